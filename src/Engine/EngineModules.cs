@@ -11,10 +11,13 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Engine;
 
-/// <summary>The one place that names every module with work in the frame, in the order in which they share a phase.</summary>
+/// <summary>
+/// Attaches every module that works in the frame to the game loop. Modules of the same phase run in the order of this
+/// list.
+/// </summary>
 internal static class EngineModules
 {
-    /// <summary>Called by <see cref="GameLoop.Begin"/> for each new world.</summary>
+    /// <summary>Called by <see cref="GameLoop.Begin"/> each time a world starts.</summary>
     public static void Attach()
     {
         MachineSleep.AttachToLoop();

@@ -1,12 +1,12 @@
 namespace Ironvale.Engine.Animation;
 
 /// <summary>
-/// What an animator can do: its layers, the states of each by name, and the ways between them. It is built once and shared.
-/// The first state of a layer is the one that it begins with.
+/// What an animator can play: layers, the named states of each layer, and the changes that lead from one state to
+/// another. A graph is built once and shared. Each layer begins in its first state.
 /// </summary>
 /// <remarks>
-/// All layers play at once, and each lays its movement over those before it. States and ways belong to the layer named last;
-/// a graph that names none has just one.
+/// All layers play at once; each writes over the pose of the layers before it. <see cref="State"/>, <see cref="Blend"/>,
+/// <see cref="Lean"/> and <see cref="Change"/> add to the layer that was named last. A graph that names no layer has one.
 /// </remarks>
 public sealed class AnimationGraph(string name)
 {
@@ -19,29 +19,31 @@ public sealed class AnimationGraph(string name)
 
     internal IReadOnlyList<AnimationLayer> Layers => layers;
 
-    /// <summary>The paths of all bones that any state moves.</summary>
+    /// <summary>The paths of all bones that any state of the graph moves.</summary>
     internal IReadOnlyList<string> Bones => bones;
 
-    /// <summary>For each bone what any state moves of it; the rest is left to others.</summary>
+    /// <summary>Which channels of each bone the graph's states move; the animator leaves the other channels alone.</summary>
     internal IReadOnlyList<BoneChannels> Channels => channels;
 
-    /// <summary>The parameters that movements follow smoothly.</summary>
+    /// <summary>The parameters whose changes are smoothed over a few frames, because blends and leans read them.</summary>
     internal List<AnimationParameter> Followed => followed;
 
     private AnimationLayer Last => layers.Count > 0 ? layers[^1] : Begin("Base", []);
 
-    /// <summary>Begins the next layer.</summary>
-    /// <param name="layer">Its name; states are known as "Layer.State" too.</param>
-    /// <param name="only">The paths of bones that it may move, with all below them; none for the whole body.</param>
+    /// <summary>Adds a layer; the calls that follow add to it.</summary>
+    /// <param name="layer">The layer's name. A state's full name is "Layer.State".</param>
+    /// <param name="only">
+    /// Paths of the bones that the layer may move, together with all bones below them. Empty for the whole body.
+    /// </param>
     public AnimationGraph Layer(string layer, params IReadOnlyList<string> only)
     {
         Begin(layer, only);
         return this;
     }
 
-    /// <param name="state">Its name.</param>
-    /// <param name="clip">Null for a state that leaves the body to the layers before it.</param>
-    /// <param name="speed">1 is the clip's own speed.</param>
+    /// <param name="state">The state's name.</param>
+    /// <param name="clip">What the state plays. Null for a state that keeps the pose of the layers before it.</param>
+    /// <param name="speed">The playing speed; 1 is the clip's own.</param>
     public AnimationGraph State(string state, Clip? clip = null, float speed = 1)
     {
         Last.Add(state, speed, clip is null ? [] : [new Movement(0, clip, BonesOf(clip))]);
@@ -49,8 +51,8 @@ public sealed class AnimationGraph(string name)
     }
 
     /// <summary>
-    /// A state between several clips, by the value that a parameter has: at each given value one clip plays alone. All keep
-    /// step, so a blend of walking and running never stumbles.
+    /// Adds a state that mixes several clips by the value of a parameter. Each clip plays alone at the value given with
+    /// it. All clips play in step, so that feet match while walking turns into running.
     /// </summary>
     public AnimationGraph Blend(string state, string parameter, params IReadOnlyList<(float Value, Clip Clip)> clips)
     {
@@ -61,7 +63,8 @@ public sealed class AnimationGraph(string name)
     }
 
     /// <summary>
-    /// A state that turns bones further than the layers before it have done: by so many degrees for each whole of a parameter.
+    /// Adds a state that turns bones on top of the pose of the layers before it: by the given angles, times the
+    /// parameter's value.
     /// </summary>
     public AnimationGraph Lean(string state, params IReadOnlyList<(string Parameter, string Bone, Vector3 Degrees)> turns)
     {
@@ -70,13 +73,20 @@ public sealed class AnimationGraph(string name)
         return this;
     }
 
-    /// <summary>Leads from one state to another, as soon as the condition holds. The first fitting way is taken.</summary>
+    /// <summary>
+    /// Lets the layer change from one state to another as soon as the condition holds. Where several changes are
+    /// possible, the one added first is taken.
+    /// </summary>
     /// <param name="from">Null for every other state of the layer.</param>
-    /// <param name="to">The state that plays from then on, from its beginning.</param>
-    /// <param name="when">Reads the animator's parameters and nothing else: it is only asked again after one of them has
-    /// changed.</param>
-    /// <param name="after">How often the old state must have been played through, such as 1 for once.</param>
-    /// <param name="fade">Seconds in which the old pose flows into the new movement.</param>
+    /// <param name="to">The state to change to. It plays from its beginning.</param>
+    /// <param name="when">
+    /// The condition. It may read nothing but the animator's parameters, since it is evaluated again only when one of
+    /// them has changed.
+    /// </param>
+    /// <param name="after">
+    /// How many times the old state must have played through before the change is possible, such as 1 for once.
+    /// </param>
+    /// <param name="fade">Seconds in which the old pose blends into the new one.</param>
     public AnimationGraph Change(string? from, string to, Func<Animator, bool>? when = null, float after = 0, float fade = 0.15f)
     {
         Last.Add(new StateChange(from is null ? null : Find(Last, from), Find(Last, to), when, after, fade));
@@ -109,7 +119,7 @@ public sealed class AnimationGraph(string name)
 
     private int[] BonesOf(Clip clip) => [.. clip.Tracks.Select(track => BoneOf(track.Bone, track.Channel))];
 
-    /// <summary>The bone's number, or -1 for one that the layer may not move.</summary>
+    /// <summary>The bone's number in the graph, or -1 for a bone that the current layer may not move.</summary>
     private int BoneOf(string bone, BoneChannels channel)
     {
         if (!Last.MayMove(bone))

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Animation;
 
-/// <summary>One of several states plays on it at any time, and moves only the bones that the layer may move.</summary>
+/// <summary>A set of states of which one plays at any time. The layer moves only the bones that it was given.</summary>
 internal sealed class AnimationLayer(string name, IReadOnlyList<string> only)
 {
     private readonly List<StateChange> changes = [];
@@ -10,7 +10,7 @@ internal sealed class AnimationLayer(string name, IReadOnlyList<string> only)
 
     public List<AnimationState> States { get; } = [];
 
-    /// <summary>The numbers of all bones that its states move.</summary>
+    /// <summary>The numbers of all bones that the layer's states move.</summary>
     public List<int> Bones => bones;
 
     public bool MayMove(string bone) =>
@@ -30,10 +30,13 @@ internal sealed class AnimationLayer(string name, IReadOnlyList<string> only)
 
     public void Add(StateChange change) => changes.Add(change);
 
-    /// <param name="state">The one that plays.</param>
-    /// <param name="played">Passes of it.</param>
-    /// <param name="animator">Whose parameters count.</param>
-    /// <param name="askAgain">The passes after which the answer may be another one by itself.</param>
+    /// <param name="state">The state that plays.</param>
+    /// <param name="played">How many times the state has been played through.</param>
+    /// <param name="animator">The animator whose parameters the conditions read.</param>
+    /// <param name="askAgain">
+    /// The value of <paramref name="played"/> from which a further change becomes possible without a change of
+    /// parameters.
+    /// </param>
     public StateChange? ChangeFrom(AnimationState state, double played, Animator animator, out double askAgain)
     {
         askAgain = double.PositiveInfinity;

@@ -1,13 +1,16 @@
 namespace Ironvale.Engine.Animation;
 
-/// <summary>A parameter's place in the lists of all animators, so that its name is looked up only where others name it.</summary>
+/// <summary>A parameter's index in the value lists of all animators. It saves looking up the name in every frame.</summary>
 internal sealed class AnimationParameter(int index)
 {
     private static readonly Dictionary<string, AnimationParameter> Known = [];
 
     public int Index { get; } = index;
 
-    /// <summary>One bit of 64, by which changes are told. Should there be more parameters, some share one.</summary>
+    /// <summary>
+    /// The parameter's bit in the masks that tell which parameters have changed. Parameters beyond the 64th share bits,
+    /// which only causes conditions to be evaluated more often than needed.
+    /// </summary>
     public ulong Bit => 1UL << (Index & 63);
 
     public static int Count => Known.Count;

@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.Animation;
 
 /// <summary>
-/// What a layer does under a name: clips between which a parameter chooses, further turns of some bones, or nothing.
+/// A named state of a layer. It plays one clip, blends several by a parameter, turns bones on top of the current pose, or
+/// does nothing.
 /// </summary>
 internal sealed class AnimationState(string name, string fullName, float speed, Movement[] movements)
 {
@@ -9,14 +10,16 @@ internal sealed class AnimationState(string name, string fullName, float speed, 
 
     public string FullName { get; } = fullName;
 
-    /// <summary>What chooses between the movements; they stand in the order of its values.</summary>
+    /// <summary>
+    /// The parameter that chooses between the movements, which are sorted by its value. Null for a state with one clip.
+    /// </summary>
     public AnimationParameter? Parameter { get; set; }
 
     public Lean[] Leans { get; set; } = [];
 
     public bool IsEmpty { get; } = movements.Length == 0;
 
-    /// <summary>The calls of a blend are those of its first clip.</summary>
+    /// <summary>The clip whose calls are made: for a blend, the first one.</summary>
     public Clip? Clip => movements.Length > 0 ? movements[0].Clip : null;
 
     /// <summary>Seconds that one pass takes.</summary>
@@ -28,11 +31,11 @@ internal sealed class AnimationState(string name, string fullName, float speed, 
         return (from.Clip.Length + (to.Clip.Length - from.Clip.Length) * share) / speed;
     }
 
-    /// <summary>Writes over the pose of the layers before it.</summary>
-    /// <param name="played">Passes.</param>
-    /// <param name="animator">Whose parameters count.</param>
-    /// <param name="pose">All bones of the graph.</param>
-    /// <param name="spare">As many, for a blend to work with.</param>
+    /// <summary>Writes the state's pose over that of the layers before it.</summary>
+    /// <param name="played">How many times the state has been played through.</param>
+    /// <param name="animator">The animator whose parameters the state reads.</param>
+    /// <param name="pose">The pose of all bones of the graph.</param>
+    /// <param name="spare">A buffer of the same length, used for blending.</param>
     public void Pose(double played, Animator animator, Span<BonePose> pose, Span<BonePose> spare)
     {
         foreach (var lean in Leans)
@@ -66,7 +69,7 @@ internal sealed class AnimationState(string name, string fullName, float speed, 
     }
 }
 
-/// <summary>A clip that plays alone at one value of its state's parameter.</summary>
+/// <summary>One clip of a state. In a blend it plays alone at <paramref name="Value"/>.</summary>
 internal sealed record Movement(float Value, Clip Clip, int[] BoneOfTrack)
 {
     public void Pose(double played, Span<BonePose> pose)
@@ -80,7 +83,7 @@ internal sealed record Movement(float Value, Clip Clip, int[] BoneOfTrack)
     }
 }
 
-/// <summary>Turns a bone by so many degrees for each whole of a parameter, as seen from the bone's parent.</summary>
+/// <summary>Turns a bone in its parent's space, by the given angles times the parameter's value.</summary>
 internal sealed record Lean(AnimationParameter Parameter, int Bone, Vector3 Degrees)
 {
     public void Turn(Animator animator, Span<BonePose> pose)

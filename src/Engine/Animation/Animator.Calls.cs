@@ -8,7 +8,7 @@ public sealed partial class Animator
 
     private void MakeCalls()
     {
-        // A call may give the animator another graph.
+        // A called method may set another graph, which replaces the players.
         var all = players;
         foreach (var player in all)
         {
@@ -21,7 +21,7 @@ public sealed partial class Animator
     {
         foreach (var (time, method) in clip.Calls)
         {
-            // A call at the very end must not wait for a pass that may never come.
+            // A call at the clip's very end is made slightly earlier, because a change of state may come before the end.
             var moment = Math.Min(time / clip.Length, 0.999);
             if (clip.Loops)
                 moment += Math.Ceiling(from - moment);

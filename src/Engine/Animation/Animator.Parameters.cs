@@ -2,17 +2,21 @@ namespace Ironvale.Engine.Animation;
 
 public sealed partial class Animator
 {
-    // Movements follow a parameter within a few frames, so that a soldier told to run doesn't change his pose at once.
+    // Blends follow a changed parameter within about this time, so that a soldier who is told to run doesn't change pose
+    // at once.
     private const float FollowSeconds = 0.08f;
 
     private float[] values = [];
     private float[] followed = [];
     private bool isFollowing;
 
-    /// <summary>The parameters that were written since the last frame.</summary>
+    /// <summary>The bits of the parameters that were written since the last frame.</summary>
     private ulong changed = ulong.MaxValue;
 
-    /// <summary>Those that were read since somebody set this to 0.</summary>
+    /// <summary>
+    /// The bits of the parameters that were read since this was last set to 0. It tells on which parameters a condition
+    /// depends.
+    /// </summary>
     internal ulong Reads { get; set; }
 
     public void Set(string parameter, float value)
@@ -29,7 +33,7 @@ public sealed partial class Animator
 
     public void Set(string parameter, bool value) => Set(parameter, value ? 1f : 0);
 
-    /// <summary>0 until it is set.</summary>
+    /// <summary>The parameter's value; 0 until it is set.</summary>
     public float Number(string parameter)
     {
         var read = AnimationParameter.Of(parameter);
@@ -41,7 +45,7 @@ public sealed partial class Animator
 
     public bool Is(string parameter) => Number(parameter) != 0;
 
-    /// <summary>The value by which a movement goes: it glides after the one that was set.</summary>
+    /// <summary>The parameter's smoothed value, by which blends and leans go.</summary>
     internal float Followed(AnimationParameter parameter) => parameter.Index < followed.Length ? followed[parameter.Index] : 0;
 
     private void FollowParameters(float seconds)

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Animation;
 
-/// <summary>Bones by their role, and the head that turns to what the figure looks at.</summary>
+/// <summary>Finds bones by their role, and turns head and spine towards what the figure looks at.</summary>
 public sealed partial class Animator
 {
     private Vector3 lookTarget;
@@ -8,18 +8,21 @@ public sealed partial class Animator
     private (SceneObject? Bone, Quaternion Before, Quaternion After) turnedSpine;
     private (SceneObject? Bone, Quaternion Before, Quaternion After) turnedHead;
 
-    /// <summary>Tells which bone is which; without one there are no roles and nobody looks at anything.</summary>
+    /// <summary>
+    /// Tells which bone has which role. Without it <see cref="Bone"/> returns null and <see cref="LookAt"/> does nothing.
+    /// </summary>
     public Skeleton? Skeleton { get; set; }
 
     /// <summary>
-    /// Raised after <see cref="Posed"/> whenever the bones have taken a new pose: the moment to call <see cref="LookAt"/>.
+    /// Raised after <see cref="Posed"/> whenever the bones have taken a new pose. Call <see cref="LookAt"/> in its
+    /// listeners.
     /// </summary>
     public Signal Reaching { get; } = new();
 
-    /// <summary>Null when the figure has no such bone.</summary>
+    /// <summary>The bone with a role, or null when the figure has none.</summary>
     public SceneObject? Bone(BoneRole role) => Skeleton?.PathOf(role) is { } path ? Object.Find(path) : null;
 
-    /// <summary>Turns spine and head towards a point in the world, for the pose that the bones have just taken.</summary>
+    /// <summary>Turns spine and head towards a point in the world. It holds for the current pose only.</summary>
     public void LookAt(Vector3 target, LookWeights weights)
     {
         lookTarget = target;
@@ -45,14 +48,14 @@ public sealed partial class Animator
         var way = lookTarget - from;
         if (share <= 0 || way.LengthSquared() < 1e-4f)
             return;
-        // Nobody looks behind himself: what lies there is followed as far as the neck goes.
+        // The turn is limited as the look's Clamp says, so that the head doesn't turn backwards.
         var turn = Rotations.RotateTowards(Quaternion.Identity, Rotations.FromTo(Object.Forward, way), 180 * (1 - look.Clamp));
         var before = bone.LocalRotation;
         bone.Rotation = Quaternion.Normalize(Quaternion.Slerp(Quaternion.Identity, turn, share) * bone.Rotation);
         turned = (bone, before, bone.LocalRotation);
     }
 
-    /// <summary>For bones that no state moves: their turn of the last frame would add up with the next one.</summary>
+    /// <summary>Undoes the last frame's turn of a bone that no state moves; otherwise the turns would add up.</summary>
     private static void TurnBack(ref (SceneObject? Bone, Quaternion Before, Quaternion After) turned)
     {
         if (turned.Bone.IsAlive() && turned.Bone.LocalRotation == turned.After)

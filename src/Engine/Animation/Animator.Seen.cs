@@ -4,7 +4,8 @@ namespace Ironvale.Engine.Animation;
 
 public sealed partial class Animator
 {
-    // Often enough for the colliders on the bones of somebody who walks: they lag by a few centimetres.
+    // How many frames an unseen figure keeps a pose. The colliders on the bones of a walking soldier lag by a few
+    // centimetres.
     private const int FramesUnseen = 8;
 
     private static int newcomers;
@@ -14,8 +15,8 @@ public sealed partial class Animator
     private bool wasPosed;
 
     /// <summary>
-    /// Whether the bones move in every frame, even while no camera shows them. Otherwise they take a new pose only now and then
-    /// as long as nobody looks. States, calls and <see cref="Posed"/> come in every frame all the same.
+    /// Whether the bones move in every frame. If false, a figure that no camera shows takes a new pose only every few
+    /// frames. States, calls and <see cref="Posed"/> come in every frame either way.
     /// </summary>
     public bool IsAlwaysPosed { get; set; } = true;
 
@@ -26,7 +27,7 @@ public sealed partial class Animator
             framesToPose--;
             return false;
         }
-        // Those who came together don't all move in the same frame.
+        // Figures that were created together are spread over different frames.
         framesToPose = wasPosed ? FramesUnseen - 1 : newcomers++ % FramesUnseen;
         wasPosed = true;
         return true;

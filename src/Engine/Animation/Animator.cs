@@ -1,12 +1,12 @@
 namespace Ironvale.Engine.Animation;
 
 /// <summary>
-/// Moves the bones below its object through the states of a graph, seen or unseen. Switched off, it leaves the bones
-/// to others and keeps its state; when its object is deactivated it forgets state and parameters.
+/// Moves the bones below its object through the states of an animation graph, whether or not a camera shows them.
+/// Disabling the component keeps state and parameters; deactivating its object resets both.
 /// </summary>
 /// <remarks>
-/// Its work in a frame: the layers go on by the parameters, the bones take their pose, the calls of the clips are made, then
-/// <see cref="Posed"/> and <see cref="Reaching"/> are raised. The late frame hooks come after all of it.
+/// In each frame the layers change state by the parameters, the bones take their pose, the clips' calls are made, and
+/// <see cref="Posed"/> and <see cref="Reaching"/> are raised. Late frame hooks run after all of that.
 /// </remarks>
 public sealed partial class Animator : Component
 {
@@ -27,7 +27,7 @@ public sealed partial class Animator : Component
         newcomers = 0;
     };
 
-    /// <summary>Another graph begins in its first states; the parameters keep their values.</summary>
+    /// <summary>What the animator plays. A new graph begins in its first states; the parameters keep their values.</summary>
     public AnimationGraph? Graph
     {
         get => graph;
@@ -38,24 +38,28 @@ public sealed partial class Animator : Component
         }
     }
 
-    /// <summary>1 is the clips' own speed, 0 stands still.</summary>
+    /// <summary>The playing speed: 1 is the clips' own, 0 stops the animation.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>The current state's name on the first layer; a change that was asked for shows here one frame later.</summary>
+    /// <summary>The name of the first layer's current state. A requested change shows here one frame later.</summary>
     public string StateName => Players.Length > 0 ? players[0].State.Name : "";
 
-    /// <summary>Seconds that one pass of the first layer's current state takes.</summary>
+    /// <summary>The length of the first layer's current state, in seconds.</summary>
     public float StateLength => StateOn(0).Length;
 
-    /// <summary>How often the first layer's current state has been played through, so 0.5 is its middle.</summary>
+    /// <summary>
+    /// How many times the first layer's current state has been played through; 0.5 is the middle of the first time.
+    /// </summary>
     public float StatePlayed => StateOn(0).Played;
 
-    /// <summary>Raised each frame when the bones stand in their new pose: the moment to move the body along.</summary>
+    /// <summary>
+    /// Raised in each frame after the bones have moved. The position of a walking figure is updated in its listeners.
+    /// </summary>
     public Signal Posed { get; } = new();
 
     private LayerPlayer[] Players => players.Length == 0 && graph is not null ? players = Bind(graph) : players;
 
-    /// <summary>What plays on a layer, counted from 0; a change that was asked for shows here one frame later.</summary>
+    /// <summary>What a layer plays; layers are counted from 0. A requested change shows here one frame later.</summary>
     public PlayingState StateOn(int layer)
     {
         if (layer >= Players.Length)
@@ -65,7 +69,8 @@ public sealed partial class Animator : Component
     }
 
     /// <summary>
-    /// Plays a state at once, from a share of its length on. An animator that is switched off will begin with it.
+    /// Starts a state at once, <paramref name="from"/> being the share of its length to skip. A disabled animator starts
+    /// it when it is enabled.
     /// </summary>
     public void Play(string state, float from = 0, float fade = 0, int layer = 0)
     {
@@ -75,7 +80,7 @@ public sealed partial class Animator : Component
 
     internal static void AnimateAll()
     {
-        // The calls of one animator may switch others on and off.
+        // A call made by one animator may enable or disable others, so the loop runs over a copy.
         Round.Clear();
         Round.AddRange(Running);
         foreach (var animator in Round)
@@ -134,7 +139,7 @@ public sealed partial class Animator : Component
     private LayerPlayer[] Bind(AnimationGraph to)
     {
         bones = [.. to.Bones.Select(FindBone)];
-        // What a state doesn't move returns to where it was before the first animation.
+        // A bone that the current state doesn't move returns to the position that it had before the first animation.
         rest = [.. to.Bones.Select(bone => restingBones[bone])];
         pose = [.. rest];
         spare = [.. rest];

@@ -3,7 +3,7 @@ namespace Ironvale.Engine.Animation;
 [Flags]
 internal enum BoneChannels { None = 0, Position = 1, Rotation = 2, Scale = 4 }
 
-/// <summary>Where a bone stands in its parent's space.</summary>
+/// <summary>A bone's position, rotation and scale in its parent's space.</summary>
 internal struct BonePose
 {
     public Vector3 Position;

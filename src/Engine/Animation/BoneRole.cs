@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Animation;
 
-/// <summary>The bones that every human figure has, whatever their names.</summary>
+/// <summary>The bones that every human figure has, whatever their names in the model.</summary>
 public enum BoneRole
 {
     Hips,

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Animation;
 
 /// <summary>
-/// A movement of some bones, with calls at certain moments. Bones are named by their path below the animated object.
-/// What keys leave out is filled in smoothly; a looped clip also passes smoothly from its end to its beginning.
+/// A movement of some bones, with method calls at certain times. Bones are named by their path below the animated object.
+/// Values between the keys are interpolated smoothly, in a looped clip also from the end to the beginning.
 /// </summary>
 public sealed class Clip(string name, float length, bool loops = false)
 {
@@ -11,7 +11,7 @@ public sealed class Clip(string name, float length, bool loops = false)
 
     public string Name { get; } = name;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Length { get; } = length;
 
     public bool Loops { get; } = loops;
@@ -19,16 +19,16 @@ public sealed class Clip(string name, float length, bool loops = false)
     internal IReadOnlyList<ClipTrack> Tracks => tracks;
     internal List<ClipCall> Calls => calls;
 
-    /// <summary>Moves a bone in its parent's space.</summary>
+    /// <summary>Moves a bone in its parent's space, through the given keys.</summary>
     public Clip Move(string bone, params ReadOnlySpan<(float Time, Vector3 Position)> keys) =>
         Add(bone, BoneChannels.Position, keys);
 
-    /// <summary>Turns a bone in its parent's space, by Euler angles.</summary>
+    /// <summary>Turns a bone in its parent's space, through Euler angles.</summary>
     public Clip Turn(string bone, params ReadOnlySpan<(float Time, Vector3 Degrees)> keys) =>
         Add(bone, BoneChannels.Rotation, keys);
 
     /// <summary>
-    /// Moves a bone through places at even distances in time, the first at the beginning and the last at the end.
+    /// Moves a bone through positions at equal intervals; the first is at the clip's start, the last at its end.
     /// </summary>
     public Clip Move(string bone, params IReadOnlyList<Vector3> places)
     {
@@ -37,7 +37,7 @@ public sealed class Clip(string name, float length, bool loops = false)
     }
 
     /// <summary>
-    /// Turns a bone through rotations at even distances in time, the first at the beginning and the last at the end.
+    /// Turns a bone through rotations at equal intervals; the first is at the clip's start, the last at its end.
     /// </summary>
     public Clip Turn(string bone, params IReadOnlyList<Quaternion> rotations)
     {
@@ -48,7 +48,9 @@ public sealed class Clip(string name, float length, bool loops = false)
     public Clip Scale(string bone, params ReadOnlySpan<(float Time, Vector3 Scale)> keys) =>
         Add(bone, BoneChannels.Scale, keys);
 
-    /// <summary>Calls the method of that name, without arguments, of the components beside the animator.</summary>
+    /// <summary>
+    /// Calls the method of that name, which takes no arguments, on the components of the animator's object.
+    /// </summary>
     public Clip Call(float time, string method)
     {
         calls.Add(new ClipCall(time, method));

@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Animation;
 
-/// <summary>One channel of one bone, worked out ahead at even distances so that playing it costs next to nothing.</summary>
+/// <summary>
+/// One channel of one bone. The curve is sampled at equal intervals when the track is made, so that playing it is cheap.
+/// </summary>
 internal sealed class ClipTrack
 {
     private const float SamplesPerSecond = 30;
@@ -46,8 +48,8 @@ internal sealed class ClipTrack
     public string Bone { get; }
     public BoneChannels Channel { get; }
 
-    /// <param name="time">From 0 to the clip's length.</param>
-    /// <param name="pose">Only this track's channel is written.</param>
+    /// <param name="time">Seconds from the clip's start, at most its length.</param>
+    /// <param name="pose">The pose to write to. Only this track's channel changes.</param>
     public void Sample(float time, ref BonePose pose)
     {
         var place = time * rate;
@@ -69,8 +71,9 @@ internal sealed class ClipTrack
 
     private static (Curve X, Curve Y, Curve Z) Curves(ReadOnlySpan<(float Time, Vector3 Value)> keys, float length, bool loops)
     {
-        // To be smooth where it starts over, a loop needs to know the passes before and after. Keys at both ends
-        // are the same moment; if their values differ, each pass goes on from the last, as a turning wheel does.
+        // A loop is smooth at its seam if the curve also contains the keys of the pass before and after. Keys at the very
+        // start and the very end are the same moment. If their values differ, each pass continues from the end of the
+        // last one, as a turning wheel does.
         var closed = loops && keys.Length > 1 && keys[0].Time <= 0 && keys[^1].Time >= length;
         var drift = closed ? keys[^1].Value - keys[0].Value : Vector3.Zero;
         var x = new List<CurveKey>();

@@ -1,10 +1,13 @@
 namespace Ironvale.Engine.Animation;
 
-/// <summary>Goes through the states of one layer for one animator and works out its pose, without touching the bones.</summary>
+/// <summary>
+/// Plays one layer for one animator: it changes between the layer's states and computes the pose, without moving the
+/// bones.
+/// </summary>
 internal sealed class LayerPlayer(AnimationLayer layer, int bones)
 {
-    // The layer's last pose, and the one out of which it flows. Made when a state first moves something:
-    // most layers of most soldiers never do.
+    // The layer's last pose, and the pose from which it is fading. Both are allocated when a state first moves a bone,
+    // since most layers of most soldiers never do.
     private BonePose[] shown = [];
     private BonePose[] fadeFrom = [];
     private float fadeLength;
@@ -17,10 +20,10 @@ internal sealed class LayerPlayer(AnimationLayer layer, int bones)
 
     public AnimationState State { get; private set; } = layer.States[0];
 
-    /// <summary>Passes played: 1.5 is the middle of the second one.</summary>
+    /// <summary>How many times the state has been played through; 1.5 is the middle of the second time.</summary>
     public double Played { get; private set; }
 
-    /// <summary>What the last step went through, for the calls on the way.</summary>
+    /// <summary>What was played in the last step. The clip's calls within it are due.</summary>
     public (Clip? Clip, double From, double To) Passed { get; private set; }
 
     private bool IsFading => fadeTime < fadeLength;
@@ -30,7 +33,7 @@ internal sealed class LayerPlayer(AnimationLayer layer, int bones)
     public void Play(AnimationState state, float from, float fade)
     {
         fadesFromBelow = IsStill && (!IsFading || shown.Length == 0);
-        // What was never seen needs no way out of it.
+        // Without an earlier pose of this layer there is nothing to fade from.
         fadeLength = fadesFromBelow || shown.Length > 0 ? fade : 0;
         if (!fadesFromBelow)
             (shown, fadeFrom) = (fadeFrom, shown);
@@ -41,7 +44,7 @@ internal sealed class LayerPlayer(AnimationLayer layer, int bones)
         isToBeAsked = true;
     }
 
-    /// <summary>A state that has just begun shows its beginning first, however long the frame was.</summary>
+    /// <summary>Advances the state. A state that has just begun shows its first pose, however long the frame was.</summary>
     public void Advance(float seconds, Animator animator, ulong changed)
     {
         if (isFresh)
@@ -55,7 +58,7 @@ internal sealed class LayerPlayer(AnimationLayer layer, int bones)
         isFresh = false;
     }
 
-    /// <summary>Writes over the pose of the layers before it.</summary>
+    /// <summary>Writes the layer's pose over that of the layers before it.</summary>
     public void Pose(Animator animator, Span<BonePose> pose, Span<BonePose> spare)
     {
         if (IsStill && !IsFading)
@@ -71,7 +74,7 @@ internal sealed class LayerPlayer(AnimationLayer layer, int bones)
         State.Pose(Played, animator, pose, spare);
         if (IsFading)
         {
-            // Softly at both ends.
+            // Eases in and out.
             var share = fadeTime / fadeLength;
             share *= share * (3 - 2 * share);
             foreach (var bone in layer.Bones)

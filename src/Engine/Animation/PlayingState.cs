@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.Animation;
 
-/// <summary>What a layer of an animator does at the moment.</summary>
-/// <param name="Name">With the layer's, such as "Movement.Idle".</param>
-/// <param name="Length">Seconds that one pass takes.</param>
-/// <param name="Played">How often it has been played through, so 0.5 is its middle.</param>
+/// <summary>What a layer of an animator plays.</summary>
+/// <param name="Name">The state's full name, such as "Movement.Idle".</param>
+/// <param name="Length">The state's length in seconds.</param>
+/// <param name="Played">How many times the state has been played through; 0.5 is the middle of the first time.</param>
 public readonly record struct PlayingState(string Name, float Length, float Played);

@@ -1,8 +1,10 @@
 namespace Ironvale.Engine.Animation;
 
-/// <summary>Where a kind of figure has which bone, as paths below the animated object. Built once and shared.</summary>
+/// <summary>
+/// Maps bone roles to the bones of one kind of figure, as paths below the animated object. It is built once and shared.
+/// </summary>
 public sealed class Skeleton(IReadOnlyDictionary<BoneRole, string> paths)
 {
-    /// <summary>Null for a bone that the figure doesn't have.</summary>
+    /// <summary>The bone's path, or null when the figure has no such bone.</summary>
     public string? PathOf(BoneRole role) => paths.GetValueOrDefault(role);
 }

@@ -3,8 +3,8 @@ using Ironvale.Engine.Audio.Synthesis;
 namespace Ironvale.Engine.Audio;
 
 /// <summary>
-/// A sound made by code. Its length is known from the start; the samples are made on a worker thread when it is first
-/// to be heard, so a process without loudspeakers never makes any.
+/// A sound that code generates. Its length is known from the start. The samples are generated on a worker thread when the
+/// clip is first played, so a process without loudspeakers generates none.
 /// </summary>
 public sealed class AudioClip
 {
@@ -14,15 +14,19 @@ public sealed class AudioClip
     private Task? making;
     private int lastTake;
 
-    /// <param name="name">For logs and lists.</param>
-    /// <param name="seconds">The exact length: what <paramref name="make"/> returns is cut or filled up with silence.</param>
-    /// <param name="make">Called once, on any thread, so it must use nothing that changes.</param>
+    /// <param name="name">The name in logs and lists.</param>
+    /// <param name="seconds">
+    /// The clip's length. What <paramref name="make"/> returns is cut, or filled up with silence, to fit.
+    /// </param>
+    /// <param name="make">
+    /// Generates the samples. It is called once, on any thread, so it must not use shared data that changes.
+    /// </param>
     public AudioClip(string name, float seconds, Func<Wave> make)
         : this(name, seconds, takes: 1, _ => make())
     {
     }
 
-    /// <summary>A sound heard so often that it needs several takes, which are played in turn.</summary>
+    /// <summary>A clip with several variants, which are played in turn. For sounds that are heard very often.</summary>
     public AudioClip(string name, float seconds, int takes, Func<int, Wave> make)
     {
         Name = name;
@@ -36,19 +40,23 @@ public sealed class AudioClip
     /// <summary>Samples per second.</summary>
     public int Frequency => Wave.SampleRate;
 
-    /// <summary>For each channel.</summary>
+    /// <summary>The number of samples in each channel.</summary>
     public int SampleCount { get; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Length => (float)SampleCount / Frequency;
 
-    /// <summary>One or two channels of a take, the same number of samples each; null until they are made.</summary>
+    /// <summary>
+    /// One or two channels of a variant, with equal numbers of samples. Null until they have been generated.
+    /// </summary>
     internal short[][]? Samples(int take) => Volatile.Read(ref takes[take]);
 
-    /// <summary>Which one to play now.</summary>
+    /// <summary>Returns the number of the variant to play next.</summary>
     internal int NextTake() => lastTake = (lastTake + 1) % takes.Length;
 
-    /// <summary>Starts making the samples, so that the first note doesn't come late.</summary>
+    /// <summary>
+    /// Starts generating the samples in the background, so that the clip doesn't start late when it is played.
+    /// </summary>
     public void Prepare()
     {
         lock (gate)
@@ -56,7 +64,7 @@ public sealed class AudioClip
     }
 
     /// <summary>
-    /// Makes many clips one after another, beside everything else, so that none comes late when it is first played.
+    /// Generates many clips one after another in the background, so that none starts late when it is first played.
     /// </summary>
     public static void PrepareInTurn(IEnumerable<AudioClip> clips)
     {
@@ -66,7 +74,7 @@ public sealed class AudioClip
         Task.Run(() => waiting.ForEach(static clip => clip.Wait()));
     }
 
-    /// <summary>Waits until all takes are made, and returns the channels of the first one.</summary>
+    /// <summary>Waits until all variants have been generated, and returns the channels of the first one.</summary>
     public short[][] Wait()
     {
         Prepare();

@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.Audio;
 
 /// <summary>
-/// The ears. Of several running ones the first that was enabled hears; switch between them with their Enabled flags.
+/// The point from which positional sounds are heard. If several are enabled, the one that was enabled first counts.
 /// </summary>
 public sealed class AudioListener : Component
 {
@@ -13,13 +13,13 @@ public sealed class AudioListener : Component
         IsPaused = false;
     };
 
-    /// <summary>The one that hears, or null.</summary>
+    /// <summary>The listener in use, or null.</summary>
     public static AudioListener? Active => Listening.Count > 0 ? Listening[0] : null;
 
-    /// <summary>Halts every sound where it is, except those that go on in a pause.</summary>
+    /// <summary>Pauses every sound, except those of sources with <see cref="AudioSource.PlaysInPause"/>.</summary>
     public static bool IsPaused { get; set; }
 
-    /// <summary>Left and right are this object's, such as the camera's, instead of its own.</summary>
+    /// <summary>The object that tells left from right, such as the camera. Null for the listener's own object.</summary>
     public SceneObject? TurnsWith { get; set; }
 
     internal Vector3 Right => (TurnsWith.Alive() ?? Object).Right;

@@ -1,15 +1,14 @@
 namespace Ironvale.Engine.Audio;
 
 /// <summary>
-/// Groups of sounds whose volumes are set together, by name and in decibels: 0 leaves them as they are, -6 halves them,
-/// -80 is silence.
+/// Named groups of sounds, each with a volume in decibels: 0 leaves sounds unchanged, -6 halves them, -80 is silence.
 /// </summary>
 public sealed class AudioMixer
 {
     private readonly Dictionary<string, MixerGroup> groups = [];
 
-    /// <param name="volumeName">By which the group's volume is read and set.</param>
-    /// <param name="within">A group whose volume counts too.</param>
+    /// <param name="volumeName">The name by which the group's volume is read and set.</param>
+    /// <param name="within">A parent group, whose volume also applies.</param>
     public MixerGroup AddGroup(string volumeName, MixerGroup? within = null) =>
         groups[volumeName] = new MixerGroup(within);
 
@@ -40,20 +39,22 @@ public sealed class MixerGroup(MixerGroup? within)
         }
     }
 
-    /// <summary>By which samples are multiplied, the groups around it included.</summary>
+    /// <summary>The factor for the samples, parent groups included.</summary>
     public float Gain => own * Ducking * (within?.Gain ?? 1);
 
     private float Ducking
     {
         get
         {
-            // The clock may have started anew since.
+            // If the real-time clock was reset since the call of Duck, more time seems to be left than was asked for.
             var left = (float)(duckedUntil - Clock.RealTime);
             return left > 0 && left <= duckSeconds ? MathF.Pow(10, -duckedBy * left / duckSeconds / 20) : 1;
         }
     }
 
-    /// <summary>Turns the group down at once and back up bit by bit, so that something more important is heard.</summary>
+    /// <summary>
+    /// Lowers the group's volume at once and raises it again gradually, so that a more important sound is heard.
+    /// </summary>
     public void Duck(float by, float seconds)
     {
         if (Ducking < MathF.Pow(10, -by / 20))

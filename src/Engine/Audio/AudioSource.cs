@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Audio;
 
 /// <summary>
-/// Plays sounds at its object's place. Without loudspeakers it plays all the same, in silence: clips last as long,
-/// and soldiers hear them.
+/// Plays sounds at its object's position. Without loudspeakers the sounds are silent, but last as long, and soldiers
+/// still hear them.
 /// </summary>
 public sealed class AudioSource : Component
 {
@@ -10,45 +10,50 @@ public sealed class AudioSource : Component
     private Playback? main;
     private float? due;
 
-    /// <summary>What <see cref="Play()"/> plays. Changing it doesn't change what plays already.</summary>
+    /// <summary>The clip that <see cref="Play()"/> starts. A change doesn't affect a clip that is playing.</summary>
     public AudioClip? Clip { get; set; }
 
-    /// <summary>Whether <see cref="Clip"/> starts again at its end, without a gap.</summary>
+    /// <summary>Whether <see cref="Clip"/> is repeated without a gap.</summary>
     public bool Loop { get; set; }
 
     public float Volume { get; set; } = 1;
 
-    /// <summary>The speed, which also moves the pitch: 2 is an octave up and half as long.</summary>
+    /// <summary>The playing speed, which also changes the pitch: 2 is an octave higher and half as long.</summary>
     public float Pitch { get; set; } = 1;
 
     public MixerGroup? Group { get; set; }
 
-    /// <summary>Music and interface sounds are not: they sound the same everywhere, and need no listener.</summary>
+    /// <summary>
+    /// Whether distance and direction matter. False for music and interface sounds, which need no listener.
+    /// </summary>
     public bool IsPositional { get; set; } = true;
 
-    /// <summary>Up to this many metres it is as loud as it can be; beyond, twice as far is half as loud.</summary>
+    /// <summary>
+    /// Up to this distance in metres the sound has its full volume. From there the volume halves with each doubling of
+    /// the distance.
+    /// </summary>
     public float NearDistance { get; set; } = 10;
 
-    /// <summary>Beyond it there is silence.</summary>
+    /// <summary>From this distance in metres on the sound is silent.</summary>
     public float FarDistance { get; set; } = 150;
 
-    /// <summary>Whether it goes on while <see cref="AudioListener.IsPaused"/>, as the menu's clicks do.</summary>
+    /// <summary>Whether the sounds go on while <see cref="AudioListener.IsPaused"/>, as a menu's clicks do.</summary>
     public bool PlaysInPause { get; set; }
 
-    /// <summary>Whether anything of it sounds or waits to; not while paused.</summary>
+    /// <summary>Whether any sound plays or waits for its delay. Paused sounds don't count.</summary>
     public bool IsPlaying => playing.Exists(static sound => !sound.IsPaused);
 
-    /// <summary>Seconds into the clip; negative while a delayed one waits.</summary>
+    /// <summary>Seconds since the start of the clip; negative while its delay lasts.</summary>
     public double Time => main?.Time ?? 0;
 
-    /// <summary>Starts the clip, again if it plays already; goes on with it after <see cref="Pause"/>.</summary>
+    /// <summary>Starts <see cref="Clip"/> from its beginning, or resumes it after <see cref="Pause"/>.</summary>
     public void Play() => Play(0);
 
     public void Play(float delay)
     {
         if (!IsRunning)
         {
-            // Whoever asks for it while their common tree is being switched on may come before this source does.
+            // When a whole tree is activated, another component may call this before the source itself is enabled.
             due = Enabled && Object.ActiveInTree ? delay : null;
             return;
         }
@@ -66,18 +71,18 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>
-    /// Plays a clip once, over everything that plays. It is heard to its end, even when this object is deactivated.
+    /// Plays a clip once, in addition to what plays already. It plays to its end even if this object is deactivated.
     /// </summary>
     public void PlayOnce(AudioClip? clip, float volumeScale = 1) => Start(clip, volumeScale, loop: false, delay: 0);
 
-    /// <summary>Halts the clip, and only that, where it is.</summary>
+    /// <summary>Pauses <see cref="Clip"/>. Sounds of <see cref="PlayOnce"/> go on.</summary>
     public void Pause()
     {
         if (main is not null)
             main.IsPaused = true;
     }
 
-    /// <summary>Ends all its sounds.</summary>
+    /// <summary>Stops all sounds of this source.</summary>
     public void Stop()
     {
         foreach (var sound in playing)
@@ -86,7 +91,7 @@ public sealed class AudioSource : Component
         main = null;
     }
 
-    /// <summary>How loud it is at a place now, 0 to 1, by volume and distance alone.</summary>
+    /// <summary>How loud the source is at a point, from 0 to 1, by volume and distance alone.</summary>
     public float LoudnessAt(Vector3 point)
     {
         var scale = 0f;

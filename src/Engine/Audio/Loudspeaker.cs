@@ -2,12 +2,14 @@ using Ironvale.Engine.Audio.Output;
 
 namespace Ironvale.Engine.Audio;
 
-/// <summary>The machine's sound device. Everything works without it too, in silence.</summary>
+/// <summary>The machine's sound device. Without one the game runs in silence.</summary>
 public static class Loudspeaker
 {
     public static bool IsOpen { get; internal set; }
 
-    /// <summary>Called once, after the window has opened. False, with a line in the log, when there is no sound device.</summary>
+    /// <summary>
+    /// Called once, after the window has opened. Returns false, and logs a warning, when there is no sound device.
+    /// </summary>
     public static bool Open()
     {
         if (IsOpen)

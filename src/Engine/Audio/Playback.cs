@@ -3,18 +3,19 @@ using Ironvale.Engine.Audio.Output;
 namespace Ironvale.Engine.Audio;
 
 /// <summary>
-/// One sound that plays. Its time follows the loop's clock, heard or not; when there are loudspeakers, a voice sounds along.
+/// One sound that is playing. Its time follows the game loop's clock; if there are loudspeakers, it also steers a
+/// <see cref="Voice"/>.
 /// </summary>
 internal sealed class Playback
 {
     private static readonly List<Playback> Running = [];
     private static readonly Stack<Playback> Spare = [];
 
-    // More than this at once is mud: the ear keeps the loudest, and so does the loudspeaker.
+    // Only this many sounds are heard at once, the loudest ones; more would be hard to tell apart.
     private const int MostVoices = 32;
     private const int MostOfOneClip = 4;
 
-    // Air swallows the treble of what is far away.
+    // Beyond this distance, sounds lose their high frequencies, as they do in air.
     private const float ClearMetres = 40;
 
     private static readonly List<Playback> Audible = [];
@@ -50,7 +51,7 @@ internal sealed class Playback
 
     public bool Loops { get; private set; }
 
-    /// <summary>Seconds into the clip; negative before its start.</summary>
+    /// <summary>Seconds since the start of the clip; negative while the delay lasts.</summary>
     public double Time { get; private set; }
 
     public bool IsPaused { get; set; }
@@ -94,7 +95,7 @@ internal sealed class Playback
         voice?.Stop();
     }
 
-    /// <summary>Goes on where its source was last, without it.</summary>
+    /// <summary>Detaches the sound from its source. It goes on at the source's last position.</summary>
     public void Outlive()
     {
         Follow();
@@ -103,7 +104,7 @@ internal sealed class Playback
 
     private bool IsHalted => IsPaused || (AudioListener.IsPaused && !playsInPause);
 
-    /// <summary>Steers the voices: the loudest sounds are heard, and of each clip only a few at once.</summary>
+    /// <summary>Sets the volume of all voices. Only the loudest sounds are heard, and only a few of the same clip.</summary>
     private static void SoundAll()
     {
         Audible.Clear();
@@ -165,12 +166,12 @@ internal sealed class Playback
 
     private void Sound(bool isDrowned)
     {
-        // A delayed clip's first frame begins a little late, but its first sound must not be cut off.
+        // Even a clip without a delay is first mixed slightly after its start, and must not lose its beginning.
         voice ??= Mixdown.Start(Clip, Time < 0.1 ? 0 : Time, Loops);
         voice.Set(isDrowned ? 0 : left, isDrowned ? 0 : right, pitch, clearness, IsHalted);
     }
 
-    /// <summary>Finds out how loud each ear hears it now.</summary>
+    /// <summary>Computes the volume for the left and the right ear.</summary>
     private void Hear()
     {
         left = right = Math.Max(0, volume) * Scale * (group?.Gain ?? 1);
@@ -184,10 +185,10 @@ internal sealed class Playback
         }
         var away = position - ears.Position;
         var distance = away.Length();
-        // It fades away over the last third, instead of stopping dead.
+        // Over the last third of the distance the volume falls to 0, so that the sound doesn't end abruptly.
         var gain = left * AudioSource.Rolloff(distance, near, far) * Math.Clamp((far - distance) / (far / 3), 0, 1);
         clearness = distance > ClearMetres ? MathF.Pow(ClearMetres / distance, 1.5f) : 1;
-        // Close by it is heard with both ears; from the side, mostly with one.
+        // A near sound is heard equally by both ears; a far one at the side mostly by one.
         var side = distance < 0.01f ? 0 : Vector3.Dot(away / distance, ears.Right) * Math.Min(1, distance / near) * 0.8f;
         var angle = (side + 1) * MathF.PI / 4;
         left = gain * MathF.Cos(angle) * MathF.Sqrt(2);

@@ -2,7 +2,7 @@ using Ironvale.Engine.Audio.Output;
 
 namespace Ironvale.Engine.Audio;
 
-/// <summary>Stands in for the loudspeakers: whoever holds it gets what would be heard, as fast as he asks.</summary>
+/// <summary>Replaces the loudspeakers. The caller reads the mixed sound from it, at any speed.</summary>
 public sealed class Recording : IDisposable
 {
     public Recording()
@@ -12,7 +12,9 @@ public sealed class Recording : IDisposable
         Loudspeaker.IsOpen = true;
     }
 
-    /// <summary>Fills it with what comes next, left and right in turn, <see cref="Synthesis.Wave.SampleRate"/> times a second.</summary>
+    /// <summary>
+    /// Fills the buffer with the next samples, left and right alternating, at <see cref="Synthesis.Wave.SampleRate"/>.
+    /// </summary>
     public void Read(Span<float> stereo) => Mixdown.Fill(stereo);
 
     public void Dispose() => Loudspeaker.IsOpen = false;

@@ -1,14 +1,14 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>Events by name, by which tasks tell other code something. Listeners stay when the asset changes.</summary>
+/// <summary>Named events, with which tasks notify other code. Listeners stay when the tree gets another asset.</summary>
 public sealed partial class BehaviourTree
 {
     private readonly Dictionary<string, Delegate[]> listeners = [];
 
-    /// <summary>Hears the event with or without a value.</summary>
+    /// <summary>Calls the listener for each event of that name, with or without a value.</summary>
     public void Listen(string eventName, Action listener) => Add(eventName, listener);
 
-    /// <summary>Hears the event when it is raised with a value of exactly that type.</summary>
+    /// <summary>Calls the listener when the event is raised with a value of exactly this type.</summary>
     public void Listen<T>(string eventName, Action<T> listener) => Add(eventName, listener);
 
     public void Unlisten(string eventName, Delegate listener)

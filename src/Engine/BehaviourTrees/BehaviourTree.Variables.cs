@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>Variables by their case-sensitive names. They can be used as soon as the tree has an asset, started or not.</summary>
+/// <summary>
+/// The tree's variables, by their case-sensitive names. They can be used as soon as the tree has an asset, also before it
+/// starts.
+/// </summary>
 public sealed partial class BehaviourTree
 {
     private static readonly HashSet<(TreeAsset, string)> Missed = [];
@@ -18,7 +21,7 @@ public sealed partial class BehaviourTree
             $"{variable} of the tree {Instance!.Asset} holds a {other.ValueType.Name}, not a {typeof(T).Name}."),
     };
 
-    /// <summary>Writes a variable; one that the tree doesn't declare is left out, with a warning the first time.</summary>
+    /// <summary>Sets a variable. If the tree doesn't declare it, nothing happens but a warning, logged once.</summary>
     public void Set<T>(string variable, T value)
     {
         switch (Find(variable))
@@ -34,7 +37,7 @@ public sealed partial class BehaviourTree
         }
     }
 
-    /// <summary>Writes a variable of which the tree may or may not know.</summary>
+    /// <summary>Sets a variable if the tree declares it, without a warning otherwise.</summary>
     public void Offer<T>(string variable, T value)
     {
         if (Declares(variable))

@@ -1,15 +1,15 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// Runs a tree for its object once started, until the tree ends or somebody stops it. Switching the component or
-/// the object off stops it as well; switching on again doesn't start it.
+/// Runs a behaviour tree for its object, from <see cref="Start"/> until the tree ends or is stopped. Disabling the
+/// component or deactivating the object also stops it; neither is undone by enabling.
 /// </summary>
 public sealed partial class BehaviourTree : Component
 {
     [Authored] private TreeAsset? asset;
     private TreeInstance? instance;
 
-    /// <summary>Setting it stops the tree and gives it fresh tasks and variables.</summary>
+    /// <summary>What the tree runs. Setting it stops the tree and creates new tasks and variables.</summary>
     public TreeAsset? Asset
     {
         get => asset;
@@ -21,8 +21,8 @@ public sealed partial class BehaviourTree : Component
     }
 
     /// <summary>
-    /// The tasks and variables in use. Setting one that was made or kept elsewhere stops the tree first;
-    /// null takes it away, and the next use makes one from the <see cref="Asset"/>, if there is any.
+    /// The tasks and variables in use. Setting it stops the tree. After null, the next use creates an instance from
+    /// <see cref="Asset"/>, if there is one.
     /// </summary>
     [NotAuthored]
     public TreeInstance? Instance
@@ -39,8 +39,8 @@ public sealed partial class BehaviourTree : Component
     public TreeStatus Status { get; private set; }
 
     /// <summary>
-    /// Switches the component on and begins at the root with the next round of all trees; until then variables can
-    /// still be written. A paused tree goes on instead. Does nothing on an inactive object or without a tree.
+    /// Enables the component. The tree begins at its root when all trees are next ticked; until then variables can still
+    /// be set. A paused tree resumes instead. Does nothing on an inactive object or without a tree.
     /// </summary>
     public void Start()
     {
@@ -54,7 +54,7 @@ public sealed partial class BehaviourTree : Component
         Status = TreeStatus.Running;
     }
 
-    /// <summary>Ends the running tasks inside the call.</summary>
+    /// <summary>Stops the tree. Its running tasks end before the call returns.</summary>
     public void Stop()
     {
         if (Status == TreeStatus.Inactive)
@@ -64,21 +64,21 @@ public sealed partial class BehaviourTree : Component
         instance!.Stop();
     }
 
-    /// <summary>Keeps the running tasks as they are until <see cref="Resume"/> or <see cref="Start"/>.</summary>
+    /// <summary>Leaves the running tasks as they are until <see cref="Resume"/> or <see cref="Start"/>.</summary>
     public void Pause()
     {
         if (Status == TreeStatus.Running)
             Status = TreeStatus.Paused;
     }
 
-    /// <summary>Goes on after a pause. A tree that was stopped meanwhile stays so.</summary>
+    /// <summary>Continues a paused tree. A stopped tree stays stopped.</summary>
     public void Resume()
     {
         if (Status == TreeStatus.Paused)
             Status = TreeStatus.Running;
     }
 
-    /// <summary>The first task of that class, or null.</summary>
+    /// <summary>The first task of a class, or null.</summary>
     public T? FindTask<T>() where T : TreeTask => FindTasks<T>().FirstOrDefault();
 
     public IEnumerable<T> FindTasks<T>() where T : TreeTask => Instance?.Tasks.OfType<T>() ?? [];

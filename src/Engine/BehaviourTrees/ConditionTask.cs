@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// A question, answered with Success or Failure within its tick. Parents that watch ask it again while others run.
+/// A task that answers a question with Success or Failure at once. Parents with a "watch" setting ask it again while
+/// later tasks run.
 /// </summary>
 public abstract class ConditionTask : TreeTask
 {

@@ -1,16 +1,16 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>A task that runs others.</summary>
+/// <summary>A task that runs other tasks.</summary>
 internal abstract class ParentTask : TreeTask
 {
     internal TreeTask[] Children { get; set; } = [];
 
-    /// <summary>Whether it is there for exactly one child.</summary>
+    /// <summary>Whether the task takes exactly one child.</summary>
     internal virtual bool HasOneChild => false;
 
     internal abstract override TaskResult? Continue();
 
-    /// <summary>Ends a child early. False when a hook stopped the whole tree by that.</summary>
+    /// <summary>Ends a child early. Returns false when a hook of the child stopped the whole tree.</summary>
     private protected bool Interrupt(TreeTask child)
     {
         var stops = StopCount;
@@ -18,7 +18,7 @@ internal abstract class ParentTask : TreeTask
         return StopCount == stops;
     }
 
-    /// <summary>What runs below ends first.</summary>
+    /// <summary>Children end before their parent.</summary>
     internal override void End()
     {
         if (!IsActive)

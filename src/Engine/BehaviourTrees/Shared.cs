@@ -2,37 +2,37 @@ using System.Collections;
 
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>A value that tasks and other code share: a variable of the tree, or a task's own setting.</summary>
+/// <summary>A value that tasks and other code share: a variable of the tree, or a single task's setting.</summary>
 public abstract class Shared
 {
-    /// <summary>The variable's name in its tree; empty for a task's own setting.</summary>
+    /// <summary>The variable's name in its tree; empty for a single task's setting.</summary>
     public string Name { get; internal set; } = "";
 
     public abstract Type ValueType { get; }
 
-    /// <summary>The value, boxed. Setting one of another type throws.</summary>
+    /// <summary>The value as an object. Setting a value of another type throws.</summary>
     public abstract object? Content { get; set; }
 
     /// <summary>
-    /// False for nothing: a missing or destroyed object, an empty list or text, a zero of any kind, false.
+    /// Whether there is a value. False for a missing or destroyed object, an empty list or text, zero and false.
     /// </summary>
     public abstract bool IsSet { get; }
 
-    // These are for values of the same type, which the tree's asset guarantees.
+    // The other value has the same type; the tree's asset has checked that.
     internal abstract void CopyFrom(Shared other);
 
     internal abstract bool HasSameValue(Shared other);
 
-    /// <summary>Negative when this value is the smaller one. Throws for a type without an order.</summary>
+    /// <summary>Negative when this value is the smaller one. Throws for a type that has no order.</summary>
     internal abstract int CompareTo(Shared other);
 
-    /// <summary>Raises an event of the tree that tells this value.</summary>
+    /// <summary>Raises an event of the tree, with this value.</summary>
     internal abstract void RaiseOn(BehaviourTree tree, string eventName);
 }
 
 /// <summary>
-/// The type of a task's field that a tree asset binds by the field's name, to a variable or a value of its own.
-/// Derive from it to give a kind of variable a name for assets.
+/// The type of task fields that an asset can set to a variable or to a fixed value. A class derived from it gives assets
+/// a further kind of variable.
 /// </summary>
 public class Shared<T> : Shared
 {

@@ -1,4 +1,4 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>What a task answers to a tick.</summary>
+/// <summary>A task's state after a tick.</summary>
 public enum TaskResult { Failure, Success, Running }

@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// The tasks and variables that one object runs, made from an asset. Instances can be kept and given to another object.
+/// The tasks and variables of one running tree, created from an asset. An instance can be kept and given to another
+/// object.
 /// </summary>
 public sealed class TreeInstance
 {
@@ -25,10 +26,10 @@ public sealed class TreeInstance
 
     public TreeAsset Asset { get; }
 
-    /// <summary>In the order in which the asset names them.</summary>
+    /// <summary>All tasks, in the order of the asset.</summary>
     public IReadOnlyList<TreeTask> Tasks => tasks;
 
-    /// <summary>The one whose object the tasks know. It stays until another tree wakes them.</summary>
+    /// <summary>The component that runs the tasks. It stays set until another one runs them.</summary>
     internal BehaviourTree? Tree { get; private set; }
 
     internal int StopCount { get; private set; }
@@ -37,7 +38,7 @@ public sealed class TreeInstance
     public Shared? Find(string variable) => variables.Find(variable);
 
     /// <summary>
-    /// Gives all variables and settings the asset's values again. Pools call it before they hand an instance out.
+    /// Resets all variables and settings to the asset's values. Pools call it before they reuse an instance.
     /// </summary>
     public void Restore()
     {
@@ -49,10 +50,12 @@ public sealed class TreeInstance
         definition.Restore(root, variables);
     }
 
-    /// <summary>Has the tasks wake up again, for the next object.</summary>
+    /// <summary>
+    /// Calls <see cref="TreeTask.OnWake"/> again before the next tick, because the instance gets another object.
+    /// </summary>
     internal void Sleep() => isAwake = false;
 
-    /// <summary>Null when a hook stopped the tree.</summary>
+    /// <summary>Runs the tree for one frame. Null when a hook stopped the tree.</summary>
     internal TaskResult? Tick(BehaviourTree tree)
     {
         if (!isAwake && !Wake(tree))

@@ -1,14 +1,15 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// Ticks all started trees once per frame, in the order in which they were started, but not while game time stands still.
+/// Ticks all started trees once per frame, in the order in which they were started. While game time stands still, none is
+/// ticked.
 /// </summary>
 public static class TreeManager
 {
     private static readonly List<BehaviourTree> Listed = [];
     private static readonly List<BehaviourTree> Round = [];
 
-    /// <summary>Running and paused ones. Walk it from the end when stopping some of them.</summary>
+    /// <summary>The running and paused trees. Stopping one removes it from the list, so loop from the end.</summary>
     public static IReadOnlyList<BehaviourTree> Trees => Listed;
 
     internal static void AttachToLoop()

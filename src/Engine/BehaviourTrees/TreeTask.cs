@@ -1,50 +1,52 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// One step of a behaviour tree. Its public fields are settings that the tree's asset fills; those of type
-/// <see cref="Shared{T}"/> can follow a variable of the tree. From inside any hook it may stop its own tree,
-/// or have its object destroyed or returned to a pool.
+/// One step of a behaviour tree. Its public fields are settings that the asset fills; those of type
+/// <see cref="Shared{T}"/> can be set to a variable. Any hook may stop the tree, destroy the object or return it to a
+/// pool.
 /// </summary>
 public abstract class TreeTask
 {
     private TreeInstance? instance;
 
-    /// <summary>The tree that runs this task. Known from the wake-up on.</summary>
+    /// <summary>The tree that runs this task. It is known from <see cref="OnWake"/> on.</summary>
     public BehaviourTree Tree => instance?.Tree ?? throw new InvalidOperationException($"{GetType().Name} has not woken up yet.");
 
-    /// <summary>The object whose tree this is.</summary>
+    /// <summary>The object that has the tree.</summary>
     public SceneObject Object => Tree.Object;
 
     internal bool IsActive { get; private set; }
 
-    /// <summary>Grows whenever the tree is stopped.</summary>
+    /// <summary>How often the tree has been stopped. A change tells that a hook stopped it.</summary>
     private protected int StopCount => instance!.StopCount;
 
-    /// <summary>Set when a hook paused the tree: then no other task starts before it resumes.</summary>
+    /// <summary>Whether a hook has paused the tree. No other task starts until it resumes.</summary>
     private protected bool IsPaused => Tree.Status == TreeStatus.Paused;
 
-    /// <summary>Once for each object that gets the tree, before the first tick: the place to look up components.</summary>
+    /// <summary>Called once for each object that gets the tree, before the first tick. Look up components here.</summary>
     protected internal virtual void OnWake() { }
 
     protected internal virtual void OnStart() { }
 
-    /// <summary>Once per frame while the task runs, the first time right after its start.</summary>
+    /// <summary>Called once per frame while the task runs, the first time right after <see cref="OnStart"/>.</summary>
     protected internal virtual TaskResult OnTick() => TaskResult.Success;
 
-    /// <summary>After Success, Failure or an interruption.</summary>
+    /// <summary>Called after Success, Failure or an interruption.</summary>
     protected internal virtual void OnEnd() { }
 
-    /// <summary>When a pool prepares the tree for its next user. The asset's settings are restored afterwards.</summary>
+    /// <summary>
+    /// Called when a pool prepares the tree for another object. The asset's settings are restored afterwards.
+    /// </summary>
     protected internal virtual void OnReset() { }
 
-    /// <summary>A question without consequences, which a watching parent may ask at any time.</summary>
+    /// <summary>Whether the task has no side effects, so that a watching parent may tick it at any time.</summary>
     internal virtual bool IsCondition => false;
 
     internal void Join(TreeInstance to) => instance = to;
 
     /// <summary>
-    /// Starts the task if need be and ticks it. Null when a hook stopped the tree, which may already belong to
-    /// somebody else: callers return at once and touch nothing.
+    /// Starts the task if it isn't running, and ticks it. Null when a hook stopped the tree. The tree may then already
+    /// run for another object, so callers must return at once.
     /// </summary>
     internal TaskResult? Run()
     {

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>Lines that show for one frame, to see what code thinks. Nothing happens without a window.</summary>
+/// <summary>Lines that are drawn for one frame, for debugging. They do nothing without a window.</summary>
 public static class DebugLines
 {
     private static readonly List<(Vector3 From, Vector3 To, Color Colour)> Lines = [];

@@ -1,4 +1,7 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>What the last frame cost: calls to the graphics card for scenes, and our own time to gather what they draw.</summary>
+/// <summary>
+/// What drawing the last frame's scenes cost: the number of draw calls, and the processor time for collecting what is
+/// drawn.
+/// </summary>
 public readonly record struct DrawingCost(int DrawCalls, TimeSpan Gathering);

@@ -2,16 +2,18 @@ namespace Ironvale.Engine.Graphics;
 
 public enum ShadowQuality { Off, Hard, Soft }
 
-/// <summary>What one quality level costs and gives.</summary>
-/// <param name="Shadows">Real shadows of the sun; without them, blob shadows stand in.</param>
+/// <summary>The settings of one quality level.</summary>
+/// <param name="Shadows">The kind of the sun's shadows. Without them, a soft blob is drawn below each vehicle.</param>
 /// <param name="ShadowPixels">Width and height of the shadow map.</param>
-/// <param name="GroundPixels">Width and height of the picture with the marks on the ground.</param>
-/// <param name="Samples">Per pixel, for smooth edges; a graphics card that has fewer does what it can.</param>
-/// <param name="HalfTextures">Keeps large textures at half their resolution.</param>
+/// <param name="GroundPixels">Width and height of the texture with the marks on the ground.</param>
+/// <param name="Samples">
+/// Samples per pixel, which smooth the edges. The graphics card's maximum is used if it is lower.
+/// </param>
+/// <param name="HalfTextures">Whether large textures are kept at half their resolution.</param>
 public sealed record QualityLevel(
     ShadowQuality Shadows, int ShadowPixels, int GroundPixels, int Samples, bool HalfTextures = false);
 
-/// <summary>How much the graphics card is asked to do. Changes show in the next frame.</summary>
+/// <summary>The graphics quality. Changes take effect in the next frame.</summary>
 public static class Quality
 {
     public const int Highest = 5;
@@ -26,12 +28,14 @@ public static class Quality
         new(ShadowQuality.Soft, 2048, 2048, 8),
     ];
 
-    /// <summary>From 0, the fastest, to <see cref="Highest"/>. Other values are taken to the nearest level.</summary>
+    /// <summary>The level, from 0, the fastest, to <see cref="Highest"/>. Values outside this range are clamped.</summary>
     public static int Level { get; set => field = Math.Clamp(value, 0, Highest); } = 4;
 
     public static QualityLevel Current => Levels[Level];
 
-    /// <summary>Keeps large textures at half their resolution on every level, for machines with little memory.</summary>
+    /// <summary>
+    /// Whether large textures are kept at half their resolution on every level, for machines with little memory.
+    /// </summary>
     public static bool HalfTextures { get; set; }
 
     internal static bool HalvesTextures => HalfTextures || Current.HalfTextures;

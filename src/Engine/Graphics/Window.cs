@@ -3,12 +3,13 @@ using System.Runtime.InteropServices;
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// The program's window. It opens only when asked; without it there is still a screen size, for layouts and cameras,
-/// and nothing is drawn.
+/// The program's window. A process may run without one: then nothing is drawn, but cameras and layouts still have a
+/// screen size.
 /// </summary>
 public static partial class Window
 {
-    // Set by opening the window. Only what stands behind them knows the drawing library.
+    // Set while the window is open. Everything that uses the drawing library is behind these two, so a process without a
+    // window never loads it.
     private static Action? poll;
     private static Action? draw;
     private static bool wasClosed;
@@ -19,32 +20,38 @@ public static partial class Window
         IsPainted = true;
     };
 
-    /// <summary>In pixels.</summary>
+    /// <summary>Width of the drawn area, in pixels.</summary>
     public static int Width { get; private set; } = 1280;
 
     public static int Height { get; private set; } = 720;
 
-    /// <summary>By the size that the screen claims to have; 96 when it claims none, and never 0.</summary>
+    /// <summary>The screen's resolution as it reports it, or 96. It is never 0.</summary>
     public static float DotsPerInch { get; set; } = 96;
 
-    /// <summary>Of the whole display, in pixels; without one it is an ordinary display's.</summary>
+    /// <summary>Height of the whole display in pixels; 1080 without a window.</summary>
     public static int DisplayHeight { get; set; } = 1080;
 
     public static bool IsOpen => draw is not null;
 
-    /// <summary>Raised in the frame in which the size changed, before anything is laid out.</summary>
+    /// <summary>Raised when the window's size has changed, before that frame's layout.</summary>
     public static event Action? Resized;
 
-    /// <summary>Asked when the person closes the window: false keeps it open, for a question or a last save.</summary>
+    /// <summary>
+    /// Called when the player closes the window. Return false to keep it open, for a question or a last save.
+    /// </summary>
     public static Func<bool>? MayClose { get; set; }
 
-    /// <summary>Draws the interface over what the cameras drew, inside the frame, in pixels from the top left.</summary>
+    /// <summary>
+    /// Raised in each frame after the cameras have drawn. Listeners draw the interface, in pixels from the top left.
+    /// </summary>
     public static event Action? DrawInterface;
 
-    /// <summary>False leaves the window as it is while time goes on, to reach a later moment quickly.</summary>
+    /// <summary>
+    /// Set it to false to skip drawing while the game goes on, for example to reach a later moment quickly.
+    /// </summary>
     public static bool IsPainted { get; set; } = true;
 
-    /// <summary>Opens the window; false, with a line in the log, when this machine has no display.</summary>
+    /// <summary>Opens the window. Returns false, and logs a warning, when the machine has no display.</summary>
     public static bool Open(string title, int width = 1280, int height = 720)
     {
         if (IsOpen)
@@ -64,7 +71,9 @@ public static partial class Window
         return true;
     }
 
-    /// <summary>For good: what was on the graphics card is gone with it.</summary>
+    /// <summary>
+    /// Closes the window. It can't be opened again in this process, because everything on the graphics card is lost.
+    /// </summary>
     public static void Close()
     {
         if (!IsOpen)
@@ -76,7 +85,7 @@ public static partial class Window
         Drawing.Screen.Close();
     }
 
-    /// <summary>A real window has the new size some frames later, or whatever size the desktop grants.</summary>
+    /// <summary>Sets the size. A real window has it some frames later, and the desktop may choose another one.</summary>
     public static void Resize(int width, int height)
     {
         if (IsOpen)
@@ -91,10 +100,10 @@ public static partial class Window
             Drawing.Screen.SetTitle(title);
     }
 
-    /// <summary>Draws the current state once more and returns what the window would show. It must be open.</summary>
+    /// <summary>Draws the current state and returns the picture. The window must be open.</summary>
     public static Picture Capture() => Drawing.Screen.Capture();
 
-    /// <summary>What the last frame cost. The window must be open.</summary>
+    /// <summary>The cost of the last frame. The window must be open.</summary>
     public static DrawingCost Cost => Drawing.Screen.Cost;
 
     internal static void Attach()
@@ -127,14 +136,16 @@ public static partial class Window
 
     internal static void RaiseDrawInterface() => DrawInterface?.Invoke();
 
-    /// <summary>Tried out on Linux, since the window library crashes where DISPLAY names none that runs.</summary>
+    /// <summary>
+    /// Only Linux needs the check: there the window library crashes when DISPLAY names no running display.
+    /// </summary>
     private static bool HasDisplay()
     {
         if (!OperatingSystem.IsLinux())
             return true;
         try
         {
-            // It stays open, since a virtual display starts anew when the last connection to it ends.
+            // The connection stays open, because a virtual display resets when its last connection closes.
             return XOpenDisplay(0) != 0;
         }
         catch (DllNotFoundException)

@@ -1,14 +1,15 @@
 namespace Ironvale.Engine.Input;
 
 /// <summary>
-/// One thing to press, from 0 at rest to 1: a key, a button, half of a stick's axis, or an action bound to several of them.
-/// It is pressed or released at most once per frame, so that nobody who looks once per frame misses a tap.
+/// An input with a value from 0 to 1: a key, a button, one direction of a stick, or an action that several of them
+/// trigger. It is pressed or released at most once per frame, so that code that checks it once per frame misses no short
+/// press.
 /// </summary>
 public class Control(string name)
 {
     private const float PressPoint = 0.5f;
 
-    // Not a whole number of usual frames, so that rounding can't count a repeat twice.
+    // This isn't a multiple of the usual frame time, so that rounding can't count a repeat twice.
     private const double RepeatDelay = 0.401;
     private const double RepeatInterval = 0.1;
 
@@ -30,7 +31,9 @@ public class Control(string name)
 
     public bool WasReleased => releasedIn == Clock.Frame;
 
-    /// <summary>True again and again, in real time, while it is held; not in the frame of the press itself.</summary>
+    /// <summary>
+    /// True repeatedly while the control is held, but not in the frame of the press. The intervals are in real time.
+    /// </summary>
     public bool WasRepeated
     {
         get
@@ -42,13 +45,15 @@ public class Control(string name)
         }
     }
 
-    /// <summary>Moves a choice by one: when it is pressed, and again and again while it is held.</summary>
+    /// <summary>
+    /// Whether a selection moves by one step: when the control is pressed, and repeatedly while it is held.
+    /// </summary>
     public bool Steps => WasPressed || WasRepeated;
 
     public bool HasChanged => changedIn == Clock.Frame;
 
     /// <summary>
-    /// Lets go without a release, and stays at rest until it really is released: the press reaches nobody else.
+    /// Ignores the current press: the control is at rest, without having been released, until it is pressed again.
     /// </summary>
     public void Swallow()
     {
@@ -60,7 +65,10 @@ public class Control(string name)
         changedIn = -1;
     }
 
-    /// <summary>False when it would turn a second time within this frame; that must wait for the next one.</summary>
+    /// <summary>
+    /// Whether the control can take this value in this frame. It can't change between pressed and released twice; the
+    /// second change must wait for the next frame.
+    /// </summary>
     internal bool CanTake(float value) => turnedIn != Clock.Frame || value >= PressPoint == isDown;
 
     internal void Set(float value)

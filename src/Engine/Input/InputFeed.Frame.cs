@@ -14,8 +14,8 @@ public static partial class InputFeed
     }
 
     /// <summary>
-    /// Forgets the oldest press of a control that no frame has shown yet when a double press waits already. Whoever presses
-    /// faster than frames come doesn't want to see it all long afterwards.
+    /// When two presses of a control are already waiting, forgets the older one. This happens when the player presses
+    /// faster than frames are drawn, and the presses would otherwise take effect much too late.
     /// </summary>
     internal static void MakeRoom(InputKind kind, int code)
     {
@@ -25,7 +25,7 @@ public static partial class InputFeed
         for (var left = Waiting.Count; left > 0; left--)
         {
             var happened = Waiting.Dequeue();
-            // With its release, so that the last thing to happen stays the last.
+            // The release is forgotten with the press, so that the control ends in its latest state.
             if (!IsSame(happened) || forgotten++ >= 2)
                 Waiting.Enqueue(happened);
         }
@@ -44,7 +44,9 @@ public static partial class InputFeed
         ActionSet.UpdateAll();
     }
 
-    /// <summary>False when the event must wait for the next frame, and all behind it.</summary>
+    /// <summary>
+    /// Applies an event. Returns false when it must wait for the next frame, together with all later ones.
+    /// </summary>
     private static bool Take(in InputEvent happened)
     {
         switch (happened.Kind)

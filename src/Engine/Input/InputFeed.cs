@@ -3,9 +3,9 @@ using System.Text;
 namespace Ironvale.Engine.Input;
 
 /// <summary>
-/// What the player does with keys, mouse, fingers and pads, in order. The window reports it here, and so do tests and demos.
-/// Each frame takes all of it, but only up to the second turn of one and the same control: a press and its release
-/// show in two frames, however fast they came. Main thread only.
+/// The queue of all input from keyboard, mouse, touch screen and gamepads. The window adds to it, and so do tests and
+/// demos. Each frame applies the waiting events up to the point where a control would change a second time. So a press
+/// and its release are seen in two frames, however quickly they follow. To be used on the main thread only.
 /// </summary>
 public static partial class InputFeed
 {
@@ -47,7 +47,7 @@ public static partial class InputFeed
     public static void Touch(int fingerId, TouchPhase phase, Vector2 at) =>
         Add(new InputEvent(InputKind.Touch, fingerId, (float)phase, at));
 
-    /// <summary>A finger that comes down and is lifted again.</summary>
+    /// <summary>A short touch with one finger.</summary>
     public static void Tap(Vector2 at, int fingerId = 0)
     {
         Touch(fingerId, TouchPhase.Began, at);
@@ -71,22 +71,22 @@ public static partial class InputFeed
     }
 
     /// <summary>
-    /// Buttons and triggers, 0 to 1. Sticks and numbered axes have calls of their own, which know their dead zones.
+    /// Sets a button or trigger, from 0 to 1. Sticks and numbered axes have their own methods, which apply dead zones.
     /// </summary>
     public static void Set(InputDevice device, PadControl control, float value) =>
         Add(new InputEvent(InputKind.Pad, (int)control, value, Device: device));
 
-    /// <param name="device">A device of known layout.</param>
-    /// <param name="stick">Which of its sticks.</param>
-    /// <param name="to">Within the unit circle, x right and y up.</param>
+    /// <param name="device">A device whose layout is known.</param>
+    /// <param name="stick">The stick to move.</param>
+    /// <param name="to">The direction within the unit circle, x right and y up.</param>
     public static void Push(InputDevice device, PadStick stick, Vector2 to) =>
         Add(new InputEvent(InputKind.Stick, (int)stick, Point: to, Device: device));
 
-    /// <summary>An axis of a device whose layout is unknown, from -1 to 1.</summary>
+    /// <summary>Moves an axis of a device whose layout is unknown, from -1 to 1.</summary>
     public static void PushAxis(InputDevice device, int number, float to) =>
         Add(new InputEvent(InputKind.Axis, number, to, Device: device));
 
-    /// <summary>Swallows what is held now, everywhere: none of it counts until it is released and pressed again.</summary>
+    /// <summary>Ignores everything that is held now, on all devices, until it is released and pressed again.</summary>
     public static void ClearState()
     {
         Keyboard.Swallow();

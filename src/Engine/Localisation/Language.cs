@@ -3,11 +3,11 @@ using System.Globalization;
 
 namespace Ironvale.Engine.Localisation;
 
-/// <summary>A language that the texts are written in.</summary>
-/// <param name="Code">Two letters, or with a region: "en", "pt-BR".</param>
-/// <param name="Name">As its own speakers call it.</param>
+/// <summary>A language of the game.</summary>
+/// <param name="Code">The language code, with a region if needed: "en", "pt-BR".</param>
+/// <param name="Name">The language's name in that language.</param>
 public sealed record Language([MinLength(2)] string Code, [MinLength(1)] string Name)
 {
-    /// <summary>How its speakers write numbers and dates.</summary>
+    /// <summary>The formats of numbers and dates.</summary>
     public CultureInfo Culture => CultureInfo.GetCultureInfo(Code);
 }

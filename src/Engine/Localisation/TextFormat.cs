@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Ironvale.Engine.Localisation;
 
 /// <summary>
-/// Fills the placeholders of texts: numbers as the language writes them, and a word that goes with a number in the right
-/// form, the one for 1 first: "{0:n0} {0:coin|coins}".
+/// Fills the placeholders of texts. Numbers are written as usual in the language. A word beside a number has two forms,
+/// the one for 1 first: "{0:n0} {0:coin|coins}".
 /// </summary>
 public sealed class TextFormat(CultureInfo culture) : IFormatProvider, ICustomFormatter
 {
@@ -19,7 +19,7 @@ public sealed class TextFormat(CultureInfo culture) : IFormatProvider, ICustomFo
         return argument is IFormattable number ? number.ToString(format, culture) : argument?.ToString() ?? "";
     }
 
-    // A message from the server brings its numbers as text.
+    // In messages from the server, numbers are texts.
     private static bool IsOne(object? argument) => argument switch
     {
         string text => text.Trim() is "1" or "-1",

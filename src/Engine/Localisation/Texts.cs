@@ -5,8 +5,8 @@ using System.Text.RegularExpressions;
 namespace Ironvale.Engine.Localisation;
 
 /// <summary>
-/// All texts that players read, by key, in the language chosen. They lie in Content/Texts: "languages.json" lists the
-/// languages, the default one first, and each has a file such as "en.json" with its texts.
+/// All texts that players read, by key, in the current language. They are in Content/Texts: "languages.json" lists the
+/// languages, beginning with the default one, and each language has a file such as "en.json".
 /// </summary>
 public static partial class Texts
 {
@@ -18,12 +18,12 @@ public static partial class Texts
 
     static Texts() => GameLoop.Resetting += Reset;
 
-    /// <summary>Raised after another language was chosen.</summary>
+    /// <summary>Raised when the player has chosen another language.</summary>
     public static event Action? Changed;
 
     public static IReadOnlyList<Language> Languages => languages ??= ReadLanguages();
 
-    /// <summary>The default language until another one is chosen.</summary>
+    /// <summary>The current language; the default one until <see cref="Choose"/> is called.</summary>
     public static Language Current
     {
         get
@@ -34,14 +34,14 @@ public static partial class Texts
         }
     }
 
-    /// <summary>Fills texts in the current language.</summary>
+    /// <summary>Fills placeholders in the current language.</summary>
     public static TextFormat Format => new(Current.Culture);
 
-    /// <summary>The language that this machine speaks, or null when there are no texts in it.</summary>
+    /// <summary>The language of the operating system, or null if the game isn't translated into it.</summary>
     public static Language? OfDevice =>
         Find(CultureInfo.CurrentUICulture.Name) ?? Find(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName);
 
-    /// <summary>Null for a code that no language has.</summary>
+    /// <summary>The language with this code, or null.</summary>
     public static Language? Find(string code) =>
         Languages.FirstOrDefault(language => language.Code.Equals(code, StringComparison.OrdinalIgnoreCase));
 
@@ -54,23 +54,23 @@ public static partial class Texts
             Guard.Call((Action)listener);
     }
 
-    /// <summary>Empty for a key that doesn't exist.</summary>
+    /// <summary>The text with this key, or an empty text if there is none.</summary>
     public static string Get(string key)
     {
-        // The first text that anybody asks for loads the default language.
+        // Loads the default language if none has been loaded yet.
         _ = Current;
         return texts.GetValueOrDefault(key, "");
     }
 
     /// <summary>
-    /// The text with its placeholders filled. Without arguments it stays as it is written, so that the caller may fill it.
+    /// The text with its placeholders filled. Without arguments it is returned unchanged, so that the caller can fill it.
     /// </summary>
     public static string Get(string key, params object?[] arguments) =>
         arguments.Length == 0 ? Get(key) : Format.Fill(Get(key), arguments);
 
     /// <summary>
-    /// A text of many lines, such as a licence, from a file of its own: "Long/en/KEY.json" with a list of lines. It is read
-    /// anew each time and takes no memory while nobody shows it.
+    /// A long text, such as a licence, from a file of its own: "Long/en/KEY.json" contains a list of lines. The file is
+    /// read at each call and not kept in memory.
     /// </summary>
     public static string GetLong(string key) =>
         string.Join('\n', ContentFile.ReadList<string>($"{Folder}Long/{Current.Code}/{key}.json"));
@@ -92,7 +92,8 @@ public static partial class Texts
         texts = read;
     }
 
-    // Otherwise a forgotten brace would come out at the first player who is shown the text.
+    // Checks the placeholders of all texts when the language is loaded. Otherwise a missing brace would only be noticed
+    // when the text is shown.
     private static void CheckFormats(Language language, Dictionary<string, string> read)
     {
         foreach (var (key, text) in read)
@@ -108,7 +109,7 @@ public static partial class Texts
         }
     }
 
-    // A translation has the same keys as the default language, and the same placeholders in each text.
+    // Checks that a translation has the same keys and placeholders as the default language.
     private static void Compare(Language language, Dictionary<string, string> read, Dictionary<string, string> original)
     {
         var file = FileOf(language);

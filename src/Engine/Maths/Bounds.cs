@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.Maths;
 
 /// <summary>
-/// A box along the axes that encloses something. <see cref="Empty"/> encloses nothing and grows with what it includes.
+/// An axis-aligned box around something. <see cref="Empty"/> contains nothing, and is where
+/// <see cref="Including(Vector3)"/> starts from.
 /// </summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
@@ -21,16 +22,16 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 
     public bool Contains(Vector3 point) => Vector3.Clamp(point, Min, Max) == point;
 
-    /// <summary>Touching counts.</summary>
+    /// <summary>Whether the boxes have a point in common; touching is enough.</summary>
     public bool Overlaps(Bounds other) =>
         Min.X <= other.Max.X && other.Min.X <= Max.X
         && Min.Y <= other.Max.Y && other.Min.Y <= Max.Y
         && Min.Z <= other.Max.Z && other.Min.Z <= Max.Z;
 
-    /// <summary>The point itself when it lies inside.</summary>
+    /// <summary>The point of the box that is nearest to another point; that point itself if it is inside.</summary>
     public Vector3 ClosestPoint(Vector3 to) => Vector3.Clamp(to, Min, Max);
 
-    /// <summary>The box along the axes around the turned and scaled one.</summary>
+    /// <summary>The axis-aligned box around this box after a transformation.</summary>
     public Bounds Transformed(in Matrix4x4 by)
     {
         if (IsEmpty)

@@ -9,10 +9,10 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static readonly Color Black = new(0, 0, 0);
     public static readonly Color Clear = new(0, 0, 0, 0);
 
-    /// <summary>From a number such as 0xFFB84D, as designers write colours.</summary>
+    /// <summary>A colour from a hexadecimal number such as 0xFFB84D.</summary>
     public static Color FromRgb(int rgb) => new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f);
 
-    /// <summary>Reads "#RRGGBB" or "#RRGGBBAA"; anything else fails and gives <see cref="Clear"/>.</summary>
+    /// <summary>Reads "#RRGGBB" or "#RRGGBBAA". Returns false and <see cref="Clear"/> for any other text.</summary>
     public static bool TryParse(string? text, out Color color)
     {
         color = Clear;
@@ -28,7 +28,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static Color Lerp(Color a, Color b, float t) =>
         new(a.R + (b.R - a.R) * t, a.G + (b.G - a.G) * t, a.B + (b.B - a.B) * t, a.A + (b.A - a.A) * t);
 
-    /// <summary>Part by part, as light through coloured glass.</summary>
+    /// <summary>Multiplies the components.</summary>
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
     public Color WithAlpha(float alpha) => this with { A = alpha };

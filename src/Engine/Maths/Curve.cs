@@ -3,8 +3,8 @@ namespace Ironvale.Engine.Maths;
 public readonly record struct CurveKey(float Time, float Value);
 
 /// <summary>
-/// A designer's curve: it passes smoothly through its keys, never beyond their values, and stays level before the first
-/// and after the last one.
+/// A smooth curve through given keys. It never exceeds the values of neighbouring keys, and is constant before the first
+/// and after the last key.
 /// </summary>
 public sealed class Curve
 {
@@ -22,7 +22,7 @@ public sealed class Curve
     /// <summary>A straight line from time 0 to time 1.</summary>
     public static Curve Line(float from, float to) => new(new CurveKey(0, from), new CurveKey(1, to));
 
-    /// <summary>The value at a time; 0 for a curve without keys.</summary>
+    /// <summary>The value at a time; 0 if the curve has no keys.</summary>
     public float At(float time)
     {
         if (Keys.Count == 0)
@@ -44,7 +44,8 @@ public sealed class Curve
             + length * (slopes[next - 1] * (t3 - 2 * t2 + t) + slopes[next] * (t3 - t2));
     }
 
-    // The harmonic mean of both sides' slopes, level at peaks: this is what keeps the curve within its keys.
+    // The slope at a key is the harmonic mean of the slopes on both sides, or 0 at a peak. This keeps the curve between
+    // its keys.
     private static float[] Slopes(IReadOnlyList<CurveKey> keys)
     {
         var slopes = new float[keys.Count];

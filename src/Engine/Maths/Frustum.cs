@@ -1,16 +1,17 @@
 namespace Ironvale.Engine.Maths;
 
 /// <summary>
-/// What a camera sees, as six planes that look inwards: left, right, bottom, top, near, far.
-/// The planes stand in an array of the caller's, so that each frame can reuse it.
+/// The space that a camera sees, as six planes that face inwards: left, right, bottom, top, near, far. The caller
+/// provides the array of planes, so that it can be reused in each frame.
 /// </summary>
 public static class Frustum
 {
     public const int PlaneCount = 6;
 
     /// <summary>
-    /// Works out the planes of a matrix that takes the world to the picture's space, where depth goes from -1 to 1.
-    /// With depths from 0 on, the near plane lies behind the camera, which lets too much through but nothing is missing.
+    /// Computes the planes from a matrix that transforms the world to the picture's space, in which depths go from -1 to
+    /// 1. A matrix with depths from 0 to 1 also works: its near plane is then behind the camera, so some hidden things
+    /// count as visible.
     /// </summary>
     public static void FillPlanes(in Matrix4x4 worldToPicture, Span<Plane> planes)
     {
@@ -27,7 +28,9 @@ public static class Frustum
         planes[5] = Plane.Normalize(new Plane(w - z));
     }
 
-    /// <summary>Whether part of the box may be seen. A box just outside a corner counts too.</summary>
+    /// <summary>
+    /// Whether the camera may see a part of the box. A box just outside a corner of the frustum may count too.
+    /// </summary>
     public static bool Touches(ReadOnlySpan<Plane> planes, in Bounds box)
     {
         foreach (var plane in planes)
@@ -38,7 +41,7 @@ public static class Frustum
         return true;
     }
 
-    /// <summary>Whether the whole box lies within the planes.</summary>
+    /// <summary>Whether the whole box is inside the frustum.</summary>
     public static bool Contains(ReadOnlySpan<Plane> planes, in Bounds box)
     {
         foreach (var plane in planes)

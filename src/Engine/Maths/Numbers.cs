@@ -1,27 +1,29 @@
 namespace Ironvale.Engine.Maths;
 
-/// <summary>Comparing and approaching single numbers. Angles are degrees.</summary>
+/// <summary>Functions for single numbers. Angles are in degrees.</summary>
 public static class Numbers
 {
-    /// <summary>Equal but for rounding: 0.1 + 0.2 and 0.3 are, 100 and 100.0001 are not.</summary>
+    /// <summary>
+    /// Whether two numbers are equal apart from rounding errors: 0.1 + 0.2 and 0.3 are, 100 and 100.0001 aren't.
+    /// </summary>
     public static bool AreClose(float a, float b) =>
         a == b || MathF.Abs(a - b) < MathF.Max(1e-6f, 5e-7f * MathF.Max(MathF.Abs(a), MathF.Abs(b)));
 
     public static float MoveTowards(float from, float to, float maxStep) =>
         MathF.Abs(to - from) <= maxStep ? to : from + MathF.CopySign(maxStep, to - from);
 
-    /// <summary>How far to turn from one angle to the other, the shorter way: from -180 to 180.</summary>
+    /// <summary>The shorter turn from one angle to another, from -180 to 180.</summary>
     public static float AngleBetween(float from, float to) => MathF.IEEERemainder(to - from, 360);
 
     /// <summary>
-    /// One step of a movement that eases into its target as a damped spring does, without passing it. Long and short
-    /// steps lead to the same place.
+    /// Moves a value smoothly towards a target, as a critically damped spring does, without passing it. The result hardly
+    /// depends on the length of the steps.
     /// </summary>
-    /// <param name="current">Where it is now.</param>
-    /// <param name="target">Where it goes; this may change at any step.</param>
-    /// <param name="velocity">Kept by the caller from step to step, 0 at first.</param>
-    /// <param name="smoothTime">About the seconds by which it lags behind a moving target.</param>
-    /// <param name="seconds">The length of this step.</param>
+    /// <param name="current">The current value.</param>
+    /// <param name="target">The target, which may change between steps.</param>
+    /// <param name="velocity">The speed. The caller keeps it between the steps; it is 0 at first.</param>
+    /// <param name="smoothTime">Roughly the time in seconds by which the value lags behind a moving target.</param>
+    /// <param name="seconds">The length of this step, in seconds.</param>
     public static float SmoothDamp(float current, float target, ref float velocity, float smoothTime, float seconds)
     {
         var vector = new Vector3(velocity, 0, 0);

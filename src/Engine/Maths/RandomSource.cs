@@ -1,29 +1,32 @@
 namespace Ironvale.Engine.Maths;
 
 /// <summary>
-/// Random numbers that repeat with their seed. All seeds come from the loop's own, so a whole match repeats with it.
-/// Whole numbers exclude the upper bound, fractions include it.
+/// Random numbers that are the same for the same seed. All seeds come from the game loop's seed, so a whole match can be
+/// repeated. Whole numbers exclude the upper bound, fractions include it.
 /// </summary>
 public sealed class RandomSource(int seed)
 {
     private static Random seeds = new();
     private Random random = new(seed);
 
-    /// <summary>For everything that needs no sequence of its own.</summary>
+    /// <summary>The source for everything that needs no random numbers of its own.</summary>
     public static RandomSource Shared { get; } = new(0);
 
     public static int NewSeed() => seeds.Next();
 
     public void Seed(int seed) => random = new Random(seed);
 
-    /// <summary>From <paramref name="from"/> to just below <paramref name="below"/>; an empty range gives its start.</summary>
+    /// <summary>
+    /// A whole number from <paramref name="from"/> to <paramref name="below"/> - 1; <paramref name="from"/> if the range
+    /// is empty.
+    /// </summary>
     public int Whole(int from, int below) => below <= from ? from : random.Next(from, below);
 
     public float Fraction() => (float)(random.Next(0x1000001) / (double)0x1000000);
 
     public float Between(float from, float to) => from + (to - from) * Fraction();
 
-    /// <summary>Evenly within the unit sphere.</summary>
+    /// <summary>A random point in the unit sphere, evenly distributed.</summary>
     public Vector3 InSphere()
     {
         while (true)
@@ -34,7 +37,7 @@ public sealed class RandomSource(int seed)
         }
     }
 
-    /// <summary>Evenly within the unit disc.</summary>
+    /// <summary>A random point in the unit disc, evenly distributed.</summary>
     public Vector2 InDisc()
     {
         while (true)

@@ -1,11 +1,12 @@
 namespace Ironvale.Engine.Maths;
 
 /// <summary>
-/// A rectangle by its corner with the smallest coordinates and its size: on the screen, in a texture or on the ground.
+/// A rectangle, given by its corner with the smallest coordinates and its size. Used for the screen, for textures and for
+/// the ground.
 /// </summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
-    /// <summary>A whole texture.</summary>
+    /// <summary>The whole of a texture.</summary>
     public static readonly Rect One = new(0, 0, 1, 1);
 
     public float MaxX => X + Width;
@@ -16,10 +17,10 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public bool Contains(Vector2 point) => point.X >= X && point.X < MaxX && point.Y >= Y && point.Y < MaxY;
 
-    /// <summary>Touching edges don't count.</summary>
+    /// <summary>Whether the rectangles have an area in common; touching edges aren't enough.</summary>
     public bool Overlaps(Rect other) => X < other.MaxX && other.X < MaxX && Y < other.MaxY && other.Y < MaxY;
 
-    /// <summary>The common part; its size is 0 when there is none.</summary>
+    /// <summary>The common area; its size is 0 if there is none.</summary>
     public Rect Intersection(Rect other)
     {
         var x = MathF.Max(X, other.X);
@@ -27,7 +28,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
         return new Rect(x, y, MathF.Max(0, MathF.Min(MaxX, other.MaxX) - x), MathF.Max(0, MathF.Min(MaxY, other.MaxY) - y));
     }
 
-    /// <summary>The smallest one around both.</summary>
+    /// <summary>The smallest rectangle that contains both.</summary>
     public Rect Including(Rect other)
     {
         var x = MathF.Min(X, other.X);

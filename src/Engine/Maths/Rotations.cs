@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Maths;
 
 /// <summary>
-/// Rotations of the left-handed world: a positive turn about y goes from forward to the right. Angles are degrees.
-/// Euler angles turn about z, then x, then y.
+/// Functions for rotations in the left-handed world: a positive turn about y goes from forward to the right. Angles are
+/// in degrees. Euler angles rotate about z, then x, then y.
 /// </summary>
 public static class Rotations
 {
@@ -14,12 +14,13 @@ public static class Rotations
 
     public static Quaternion FromEuler(Vector3 degrees) => FromEuler(degrees.X, degrees.Y, degrees.Z);
 
-    /// <summary>The Euler angles, each from 0 to just below 360.</summary>
+    /// <summary>The Euler angles, each from 0 to less than 360.</summary>
     public static Vector3 ToEuler(Quaternion q)
     {
         q = Quaternion.Normalize(q);
         var sine = 2 * (q.W * q.X - q.Y * q.Z);
-        // Looking straight up or down, only the sum of the two other turns shows: it counts as a turn about y.
+        // When looking straight up or down, the turns about y and z can't be told apart, so all of it is counted as a
+        // turn about y.
         if (MathF.Abs(sine) > 0.99999f)
             return Positive(new Vector3(MathF.CopySign(90, sine), 2 * MathF.Atan2(q.Y, q.W) * ToDegrees, 0));
         return Positive(new Vector3(
@@ -31,7 +32,7 @@ public static class Rotations
     public static Quaternion AboutAxis(Vector3 axis, float degrees) =>
         Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), degrees * ToRadians);
 
-    /// <summary>The rotation whose forward points along <paramref name="forward"/>; identity for a zero vector.</summary>
+    /// <summary>The rotation that turns forward to <paramref name="forward"/>; the identity for a zero vector.</summary>
     public static Quaternion Look(Vector3 forward, Vector3? up = null)
     {
         if (forward.LengthSquared() < 1e-12f)
@@ -46,7 +47,7 @@ public static class Rotations
             x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1)));
     }
 
-    /// <summary>The shortest turn from one direction to the other.</summary>
+    /// <summary>The shortest rotation from one direction to another.</summary>
     public static Quaternion FromTo(Vector3 from, Vector3 to)
     {
         from = Vector3.Normalize(from);
@@ -60,19 +61,19 @@ public static class Rotations
         return Quaternion.Normalize(new Quaternion(axis, 1 + dot));
     }
 
-    /// <summary>Degrees between two rotations, from 0 to 180.</summary>
+    /// <summary>The angle between two rotations, from 0 to 180 degrees.</summary>
     public static float Angle(Quaternion a, Quaternion b)
     {
-        // Exact down to the smallest angles, which a cosine can't tell from 0.
+        // Atan2 is exact for very small angles too, for which a cosine would round to 1.
         var turn = Quaternion.Conjugate(a) * b;
         return 2 * MathF.Atan2(new Vector3(turn.X, turn.Y, turn.Z).Length(), MathF.Abs(turn.W)) * ToDegrees;
     }
 
-    /// <summary>Degrees between two directions, from 0 to 180.</summary>
+    /// <summary>The angle between two directions, from 0 to 180 degrees.</summary>
     public static float Angle(Vector3 a, Vector3 b) =>
         MathF.Atan2(Vector3.Cross(a, b).Length(), Vector3.Dot(a, b)) * ToDegrees;
 
-    /// <summary>Turns towards the target by at most so many degrees.</summary>
+    /// <summary>Rotates towards a target by at most <paramref name="maxDegrees"/>.</summary>
     public static Quaternion RotateTowards(Quaternion from, Quaternion to, float maxDegrees)
     {
         var angle = Angle(from, to);

@@ -1,9 +1,11 @@
 namespace Ironvale.Engine.Maths;
 
-/// <summary>What <see cref="Numbers"/> does, for points and directions.</summary>
+/// <summary>Functions for vectors, as <see cref="Numbers"/> has them for numbers.</summary>
 public static class Vectors
 {
-    /// <summary>1 through each part. Finite even for 0, since 0 times infinity would spoil what is compared with it.</summary>
+    /// <summary>
+    /// The inverse of each component. For 0 it is a large but finite number, because infinity times 0 isn't a number.
+    /// </summary>
     internal static Vector3 Inverse(Vector3 of) => new(Inverse(of.X), Inverse(of.Y), Inverse(of.Z));
 
     public static bool AreClose(Vector3 a, Vector3 b) =>
@@ -15,11 +17,11 @@ public static class Vectors
         return distance <= maxStep ? to : from + (to - from) * (maxStep / distance);
     }
 
-    /// <summary>The vector without its part along the plane's normal, which may have any length but 0.</summary>
+    /// <summary>The part of a vector that is parallel to a plane. The normal may have any length but 0.</summary>
     public static Vector3 ProjectOnPlane(Vector3 vector, Vector3 normal) =>
         vector - normal * (Vector3.Dot(vector, normal) / normal.LengthSquared());
 
-    /// <summary>Where a way leads along the ground, as a direction; ahead for one that only leads up or down.</summary>
+    /// <summary>The horizontal direction of a vector; forward if the vector is vertical.</summary>
     public static Vector3 AlongGround(Vector3 way) =>
         way with { Y = 0 } is var flat && flat.LengthSquared() > 1e-6f ? Vector3.Normalize(flat) : Vector3.UnitZ;
 

@@ -3,7 +3,7 @@ namespace Ironvale.Engine.Multiplayer;
 public static partial class NetClient
 {
     /// <summary>
-    /// Takes an object from a local player as if the server had done it: useful when the server can't be reached any more.
+    /// Takes an object from a local player, as if the server had done so. For when the server can no longer be reached.
     /// </summary>
     public static void ReleasePlayer(short playerId)
     {
@@ -17,7 +17,7 @@ public static partial class NetClient
         }
     }
 
-    /// <summary>Sends a remote call for an object that this client owns.</summary>
+    /// <summary>Sends a remote call to the server, for an object that this client owns.</summary>
     internal static void SendCall(NetWriter message, int channel, NetObject one, string name)
     {
         if (ReadyConnection is not { } connection)
@@ -57,7 +57,9 @@ public static partial class NetClient
         }
     }
 
-    /// <summary>Null for an object that couldn't be made here or was destroyed here.</summary>
+    /// <summary>
+    /// Reads an object's number and finds the object. Null if this client couldn't create it or has destroyed it.
+    /// </summary>
     private static NetObject? FindNamed(NetReader reader)
     {
         var netId = reader.ReadPacked();
@@ -102,7 +104,9 @@ public static partial class NetClient
         one.UpdateAuthority();
     }
 
-    /// <summary>What a client owned ended with its former connection; the server says anew what it owns.</summary>
+    /// <summary>
+    /// Ends the ownership of all objects after a reconnection. The server then tells again what this client owns.
+    /// </summary>
     private static void ReleaseOwned()
     {
         foreach (var one in Shown.Values.ToArray())

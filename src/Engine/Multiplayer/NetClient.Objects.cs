@@ -7,32 +7,35 @@ public static partial class NetClient
     private static readonly List<NetObject> Burst = [];
     private static bool isInBurst;
 
-    /// <summary>An object by its net id. On a host it is the server's own.</summary>
+    /// <summary>The object with this network id. On a host it is the server's object.</summary>
     public static NetObject? Find(uint netId) => IsSharedWithServer ? NetServer.Find(netId) : Shown.GetValueOrDefault(netId);
 
-    /// <summary>All objects that this client shows; on a host those of its server.</summary>
+    /// <summary>All networked objects of this client; on a host, those of its server.</summary>
     public static IReadOnlyCollection<NetObject> Objects => IsSharedWithServer ? NetServer.Objects : Shown.Values;
 
     private static bool IsSharedWithServer => Connection is { IsLocal: true };
 
     /// <summary>
-    /// Lets clients take the objects of a template from a pool, instead of copying the template for each. Holds until the
-    /// next registration for the same template. Never used on a host, whose server has taken the object already.
+    /// Makes clients take the objects of a template from a pool instead of copying the template. A later call for the
+    /// same template replaces this one. On a host neither function is called, because client and server share the
+    /// server's object.
     /// </summary>
-    /// <param name="assetId">The template's.</param>
-    /// <param name="take">Gives an active object at a position; its rotation is set afterwards. Null if there is none.</param>
-    /// <param name="giveBack">Gets the object when it has left the network.</param>
+    /// <param name="assetId">The template's id.</param>
+    /// <param name="take">
+    /// Returns an active object at a position, or null if there is none. Its rotation is set afterwards.
+    /// </param>
+    /// <param name="giveBack">Called with the object when it has been removed from the network.</param>
     public static void HandleSpawns(Guid assetId, Func<Vector3, Guid, SceneObject?> take, Action<SceneObject> giveBack) =>
         SpawnHandlers[assetId] = new SpawnHandler(take, giveBack);
 
-    /// <summary>Removes an object as if the server had taken it off the network.</summary>
+    /// <summary>Removes an object, as if the server had done so.</summary>
     public static void Remove(uint netId)
     {
         if (Shown.GetValueOrDefault(netId) is { } one)
             Remove(one);
     }
 
-    /// <summary>Forgets an object that was destroyed here while the server still has it.</summary>
+    /// <summary>Removes an object that was destroyed on this client from its lists. The server still has it.</summary>
     internal static void Forget(NetObject one)
     {
         Shown.Remove(one.NetId);
@@ -65,7 +68,7 @@ public static partial class NetClient
         var known = Shown.GetValueOrDefault(netId);
         if (known is not null && (known.ScenePath != scenePath || known.AssetId != assetId))
         {
-            // Another match has begun at the server's address.
+            // The object is from an earlier match at the same server address.
             Remove(known);
             known = null;
         }
@@ -108,7 +111,8 @@ public static partial class NetClient
     }
 
     /// <summary>
-    /// A new client first gets every object with its state. Only then do the start hooks run, which can rely on the others.
+    /// A client that joins first gets all objects with their state. The start hooks run after that, so that they can use
+    /// the other objects.
     /// </summary>
     private static void HandleBurst(uint stage)
     {
@@ -129,7 +133,7 @@ public static partial class NetClient
 
     private static void Start(NetObject one)
     {
-        // One that was known before a reconnection has started already.
+        // An object that is known from before a reconnection has already been started.
         if (!one.HasStarted && one.NetId != NetObject.None)
             one.StartOnClient();
     }

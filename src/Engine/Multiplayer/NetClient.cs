@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// The client in this process, if one runs. It stays active when the server is gone, with all its objects, until somebody
-/// stops it or connects it again.
+/// The client of this process, if it runs one. After a lost connection it stays active and keeps its objects, until it is
+/// stopped or connected again.
 /// </summary>
 public static partial class NetClient
 {
@@ -19,13 +19,13 @@ public static partial class NetClient
 
     public static bool IsConnected => Connection is { IsConnected: true };
 
-    /// <summary>The way to the server, from the first attempt to connect on; the last one while there is none.</summary>
+    /// <summary>The connection to the server; after it has ended, the last one. Null before the first attempt.</summary>
     public static NetConnection? Connection { get; private set; }
 
-    /// <summary>The same while the server knows that this client's scene stands, else null.</summary>
+    /// <summary>The connection, if <see cref="MakeReady"/> has been called and it is still open; otherwise null.</summary>
     public static NetConnection? ReadyConnection => Connection is { IsReady: true } ready ? ready : null;
 
-    /// <summary>Tells the server that this client's scene stands; it then shows the client its objects.</summary>
+    /// <summary>Tells the server that this client's scene has been loaded. The server then sends it all objects.</summary>
     public static void MakeReady()
     {
         if (Connection is not { IsConnected: true, IsReady: false } connection)
@@ -37,9 +37,9 @@ public static partial class NetClient
             connection.Send(SystemMessage.Ready);
     }
 
-    /// <summary>Asks the server for an object for one of this device's players.</summary>
+    /// <summary>Asks the server for an object for one of the players on this device.</summary>
     /// <param name="playerId">The player's number on this device, from 0.</param>
-    /// <param name="extra">Whatever the game's server needs to know about the player.</param>
+    /// <param name="extra">Further information about the player for the game's server.</param>
     public static void WantPlayer(short playerId, INetBody? extra = null)
     {
         if (Connection is not { IsConnected: true } connection)
@@ -67,7 +67,7 @@ public static partial class NetClient
         Connection = new NetConnection(1, $"{by.Address}:{by.Port}", isToServer: true, new MessageHandlers(), transport, link);
     }
 
-    /// <summary>Joins the server of this process.</summary>
+    /// <summary>Connects to the server of this process.</summary>
     internal static NetConnection ConnectLocally(NetSession by)
     {
         session = by;
@@ -78,7 +78,7 @@ public static partial class NetClient
         return Connection;
     }
 
-    /// <summary>Ends the client and removes its objects; those of a host belong to its server and stay.</summary>
+    /// <summary>Stops the client and removes its objects. On a host they belong to the server and stay.</summary>
     internal static void Stop()
     {
         if (!IsActive)
@@ -99,7 +99,7 @@ public static partial class NetClient
 
     internal static void Send() => Connection?.Flush();
 
-    /// <summary>Notes that the connection has ended, or never came about, and tells the game.</summary>
+    /// <summary>Handles the end of the connection, or a failed attempt to connect, and notifies the session.</summary>
     internal static void Lose(NetError error)
     {
         if (Connection is not { } connection)

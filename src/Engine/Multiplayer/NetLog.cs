@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Multiplayer;
 
 public enum NetLogLevel { Debug, Info, Warning, Error, Fatal }
 
-/// <summary>The multiplayer lines of the log, of which only those from a certain level on are written.</summary>
+/// <summary>The log of the multiplayer layer. Only messages from <see cref="Level"/> on are written.</summary>
 public static class NetLog
 {
     static NetLog() => GameLoop.Resetting += () => Level = NetLogLevel.Info;

@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>The layer's share of each frame: messages come in at its start and go out together at its end.</summary>
+/// <summary>
+/// Connects the multiplayer layer to the game loop: messages are received at the start of each frame and sent at its end.
+/// </summary>
 internal static class NetModule
 {
     static NetModule()

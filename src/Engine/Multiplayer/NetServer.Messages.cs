@@ -2,10 +2,13 @@ namespace Ironvale.Engine.Multiplayer;
 
 public static partial class NetServer
 {
-    /// <summary>While a call to the server runs: the connection whose client made it.</summary>
+    /// <summary>The connection of the client whose remote call is running; null outside such calls.</summary>
     internal static NetConnection? Caller { get; set; }
 
-    /// <summary>Sends a remote call to one client or to all of them, after the spawn message of its object.</summary>
+    /// <summary>
+    /// Sends a remote call to one client, or to all. If the clients don't have the object yet, the call waits for its
+    /// spawn message.
+    /// </summary>
     internal static void SendCall(NetWriter message, int channel, NetObject one, NetConnection? to)
     {
         if (!one.IsShown)
@@ -41,7 +44,7 @@ public static partial class NetServer
 
     internal static bool Accepts(NetMessage message) => !session.IsAlive() || session.Accepts(message);
 
-    /// <summary>Shows everything to a client whose scene stands, as soon as it takes part.</summary>
+    /// <summary>Sends all objects to a client, once its scene has been loaded and it has been admitted.</summary>
     private static void LetSee(NetConnection connection)
     {
         if (connection is { WantsToSee: true, IsReady: false } && Admits(connection))
@@ -76,7 +79,7 @@ public static partial class NetServer
         var call = one?.FindCall(id);
         if (one is null || call is null)
         {
-            // A client may still speak for an object that has just gone.
+            // This isn't an error: the object may have been removed after the client sent the call.
             NetLog.Debug($"Dropped call {id:x8} from {message.Connection}: the object or its call is unknown.");
             return;
         }

@@ -6,16 +6,19 @@ public static partial class NetServer
     private static readonly Dictionary<uint, NetObject> ById = [];
     private static uint nextNetId = 1;
 
-    /// <summary>Every object on the network, in the order in which they joined it.</summary>
+    /// <summary>All networked objects, in the order in which they were spawned.</summary>
     public static IReadOnlyList<NetObject> Objects => Spawned;
 
     public static NetObject? Find(uint netId) => ById.GetValueOrDefault(netId);
 
     /// <summary>
-    /// Shows an object to all clients. Set it up before: its state travels along, with what its start hooks set.
+    /// Puts an object on the network, so that all clients get it. Set it up first: its state is sent with it, including
+    /// what its start hooks set.
     /// </summary>
-    /// <param name="what">An active object with a <see cref="NetObject"/>, made from a template that the clients know.</param>
-    /// <param name="owner">Whose client shall decide over it; null for the server.</param>
+    /// <param name="what">
+    /// An active object with a <see cref="NetObject"/>, made from a template that the clients have too.
+    /// </param>
+    /// <param name="owner">The connection of the client that has authority over the object; null for the server.</param>
     public static void Spawn(SceneObject what, NetConnection? owner = null)
     {
         var one = what.Require<NetObject>();
@@ -39,8 +42,8 @@ public static partial class NetServer
     }
 
     /// <summary>
-    /// Takes an object off the network: the clients give theirs back to the pool or destroy it. This one stays, for its pool
-    /// or its next use. Destroying a networked object does the same by itself.
+    /// Takes an object off the network. The clients return theirs to its pool or destroy it; the server's stays and can
+    /// be used again. Destroying a networked object does this automatically.
     /// </summary>
     public static void Remove(SceneObject what)
     {
@@ -62,7 +65,7 @@ public static partial class NetServer
         SendToRemote(Writer, 0);
     }
 
-    /// <summary>Sends the spawn message, then what the start hooks have called meanwhile.</summary>
+    /// <summary>Sends the spawn message, followed by the remote calls that the start hooks have made.</summary>
     private static void Show(NetObject one)
     {
         if (one.NetId == NetObject.None)

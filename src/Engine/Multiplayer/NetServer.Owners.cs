@@ -3,8 +3,8 @@ namespace Ironvale.Engine.Multiplayer;
 public static partial class NetServer
 {
     /// <summary>
-    /// Makes an object that of one of a client's local players, spawning it if need be. What that player had before
-    /// stays and belongs to the server.
+    /// Gives an object to one of a client's local players, and spawns it if necessary. The player's former object stays
+    /// and is owned by the server.
     /// </summary>
     public static void SetPlayer(NetConnection connection, short playerId, SceneObject what)
     {
@@ -30,7 +30,9 @@ public static partial class NetServer
         SendPlayer(connection, player);
     }
 
-    /// <summary>Gives the authority over an object to a client, or with null back to the server.</summary>
+    /// <summary>
+    /// Gives the authority over an object to a client, or back to the server if <paramref name="owner"/> is null.
+    /// </summary>
     public static void SetOwner(SceneObject what, NetConnection? owner) => SetOwner(what.Require<NetObject>(), owner);
 
     /// <summary>Destroys the objects of a client's local players.</summary>
@@ -70,7 +72,7 @@ public static partial class NetServer
         one.LocalPlayerId = -1;
     }
 
-    // A client learns what it owns only when it has been shown the object.
+    // A client that doesn't have the object yet is told after its spawn message.
     private static void SendOwnership(NetConnection? connection, NetObject one, bool owns)
     {
         if (connection is not { IsReady: true, IsLocal: false } || !one.IsShown)

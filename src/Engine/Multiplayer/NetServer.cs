@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// The server in this process, if one runs. A host is a server whose process has a client too: both share each object,
-/// so nothing is spawned or updated for that client, and calls to it run at once.
+/// The server of this process, if it runs one. A host is a server with a client in the same process. Both use the same
+/// objects, so for this client nothing is spawned or updated, and remote calls to it run at once.
 /// </summary>
 public static partial class NetServer
 {
@@ -22,25 +22,25 @@ public static partial class NetServer
 
     public static bool IsActive { get; private set; }
 
-    /// <summary>Whether this is a host. A server without a local client is a dedicated one.</summary>
+    /// <summary>Whether this server is a host. One without a local client is a dedicated server.</summary>
     public static bool HasLocalClient { get; private set; }
 
-    /// <summary>The port on which the server really listens; 0 for a host that is closed to others.</summary>
+    /// <summary>The port on which the server listens; 0 for a host that other machines can't join.</summary>
     public static int Port => transport?.Port ?? 0;
 
-    /// <summary>All clients that are connected, the host's own included.</summary>
+    /// <summary>All connected clients, including a host's own.</summary>
     public static IReadOnlyList<NetConnection> Connections => Open;
 
-    /// <summary>The server's end of the host's own client.</summary>
+    /// <summary>The server's end of the connection to a host's own client.</summary>
     public static NetConnection? LocalConnection { get; private set; }
 
     /// <summary>
-    /// Handles a message from any client, replacing an earlier handler. May be called before the server starts;
-    /// all handlers end with it.
+    /// Sets the handler for a message from clients, replacing an earlier one. It may be called before the server starts.
+    /// Stopping the server removes all handlers.
     /// </summary>
     public static void Handle(short id, MessageHandler handler) => Handlers.Set(id, handler);
 
-    /// <summary>Sends a message to every client whose scene stands, the host's own included.</summary>
+    /// <summary>Sends a message to every client whose scene has been loaded, including a host's own.</summary>
     public static void SendToReady(NetWriter message, int channel = 0)
     {
         message.EndMessage();
@@ -51,7 +51,7 @@ public static partial class NetServer
         }
     }
 
-    /// <summary>Whether the log has room for another line about what clients did wrong.</summary>
+    /// <summary>Whether another line about clients' errors may be logged now. The number of such lines is limited.</summary>
     internal static bool MayComplain() => complaints.Take();
 
     internal static bool IsRunBy(NetSession one) => session == one;
@@ -87,7 +87,9 @@ public static partial class NetServer
         return LocalConnection;
     }
 
-    /// <summary>Ends the connection of the host's own client with the next frame, as a message would.</summary>
+    /// <summary>
+    /// Ends the connection of a host's own client in the next frame, like the connection of any other client.
+    /// </summary>
     internal static void EndLocalConnection() => localClientEnds = true;
 
     /// <summary>Turns a host into a dedicated server.</summary>

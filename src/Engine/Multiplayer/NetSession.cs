@@ -1,29 +1,29 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// Starts and stops this process's part in a match and hears what happens to its connections. A scene has one;
-/// games derive theirs from it. Each callback's own handling is what its summary says: call the base to keep it.
+/// Starts and stops the server and client of this process, and is notified about their connections. A scene has one
+/// session; games derive their own from it. Each callback's summary says what the base method does.
 /// </summary>
 public class NetSession : Component
 {
-    /// <summary>The server that clients look for.</summary>
+    /// <summary>The address of the server to which clients connect.</summary>
     public string Address { get; set; } = "localhost";
 
-    /// <summary>The port that clients look for and that a server listens on, 0 for any free one.</summary>
+    /// <summary>The port of the server. A server that listens on 0 gets any free port.</summary>
     public int Port { get; set; } = 7777;
 
     public int MaxConnections { get; set; } = 999;
 
-    /// <summary>Whether other machines can reach this server. A host that plays alone needs no port.</summary>
+    /// <summary>Whether other machines can join the server. A host that plays alone needs no port.</summary>
     public bool IsOpenToOthers { get; set; } = true;
 
-    /// <summary>Whether a server or a client runs; a client that has lost its server still does.</summary>
+    /// <summary>Whether a server or a client runs. This includes a client that has lost its connection.</summary>
     public static bool IsActive => NetServer.IsActive || NetClient.IsActive;
 
-    /// <summary>What carries the packets of the connections that begin from now on.</summary>
+    /// <summary>Creates the transport for new connections. Tests replace it.</summary>
     public static Func<ITransport> MakeTransport { get; set; } = static () => new UdpTransport();
 
-    /// <summary>Starts a server without a client. False, with a line in the log, if the port is taken.</summary>
+    /// <summary>Starts a server without a client. Returns false, and logs an error, if the port is in use.</summary>
     public bool StartServer()
     {
         NetClient.Stop();
@@ -48,15 +48,17 @@ public class NetSession : Component
     }
 
     /// <summary>
-    /// Begins to connect to <see cref="Address"/> and <see cref="Port"/>. After a lost connection the client keeps its objects,
-    /// and those that the server still has are updated.
+    /// Starts connecting to <see cref="Address"/> and <see cref="Port"/>. After a lost connection the client still has
+    /// its objects; those that the server still has are updated, and the others are removed.
     /// </summary>
     public void StartClient() => NetClient.Connect(this);
 
-    /// <summary>Ends the client and removes what it was shown. A host's server goes on.</summary>
+    /// <summary>Stops the client and removes its objects. On a host, the server goes on.</summary>
     public void StopClient() => NetClient.Stop();
 
-    /// <summary>Ends the server, and the client of a host with it. Its objects stay where they are, off the network.</summary>
+    /// <summary>
+    /// Stops the server, and on a host the client too. The objects stay in the scene, but are no longer networked.
+    /// </summary>
     public void StopServer()
     {
         if (NetServer.HasLocalClient)
@@ -64,46 +66,61 @@ public class NetSession : Component
         NetServer.Stop();
     }
 
-    /// <summary>The server listens. Its scene objects start after this.</summary>
+    /// <summary>
+    /// Called when the server listens, before the networked objects of the scene start. The base method does nothing.
+    /// </summary>
     protected internal virtual void OnServerStarted() { }
 
     /// <summary>
-    /// On the server: a client has gone, which <see cref="NetConnection.LastError"/> explains. Destroys its players' objects;
-    /// what else it owned goes back to the server.
+    /// Called on the server when a client has disconnected; <see cref="NetConnection.LastError"/> tells why. The base
+    /// method destroys the objects of the client's players. The server then owns the client's other objects.
     /// </summary>
     protected internal virtual void OnServerDisconnected(NetConnection connection) => NetServer.DestroyPlayers(connection);
 
-    /// <summary>On the server: a client's scene stands, and it is being shown all objects. Does nothing.</summary>
+    /// <summary>
+    /// Called on the server when a client's scene has been loaded and it is being sent all objects. The base method does
+    /// nothing.
+    /// </summary>
     protected internal virtual void OnServerReady(NetConnection connection) { }
 
     /// <summary>
-    /// On the server: whether a client takes part, for instance because it has shown a ticket. Until then it sees nothing, and of
-    /// what it says only that is heard which <see cref="Accepts"/> lets through. Says yes.
+    /// Called on the server to ask whether a client may take part, for instance because it has presented a ticket. Until
+    /// then it gets no objects, and only messages that <see cref="Accepts"/> allows are handled. The base method returns
+    /// true.
     /// </summary>
     protected internal virtual bool Admits(NetConnection connection) => true;
 
-    /// <summary>On the server: whether one of the game's messages may be handled. Asks whether its sender takes part.</summary>
+    /// <summary>
+    /// Called on the server to ask whether a message of the game may be handled. The base method returns whether the
+    /// sender may take part.
+    /// </summary>
     protected internal virtual bool Accepts(NetMessage message) => Admits(message.Connection);
 
-    /// <summary>On the server: a client asks for an object for one of its players. Does nothing.</summary>
-    /// <param name="connection">The client's.</param>
-    /// <param name="playerId">The player's number on that device.</param>
-    /// <param name="extra">What the client sent along; null for nothing. Valid during the call only.</param>
+    /// <summary>
+    /// Called on the server when a client asks for an object for one of its players. The base method does nothing.
+    /// </summary>
+    /// <param name="connection">The client's connection.</param>
+    /// <param name="playerId">The player's number on the client's device.</param>
+    /// <param name="extra">What the client sent with the request, or null. It can be read only during the call.</param>
     protected internal virtual void OnPlayerWanted(NetConnection connection, short playerId, NetReader? extra) { }
 
-    /// <summary>On a client: the server answers. Tells it that the scene stands, and so asks for the objects.</summary>
+    /// <summary>Called on a client when it is connected. The base method calls <see cref="NetClient.MakeReady"/>.</summary>
     protected internal virtual void OnClientConnected(NetConnection connection) => NetClient.MakeReady();
 
-    /// <summary>On a client, but not a host: all objects that the server had have arrived and started.</summary>
+    /// <summary>
+    /// Called on a client when it has received and started all objects of the server. Not called on a host.
+    /// </summary>
     protected internal virtual void OnClientCaughtUp() { }
 
-    /// <summary>On a client: the connection has ended. Stops the client.</summary>
+    /// <summary>Called on a client when its connection has ended. The base method stops the client.</summary>
     protected internal virtual void OnClientDisconnected(NetConnection connection) => NetClient.Stop();
 
-    /// <summary>On a client: no connection came about. Does nothing; the game may try again.</summary>
+    /// <summary>
+    /// Called on a client when connecting has failed. The base method does nothing; the game may try again.
+    /// </summary>
     protected internal virtual void OnClientError(NetConnection connection) { }
 
-    /// <summary>Without a goodbye its clients would wait for the server to come back.</summary>
+    /// <summary>Stops the server, so that its clients are told. Otherwise they would wait for it to come back.</summary>
     protected internal override void OnQuit()
     {
         if (NetServer.IsRunBy(this))

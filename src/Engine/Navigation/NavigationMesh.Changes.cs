@@ -1,9 +1,9 @@
 namespace Ironvale.Engine.Navigation;
 
-/// <summary>The parts that are baked, and baked again where the map changes.</summary>
+/// <summary>Bakes the mesh, and updates it where the map changes.</summary>
 public sealed partial class NavigationMesh
 {
-    // Cells along a tile's edge.
+    // The width of a tile in cells.
     private const int TileSize = 32;
 
     private readonly NavigationSettings settings;
@@ -18,17 +18,17 @@ public sealed partial class NavigationMesh
 
     private int TilesAcross => (grid.Width + TileSize - 1) / TileSize;
 
-    /// <summary>How many cells around a change it can matter to the largest walkers.</summary>
+    /// <summary>The distance in cells up to which a change matters for the largest walkers.</summary>
     private int Margin => (int)MathF.Ceiling(graphs[^1].Radius / grid.CellSize) + 1;
 
-    /// <summary>Adds something solid. It shows after the next <see cref="Update"/>.</summary>
+    /// <summary>Adds a solid shape. It takes effect with the next <see cref="Update"/>.</summary>
     public void Add(NavigationShape shape)
     {
         shapes.Add(shape);
         ChangeFloors(shape);
     }
 
-    /// <summary>Takes away something solid, such as a wall that broke. It shows after the next <see cref="Update"/>.</summary>
+    /// <summary>Removes a solid shape, such as a broken wall. It takes effect with the next <see cref="Update"/>.</summary>
     public void Remove(NavigationShape shape)
     {
         if (shapes.Remove(shape))
@@ -47,7 +47,7 @@ public sealed partial class NavigationMesh
             ChangeTiles(grid.Cells(obstacle.Bounds));
     }
 
-    /// <summary>Bakes again what has changed. The scene's own mesh does so by itself in each frame.</summary>
+    /// <summary>Bakes the changed parts again. For <see cref="Current"/> this happens automatically in each frame.</summary>
     public void Update()
     {
         foreach (var cells in changedFloors)
@@ -64,11 +64,11 @@ public sealed partial class NavigationMesh
 
     private void BuildFloors(CellRange cells)
     {
-        // Beyond this share of the map, a surface is no roof.
+        // A surface that covers more than a quarter of the map isn't removed as an unreachable roof.
         const int largestShare = 4;
         if (cells.IsEmpty)
             return;
-        // In bands, since all triangles of a map cut into cells at once would fill a lot of memory.
+        // Works in strips, because the triangles of a whole map, cut into cells, would need much memory.
         for (var z = cells.MinZ; z <= cells.MaxZ; z += TileSize)
             builder.Build(shapes, cells with { MinZ = z, MaxZ = Math.Min(z + TileSize - 1, cells.MaxZ) });
         grid.Link(cells, settings.Step);
@@ -84,12 +84,12 @@ public sealed partial class NavigationMesh
             graph.Rebuild(tile, cells, clearance);
     }
 
-    /// <summary>The tiles beside the changed ones have borders to them.</summary>
+    /// <summary>Connects the changed tiles with each other and with their neighbours.</summary>
     private void Connect()
     {
         var across = TilesAcross;
         var affected = new SortedSet<int>(changedTiles);
-        // Beyond the end of a row stands the next row's first tile: it is connected for nothing, but rightly.
+        // For a tile at the end of a row, this includes the first one of the next row. Connecting it again does no harm.
         foreach (var tile in changedTiles)
             affected.UnionWith([tile - across, tile - 1, tile + 1, tile + across]);
         foreach (var tile in affected)

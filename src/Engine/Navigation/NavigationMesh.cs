@@ -1,21 +1,21 @@
 namespace Ironvale.Engine.Navigation;
 
 /// <summary>
-/// Where one can walk, baked from the shapes of a map, for walkers of several sizes. Queries take a walker's radius
-/// and answer for the nearest baked size; without one, for the smallest.
+/// The walkable ground of a map, for walkers of several sizes. It is baked from the map's solid shapes. Queries use the
+/// baked size that is nearest to the given radius; without a radius, the smallest.
 /// </summary>
 public sealed partial class NavigationMesh
 {
-    /// <summary>Answers every query with "nowhere".</summary>
+    /// <summary>A mesh without walkable ground.</summary>
     public static readonly NavigationMesh Empty = new([]);
 
     private readonly WalkerGraph[] graphs;
     private readonly PathFinder[] finders;
     private readonly List<Place> places = [];
 
-    /// <param name="shapes">All that is solid on the map, the ground included.</param>
-    /// <param name="settings">What counts as walkable.</param>
-    /// <param name="area">The part of the ground plane to look at; by default all of it.</param>
+    /// <param name="shapes">All solid shapes of the map, including the ground.</param>
+    /// <param name="settings">Defines what is walkable.</param>
+    /// <param name="area">The part of the map to bake; by default all of it.</param>
     public NavigationMesh(IEnumerable<NavigationShape> shapes, NavigationSettings? settings = null, Rect? area = null)
     {
         this.settings = settings ?? NavigationSettings.Default;
@@ -32,23 +32,23 @@ public sealed partial class NavigationMesh
     }
 
     /// <summary>
-    /// The mesh that agents walk on: the scene's, made by its <see cref="WalkableGround"/>, and empty without one.
-    /// They take to a new one with the next frame.
+    /// The mesh on which agents walk. It is created by the scene's <see cref="WalkableGround"/>, and empty without one.
+    /// When it is replaced, agents use the new one from the next frame on.
     /// </summary>
     public static NavigationMesh Current { get; set; } = Empty;
 
-    /// <summary>Grows with every change, after which paths may lead through walls.</summary>
+    /// <summary>Increases with every change. Paths found before a change may lead through walls.</summary>
     public int Version { get; private set; }
 
     /// <summary>
-    /// Finds the way over the ground from one point to another. Points in the air stand for the ground below them,
-    /// points beside walkable ground for its edge.
+    /// Finds a path over the ground between two points. For points in the air the ground below is used, for points beside
+    /// walkable ground its edge.
     /// </summary>
-    /// <param name="from">In world space.</param>
-    /// <param name="to">In world space.</param>
-    /// <param name="path">Is filled.</param>
-    /// <param name="areas">One bit for each area that may be used.</param>
-    /// <param name="radius">The walker's.</param>
+    /// <param name="from">The start in world space.</param>
+    /// <param name="to">The destination in world space.</param>
+    /// <param name="path">Receives the path.</param>
+    /// <param name="areas">A mask of the areas that the path may cross.</param>
+    /// <param name="radius">The walker's radius.</param>
     public PathStatus FindPath(Vector3 from, Vector3 to, NavigationPath path, int areas = Layers.Everything, float radius = 0)
     {
         path.Clear();
@@ -58,7 +58,9 @@ public sealed partial class NavigationMesh
         return path.Status;
     }
 
-    /// <summary>The walkable point nearest to another one, if there is one within the reach.</summary>
+    /// <summary>
+    /// Finds the walkable point that is nearest to another point. Returns false if there is none within the distance.
+    /// </summary>
     public bool FindNearest(Vector3 point, float reach, out Vector3 nearest, float radius = 0)
     {
         var isFound = GraphFor(radius).TryFind(point, reach, 1, out var place);
@@ -67,11 +69,12 @@ public sealed partial class NavigationMesh
     }
 
     /// <summary>
-    /// Whether one can't walk straight from one point to the other, for example because the first lies beside the mesh.
+    /// Whether a walker can't go straight from one point to the other. Also true if the start isn't on walkable ground.
     /// </summary>
     public bool IsBlocked(Vector3 from, Vector3 to, float radius = 0)
     {
-        // The start may hang in the air or, on hills, lie a little below the ground. From above, the first floor counts.
+        // The start may be in the air or, on hills, slightly below the ground. So the search starts above it and takes
+        // the first floor below.
         const float fall = 0.001f;
         var graph = GraphFor(radius);
         var above = from + new Vector3(0, settings.Headroom * 0.9f, 0);
@@ -92,13 +95,14 @@ public sealed partial class NavigationMesh
 
     internal PathFinder FinderFor(WalkerGraph graph) => finders[Array.IndexOf(graphs, graph)];
 
-    /// <summary>The place that a point of a path stands for.</summary>
+    /// <summary>Finds the position on the mesh for the start or end of a path.</summary>
     internal static bool Ground(WalkerGraph graph, Vector3 point, out Place place)
     {
-        // Thirty metres up count like three to the side.
+        // Vertical distances count a tenth of horizontal ones, so a point may be 30 metres above the ground.
         const float reach = 3;
         const float fall = 0.1f;
-        // Whoever touches something stands beside the mesh, and not on what lies below a bridge.
+        // First looks within the walker's radius. Otherwise, a point on a bridge's edge could be moved to the ground
+        // below the bridge.
         return graph.TryFind(point, graph.Radius, 1, out place) || graph.TryFind(point, reach + graph.Radius, fall, out place);
     }
 }

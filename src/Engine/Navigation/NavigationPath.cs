@@ -3,26 +3,26 @@ namespace Ironvale.Engine.Navigation;
 /// <summary>How far a path leads.</summary>
 public enum PathStatus
 {
-    /// <summary>There is no path: one end lies too far from all walkable ground.</summary>
+    /// <summary>There is no path, because one end is too far from walkable ground.</summary>
     Invalid,
 
-    /// <summary>The goal can't be reached; the path ends as near to it as one can get.</summary>
+    /// <summary>The destination can't be reached. The path ends as near to it as possible.</summary>
     Partial,
 
     Complete,
 }
 
-/// <summary>A way over the navigation mesh. Keep one and use it again, it allocates nothing then.</summary>
+/// <summary>A path over the navigation mesh. It can be reused, which avoids allocations.</summary>
 public sealed class NavigationPath
 {
     private readonly List<Vector3> corners = [];
 
     public PathStatus Status { get; private set; }
 
-    /// <summary>The start, where one has to turn, and the end.</summary>
+    /// <summary>The start, the points at which the path turns, and the end.</summary>
     public IReadOnlyList<Vector3> Corners => corners;
 
-    /// <summary>Metres along the straight lines between the corners.</summary>
+    /// <summary>The length of the path in metres.</summary>
     public float Length
     {
         get

@@ -3,9 +3,9 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Engine.Navigation;
 
 /// <summary>
-/// Bakes its scene's navigation mesh when all objects stand, from the scenery's colliders: those without a body that are
-/// no triggers and no <see cref="NavigationObstacle"/>. Scenery that breaks, goes or moves later is noticed.
-/// A floor's area is the number of its collider's layer.
+/// Bakes the scene's navigation mesh when the scene has been loaded. It uses the colliders of the scenery: those without
+/// a body that are neither triggers nor part of a <see cref="NavigationObstacle"/>. When such an object breaks,
+/// disappears or moves later, the mesh is updated. The area of a floor is the number of its collider's layer.
 /// </summary>
 public sealed class WalkableGround : Component
 {
@@ -13,15 +13,15 @@ public sealed class WalkableGround : Component
 
     static WalkableGround() => Scenes.Changed += static _ => Scenes.FindFirst<WalkableGround>()?.Bake();
 
-    /// <summary>The layers of the colliders that count.</summary>
+    /// <summary>The mask of the layers whose colliders are used.</summary>
     public int Solids { get; set; } = Layers.Everything;
 
-    /// <summary>The part of the ground that is played on; empty for all of it.</summary>
+    /// <summary>The part of the map to bake; empty for all of it.</summary>
     public Rect Area { get; set; }
 
     public NavigationSettings Settings { get; set; } = NavigationSettings.Default;
 
-    /// <summary>Makes the mesh. Happens by itself before the scene's first frame.</summary>
+    /// <summary>Bakes the mesh. This happens automatically before the scene's first frame.</summary>
     public void Bake()
     {
         sources.Clear();
@@ -36,14 +36,14 @@ public sealed class WalkableGround : Component
 
     protected internal override void OnFirstFrame()
     {
-        // A world built without loading a scene.
+        // This is the case when the objects were created without loading a scene.
         if (sources.Count == 0)
             Bake();
     }
 
     protected internal override void OnFrame()
     {
-        // Each frame looks at a share of them, so that a large map costs little.
+        // Each frame checks an eighth of the colliders, which keeps the cost of large maps low.
         const int shares = 8;
         for (var i = sources.Count - 1 - (int)(Clock.Frame % shares); i >= 0; i -= shares)
         {

@@ -1,23 +1,26 @@
 namespace Ironvale.Engine.Objects;
 
-/// <summary>So much at once, and so much more with each second of real time.</summary>
+/// <summary>Limits how often something may happen: a number of units at once, which are refilled over real time.</summary>
 public sealed class Allowance
 {
     private double left = double.PositiveInfinity;
     private double since = Clock.RealTime;
 
-    /// <summary>What there is at first, and never more.</summary>
+    /// <summary>The largest number of units, which is also the initial one.</summary>
     public double Most { get; set; }
 
-    /// <summary>How fast it comes back.</summary>
+    /// <summary>The units refilled per second.</summary>
     public double PerSecond { get; set; }
 
-    /// <summary>False after <see cref="Spend"/> until what was missing has come back.</summary>
+    /// <summary>
+    /// Whether any units are left. <see cref="Spend"/> can take more than there are; then this is false until they have
+    /// been refilled.
+    /// </summary>
     public bool IsLeft => Refill() > 0;
 
     public bool IsFull => Refill() >= Most;
 
-    /// <summary>False, and nothing is taken, when there isn't enough.</summary>
+    /// <summary>Takes units if there are enough. Returns false, and takes none, if there aren't.</summary>
     public bool Take(double amount = 1)
     {
         if (Refill() < amount)
@@ -26,7 +29,7 @@ public sealed class Allowance
         return true;
     }
 
-    /// <summary>Takes what has been used already, whether or not there is enough.</summary>
+    /// <summary>Takes units even if there aren't enough.</summary>
     public void Spend(double amount) => left = Refill() - amount;
 
     private double Refill()

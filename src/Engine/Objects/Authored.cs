@@ -1,28 +1,29 @@
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// Marks a private field as a setting that copies receive. Public fields, public properties that can be set,
-/// and public collections and signals are settings without it; everything else starts fresh in a copy.
+/// Marks a private field as a setting, so that copies of the component receive its value. Public fields, public settable
+/// properties, and public collections and signals are settings automatically. All other fields of a copy have their
+/// initial values.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AuthoredAttribute : Attribute;
 
-/// <summary>Marks a public member that is the state of one instance and stays behind when it is copied.</summary>
+/// <summary>Marks a public member that isn't a setting, so that copies of the component don't receive its value.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NotAuthoredAttribute : Attribute;
 
 /// <summary>
-/// A class whose instances belong to the component that holds them: a copy gets its own, with every field copied.
-/// Other classes are shared, as assets are.
+/// Implemented by classes whose instances belong to one component. A copied component gets its own instance, with all
+/// fields copied. Instances of other classes are shared, as assets are.
 /// </summary>
 public interface ICopiedWithOwner;
 
 /// <summary>
-/// A holder that each component makes for itself. A copy keeps its own and takes over the value, whether the field is
-/// public or not.
+/// Implemented by classes whose instances each component creates in its constructor. A copied component keeps its own
+/// instance and takes the value, whether or not the field is public.
 /// </summary>
 public interface ICopiedByValue
 {
-    /// <param name="original">A holder of the same type.</param>
+    /// <param name="original">The instance of the original component; it has the same type.</param>
     void TakeValueOf(object original);
 }

@@ -3,42 +3,42 @@ using System.Globalization;
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// All clocks of the process. They advance only with the frames of the <see cref="GameLoop"/>, the date included,
-/// so that a match runs the same however fast it is stepped.
+/// All clocks of the process, including the date. They advance only with the frames of the <see cref="GameLoop"/>, so
+/// that a match runs the same however fast it is stepped.
 /// </summary>
 public static class Clock
 {
-    /// <summary>Game seconds between two physics steps.</summary>
+    /// <summary>Seconds of game time between two physics steps.</summary>
     public const float PhysicsStep = 0.02f;
 
-    // A stall must not be followed by a burst of simulation.
+    // The most game time that a frame can take. Otherwise a long pause would be followed by many physics steps at once.
     private const double LongestFrame = 1.0 / 3;
 
-    // Sums of frame times may miss the exact value by a hair.
+    // The tolerance for rounding errors in sums of frame times.
     private const double Hair = 1e-6;
 
     private static DateTime startDate = DateTime.UtcNow;
     private static long startMilliseconds = SinceBoot();
 
-    /// <summary>Seconds of game time: stands still at time scale 0.</summary>
+    /// <summary>Game time in seconds. It stands still while the time scale is 0.</summary>
     public static double GameTime { get; private set; }
 
-    /// <summary>Game seconds that this frame lasts.</summary>
+    /// <summary>The length of this frame in game time.</summary>
     public static float FrameTime { get; private set; }
 
-    /// <summary>Seconds since the start, whatever the time scale.</summary>
+    /// <summary>Real time in seconds since the start, regardless of the time scale.</summary>
     public static double RealTime { get; private set; }
 
-    /// <summary>Real seconds that this frame lasts.</summary>
+    /// <summary>The length of this frame in real time.</summary>
     public static float RealFrameTime { get; private set; }
 
     /// <summary>
-    /// How much of the time between the last physics step and the next one has passed, from 0 to 1: to draw a value that steps
-    /// change between its last two. Poses are drawn so anyway.
+    /// The share of the time between the last and the next physics step that has passed, from 0 to 1. It serves to
+    /// interpolate values for drawing. Positions and rotations of objects are interpolated automatically.
     /// </summary>
     public static float StepShare { get; internal set; }
 
-    /// <summary>Frames since the start.</summary>
+    /// <summary>The number of this frame.</summary>
     public static long Frame { get; private set; }
 
     public static float TimeScale { get; set; } = 1;
@@ -46,14 +46,18 @@ public static class Clock
     public static DateTime UtcNow { get; private set; } = startDate;
 
     /// <summary>
-    /// Milliseconds since the machine started, whatever happened to its date. Time asleep counts up to the program's start.
+    /// Milliseconds since the machine started, independent of changes to its date. Time in standby counts only before the
+    /// program's start.
     /// </summary>
     public static long Milliseconds => startMilliseconds + (long)(RealTime * 1000);
 
-    /// <summary>What "after n seconds" means everywhere: strictly more game time than that has passed.</summary>
+    /// <summary>
+    /// Whether more than <paramref name="seconds"/> of game time have passed since a moment. All delays are measured this
+    /// way.
+    /// </summary>
     public static bool HasPassed(double sinceGameTime, double seconds) => GameTime - sinceGameTime > seconds + Hair;
 
-    /// <summary>The same in real time.</summary>
+    /// <summary>Whether more than <paramref name="seconds"/> of real time have passed since a moment.</summary>
     public static bool HasReallyPassed(double sinceRealTime, double seconds) => RealTime - sinceRealTime > seconds + Hair;
 
     internal static void Reset(DateTime? date)
@@ -68,7 +72,7 @@ public static class Clock
         UtcNow = startDate = date ?? DateTime.UtcNow;
     }
 
-    /// <summary>Starts the next frame. The date follows the machine's own clock when <paramref name="date"/> is given.</summary>
+    /// <summary>Starts the next frame. Without <paramref name="date"/>, the date advances with real time.</summary>
     internal static void Advance(double seconds, DateTime? date)
     {
         Frame++;
@@ -80,7 +84,7 @@ public static class Clock
         UtcNow = date ?? startDate.AddSeconds(RealTime);
     }
 
-    // Linux leaves the time asleep out of its tick count, but not out of this file.
+    // On Linux the tick count leaves out the time in standby, but this file contains it.
     private static long SinceBoot()
     {
         const string uptime = "/proc/uptime";

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// One behaviour of a <see cref="SceneObject"/>. Its hooks run in this order: created, enabled, first frame,
-/// then physics steps and frames, disabled, destroyed. An exception that leaves a hook is logged and ends that call only.
+/// A behaviour of a <see cref="SceneObject"/>. The hooks are called in this order: created, enabled, first frame, physics
+/// steps and frames, disabled, destroyed. An exception in a hook is logged and ends only that call.
 /// </summary>
 public abstract class Component
 {
@@ -14,13 +14,13 @@ public abstract class Component
 
     protected Component() => Kind = ComponentKinds.NumberOf(GetType());
 
-    /// <summary>The number of its class.</summary>
+    /// <summary>The number of the component's class, from <see cref="ComponentKinds"/>.</summary>
     internal int Kind { get; }
 
-    /// <summary>The object this component belongs to. Not yet set inside the component's constructor.</summary>
+    /// <summary>The object to which the component belongs. It isn't set yet in the component's constructor.</summary>
     public SceneObject Object => owner ?? throw IsOnNoObject();
 
-    /// <summary>Its own switch. Switching it off ends the hooks but not the routines.</summary>
+    /// <summary>Whether the component itself is switched on. Disabling it stops the hooks, but not the routines.</summary>
     public bool Enabled
     {
         get => enabled;
@@ -38,7 +38,9 @@ public abstract class Component
         }
     }
 
-    /// <summary>True between the enabled and the disabled hook.</summary>
+    /// <summary>
+    /// Whether the component is enabled and its object active. True between the enabled and the disabled hook.
+    /// </summary>
     public bool IsRunning { get; private set; }
 
     internal bool IsOnObject => owner is not null;
@@ -48,45 +50,53 @@ public abstract class Component
 
     public string Name => Object.Name;
 
-    /// <summary>World position of the object.</summary>
+    /// <summary>The object's position in the world.</summary>
     public Vector3 Position { get => Object.Position; set => Object.Position = value; }
 
-    /// <summary>World rotation of the object.</summary>
+    /// <summary>The object's rotation in the world.</summary>
     public Quaternion Rotation { get => Object.Rotation; set => Object.Rotation = value; }
 
-    /// <summary>Once per instance, before anything else; for an inactive object at its first activation.</summary>
+    /// <summary>Called once, before any other hook. For an inactive object this happens at its first activation.</summary>
     protected internal virtual void OnCreated() { }
 
-    /// <summary>At each activation, so also at each reuse from a pool.</summary>
+    /// <summary>Called at each activation, so also each time the object is reused from a pool.</summary>
     protected internal virtual void OnEnabled() { }
 
-    /// <summary>Once, before the first physics step or frame, when all objects of the scene are created.</summary>
+    /// <summary>
+    /// Called once, before the first physics step or frame, after all objects of the scene have been created.
+    /// </summary>
     protected internal virtual void OnFirstFrame() { }
 
-    /// <summary>Before each simulation step, <see cref="Clock.PhysicsStep"/> seconds of game time apart.</summary>
+    /// <summary>Called before each physics step, every <see cref="Clock.PhysicsStep"/> seconds of game time.</summary>
     protected internal virtual void OnPhysicsStep() { }
 
     protected internal virtual void OnFrame() { }
 
     /// <summary>
-    /// After frames, routines and animation, before layout and drawing: for what is only seen. With a window open, things that
-    /// physics steps move are here where the picture shows them, a little behind where they really are.
+    /// Called after frames, routines and animation, before layout and drawing. Use it only for what is visible: with a
+    /// window open, moving objects are at interpolated positions here, slightly behind their real ones.
     /// </summary>
     protected internal virtual void OnLateFrame() { }
 
     protected internal virtual void OnDisabled() { }
 
-    /// <summary>The object already tests as dead here. Runs only if the created hook ran.</summary>
+    /// <summary>
+    /// Called when the component is destroyed, if <see cref="OnCreated"/> was called. The object already counts as
+    /// destroyed.
+    /// </summary>
     protected internal virtual void OnDestroyed() { }
 
     protected internal virtual void OnFocusChanged(bool focused) { }
 
     protected internal virtual void OnPauseChanged(bool paused) { }
 
-    /// <summary>Once, when the program ends by itself, by its window or by a signal.</summary>
+    /// <summary>Called once when the program ends, whether by itself, by closing the window or by a signal.</summary>
     protected internal virtual void OnQuit() { }
 
-    /// <summary>Runs the first step at once. The routine ends when this object is deactivated or destroyed.</summary>
+    /// <summary>
+    /// Starts a routine. Its first step runs before the call returns. It ends when the object is deactivated or
+    /// destroyed.
+    /// </summary>
     public Routine StartRoutine(IEnumerator<Wait?> steps)
     {
         var routine = new Routine(this, steps);
@@ -109,7 +119,7 @@ public abstract class Component
             routines[^1].Stop();
     }
 
-    /// <summary>Removes this component alone; the object stays.</summary>
+    /// <summary>Removes the component from its object.</summary>
     public void Destroy()
     {
         if (IsDestroyed)
@@ -119,7 +129,7 @@ public abstract class Component
         End();
     }
 
-    // Apart from the property, which is asked so often that its body must fit into its callers.
+    // A separate method, because the property is used so often that it should be small enough to be inlined.
     private InvalidOperationException IsOnNoObject() => new($"{GetType().Name} is on no object yet.");
 
     internal void Forget(Routine routine) => routines?.Remove(routine);
@@ -139,7 +149,7 @@ public abstract class Component
         if (IsRunning || !enabled || IsDestroyed || !Object.ActiveInTree)
             return;
         Create();
-        // The created hook may have switched this component or its object off, or on already.
+        // The created hook may have enabled or disabled this component or its object.
         if (IsRunning || !enabled || IsDestroyed || !Object.ActiveInTree)
             return;
         IsRunning = true;

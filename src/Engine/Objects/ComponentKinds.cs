@@ -3,14 +3,14 @@ using System.Runtime.CompilerServices;
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// Remembers which classes of components are what. Looking for a component is what the game does most, and the runtime's own
-/// tests for classes and interfaces take several times as long.
+/// Caches which component classes derive from which classes and interfaces. Searching for components is so frequent that
+/// the runtime's own type checks would be too slow.
 /// </summary>
 internal static class ComponentKinds
 {
     private static readonly Dictionary<Type, int> Numbers = [];
 
-    /// <summary>Counts the classes of components from 0.</summary>
+    /// <summary>The number of a component class, counted from 0.</summary>
     public static int NumberOf(Type type)
     {
         if (!Numbers.TryGetValue(type, out var number))
@@ -21,7 +21,7 @@ internal static class ComponentKinds
         return number;
     }
 
-    /// <summary>The component as that class or interface, or null.</summary>
+    /// <summary>The component, cast to a class or interface, or null if it isn't one.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static T? As<T>(Component component, byte[] answers) where T : class
     {
@@ -31,7 +31,7 @@ internal static class ComponentKinds
         return answer == Answers<T>.Yes ? Unsafe.As<T>(component) : null;
     }
 
-    /// <summary>What is known about one class or interface, by the numbers of the components' classes.</summary>
+    /// <summary>The results for one class or interface, by the numbers of the component classes.</summary>
     internal static class Answers<T> where T : class
     {
         public const byte Unknown = 0;

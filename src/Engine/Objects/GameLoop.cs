@@ -3,33 +3,37 @@ using System.Diagnostics;
 
 namespace Ironvale.Engine.Objects;
 
-/// <summary>The parts of a frame that belong to engine modules, in their order. Between them run the components' hooks.</summary>
+/// <summary>
+/// The parts of a frame in which engine modules work, in their order. The components' hooks are called between them.
+/// </summary>
 public enum LoopPhase
 {
-    /// <summary>Input devices and messages from other machines.</summary>
+    /// <summary>Reads input devices and receives messages from other machines.</summary>
     Receive,
 
-    /// <summary>Moves the bodies and reports contacts, after each physics-step hook.</summary>
+    /// <summary>Moves the bodies and reports contacts. Runs after the hook of each physics step.</summary>
     Simulate,
 
-    /// <summary>Behaviour trees, navigation agents and tweens, after the frame hooks.</summary>
+    /// <summary>Updates behaviour trees, navigation agents and tweens. Runs after the frame hooks.</summary>
     Think,
 
-    /// <summary>Clips with their events and root motion, after the routines.</summary>
+    /// <summary>Plays animation clips, with their calls and root motion. Runs after the routines.</summary>
     Animate,
 
-    /// <summary>After the late frame hooks.</summary>
+    /// <summary>Places the elements of the interface. Runs after the late frame hooks.</summary>
     Layout,
 
     Draw,
 
-    /// <summary>State and messages to other machines, after the routines that waited for the end of the frame.</summary>
+    /// <summary>
+    /// Sends state and messages to other machines. Runs after the routines that wait for the end of the frame.
+    /// </summary>
     Send,
 }
 
 /// <summary>
-/// Drives everything in this process: by the machine's clock with <see cref="Run()"/>, or by hand, as fast as
-/// it can, with <see cref="Step(double)"/>.
+/// Runs the frames of this process: at the machine's pace with <see cref="Run()"/>, or one by one with
+/// <see cref="Step(double)"/>, as fast as possible.
 /// </summary>
 public static class GameLoop
 {
@@ -39,20 +43,20 @@ public static class GameLoop
     private static readonly ConcurrentQueue<Action> Posted = new();
     private static readonly AutoResetEvent Woken = new(false);
 
-    // 1 once somebody has woken the frame to come. Setting the event each time would cost busy networks much of their speed.
+    // 1 if "Woken" has already been set for the next frame. Setting it again for each message would be slow.
     private static int isWoken;
     private static double unsimulated;
     private static int? exitCode;
 
-    /// <summary>Raised by <see cref="Begin"/> before the new world starts: modules forget the old one.</summary>
+    /// <summary>Raised by <see cref="Begin"/> before a new world starts. Modules reset their state here.</summary>
     public static event Action? Resetting;
 
     /// <summary>
-    /// Without a time limit per frame, for a process that runs no match: it starts a frame as soon as a message waits.
+    /// Whether a frame starts as soon as a message waits, instead of at a fixed rate. For processes that run no match.
     /// </summary>
     public static bool WaitsForMessages { get; set; }
 
-    /// <summary>How many frames a second <see cref="Run()"/> aims at.</summary>
+    /// <summary>The number of frames per second that <see cref="Run()"/> aims at.</summary>
     public static int FramesPerSecond { get; set; } = 60;
 
     public static Thread MainThread { get; private set; } = Thread.CurrentThread;
@@ -60,7 +64,8 @@ public static class GameLoop
     public static bool IsQuitting => exitCode is not null;
 
     /// <summary>
-    /// Starts an empty world at time 0 on the calling thread. With a seed and a date the run repeats exactly.
+    /// Starts an empty world at time 0. The calling thread becomes the main thread. With a seed and a date, a run can be
+    /// repeated exactly.
     /// </summary>
     public static void Begin(int? seed = null, DateTime? date = null)
     {
@@ -81,12 +86,12 @@ public static class GameLoop
         EngineModules.Attach();
     }
 
-    /// <summary>Adds a module's work to every frame; the order within a phase is the order of these calls.</summary>
+    /// <summary>Adds a module's work to each frame. Within a phase, the order is that of these calls.</summary>
     public static void Attach(LoopPhase phase, Action work) => Phases[(int)phase].Add(work);
 
     /// <summary>
-    /// The one way to the main thread, where alone objects may be touched: runs an action there at the start of a later
-    /// frame, never inside this call. Any thread may call it.
+    /// Runs an action on the main thread, at the start of a later frame. Any thread may call it. Since objects may be
+    /// used only on the main thread, other threads must use this method.
     /// </summary>
     public static void Post(Action action)
     {
@@ -94,17 +99,17 @@ public static class GameLoop
         WakeUp();
     }
 
-    /// <summary>Ends the pause between two frames when <see cref="WaitsForMessages"/> is set. Any thread may call it.</summary>
+    /// <summary>Starts the next frame at once if <see cref="WaitsForMessages"/> is set. Any thread may call it.</summary>
     public static void WakeUp()
     {
         if (Interlocked.Exchange(ref isWoken, 1) == 0)
             Woken.Set();
     }
 
-    /// <summary>One frame that lasts so many seconds.</summary>
+    /// <summary>Runs one frame of the given length.</summary>
     public static void Step(double seconds = FrameLength) => Step(seconds, null);
 
-    /// <summary>Frames of the usual length until that much time has passed.</summary>
+    /// <summary>Runs frames of the usual length until the given time has passed.</summary>
     public static void StepFor(double seconds)
     {
         for (var left = seconds; left > FrameLength / 2; left -= FrameLength)
@@ -112,7 +117,8 @@ public static class GameLoop
     }
 
     /// <summary>
-    /// Frames at the machine's own pace until somebody quits or the system ends the program. Returns the exit code.
+    /// Runs frames at the machine's pace until <see cref="Quit"/> is called or the system ends the program. Returns the
+    /// exit code.
     /// </summary>
     public static int Run()
     {
@@ -130,7 +136,7 @@ public static class GameLoop
         return exitCode.Value;
     }
 
-    /// <summary>Ends <see cref="Run()"/> with the current frame.</summary>
+    /// <summary>Makes <see cref="Run()"/> return after the current frame.</summary>
     public static void Quit(string reason, int code = 0)
     {
         if (exitCode is not null)
@@ -140,11 +146,11 @@ public static class GameLoop
         WakeUp();
     }
 
-    /// <summary>Tells all running components that the program's window gained or lost the focus.</summary>
+    /// <summary>Notifies all running components that the window has gained or lost the focus.</summary>
     public static void ReportFocus(bool focused) =>
         Hooks.Run(Hook.FocusChanged, focused ? static c => c.OnFocusChanged(true) : static c => c.OnFocusChanged(false));
 
-    /// <summary>Tells all running components that the program was suspended or resumed.</summary>
+    /// <summary>Notifies all running components that the program has been suspended or resumed.</summary>
     public static void ReportPause(bool paused) =>
         Hooks.Run(Hook.PauseChanged, paused ? static c => c.OnPauseChanged(true) : static c => c.OnPauseChanged(false));
 
@@ -173,7 +179,7 @@ public static class GameLoop
 
     private static void Simulate()
     {
-        // The hair keeps sums of frame times from losing a step now and then.
+        // A tolerance for rounding errors, which would otherwise skip a step now and then.
         const double hair = 1e-9;
         unsimulated += Clock.FrameTime;
         while (unsimulated + hair >= Clock.PhysicsStep)
@@ -189,7 +195,7 @@ public static class GameLoop
 
     private static void RunPosted()
     {
-        // What the actions post meanwhile waits for the next frame.
+        // Actions that are posted meanwhile wait for the next frame.
         for (var left = Posted.Count; left > 0 && Posted.TryDequeue(out var action); left--)
             Guard.Call(action);
     }

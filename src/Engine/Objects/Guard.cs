@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Objects;
 
-/// <summary>Calls into code that may throw: the exception is logged and the caller goes on.</summary>
+/// <summary>Calls code that may throw. Exceptions are logged and not passed on.</summary>
 public static class Guard
 {
     public static void Call(Action action)
@@ -15,7 +15,7 @@ public static class Guard
         }
     }
 
-    /// <summary>For hooks, which are called some thousand times a second: generic code is slower.</summary>
+    /// <summary>For hooks, which are called thousands of times a second. The generic overload is slower.</summary>
     public static void Call(Component component, Action<Component> hook)
     {
         try
@@ -28,7 +28,7 @@ public static class Guard
         }
     }
 
-    /// <summary>Takes the argument apart from the action, so that a static lambda allocates nothing.</summary>
+    /// <summary>Passes an argument to the action, so that a static lambda can be used, which allocates nothing.</summary>
     public static void Call<T>(T argument, Action<T> action)
     {
         try

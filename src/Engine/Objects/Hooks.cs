@@ -5,7 +5,7 @@ namespace Ironvale.Engine.Objects;
 
 internal enum Hook { PhysicsStep, Frame, LateFrame, FocusChanged, PauseChanged, Quit }
 
-/// <summary>Where a component stands in each hook's list, plus one; 0 when it is in none.</summary>
+/// <summary>A component's position in the list of each hook, plus 1; 0 if it isn't in the list.</summary>
 [InlineArray(6)]
 internal struct HookSlots
 {
@@ -13,8 +13,8 @@ internal struct HookSlots
 }
 
 /// <summary>
-/// The components that are called each frame or step, one list per hook, in the order they were enabled.
-/// Only types that override a hook are listed for it.
+/// The components to call for each hook, in the order in which they were enabled. A list contains only components whose
+/// class overrides the hook.
 /// </summary>
 internal static class Hooks
 {
@@ -38,7 +38,7 @@ internal static class Hooks
             Lists[(int)hook].Remove(component);
     }
 
-    /// <summary>Components enabled by a first-frame hook get theirs in the same pass.</summary>
+    /// <summary>Components that are enabled by a first-frame hook are included in the same pass.</summary>
     public static void RunFirstFrames()
     {
         for (var i = 0; i < FirstFrames.Count; i++)
@@ -66,7 +66,9 @@ internal static class Hooks
             .Any(m => m.Name == method && m.GetBaseDefinition().DeclaringType == typeof(Component)
                 && m.DeclaringType != typeof(Component));
 
-    /// <summary>Components may come and go while the list runs: newcomers wait for the next run.</summary>
+    /// <summary>
+    /// Components can be added and removed while the list is called. Added ones are called from the next time on.
+    /// </summary>
     private sealed class HookList(int hook)
     {
         private readonly List<Component?> items = [];

@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// The 32 layers by name and number. The game defines them once, when it starts; masks have one bit per layer.
+/// The names and numbers of the 32 layers. The game defines them when it starts. A mask has one bit for each layer.
 /// </summary>
 public static class Layers
 {
@@ -10,7 +10,7 @@ public static class Layers
 
     private static string[] names = new string[Count];
 
-    /// <summary>Names the layers by their number; the numbers left out stay unnamed.</summary>
+    /// <summary>Sets the names of the layers by their numbers. The other numbers have no name.</summary>
     public static void Define(IReadOnlyDictionary<string, int> numbers)
     {
         names = new string[Count];
@@ -24,10 +24,10 @@ public static class Layers
 
     public static string? NameOf(int number) => names[number];
 
-    /// <summary>The layer's number, or -1 for an unknown name.</summary>
+    /// <summary>The layer's number, or -1 if no layer has this name.</summary>
     public static int Number(string name) => Array.IndexOf(names, name);
 
-    /// <summary>The bits of the named layers; an unknown name adds none.</summary>
+    /// <summary>The mask of the named layers. Unknown names are ignored.</summary>
     public static int Mask(params ReadOnlySpan<string> layers)
     {
         var mask = 0;

@@ -5,8 +5,8 @@ namespace Ironvale.Engine.Objects;
 public static class Liveness
 {
     /// <summary>
-    /// The one test whether an object or component still exists, wherever the reference was kept and whatever its type:
-    /// false for null and for anything destroyed. Inactive is not destroyed.
+    /// Whether an object or component exists: false for null and for anything destroyed, true for inactive ones. Use this
+    /// instead of comparing with null, because references to destroyed objects stay.
     /// </summary>
     public static bool IsAlive([NotNullWhen(true)] this object? reference) => reference switch
     {
@@ -16,11 +16,11 @@ public static class Liveness
         _ => true,
     };
 
-    // The same for those whose type is known: the runtime's tests for it take longer than the answer.
+    // The overloads for known types are faster than the general one.
     public static bool IsAlive([NotNullWhen(true)] this SceneObject? o) => o is not null && !o.IsDestroyed;
 
     public static bool IsAlive([NotNullWhen(true)] this Component? component) => component is not null && !component.IsDestroyed;
 
-    /// <summary>The reference itself while it is alive, else null: for fallbacks with <c>??</c>.</summary>
+    /// <summary>The reference if it is alive, otherwise null. For use with <c>??</c>.</summary>
     public static T? Alive<T>(this T? reference) where T : class => reference.IsAlive() ? reference : null;
 }

@@ -5,8 +5,8 @@ using System.Runtime.CompilerServices;
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// Copies an object with all below it. References and bound listeners that point inside the original
-/// point inside the copy; those that point elsewhere stay as they are.
+/// Copies an object and everything below it. References and bound listeners that point inside the original are changed to
+/// point inside the copy; others stay the same.
 /// </summary>
 internal sealed class ObjectCopier
 {
@@ -22,7 +22,7 @@ internal sealed class ObjectCopier
 
     private readonly Dictionary<object, object> copies = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>Maps each original object and component to its copy, then fills in the settings.</summary>
+    /// <summary>Copies the settings of all components, after all pairs of originals and copies are known.</summary>
     public void FillSettings()
     {
         foreach (var (original, copy) in copies.ToArray())
@@ -158,7 +158,7 @@ internal sealed class ObjectCopier
 
     private static PropertyInfo? PropertyOf(FieldInfo backing)
     {
-        // The compiler names an automatic property's field "<Name>k__BackingField".
+        // The compiler names the field of an automatic property "<Name>k__BackingField".
         var end = backing.Name.IndexOf('>');
         return backing.Name[0] == '<' && end > 1
             ? backing.DeclaringType!.GetProperty(backing.Name[1..end], OwnFields)

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// Steps that spread over frames: an iterator that yields what to wait for, null being the next frame.
-/// Another routine can wait for its end by yielding it.
+/// A sequence of steps spread over several frames. It is an iterator that yields what to wait for; null stands for the
+/// next frame. Yielding another routine waits for its end.
 /// </summary>
 public sealed class Routine : Wait
 {
@@ -30,7 +30,7 @@ public sealed class Routine : Wait
 
     internal override bool IsOver(in WaitStart since) => !IsRunning;
 
-    /// <summary>Runs the next step when its wait is over.</summary>
+    /// <summary>Runs the next step if the wait is over.</summary>
     internal void Resume()
     {
         var passed = Clock.Frame > start.Frame || (WaitsForEndOfFrame && !start.AfterDrawing);
@@ -59,7 +59,7 @@ internal static class Routines
 {
     private static readonly List<Routine> Running = [];
 
-    /// <summary>True while the routines that waited for the end of the frame run.</summary>
+    /// <summary>Whether the routines that wait for the end of the frame are running.</summary>
     public static bool IsAfterDrawing { get; private set; }
 
     public static void Start(Routine routine)
@@ -69,7 +69,10 @@ internal static class Routines
             Running.Add(routine);
     }
 
-    /// <summary>In the order they were started. Those started meanwhile have had their first step already.</summary>
+    /// <summary>
+    /// Resumes the waiting routines, in the order in which they were started. Routines that are started meanwhile have
+    /// already run their first step.
+    /// </summary>
     public static void Resume(bool endOfFrame)
     {
         IsAfterDrawing = endOfFrame;

@@ -1,13 +1,13 @@
 namespace Ironvale.Engine.Objects;
 
-/// <summary>A place of the game, built by code from templates.</summary>
+/// <summary>A scene of the game, built by code from templates.</summary>
 public abstract class Scene
 {
     public virtual string Name => GetType().Name;
 
     /// <summary>
-    /// Places the scene's objects. Each yielded value ends a frame's share of the work and tells how much
-    /// of it is done, from 0 to 1. Nothing becomes active before the last object stands.
+    /// Creates the scene's objects over several frames. Each yielded value ends the work of one frame and is the progress
+    /// from 0 to 1. The objects become active after the last one has been created.
     /// </summary>
     protected internal abstract IEnumerable<float> Build();
 }

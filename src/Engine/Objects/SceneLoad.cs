@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Objects;
 
-/// <summary>The progress of one scene's loading.</summary>
+/// <summary>The loading of a scene and its progress.</summary>
 public sealed class SceneLoad
 {
     private readonly IEnumerator<float>? steps;
@@ -14,19 +14,22 @@ public sealed class SceneLoad
 
     public string Name { get; }
 
-    /// <summary>From 0 to 1; 1 when the new scene is active.</summary>
+    /// <summary>The progress from 0 to 1. It is 1 when the new scene is active.</summary>
     public float Progress { get; private set; }
 
     public bool IsDone { get; private set; }
 
-    /// <summary>The scene is unknown, its code threw, or another load took its place.</summary>
+    /// <summary>
+    /// Whether loading failed, because the scene is unknown, its code threw an exception, or another scene was loaded
+    /// instead.
+    /// </summary>
     public bool HasFailed { get; private set; }
 
     internal SceneSpace? Space { get; private set; }
 
     internal static SceneLoad Failure(string name) => new(name, null) { HasFailed = true };
 
-    /// <summary>Builds one frame's share. True when there is nothing left to build.</summary>
+    /// <summary>Does the work of one frame. Returns true when there is nothing left to do.</summary>
     internal bool Continue()
     {
         var active = SceneSpace.Current;

@@ -5,8 +5,8 @@ namespace Ironvale.Engine.Objects;
 public sealed partial class SceneObject
 {
     /// <summary>
-    /// Adds a component. On an active object its created and enabled hooks run inside the call,
-    /// after <paramref name="setUp"/> has filled its settings.
+    /// Adds a component. <paramref name="setUp"/> can change its settings before the created and enabled hooks run. On an
+    /// active object they run before the call returns.
     /// </summary>
     public T Add<T>(Action<T>? setUp = null) where T : Component, new()
     {
@@ -18,8 +18,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Adds a component that the caller has made and set up. On an active object its created and enabled hooks run inside
-    /// the call.
+    /// Adds a component that the caller has created. On an active object its created and enabled hooks run before the
+    /// call returns.
     /// </summary>
     public T Add<T>(T component) where T : Component
     {
@@ -35,7 +35,7 @@ public sealed partial class SceneObject
         return Add((Component)Activator.CreateInstance(type)!);
     }
 
-    /// <summary>The first component of that class or interface on this object, or null.</summary>
+    /// <summary>The first component of a class or interface on this object, or null.</summary>
     public T? Get<T>() where T : class
     {
         var answers = ComponentKinds.Answers<T>.Known;
@@ -50,7 +50,7 @@ public sealed partial class SceneObject
     public T Require<T>() where T : class =>
         Get<T>() ?? throw new InvalidOperationException($"{Name} has no {typeof(T).Name}.");
 
-    /// <summary>The first one on this object or below it, in hierarchy order.</summary>
+    /// <summary>The first component of a class or interface on this object or below it, or null.</summary>
     public T? GetInTree<T>(bool includeInactive = false) where T : class
     {
         if (!includeInactive && !ActiveInTree)
@@ -65,7 +65,9 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>The first one on this object or the nearest ancestor that has it.</summary>
+    /// <summary>
+    /// The component of a class or interface on this object or its nearest ancestor that has one, or null.
+    /// </summary>
     public T? GetInAncestors<T>() where T : class => Get<T>() ?? Parent?.GetInAncestors<T>();
 
     public List<T> GetAll<T>() where T : class => [.. components.OfType<T>()];
@@ -77,7 +79,7 @@ public sealed partial class SceneObject
         return found;
     }
 
-    /// <summary>Adds to a list of the caller's, which can be reused.</summary>
+    /// <summary>Adds the components to an existing list, which can be reused.</summary>
     public void GetAllInTree<T>(List<T> found, bool includeInactive = false) where T : class
     {
         if (!includeInactive && !ActiveInTree)
@@ -92,7 +94,10 @@ public sealed partial class SceneObject
             child.GetAllInTree(found, includeInactive);
     }
 
-    /// <summary>The first child of that name, or one below it with a path such as "Hull/Turret"; inactive ones too.</summary>
+    /// <summary>
+    /// The first child of that name, or an object below it if a path such as "Hull/Turret" is given. Inactive ones are
+    /// included.
+    /// </summary>
     public SceneObject? Find(ReadOnlySpan<char> path)
     {
         var slash = path.IndexOf('/');
@@ -105,7 +110,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>Grows whenever any object gets or loses a component that follows contacts.</summary>
+    /// <summary>Increases whenever any object gets or loses a component that follows lasting contacts.</summary>
     internal static int FollowerChanges { get; private set; }
 
     internal void Remove(Component component)

@@ -3,8 +3,8 @@ namespace Ironvale.Engine.Objects;
 public sealed partial class SceneObject
 {
     /// <summary>
-    /// Copies the object with all below it. The copy is named "… (Clone)" and is activated last, after
-    /// <paramref name="prepare"/> has changed what it wants; with <paramref name="activate"/> false it stays inactive.
+    /// Copies the object and everything below it. The copy's name ends with "(Clone)". <paramref name="prepare"/> can
+    /// change the copy before it is activated. If <paramref name="activate"/> is false, it stays inactive.
     /// </summary>
     public SceneObject Copy(SceneObject? parent = null, Action<SceneObject>? prepare = null, bool activate = true)
     {
@@ -17,7 +17,7 @@ public sealed partial class SceneObject
         return copy;
     }
 
-    /// <summary>A copy at a world pose.</summary>
+    /// <summary>Copies the object to a position and rotation in the world.</summary>
     public SceneObject Copy(Vector3 at, Quaternion turned, SceneObject? parent = null, Action<SceneObject>? prepare = null) =>
         Copy(parent, copy =>
         {
@@ -25,7 +25,7 @@ public sealed partial class SceneObject
             prepare?.Invoke(copy);
         });
 
-    // The top of the copy stays inactive until everything below it stands.
+    // The root of the copy is inactive until everything below it has been copied.
     private SceneObject CopyTree(ObjectCopier copier, SceneObject? parent)
     {
         var copy = new SceneObject(Name, parent, active: false)

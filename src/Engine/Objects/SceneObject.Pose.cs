@@ -10,12 +10,13 @@ public sealed partial class SceneObject
     private Vector3 scale = Vector3.One;
     private bool worldIsStale = true;
 
-    // The last physics step that has heard of a move; the one in which the object came is no move.
+    // The last physics step in which a move of this object was reported. It starts with the current step, so that placing
+    // a new object isn't taken for a move.
     private int stepSeen = StepMotion.Step;
 
     /// <summary>
-    /// Grows when the world pose may have changed since it was last read. Whoever follows an object
-    /// compares this, then reads the pose.
+    /// Increases when the position, rotation or scale in the world may have changed since they were last read. Code that
+    /// follows an object can compare it before reading them.
     /// </summary>
     public int PoseVersion { get; private set; }
 
@@ -51,7 +52,9 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>For <see cref="StepMotion"/>, whose doing is no move.</summary>
+    /// <summary>
+    /// The local position and rotation. Setting it isn't reported to <see cref="StepMotion"/>, which uses it itself.
+    /// </summary>
     internal Pose LocalPose
     {
         get => new(localPosition, localRotation);
@@ -83,7 +86,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// The scales of all ancestors multiplied axis by axis; a turned child under an uneven scale is not sheared.
+    /// The scales of the object and all its ancestors, multiplied. A rotated child of an unevenly scaled parent isn't
+    /// sheared.
     /// </summary>
     public Vector3 Scale
     {
@@ -98,7 +102,7 @@ public sealed partial class SceneObject
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
 
-    /// <summary>From the object's space to the world, for row vectors as everywhere in System.Numerics.</summary>
+    /// <summary>Transforms from the object's space to the world, as a matrix for row vectors.</summary>
     public Matrix4x4 WorldMatrix
     {
         get
@@ -124,7 +128,7 @@ public sealed partial class SceneObject
         return new Vector3(Divide(turned.X, scale.X), Divide(turned.Y, scale.Y), Divide(turned.Z, scale.Z));
     }
 
-    /// <summary>Turns a direction without moving or scaling it.</summary>
+    /// <summary>Rotates a direction without moving or scaling it.</summary>
     public Vector3 DirectionToWorld(Vector3 local) => Vector3.Transform(local, Rotation);
 
     public Vector3 DirectionToLocal(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
@@ -145,7 +149,8 @@ public sealed partial class SceneObject
         StepMotion.Add(this);
     }
 
-    // A fresh object has fresh ancestors, so a stale one needs no further marking below it.
+    // If an object's world pose is up to date, so are those of its ancestors. So below an outdated object everything is
+    // outdated already.
     private void Invalidate()
     {
         if (worldIsStale)

@@ -1,12 +1,12 @@
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// A thing in the world: a name, a pose, children, and the components that make it behave.
-/// A root object belongs to a <see cref="SceneSpace"/>, whose gate decides whether its objects can be active.
+/// An object in the world: a name, a position, children, and components that define its behaviour. Root objects belong to
+/// a <see cref="SceneSpace"/>, which decides whether its objects can be active.
 /// </summary>
 public sealed partial class SceneObject
 {
-    // All ids have the same number of digits, so that none is the beginning of another one's text.
+    // All ids have the same number of digits, so that no id's text is the beginning of another's.
     private static int nextId = 100_000_000;
 
     private readonly List<Component> components = [];
@@ -15,7 +15,8 @@ public sealed partial class SceneObject
     private bool active;
 
     /// <summary>
-    /// Makes an active object; with <paramref name="active"/> false, components can be set up before they are created.
+    /// Creates an object. If <paramref name="active"/> is false, components can be added and set up before their hooks
+    /// run.
     /// </summary>
     public SceneObject(string name, SceneObject? parent = null, bool active = true)
     {
@@ -32,23 +33,28 @@ public sealed partial class SceneObject
 
     public string Name { get; set; }
 
-    /// <summary>Positive and unique within the process.</summary>
+    /// <summary>A positive number, unique within the process.</summary>
     public int Id { get; } = nextId++;
 
-    /// <summary>One of the 32 layers, by which casts and collisions choose.</summary>
+    /// <summary>The number of the object's layer, by which casts, collisions and cameras select objects.</summary>
     public int Layer { get; set; }
 
     public SceneObject? Parent { get; private set; }
 
-    /// <summary>In drawing order. Take a copy before destroying or moving them in a loop.</summary>
+    /// <summary>The children in drawing order. To destroy or move them in a loop, copy the list first.</summary>
     public IReadOnlyList<SceneObject> Children => children;
 
     public SceneObject Root => Parent is null ? this : Parent.Root;
 
-    /// <summary>In the order they were added, which is their order on the wire.</summary>
+    /// <summary>
+    /// The components in the order in which they were added, which is also their order in network messages.
+    /// </summary>
     public IReadOnlyList<Component> Components => components;
 
-    /// <summary>The object's own switch. The hooks of its whole subtree run inside the assignment.</summary>
+    /// <summary>
+    /// Whether the object itself is switched on. Setting it runs the hooks of everything below the object before the
+    /// assignment returns.
+    /// </summary>
     public bool Active
     {
         get => active;
@@ -61,28 +67,28 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>True when the object, all its ancestors and its scene are active.</summary>
+    /// <summary>Whether the object, all its ancestors and its scene are active.</summary>
     public bool ActiveInTree { get; private set; }
 
     /// <summary>
-    /// Grows with each activation, so that whoever remembers an object can tell whether it was reused meanwhile.
+    /// Increases with each activation. It tells whether an object has been reused from a pool since it was remembered.
     /// </summary>
     public int Activations { get; private set; }
 
-    /// <summary>Grows whenever any object becomes active or ceases to be.</summary>
+    /// <summary>Increases whenever any object is activated or deactivated.</summary>
     public static int ActivityChanges { get; private set; }
 
-    /// <summary>Grows whenever any object gets another parent.</summary>
+    /// <summary>Increases whenever any object gets another parent.</summary>
     internal static int TreeChanges { get; private set; }
 
     internal bool IsDestroyed { get; private set; }
 
-    /// <summary>The template whose copy this is, if any; a copy of a copy has the same one.</summary>
+    /// <summary>The template from which the object was copied, also by way of other copies; otherwise null.</summary>
     public Template? Template { get; internal set; }
 
     private bool WantsActive => active && !IsDestroyed && (Parent?.ActiveInTree ?? space.IsOpen);
 
-    /// <summary>Moves the object under another one, or to the top with null.</summary>
+    /// <summary>Moves the object below another one, or to the top level if <paramref name="parent"/> is null.</summary>
     public void SetParent(SceneObject? parent, bool keepWorldPose = true)
     {
         if (parent == Parent || IsDestroyed)
@@ -111,7 +117,9 @@ public sealed partial class SceneObject
         RefreshActivity();
     }
 
-    /// <summary>The place among its parent's children; later ones are drawn on top. Too large a value means last.</summary>
+    /// <summary>
+    /// The index among the parent's children. Later ones are drawn on top. A value that is too large makes it the last.
+    /// </summary>
     public int SiblingIndex
     {
         get => Parent?.children.IndexOf(this) ?? space.Roots.IndexOf(this);
@@ -123,7 +131,9 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Keeps this root object, with all below it, when another scene is loaded.</summary>
+    /// <summary>
+    /// Keeps this object, and everything below it, when another scene is loaded. It is moved to the top level.
+    /// </summary>
     public void SurviveSceneLoads()
     {
         if (Parent is not null)
@@ -137,7 +147,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Ends the object with all below it, at once: every reference to them tests as dead before the first hook runs.
+    /// Destroys the object and everything below it at once. All references to them count as destroyed before the first
+    /// hook runs.
     /// </summary>
     public void Destroy()
     {
@@ -181,8 +192,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Runs the created hooks of the subtree that is about to become active. The caller enables the collected components
-    /// afterwards, wherever their objects have moved meanwhile.
+    /// Activates everything below this object and runs the created hooks. The caller must then enable the collected
+    /// components, even if a hook has moved their objects.
     /// </summary>
     internal void CreateAll(List<Component> created)
     {
@@ -257,7 +268,10 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Lists for walks over a subtree whose hooks may change it; nested walks take one each.</summary>
+    /// <summary>
+    /// Reusable lists of components, for loops over objects whose hooks may change the hierarchy. Nested loops use
+    /// separate lists.
+    /// </summary>
     private static class ComponentBuffer
     {
         private static readonly Stack<List<Component>> Free = [];

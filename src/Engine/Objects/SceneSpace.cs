@@ -1,26 +1,29 @@
 namespace Ironvale.Engine.Objects;
 
-/// <summary>The root objects that come and go together: one scene's, the survivors', or the templates' originals.</summary>
+/// <summary>
+/// A set of root objects that are created and destroyed together: those of a scene, those that survive the loading of
+/// scenes, or the originals of templates.
+/// </summary>
 internal sealed class SceneSpace(string name, bool isOpen)
 {
-    /// <summary>Where new root objects go.</summary>
+    /// <summary>The space to which new root objects are added.</summary>
     public static SceneSpace Current { get; set; } = new("", true);
 
     public static SceneSpace Surviving { get; private set; } = new("surviving", true);
 
-    /// <summary>Never opened, so nothing in it is ever active.</summary>
+    /// <summary>The originals of templates. This space is never opened, so nothing in it is active.</summary>
     public static SceneSpace Templates { get; private set; } = new("templates", false);
 
     public string Name { get; } = name;
 
-    /// <summary>Objects in a closed space are inactive, whatever their own switch says.</summary>
+    /// <summary>Whether the objects of the space can be active.</summary>
     public bool IsOpen { get; private set; } = isOpen;
 
     public List<SceneObject> Roots { get; } = [];
 
     public void Add(SceneObject root) => Roots.Add(root);
 
-    /// <summary>Activates all roots as one: every created hook runs before the first enabled hook.</summary>
+    /// <summary>Activates all root objects together: all created hooks run before the first enabled hook.</summary>
     public void Open()
     {
         IsOpen = true;
@@ -31,7 +34,9 @@ internal sealed class SceneSpace(string name, bool isOpen)
             component.Enable();
     }
 
-    /// <summary>All disabled hooks run while every object of the space can still be reached.</summary>
+    /// <summary>
+    /// Deactivates all objects, then destroys them, so that disabled hooks can still use the other objects.
+    /// </summary>
     public void Close()
     {
         IsOpen = false;

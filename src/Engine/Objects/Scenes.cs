@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Objects;
 
-/// <summary>Which scene is shown, how others are loaded, and how to find things in it.</summary>
+/// <summary>Loads scenes and finds objects in them.</summary>
 public static class Scenes
 {
     private static readonly Dictionary<string, Func<Scene>> Known = [];
@@ -8,33 +8,39 @@ public static class Scenes
 
     static Scenes() => GameLoop.Resetting += Reset;
 
-    /// <summary>Raised with the root objects of a new scene that stands but is not active yet.</summary>
+    /// <summary>
+    /// Raised with the root objects of a new scene, after they have been created and before they are activated.
+    /// </summary>
     internal static event Action<IReadOnlyList<SceneObject>>? Opening;
 
-    /// <summary>Raised with the scene's name when its objects are active.</summary>
+    /// <summary>Raised with the scene's name after its objects have been activated.</summary>
     public static event Action<string>? Changed;
 
-    /// <summary>Raised with the scene's name when its objects are gone, before those of the next scene are created.</summary>
+    /// <summary>
+    /// Raised with the scene's name after its objects have been destroyed, before those of the next scene are activated.
+    /// </summary>
     public static event Action<string>? Unloaded;
 
-    /// <summary>The scene that is active, already set while its created hooks run. Empty before the first load.</summary>
+    /// <summary>
+    /// The name of the active scene. It is already set while the scene's created hooks run. Empty before the first scene.
+    /// </summary>
     public static string ActiveName { get; private set; } = "";
 
-    /// <summary>Game seconds since the active scene was loaded.</summary>
+    /// <summary>Seconds of game time since the active scene was loaded.</summary>
     public static double TimeSinceLoad => Clock.GameTime - loadedAt;
 
-    /// <summary>The scene that is on its way; null for none.</summary>
+    /// <summary>The scene that is being loaded, or null.</summary>
     public static SceneLoad? Loading { get; private set; }
 
     public static bool IsLoading => Loading is not null;
 
-    /// <summary>Makes a scene known by its name; the last registration holds.</summary>
+    /// <summary>Registers a scene by its name. A later call with the same name replaces it.</summary>
     public static void Register(string name, Func<Scene> make) => Known[name] = make;
 
     public static bool Exists(string name) => Known.ContainsKey(name);
 
     /// <summary>
-    /// Replaces the active scene over the next frames, never inside this call. The old one stays active until the new one stands.
+    /// Starts loading a scene. It replaces the active one in a later frame, when all its objects have been created.
     /// </summary>
     public static SceneLoad Load(string name)
     {
@@ -47,7 +53,9 @@ public static class Scenes
         return Loading = new SceneLoad(name, make());
     }
 
-    /// <summary>A root object such as "/CameraRig", or one below it such as "/CameraRig/Camera".</summary>
+    /// <summary>
+    /// Finds a root object by a path such as "/CameraRig", or an object below it, such as "/CameraRig/Camera".
+    /// </summary>
     public static SceneObject? Find(string path)
     {
         var parts = path.TrimStart('/').Split('/', 2);
@@ -55,7 +63,10 @@ public static class Scenes
         return parts.Length == 1 ? root : root?.Find(parts[1]);
     }
 
-    /// <summary>The first active component of that class or interface in the active scene and among the survivors.</summary>
+    /// <summary>
+    /// The first active component of a class or interface, in the active scene and among the objects that survive
+    /// loading.
+    /// </summary>
     public static T? FindFirst<T>() where T : class =>
         AllRoots().Select(root => root.GetInTree<T>()).FirstOrDefault(found => found is not null);
 

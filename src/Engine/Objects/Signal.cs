@@ -1,18 +1,20 @@
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// Something that happens to a component and that others listen to. Bound listeners are part of the authored scene:
-/// they are called first and follow copies of it. Added ones belong to one instance.
+/// An event of a component. Listeners that are bound belong to the scene: they are called first, and copies of the
+/// component have them too. Listeners that are added belong to one instance.
 /// </summary>
 public sealed class Signal : ICopiedWithOwner
 {
     private BoundCall[] bound = [];
     [NotAuthored] private Action[]? added;
 
-    /// <summary>Binds a method of a component or object; a lambda can't follow a copy and is refused.</summary>
+    /// <summary>
+    /// Binds a method of a component or object. Lambdas are refused, because they can't be changed to refer to a copy.
+    /// </summary>
     public void Bind(Action method) => bound = [.. bound, new BoundCall(BoundCall.Checked(method), null, false)];
 
-    /// <summary>Binds a method together with the argument it is to get.</summary>
+    /// <summary>Binds a method with the argument that it gets.</summary>
     public void Bind<T>(Action<T> method, T argument) =>
         bound = [.. bound, new BoundCall(BoundCall.Checked(method), argument, true)];
 
@@ -25,10 +27,10 @@ public sealed class Signal : ICopiedWithOwner
             added = [.. added![..index], .. added[(index + 1)..]];
     }
 
-    /// <summary>Forgets the added listeners; the bound ones stay.</summary>
+    /// <summary>Removes the added listeners; the bound ones stay.</summary>
     public void Clear() => added = null;
 
-    /// <summary>Calls those who listened when it was raised; one that throws is logged and the next one runs.</summary>
+    /// <summary>Calls all listeners. If one throws, the exception is logged and the next one is called.</summary>
     public void Raise()
     {
         var later = added;
@@ -39,7 +41,7 @@ public sealed class Signal : ICopiedWithOwner
     }
 }
 
-/// <summary>A <see cref="Signal"/> that tells a value, to added listeners alone.</summary>
+/// <summary>A <see cref="Signal"/> with a value. It has only added listeners.</summary>
 public sealed class Signal<T> : ICopiedWithOwner
 {
     [NotAuthored] private Action<T>[]? added;

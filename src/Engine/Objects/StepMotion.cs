@@ -3,24 +3,24 @@ using System.Runtime.InteropServices;
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// Lets things glide that physics steps move: there are fewer steps than pictures in a second, so they would be seen to stutter.
-/// With a window open, the last part of a frame (late frame hooks, layout, drawing) finds them between where they were before the
-/// last step and after it. All else, the rules and the network among it, finds them where they really are.
+/// Makes moving objects look smooth. Physics steps are less frequent than frames, so objects would be seen to stutter.
+/// With a window open, the last part of each frame (late frame hooks, layout and drawing) sees them at interpolated
+/// positions between the last two steps. Everything else, including the rules and the network, sees their real positions.
 /// </summary>
 internal static class StepMotion
 {
-    // Metres that nothing flies in one step: it was put there.
+    // An object that moves farther than this in one step, in metres, was put somewhere else. It isn't interpolated.
     private const float Jump = 10;
 
     private static readonly List<Move> Moves = [];
 
-    /// <summary>Whether there is somebody to see it.</summary>
+    /// <summary>Whether objects are interpolated, because a window is open.</summary>
     public static bool IsWanted { get; set; }
 
-    /// <summary>True while a physics step runs whose moves will be seen.</summary>
+    /// <summary>Whether a physics step is running whose moves will be interpolated.</summary>
     public static bool IsWatching { get; private set; }
 
-    /// <summary>Tells an object whether it has reported in this step.</summary>
+    /// <summary>The number of the current physics step. Objects use it to report a move only once per step.</summary>
     public static int Step { get; private set; }
 
     public static void BeginStep()
@@ -30,7 +30,7 @@ internal static class StepMotion
         IsWatching = IsWanted;
     }
 
-    /// <summary>For an object that the step is about to move for the first time.</summary>
+    /// <summary>Records an object before it moves for the first time in this step.</summary>
     public static void Add(SceneObject moving) =>
         Moves.Add(new Move { Object = moving, Parent = moving.Parent, Use = moving.Activations, Before = moving.LocalPose });
 
@@ -41,12 +41,15 @@ internal static class StepMotion
             move.After = move.Object.LocalPose;
     }
 
-    /// <summary>Shows everything as it is when that share of the time to the next step has passed.</summary>
+    /// <summary>
+    /// Moves all recorded objects to their interpolated positions. <paramref name="share"/> is the part of the time to
+    /// the next step that has passed.
+    /// </summary>
     public static void Show(float share)
     {
         foreach (ref var move in CollectionsMarshal.AsSpan(Moves))
         {
-            // Whatever was put elsewhere since the step, or used for something new, is there at once.
+            // Objects that were moved otherwise since the step, or reused from a pool, stay where they are.
             move.IsShown = move.IsSteady && move.Object.LocalPose == move.After;
             if (!move.IsShown)
                 continue;
@@ -57,7 +60,7 @@ internal static class StepMotion
         }
     }
 
-    /// <summary>Puts everything back but what somebody has moved meanwhile.</summary>
+    /// <summary>Moves the objects back to their real positions, except those that were moved meanwhile.</summary>
     public static void Hide()
     {
         foreach (ref var move in CollectionsMarshal.AsSpan(Moves))
@@ -80,12 +83,12 @@ internal static class StepMotion
         public Pose Shown;
         public bool IsShown;
 
-        /// <summary>Whether it has really moved, as one and the same thing.</summary>
+        /// <summary>Whether the object is still the same one, with the same parent, and hasn't jumped.</summary>
         public readonly bool IsSteady =>
             Object.Parent == Parent && Object.Activations == Use
                 && Vector3.DistanceSquared(Before.Position, After.Position) < Jump * Jump;
     }
 }
 
-/// <summary>As seen from the parent.</summary>
+/// <summary>A position and rotation in the parent's space.</summary>
 internal readonly record struct Pose(Vector3 Position, Quaternion Rotation);

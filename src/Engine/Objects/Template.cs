@@ -4,8 +4,8 @@ using System.Text;
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// An object built once by code, from which the world's things are copied. The original is never active;
-/// what is written to it later shows in the copies made afterwards.
+/// An object that code builds once, and from which others are copied. The original is never active. Changes to it apply
+/// to later copies.
 /// </summary>
 public sealed class Template
 {
@@ -24,7 +24,7 @@ public sealed class Template
 
     public string Name { get; }
 
-    /// <summary>Made from the name, so it is the same in every process.</summary>
+    /// <summary>Derived from the name, so that it is the same in every process.</summary>
     public Guid AssetId { get; }
 
     public SceneObject Original
@@ -41,7 +41,7 @@ public sealed class Template
 
     public static Template? Find(Guid assetId) => ByName.Values.FirstOrDefault(template => template.AssetId == assetId);
 
-    /// <summary>Puts an active copy into the current scene.</summary>
+    /// <summary>Creates an active copy in the current scene.</summary>
     public SceneObject Place(
         Vector3 at = default, Quaternion? turned = null, SceneObject? parent = null, Action<SceneObject>? prepare = null) =>
         Original.Copy(at, turned ?? Quaternion.Identity, parent, prepare);

@@ -1,20 +1,22 @@
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// What a <see cref="Routine"/> yields to be resumed later. One wait can be yielded again and again, by several routines.
+/// What a <see cref="Routine"/> yields to be resumed later. A wait can be reused, also by several routines.
 /// </summary>
 public abstract class Wait
 {
-    /// <summary>After drawing; yielded once the frame has drawn, it means the next frame's end.</summary>
+    /// <summary>
+    /// Waits until the frame has been drawn. If that has already happened, waits for the end of the next frame.
+    /// </summary>
     public static Wait EndOfFrame { get; } = new FrameEnd();
 
-    /// <summary>The first frame at which strictly more than that many seconds of game time have passed.</summary>
+    /// <summary>Waits until more than the given seconds of game time have passed.</summary>
     public static Wait Seconds(double seconds) => new Delay(seconds, real: false);
 
-    /// <summary>The same in real time, which goes on at time scale 0.</summary>
+    /// <summary>Waits until more than the given seconds of real time have passed, also while the time scale is 0.</summary>
     public static Wait RealSeconds(double seconds) => new Delay(seconds, real: true);
 
-    /// <summary>Asked once per frame.</summary>
+    /// <summary>Waits until the condition is true. It is evaluated once per frame.</summary>
     public static Wait Until(Func<bool> condition) => new Condition(condition);
 
     internal abstract bool IsOver(in WaitStart since);
@@ -36,5 +38,5 @@ public abstract class Wait
     }
 }
 
-/// <summary>When a routine began to wait.</summary>
+/// <summary>The time at which a routine began to wait.</summary>
 internal readonly record struct WaitStart(double GameTime, double RealTime, long Frame, bool AfterDrawing);

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// The running bodies that a step has to look at, in the order in which they came. The many limbs of animated soldiers are left
-/// out: they have no counterpart in the library and no motion of their own.
+/// The active bodies that each physics step must handle, in the order in which they were enabled. Bodies without work are
+/// left out, such as the limbs of animated soldiers, which the physics library doesn't simulate.
 /// </summary>
 internal static class Bodies
 {
@@ -14,7 +14,9 @@ internal static class Bodies
 
     public static List<Body> All { get; } = [];
 
-    /// <summary>Their solid colliders, with the boxes around them as of the last step. Limbs are left out.</summary>
+    /// <summary>
+    /// The solid colliders of the bodies, with the boxes around them in the last step. Limbs are left out.
+    /// </summary>
     public static BoxSet Parts { get; private set; } = new();
 
     public static void Add(Body body)
@@ -25,10 +27,10 @@ internal static class Bodies
         {
             if (!component.IsRunning || component == body)
                 continue;
-            // One that was here first was part of a body further up, or of none.
+            // The collider was enabled before this body, so it belongs to a body further up, or to none.
             if (component is Collider collider && collider.Attached != collider.FindBody())
                 collider.Reenter();
-            // Poses are written in the order of the list, which must go from parents to children.
+            // Positions are written in the order of this list, and a parent's must be written before its children's.
             if (component is Body child)
             {
                 Remove(child);
@@ -47,14 +49,14 @@ internal static class Bodies
         body.IsListed = false;
     }
 
-    /// <summary>Has the next step look at a body that may have been left out so far.</summary>
+    /// <summary>Includes a body in the next step, if it was left out.</summary>
     public static void Call(Body body)
     {
         if (body.Order > 0 && !body.IsListed)
             Called.Add(body);
     }
 
-    /// <summary>Takes over what code did to them since the last step.</summary>
+    /// <summary>Applies the changes that code has made to the bodies since the last step.</summary>
     public static void Prepare()
     {
         ListCalled();
@@ -65,7 +67,7 @@ internal static class Bodies
         Sleepers.Clear();
     }
 
-    /// <summary>Moves the objects to where their bodies have come.</summary>
+    /// <summary>Moves the objects to the new positions of their bodies.</summary>
     public static void Finish()
     {
         ListCalled();

@@ -3,15 +3,17 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// How a body that the library moves follows its driver. A move is a velocity for one step, added to the body's own,
-/// so that it pushes what is loose with its true momentum.
+/// Moves a simulated body to where <see cref="MoveTo"/> and <see cref="TurnTo"/> want it. The drive is a velocity that is
+/// added to the body's own for one step, so that the body pushes loose objects with its true momentum.
 /// </summary>
 public sealed partial class Body
 {
-    // Faster than this a move is a jump: whoever gets in its way is not hit at such a speed.
+    // The largest speed of a drive, in metres per second. Longer moves are jumps, which must not hit other objects at
+    // such a speed.
     private const float FastestMove = 25;
 
-    // Metres and radians per second, each second: about what gravity does to something of a tank's size.
+    // The most by which a drive may change the body's own motion, in metres and radians per second, each second. It is
+    // about what gravity does to a tank.
     private const float FastestGain = 12;
 
     private Vector3? moveTarget;
@@ -25,10 +27,10 @@ public sealed partial class Body
     private Vector3 totalVelocity;
     private Quaternion lastRotation;
 
-    /// <summary>Metres per second as it really went in the last step, with what <see cref="MoveTo"/> added.</summary>
+    /// <summary>The actual velocity in the last step, in metres per second, including the drive.</summary>
     public Vector3 TotalVelocity => isDriven ? totalVelocity : Velocity;
 
-    /// <summary>Whether <see cref="MoveTo"/> or <see cref="TurnTo"/> moves it in this step.</summary>
+    /// <summary>Whether <see cref="MoveTo"/> or <see cref="TurnTo"/> moves the body in this step.</summary>
     internal bool IsDriven => isDriven;
 
     private void PrepareDynamic()
@@ -82,7 +84,8 @@ public sealed partial class Body
         var turning = Limit(WithoutDrive(ownSpin, driveSpin, rigid.AngularVelocity), ownSpin.Length());
         if (walls.Exists(static normal => Vector3.Dot(normal, Simulation.Gravity) < -1))
         {
-            // The friction that the drive was spared still slows the rest, the spin as on a ring of one metre.
+            // A driven body has no friction with the ground, so friction is applied here to the body's own motion. For
+            // the spin, it acts as at a distance of one metre.
             var up = -Vector3.Normalize(Simulation.Gravity);
             var loss = Friction * Simulation.Gravity.Length() * Clock.PhysicsStep;
             own = Vectors.MoveTowards(own, Vector3.Zero, loss);
@@ -93,8 +96,9 @@ public sealed partial class Body
     }
 
     /// <summary>
-    /// A drive that hits something is turned aside, upwards or into a spin. Kept as the body's own motion that would
-    /// soon throw a tank on its back; gravity may still tip it over, and others may still push it.
+    /// When a driven body hits something, part of the drive turns into motion to the side, upwards or into a spin. This
+    /// limits how much of it the body keeps, or a tank would soon be thrown on its back. Gravity and other bodies can
+    /// still tip it over.
     /// </summary>
     private static Vector3 Limit(Vector3 after, float before)
     {
@@ -102,7 +106,7 @@ public sealed partial class Body
         return after.Length() > most ? after * (most / after.Length()) : after;
     }
 
-    /// <summary>A driven body glides, as on tracks; otherwise friction would eat a part of every move.</summary>
+    /// <summary>A driven body has no friction, as if on tracks. Otherwise it would lose a part of every move.</summary>
     private void SetDriven(bool driven)
     {
         if (isDriven == driven)
@@ -113,7 +117,7 @@ public sealed partial class Body
             contact.Handle.Data.Friction = rigid.Friction;
     }
 
-    /// <summary>What is left of a body's own motion after a step to which a drive was added.</summary>
+    /// <summary>The body's own velocity after a step, without the drive.</summary>
     private static Vector3 WithoutDrive(Vector3 own, Vector3 drive, Vector3 after)
     {
         var speed = drive.Length();
@@ -122,7 +126,7 @@ public sealed partial class Body
         var way = drive / speed;
         var before = Vector3.Dot(own, way);
         var now = Vector3.Dot(after, way);
-        // Held up by something, the body has not gained speed backwards.
+        // If something has stopped the drive, the difference isn't a motion backwards.
         var left = now > before + speed ? now - speed : MathF.Min(now, before);
         return after + way * (left - now);
     }
@@ -133,7 +137,7 @@ public sealed partial class Body
         return angle < 1e-7f ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(radians / angle, angle);
     }
 
-    /// <summary>The axis of the shortest turn, as long as its angle in radians.</summary>
+    /// <summary>The shortest rotation between two others, as an axis whose length is the angle in radians.</summary>
     private static Vector3 TurnBetween(Quaternion from, Quaternion to)
     {
         var turn = to * Quaternion.Conjugate(from);

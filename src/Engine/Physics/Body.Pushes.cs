@@ -1,14 +1,15 @@
 namespace Ironvale.Engine.Physics;
 
-/// <summary>What code can do to a body.</summary>
+/// <summary>The methods with which code moves and pushes a body.</summary>
 public sealed partial class Body
 {
-    // The angular impulse that the next step gives, since only then its inertia is known.
+    // The angular impulse to apply in the next step, when the body's inertia is known.
     private Vector3 twist;
 
     /// <summary>
-    /// Brings the body to a place within the next physics step, or by so many metres towards it, pushing aside what is
-    /// loose and stopping at what is firm. To drive, call it in every step: its own velocity, such as a recoil, goes on besides.
+    /// Moves the body to a position within the next physics step, or towards it by at most <paramref name="atMost"/>
+    /// metres. It pushes loose objects aside and stops at solid ones. To drive a vehicle, call it in every step. The
+    /// body's own velocity, such as that of a recoil, is added.
     /// </summary>
     public void MoveTo(Vector3 goal, float atMost = float.PositiveInfinity)
     {
@@ -16,21 +17,21 @@ public sealed partial class Body
         moveTarget = Vectors.MoveTowards(Position, goal, atMost);
     }
 
-    /// <summary>Turns the body to a rotation within the next physics step, or by so many degrees towards it.</summary>
+    /// <summary>Rotates the body within the next physics step, by at most <paramref name="atMost"/> degrees.</summary>
     public void TurnTo(Quaternion goal, float atMost = float.PositiveInfinity)
     {
         Bodies.Call(this);
         turnTarget = Rotations.RotateTowards(Rotation, goal, atMost);
     }
 
-    /// <summary>Gives it an impulse in kg·m/s at once. Kinematic bodies take none.</summary>
+    /// <summary>Applies an impulse in kg·m/s to the centre of mass. Kinematic bodies ignore it.</summary>
     public void Push(Vector3 impulse)
     {
         if (!isKinematic)
             Velocity += impulse / mass;
     }
 
-    /// <summary>An impulse that hits it at a point in the world and so makes it spin as well.</summary>
+    /// <summary>Applies an impulse at a point in the world, which also makes the body spin.</summary>
     public void Push(Vector3 impulse, Vector3 at)
     {
         Push(impulse);
@@ -42,10 +43,10 @@ public sealed partial class Body
         twist += Vector3.Cross(arm, impulse);
     }
 
-    /// <summary>A force in newtons that acts for one physics step.</summary>
+    /// <summary>Applies a force in newtons for one physics step.</summary>
     public void AddForce(Vector3 force) => Push(force * Clock.PhysicsStep);
 
-    /// <summary>A torque in newton metres about the world's axes that acts for one physics step.</summary>
+    /// <summary>Applies a torque in newton metres, about the world's axes, for one physics step.</summary>
     public void AddTorque(Vector3 torque)
     {
         if (!isKinematic)
@@ -53,8 +54,8 @@ public sealed partial class Body
     }
 
     /// <summary>
-    /// Pushes it away from an explosion, by an impulse in kg·m/s that falls evenly to nothing at the radius.
-    /// The point of the body nearest to the explosion counts, and takes the push.
+    /// Pushes the body away from an explosion. The impulse, in kg·m/s, decreases linearly to 0 at the radius. The
+    /// distance is measured to the nearest point of the body, where the impulse is applied.
     /// </summary>
     public void Blast(float impulse, Vector3 from, float radius)
     {

@@ -4,8 +4,8 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// The body's counterpart in the library. A kinematic body without solid colliders has none: the many limbs
-/// of animated soldiers cost nothing here.
+/// The body in the physics library. Kinematic bodies without solid colliders aren't created there, so the many limbs of
+/// animated soldiers cost nothing.
 /// </summary>
 public sealed partial class Body
 {
@@ -16,30 +16,31 @@ public sealed partial class Body
     private bool isWeighed;
     private bool isSentToSleep;
 
-    // The object's pose as last seen or written, and the centre of mass as seen from it.
+    // The object's position and rotation when they were last read or written, and the centre of mass in the object's
+    // space.
     private int poseSeen;
     private Vector3 position;
     private Quaternion rotation = Quaternion.Identity;
     private Vector3 centre;
 
-    /// <summary>Its rank among the running bodies; 0 while it is none.</summary>
+    /// <summary>The body's position in the order in which bodies were enabled; 0 while it is disabled.</summary>
     internal int Order { get; set; }
 
-    /// <summary>Whether each step looks at it.</summary>
+    /// <summary>Whether <see cref="Bodies.All"/> contains the body.</summary>
     internal bool IsListed { get; set; }
 
-    /// <summary>The last step that began or ended with the body at another place.</summary>
+    /// <summary>The number of the last step in which the body was moved.</summary>
     internal int MovedAt { get; private set; }
 
-    /// <summary>A plain list, since walking it in every step must leave no garbage.</summary>
+    /// <summary>A list and not an interface, because a loop over an interface would allocate in every step.</summary>
     internal List<Collider> Parts => parts;
 
     internal RigidBody? Rigid => rigid;
 
-    /// <summary>Those that hold it, or hold others to it.</summary>
+    /// <summary>The joints that connect this body with others.</summary>
     internal List<Joint> Joints { get; } = [];
 
-    /// <summary>Whether the library moves it.</summary>
+    /// <summary>Whether the library moves the body.</summary>
     internal bool IsSimulated => rigid is not null && !isKinematic;
 
     private bool NeedsCounterpart => !isKinematic || parts.Exists(static part => !part.IsTrigger);
@@ -82,7 +83,7 @@ public sealed partial class Body
         twist = Vector3.Zero;
         moveTarget = null;
         turnTarget = null;
-        // Colliders that stay without their body become scenery or part of a body further up.
+        // Without this body, its colliders belong to a body further up, or to the scenery.
         for (var i = parts.Count - 1; i >= 0 && Object.ActiveInTree; i--)
             parts[i].Reenter();
     }
@@ -177,7 +178,7 @@ public sealed partial class Body
             Stirs.Report(part.StirPlace);
     }
 
-    /// <summary>Finds the centre of mass and the inertia, as if every collider were a box of the same stuff.</summary>
+    /// <summary>Computes the centre of mass and the inertia, as if all colliders were boxes of the same density.</summary>
     private void Weigh()
     {
         isWeighed = true;
@@ -197,7 +198,7 @@ public sealed partial class Body
             rigid!.SetMassInertia(JSymmetricMatrix.CreateScale(mass * 0.1f, mass * 0.1f, mass * 0.1f), mass);
             return;
         }
-        // The parts lie where they are seen from the old centre.
+        // The forms are still relative to the old centre.
         centre = CentreOfMass ?? centre + middle / volume;
         var inertia = JSymmetricMatrix.Zero;
         foreach (var part in parts)

@@ -2,7 +2,7 @@ using Jitter2.LinearMath;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>What happens to a body before and after each simulation step.</summary>
+/// <summary>What happens to a body before and after each physics step.</summary>
 public sealed partial class Body
 {
     internal void FallAsleep()
@@ -14,7 +14,7 @@ public sealed partial class Body
             Solids.World.ForceSleepIsland(rigid!.Island);
     }
 
-    /// <summary>Whether the next step could find anything to do here.</summary>
+    /// <summary>Whether the next step must handle the body.</summary>
     internal bool HasWork => rigid is not null || isDriven || IsCalled || velocity != Vector3.Zero || spin != Vector3.Zero;
 
     private bool IsCalled => moveTarget is not null || turnTarget is not null;
@@ -65,7 +65,7 @@ public sealed partial class Body
     private void WritePose()
     {
         Object.SetPose(position, rotation);
-        // Read back, since a parent's own pose rounds them.
+        // Reads the values back, because converting them to the parent's space rounds them.
         ReadPose();
         ReportMove();
     }
@@ -104,7 +104,7 @@ public sealed partial class Body
         }
     }
 
-    /// <summary>For parts that move on their body, such as turrets.</summary>
+    /// <summary>Updates the shape of a part that moves on its body, such as a turret.</summary>
     private void FollowPart(Collider part)
     {
         var old = part.Shape.Form;

@@ -1,35 +1,40 @@
 namespace Ironvale.Engine.Physics;
 
-/// <summary>What firm things around it leave of a body's way.</summary>
+/// <summary>
+/// Limits a driven body's motion by the solid objects that it touches. A wall is any such surface, including the ground;
+/// a fence is a wall that is too steep to drive on.
+/// </summary>
 public sealed partial class Body
 {
-    // The height of a normal below which nobody drives up there: some 52 degrees.
+    // Surfaces whose normal has a smaller y than this are too steep to drive on. It corresponds to 52 degrees.
     private const float Steep = 0.62f;
 
-    // The cosine of the angle between two that face each other, more or less.
+    // Two fences face each other if the cosine of the angle between their normals is below this.
     private const float Opposite = -0.8f;
 
-    // Metres per second into a wall that are only rounding.
+    // Speeds into a wall below this are rounding errors. In metres per second.
     private const float Hair = 1e-4f;
 
-    // The cosine of an angle between two that are as good as one.
+    // Two directions count as the same if the cosine of the angle between them is above this.
     private const float Same = 0.98f;
 
-    // Steps for which a driven body minds a wall that it has left.
+    // The number of steps for which a fence still counts after the body has left it.
     private const int Remembered = 3;
 
-    // After so many it has found its way between several walls.
+    // How many times the motion is corrected, in case the body touches several walls.
     private const int Rounds = 4;
 
     private readonly List<Vector3> walls = [];
 
-    // Those of the walls that are steep, as seen from above, and when they were touched.
+    // The horizontal normals of the fences, with the step in which each was last touched.
     private readonly List<(Vector3 Normal, int Step)> fences = [];
 
-    /// <summary>The outward normals of everything firm that the body touched in the last step.</summary>
+    /// <summary>The outward normals of all solid surfaces that the body touched in the last step.</summary>
     internal List<Vector3> Walls => walls;
 
-    /// <summary>Whether something firm held it up in the last step, with an outward normal at least so high.</summary>
+    /// <summary>
+    /// Whether the body touched a surface in the last step whose normal has a y above <paramref name="height"/>.
+    /// </summary>
     public bool IsHeldUp(float height)
     {
         foreach (var normal in walls)
@@ -41,8 +46,8 @@ public sealed partial class Body
     }
 
     /// <summary>
-    /// The outward normal of what held it up in the last step and isn't steep. Of several the one nearest to the body's own up;
-    /// null when there was none.
+    /// The outward normal of the ground on which the body stood in the last step. If there were several, the one nearest
+    /// to the body's own up direction; null if there was none.
     /// </summary>
     public Vector3? FindSupport()
     {
@@ -57,8 +62,8 @@ public sealed partial class Body
     }
 
     /// <summary>
-    /// A wall holds a driven body back above its centre of mass, and would raise its nose with every push until it stands on its
-    /// end: what the last step has raised is lowered again.
+    /// A wall stops a driven body above its centre of mass, which raises its front with every push, until it stands
+    /// upright. This undoes the rotation of the last step.
     /// </summary>
     private void StayLevel()
     {
@@ -70,7 +75,7 @@ public sealed partial class Body
         }
         if (rotation == raised)
             return;
-        // Its driver has seen it raised.
+        // The driver's target was based on the raised rotation, so it is changed by the same amount.
         turnTarget = rotation * Quaternion.Conjugate(raised) * turnTarget;
         Place();
     }
@@ -78,7 +83,8 @@ public sealed partial class Body
     private void Lower(Vector3 fence)
     {
         var up = Vector3.Transform(Vector3.UnitY, rotation);
-        // Towards the wall gravity or the driver may right it, and lying flat on its side it can't be raised.
+        // If the body leans towards the wall, gravity or the driver may still right it. If it lies flat on its side, it
+        // can't be raised.
         if (Vector3.Dot(up, fence) is <= 0 or > Same)
             return;
         var axis = Vector3.Normalize(Vector3.Cross(up, fence));
@@ -89,7 +95,10 @@ public sealed partial class Body
         rigid.AngularVelocity = turning - axis * MathF.Max(Vector3.Dot(turning, axis), 0);
     }
 
-    /// <summary>Who slides along a wall leaves it for a moment now and then, but it counts on.</summary>
+    /// <summary>
+    /// Updates the fences. A body that slides along a wall leaves it for a moment now and then, so fences are remembered
+    /// for a few steps.
+    /// </summary>
     private void FindFences()
     {
         fences.RemoveAll(static fence => Simulation.StepNumber - fence.Step > Remembered);
@@ -108,8 +117,8 @@ public sealed partial class Body
     }
 
     /// <summary>
-    /// Who pushes against something steep with the nose up doesn't climb it: a drive rises only as far as it gets ahead, and
-    /// nowhere in a corner.
+    /// Prevents a body that drives against a fence with its front raised from climbing it. The drive rises only as far as
+    /// the body gets ahead, and not at all in a corner.
     /// </summary>
     private Vector3 KeepDown(Vector3 drive)
     {
@@ -126,8 +135,8 @@ public sealed partial class Body
     }
 
     /// <summary>
-    /// Whether two of the fences face each other and part on that way: who doesn't push on there never slips out again. Who
-    /// pushes on where they come together is levered up.
+    /// Whether two fences face each other and diverge in this direction. The body may then push on, because otherwise it
+    /// could never leave the gap. Where they converge, pushing on would lift it.
     /// </summary>
     private bool GetsWider(Vector3 way)
     {
@@ -154,8 +163,8 @@ public sealed partial class Body
     }
 
     /// <summary>
-    /// Takes away what leads into firm things that the body touches already. The library can't hold back a body
-    /// whose velocity is set anew in every step: it would press itself through the wall.
+    /// Removes the parts of a velocity that lead into walls. The library can't stop a body whose velocity is set again in
+    /// every step, so it would be pressed through the wall.
     /// </summary>
     private Vector3 Clip(Vector3 wanted)
     {

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Moves its object, with all colliders on it and below it, by the laws of physics. A kinematic body obeys only its code.
-/// Whoever sets the object's position or rotation places the body there with the next step.
+/// Moves its object by the laws of physics, together with all colliders on the object and below it. A kinematic body is
+/// moved only by code. Setting the object's position or rotation moves the body with the next step.
 /// </summary>
 public sealed partial class Body : Component
 {
@@ -17,7 +17,7 @@ public sealed partial class Body : Component
     private Vector3 velocity;
     private Vector3 spin;
 
-    /// <summary>Kilograms.</summary>
+    /// <summary>The mass in kilograms.</summary>
     public float Mass
     {
         get => mass;
@@ -28,7 +28,10 @@ public sealed partial class Body : Component
         }
     }
 
-    /// <summary>In the object's space; null for the middle of its colliders. A low one keeps a vehicle on its wheels.</summary>
+    /// <summary>
+    /// The centre of mass in the object's space; null for the centre of the colliders. A low one keeps a vehicle from
+    /// tipping over.
+    /// </summary>
     public Vector3? CentreOfMass
     {
         get => centreOfMass;
@@ -39,7 +42,9 @@ public sealed partial class Body : Component
         }
     }
 
-    /// <summary>Moved by code alone, and pushing others without being pushed. A change stops the body.</summary>
+    /// <summary>
+    /// Whether only code moves the body. It then pushes others, but isn't pushed itself. Changing this stops the body.
+    /// </summary>
     public bool IsKinematic
     {
         get => isKinematic;
@@ -59,16 +64,18 @@ public sealed partial class Body : Component
 
     public Freeze Frozen { get => frozen; set => Set(ref frozen, value); }
 
-    /// <summary>How fast the velocity dies away: the share of it that is lost per second.</summary>
+    /// <summary>The share of the velocity that is lost per second.</summary>
     public float Damping { get => damping; set => Set(ref damping, value); }
 
-    /// <summary>How fast the spin dies away: the share of it that is lost per second.</summary>
+    /// <summary>The share of the spin that is lost per second.</summary>
     public float SpinDamping { get => spinDamping; set => Set(ref spinDamping, value); }
 
-    /// <summary>For things that fly farther in a step than they are long: they also touch what they have passed.</summary>
+    /// <summary>
+    /// Whether the body can move farther in a step than it is long. It is then also tested against everything on its way.
+    /// </summary>
     public bool IsProjectile { get => isProjectile; set => Set(ref isProjectile, value); }
 
-    /// <summary>Metres per second. What <see cref="MoveTo"/> adds for a step is not part of it.</summary>
+    /// <summary>The velocity in metres per second, without what <see cref="MoveTo"/> adds.</summary>
     [NotAuthored]
     public Vector3 Velocity
     {
@@ -84,7 +91,7 @@ public sealed partial class Body : Component
         }
     }
 
-    /// <summary>Degrees per second about the world's axes.</summary>
+    /// <summary>The angular velocity in degrees per second, about the world's axes.</summary>
     [NotAuthored]
     public Vector3 Spin
     {
@@ -99,10 +106,10 @@ public sealed partial class Body : Component
         }
     }
 
-    /// <summary>At rest, and left alone until something wakes it.</summary>
+    /// <summary>Whether the body is at rest and isn't simulated until something wakes it.</summary>
     public bool IsAsleep => isSentToSleep || (IsSimulated ? !rigid!.IsActive : velocity == Vector3.Zero && spin == Vector3.Zero);
 
-    /// <summary>Stops the body, with all that it leans on, and lets it rest until something wakes it.</summary>
+    /// <summary>Stops the body and everything it leans on, until something wakes them.</summary>
     public void Sleep()
     {
         Velocity = Spin = Vector3.Zero;

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Which layers meet. Colliders of two layers that don't meet pass through each other and report nothing.
-/// In a new world all do. Casts and overlaps don't ask this table.
+/// Defines which layers collide. Colliders on other pairs of layers pass through each other, without any report. At first
+/// all layers collide. Casts and overlaps don't use this table.
 /// </summary>
 public static class CollisionLayers
 {
@@ -11,15 +11,18 @@ public static class CollisionLayers
 
     static CollisionLayers() => Reset();
 
-    /// <summary>All layers that this one meets, for casts.</summary>
+    /// <summary>The mask of all layers that collide with a layer. It can be used for casts.</summary>
     public static int MaskOf(int layer) => Masks[layer];
 
     public static bool Meet(int layer, int other) => Layers.Contains(Masks[layer], other);
 
-    /// <summary>All layers that meet this one.</summary>
+    /// <summary>The mask of all layers that collide with a layer.</summary>
     internal static int MeetingWith(int layer) => Masks[layer];
 
-    /// <summary>Can be changed at any time; contacts that exist end or begin with the next physics step.</summary>
+    /// <summary>
+    /// Sets whether two layers collide. It can be changed at any time; existing contacts follow with the next physics
+    /// step.
+    /// </summary>
     public static void Set(int layer, int other, bool meet)
     {
         Masks[layer] = meet ? Masks[layer] | 1 << other : Masks[layer] & ~(1 << other);
@@ -27,7 +30,9 @@ public static class CollisionLayers
         hasChanged = true;
     }
 
-    /// <summary>Before each step: true when contacts that exist must be tried anew.</summary>
+    /// <summary>
+    /// Called before each step. Returns whether the table has changed, so that existing contacts must be tested again.
+    /// </summary>
     internal static bool TakeChange()
     {
         var changed = hasChanged;

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Physics;
 
-/// <summary>The ways in which a body may not move by itself, along and about the world's axes.</summary>
+/// <summary>The motions that a body can't make by itself, along and about the world's axes.</summary>
 [Flags]
 public enum Freeze
 {

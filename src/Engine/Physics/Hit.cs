@@ -1,6 +1,7 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// What a cast met: the surface's point and outward normal, and how far the ray or the sphere's centre had come.
+/// The result of a cast: the collider, the point on its surface with the outward normal, and the distance that the ray or
+/// the centre of the sphere had moved.
 /// </summary>
 public readonly record struct Hit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance);

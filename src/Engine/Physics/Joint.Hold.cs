@@ -3,10 +3,11 @@ using Jitter2.LinearMath;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>The joint's counterparts in the library, which exist only while there is something to hold.</summary>
+/// <summary>The joint in the physics library. It exists only while at least one of the bodies is simulated.</summary>
 public sealed partial class Joint
 {
-    // Jointed bodies that lie on the ground tremble for ever as they lean on each other. Slower than this they may rest.
+    // Connected bodies on the ground never come completely to rest, because they lean on each other. Below these speeds
+    // they may sleep.
     private static readonly (float Spin, float Speed) Trembling = (2.5f, 0.45f);
 
     private static readonly List<Joint> Loose = [];
@@ -18,7 +19,10 @@ public sealed partial class Joint
 
     static Joint() => GameLoop.Resetting += Loose.Clear;
 
-    /// <summary>Holds whatever has come or changed since the last step, now that all bodies know their centres.</summary>
+    /// <summary>
+    /// Creates the constraints of joints that have changed since the last step. The centres of mass of all bodies must be
+    /// known.
+    /// </summary>
     internal static void HoldAll()
     {
         foreach (var joint in Loose)
@@ -30,7 +34,10 @@ public sealed partial class Joint
         Loose.Clear();
     }
 
-    /// <summary>One of its bodies has come, gone or changed its centre.</summary>
+    /// <summary>
+    /// Removes the constraints, because one of the bodies has been added, removed or changed. The next step creates new
+    /// ones.
+    /// </summary>
     internal void Loosen()
     {
         foreach (var hold in holds)
@@ -65,7 +72,8 @@ public sealed partial class Joint
             return;
         limb.DeactivationThreshold = Trembling;
         trunk.DeactivationThreshold = Trembling;
-        // The library takes the turn that it finds for the one at rest.
+        // The library takes the present rotation for the resting one, so the limb is put there while the constraints are
+        // created.
         JQuaternion found = limb.Orientation;
         limb.Data.Orientation = (Quaternion)trunk.Orientation * Rest;
         var axis = Vector3.Transform(Hinge ?? Axis, limb.Orientation);

@@ -1,25 +1,27 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Holds the body of its object to the nearest one above it, as a shoulder holds an arm: at the object's own place, and only
-/// turned so far. It acts while physics moves either of them, and counts its limits from how the object is turned when
-/// both stand as they were built.
+/// Connects the body of its object with the nearest one above it, as a shoulder connects an arm. The joint is at the
+/// object's origin and limits the rotation, relative to <see cref="Rest"/>. It acts while at least one of the bodies is
+/// simulated.
 /// </summary>
-/// <remarks>Jointed bodies bump into each other like any others. Let their layer pass through itself.</remarks>
+/// <remarks>
+/// Connected bodies collide with each other like any others. Put them on a layer that doesn't collide with itself.
+/// </remarks>
 public sealed partial class Joint : Component
 {
-    /// <summary>The direction in which the limb is long, in the object's space.</summary>
+    /// <summary>The limb's longitudinal direction, in the object's space.</summary>
     public Vector3 Axis { get; set; } = -Vector3.UnitY;
 
-    /// <summary>How many degrees the limb may swing away to any side.</summary>
+    /// <summary>The largest angle in degrees by which the limb can swing to any side.</summary>
     public float Swing { get; set; } = 60;
 
-    /// <summary>How many degrees it may turn about itself, to either side.</summary>
+    /// <summary>The largest angle in degrees by which the limb can turn about its own axis.</summary>
     public float Twist { get; set; } = 20;
 
     /// <summary>
-    /// Makes it a hinge, such as a knee, that turns about this axis of the object's space alone: from <see cref="HingeFrom"/> to
-    /// <see cref="HingeTo"/>. Swing and twist don't count then.
+    /// If set, the joint is a hinge, such as a knee. It turns only about this axis of the object's space, from
+    /// <see cref="HingeFrom"/> to <see cref="HingeTo"/>, and <see cref="Swing"/> and <see cref="Twist"/> don't apply.
     /// </summary>
     public Vector3? Hinge { get; set; }
 
@@ -27,6 +29,6 @@ public sealed partial class Joint : Component
 
     public float HingeTo { get; set; } = 120;
 
-    /// <summary>How the object is turned against the body above it when both stand as they were built.</summary>
+    /// <summary>The object's rotation relative to the body above it, in the model's initial pose.</summary>
     public Quaternion Rest { get; set; } = Quaternion.Identity;
 }

@@ -3,10 +3,10 @@ using Jitter2.LinearMath;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>Casts that don't stop at the first thing they meet.</summary>
+/// <summary>Casts that find all colliders on their way.</summary>
 public static partial class Probe
 {
-    // What the library finds comes in an order that may differ from process to process.
+    // The library's results come in an order that may differ between processes, so they are sorted.
     private static readonly Comparison<Collider> InOrder = static (a, b) => a.Serial.CompareTo(b.Serial);
     private static readonly Comparison<Hit> NearestFirst = static (a, b) =>
     {
@@ -14,7 +14,10 @@ public static partial class Probe
         return byDistance != 0 ? byDistance : a.Collider.Serial.CompareTo(b.Collider.Serial);
     };
 
-    /// <summary>Fills the list with all colliders that a moving sphere comes to touch, each once, the nearest first.</summary>
+    /// <summary>
+    /// Fills the list with all colliders that a moving sphere touches, from the nearest to the farthest. Each collider is
+    /// included once.
+    /// </summary>
     public static void SphereAll(
         Vector3 origin, float radius, Vector3 direction, float length, int layers, List<Hit> hits, bool triggers = true)
     {
@@ -57,7 +60,7 @@ public static partial class Probe
         return isHit && distance > 0;
     }
 
-    /// <summary>Of a mesh, which is met triangle by triangle, only the nearest hit stays.</summary>
+    /// <summary>Adds a hit. A mesh is hit at several triangles, of which only the nearest is kept.</summary>
     private static void Add(List<Hit> hits, in Hit hit, bool isOneOfMany)
     {
         for (var i = 0; isOneOfMany && i < hits.Count; i++)

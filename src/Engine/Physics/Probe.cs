@@ -4,29 +4,30 @@ using Jitter2.Collision.Shapes;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Looks for colliders along a line or around a point, where they stood after the last step. All layers in the mask are
-/// seen, triggers too unless told otherwise. Casts don't see what their start lies in; rays pass through meshes from behind.
+/// Finds colliders along a line or around a point, at their positions after the last step. All layers of the mask are
+/// included, and triggers unless excluded. Casts ignore colliders in which they start. Rays pass through meshes from
+/// behind.
 /// </summary>
 public static partial class Probe
 {
-    /// <summary>Every layer but number 2, which casts pass by unless they ask for it.</summary>
+    /// <summary>All layers except number 2, which casts ignore by default.</summary>
     public const int UsualLayers = ~(1 << 2);
 
-    // The box around so many metres, which is quickly compared with others, holds little that lies beside them.
+    // Up to this length in metres, casts compare boxes instead of testing the line itself, which is faster.
     private const float ShortWay = 3;
 
-    // The library takes filters as delegates. These compare with a field, so that no cast makes a new one.
+    // The library takes filters as delegates. These use a field for the mask, so that no cast has to create one.
     private static readonly DynamicTree.SweepCastFilterPre IsSeenBySphere = static proxy => IsSeen(Solids.OwnerOf(proxy));
     private static readonly DynamicTree.SweepCastFilterPost IsAheadOfSphere = static hit => hit.Lambda > 0;
     private static readonly List<Collider> Near = [];
     private static readonly List<IDynamicTreeProxy> NearSolids = [];
     private static int seenLayers;
 
-    /// <summary>The nearest collider on the way; the direction may have any length but 0.</summary>
+    /// <summary>Finds the nearest collider on a ray. The direction may have any length but 0.</summary>
     public static bool Ray(Vector3 origin, Vector3 direction, float length, int layers, out Hit hit, bool triggers = true) =>
         Sphere(origin, 0, direction, length, layers, out hit, triggers);
 
-    /// <summary>The nearest collider that a moving sphere comes to touch.</summary>
+    /// <summary>Finds the nearest collider that a moving sphere touches.</summary>
     public static bool Sphere(
         Vector3 origin, float radius, Vector3 direction, float length, int layers, out Hit hit, bool triggers = true)
     {
@@ -47,7 +48,7 @@ public static partial class Probe
         return hit.Collider is not null;
     }
 
-    /// <summary>Fills the list with all colliders that reach into the sphere.</summary>
+    /// <summary>Fills the list with all colliders that overlap a sphere.</summary>
     public static void Overlap(Vector3 centre, float radius, int layers, List<Collider> found, bool triggers = true)
     {
         found.Clear();
@@ -114,7 +115,9 @@ public static partial class Probe
         return start.Including(new Bounds(start.Min + way, start.Max + way));
     }
 
-    /// <summary>A sphere meets a form where a ray would meet the form grown by the sphere's radius.</summary>
+    /// <summary>
+    /// Casting a sphere at a form is the same as casting a ray at the form enlarged by the sphere's radius.
+    /// </summary>
     private static bool CastAt(Collider trigger, Vector3 origin, float radius, Vector3 direction, out Hit hit)
     {
         var form = trigger.Form with { Radius = trigger.Form.Radius + radius };

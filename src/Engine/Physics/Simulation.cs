@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Physics;
 
-/// <summary>The physical world of this process, simulated in steps of <see cref="Clock.PhysicsStep"/>.</summary>
+/// <summary>The physical world of this process. It is simulated in steps of <see cref="Clock.PhysicsStep"/>.</summary>
 public static class Simulation
 {
     private static int lastSerial;
@@ -8,16 +8,16 @@ public static class Simulation
 
     static Simulation() => GameLoop.Resetting += Reset;
 
-    /// <summary>Metres per second, each second.</summary>
+    /// <summary>The acceleration by gravity, in metres per second squared.</summary>
     public static Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
 
-    /// <summary>The step that runs or comes next.</summary>
+    /// <summary>The number of the current step or, between steps, of the next one.</summary>
     internal static int StepNumber { get; private set; }
 
-    /// <summary>Whether any object got another parent since the last step.</summary>
+    /// <summary>Whether any object has been given another parent since the last step.</summary>
     internal static bool HierarchiesChanged { get; private set; }
 
-    /// <summary>Whether all contacts must be tried anew in this step.</summary>
+    /// <summary>Whether all contacts must be tested again in this step.</summary>
     internal static bool RulesChanged { get; private set; }
 
     internal static void AttachToLoop() => GameLoop.Attach(LoopPhase.Simulate, Step);
@@ -32,7 +32,8 @@ public static class Simulation
         if (RulesChanged)
             Solids.UpdateAll();
         Scenery.Follow();
-        // The search starts from what has changed, but a mesh is too large for that.
+        // The search for contacts starts from changed colliders. A changed mesh is too large for that, so all others are
+        // tested instead.
         RulesChanged |= Scenery.Changed.Exists(static collider => collider is MeshCollider);
         Bodies.Prepare();
         Joint.HoldAll();
@@ -45,7 +46,7 @@ public static class Simulation
         Bodies.Finish();
         Sensors.Follow();
         Contacts.Update();
-        // What the listeners change belongs to the next step.
+        // Changes made by the listeners count for the next step.
         StepNumber++;
         Contacts.Tell();
     }

@@ -4,8 +4,8 @@ using System.Text;
 namespace Ironvale.Engine.Platform;
 
 /// <summary>
-/// Another program, started without a shell, so its arguments arrive exactly as given. It can write as much as it likes,
-/// and ends with this process. Any thread may use it.
+/// Another program that this process has started. It is started without a shell, so the arguments arrive unchanged. It is
+/// ended with this process. All members can be used on any thread.
 /// </summary>
 public sealed class ChildProcess
 {
@@ -27,28 +27,28 @@ public sealed class ChildProcess
         Ended = WaitForEnd();
     }
 
-    /// <summary>The file that starts this very program again.</summary>
+    /// <summary>The file that starts this program again.</summary>
     public static string OwnProgram { get; } = FindOwnProgram();
 
     public int Id { get; }
 
     public bool HasEnded => Ended.IsCompleted;
 
-    /// <summary>Completes on a worker thread with the exit code, also after a kill.</summary>
+    /// <summary>Completes with the exit code when the program has ended, on a worker thread.</summary>
     public Task<int> Ended { get; }
 
-    /// <summary>The end of what it wrote. Complete once it has ended.</summary>
+    /// <summary>The last part of the program's output. Empty until the program has ended.</summary>
     public string Output => output.IsCompleted ? output.Result : "";
 
-    /// <summary>The end of what it wrote as errors. Complete once it has ended.</summary>
+    /// <summary>The last part of the program's error output. Empty until the program has ended.</summary>
     public string Errors => errors.IsCompleted ? errors.Result : "";
 
-    /// <summary>Throws when the file is missing or can't be run.</summary>
+    /// <summary>Starts a program. Throws if the file is missing or can't be run.</summary>
     public static ChildProcess Start(string file, params IEnumerable<string> arguments) =>
         Start(file, new Dictionary<string, string>(), arguments);
 
     /// <inheritdoc cref="Start(string, IEnumerable{string})"/>
-    /// <param name="environment">Variables that only this program has, and those that it starts.</param>
+    /// <param name="environment">Additional environment variables for the program.</param>
     public static ChildProcess Start(
         string file, IReadOnlyDictionary<string, string> environment, params IEnumerable<string> arguments)
     {
@@ -71,10 +71,10 @@ public sealed class ChildProcess
         return child;
     }
 
-    /// <summary>Blocks the caller until it has ended; for worker threads.</summary>
+    /// <summary>Blocks the calling thread until the program has ended. Not for the main thread.</summary>
     public int WaitForExit() => Ended.GetAwaiter().GetResult();
 
-    /// <summary>Ends it at once, with all that it started itself.</summary>
+    /// <summary>Ends the program at once, together with all processes that it has started.</summary>
     public void Kill()
     {
         try
@@ -83,7 +83,7 @@ public sealed class ChildProcess
         }
         catch (InvalidOperationException)
         {
-            // It has ended by itself.
+            // The program has already ended.
         }
     }
 
@@ -99,7 +99,7 @@ public sealed class ChildProcess
     private async Task<int> WaitForEnd()
     {
         await HasExited(process).ConfigureAwait(false);
-        // A grandchild may hold the pipes open for ever.
+        // A process that the program has started may keep the output open.
         await Task.WhenAny(Task.WhenAll(output, errors), Task.Delay(5000)).ConfigureAwait(false);
         lock (Running)
             Running.Remove(this);
@@ -108,7 +108,7 @@ public sealed class ChildProcess
 
     private static Task HasExited(Process process)
     {
-        // The library's own wait would also wait for the pipes.
+        // The framework's method would also wait until the output is closed.
         var exited = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         process.Exited += (_, _) => exited.TrySetResult();
         process.EnableRaisingEvents = true;
@@ -117,7 +117,7 @@ public sealed class ChildProcess
         return exited.Task;
     }
 
-    /// <summary>Reads on and on, so that the child never waits for a reader, and keeps the last part.</summary>
+    /// <summary>Reads all output, so that the program never has to wait, and returns its last part.</summary>
     private static async Task<string> Drain(StreamReader from)
     {
         var kept = new StringBuilder();
@@ -136,7 +136,7 @@ public sealed class ChildProcess
         var running = Environment.ProcessPath ?? "";
         if (Path.GetFileNameWithoutExtension(running) != "dotnet")
             return running;
-        // Started as "dotnet Program.dll": beside that lies a file that runs by itself.
+        // If this program was started as "dotnet Program.dll", the executable is beside that file.
         var program = Path.ChangeExtension(
             Path.GetFullPath(Environment.GetCommandLineArgs()[0]), OperatingSystem.IsWindows() ? ".exe" : null);
         return File.Exists(program) ? program : running;

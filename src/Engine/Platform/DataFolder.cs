@@ -3,8 +3,9 @@ using System.Text;
 namespace Ironvale.Engine.Platform;
 
 /// <summary>
-/// Where this installation keeps its files across runs: the start option "-dataFolder", else the environment's
-/// IRONVALE_DATA, else the user's own folder for such things. Two players on one machine need two of them.
+/// The folder for files that are kept between runs. It is given by the start option "-dataFolder" or the environment
+/// variable IRONVALE_DATA; by default it is in the user's folder for application data. Two players on one machine need
+/// two folders.
 /// </summary>
 public static class DataFolder
 {
@@ -16,11 +17,11 @@ public static class DataFolder
             ? chosen
             : System.IO.Path.Combine(OfUser, "Ironvale"));
 
-    /// <summary>Where this user's programs keep such things. On a new account it isn't there yet.</summary>
+    /// <summary>The user's folder for application data. On a new account it may not exist yet.</summary>
     internal static string OfUser => Environment.GetFolderPath(
         Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
 
-    /// <summary>Another folder from now on; what was read from the old one is forgotten.</summary>
+    /// <summary>Uses another folder from now on, and forgets what was read from the former one.</summary>
     public static void Use(string path)
     {
         folder = System.IO.Path.GetFullPath(path);
@@ -29,8 +30,8 @@ public static class DataFolder
     }
 
     /// <summary>
-    /// Keeps the folder for this process alone, until it ends in whatever way. False when another one has it. Only those that
-    /// change players' data need to ask.
+    /// Reserves the folder for this process until it ends. Returns false if another process has reserved it. Only
+    /// processes that change players' data need to call it.
     /// </summary>
     public static bool Claim()
     {
@@ -49,7 +50,7 @@ public static class DataFolder
 
     public static string File(string name) => System.IO.Path.Combine(Path, name);
 
-    /// <summary>Replaces the file as a whole: after a crash or power cut it holds either the old text or the new one.</summary>
+    /// <summary>Writes a file so that after a crash or power failure it contains either the old or the new text.</summary>
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
     public static void Write(string path, ReadOnlySpan<byte> content)

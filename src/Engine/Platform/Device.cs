@@ -4,41 +4,46 @@ using System.Reflection;
 
 namespace Ironvale.Engine.Platform;
 
-/// <summary>Facts about the machine and this installation.</summary>
+/// <summary>Information about the machine and this installation.</summary>
 public static class Device
 {
     private static readonly string[] LinkKinds = ["http", "https", "mailto", "market", "amzn"];
     private static string? id;
 
-    /// <summary>32 hexadecimal digits, made on the first run and kept in the data folder: one for each installation.</summary>
+    /// <summary>
+    /// The installation's id: 32 hexadecimal digits, created on the first run and kept in the data folder.
+    /// </summary>
     public static string Id => id ??= LoadId();
 
-    /// <summary>"-tv": played from a sofa, with a remote or a pad. A desktop can't tell by itself.</summary>
+    /// <summary>
+    /// Whether the game is played on a television, with a remote control or gamepad. Set by the start option "-tv".
+    /// </summary>
     public static bool IsTelevision => StartOptions.Has("-tv");
 
-    /// <summary>"-touch": the screen feels fingers. A desktop can't tell by itself.</summary>
+    /// <summary>Whether there is a touch screen. Set by the start option "-touch".</summary>
     public static bool HasTouchScreen => StartOptions.Has("-touch");
 
-    /// <summary>The store that installed the program, by its package name; empty when none did.</summary>
+    /// <summary>The package name of the store that installed the program; empty if there is none.</summary>
     public static string Store => StartOptions.ValueOf("-store") ?? "";
 
     public static string Version { get; } =
         typeof(Device).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()!.InformationalVersion.Split('+')[0];
 
     /// <summary>
-    /// As <see cref="Clock.Milliseconds"/>, with the time that the machine slept; it jumps when the program resumes.
+    /// Milliseconds since the machine started, including the time that it slept. The value jumps when the machine wakes
+    /// up.
     /// </summary>
     public static long MillisecondsSinceBoot => Clock.Milliseconds + MachineSleep.Milliseconds;
 
-    /// <summary>What the machine or its container lets this process use.</summary>
+    /// <summary>The memory that this process may use, limited by the machine or its container.</summary>
     public static int MemoryInMegabytes => (int)Math.Min(int.MaxValue, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    /// <summary>Whether any connection to other machines is up. It says nothing about the way beyond it.</summary>
+    /// <summary>Whether any network connection is up. It doesn't mean that the internet can be reached.</summary>
     public static bool HasNetwork => NetworkInterface.GetIsNetworkAvailable();
 
     /// <summary>
-    /// Shows a page in the browser or store. Links also come from news and messages, so only web, mail and store
-    /// addresses are opened, never files or programs.
+    /// Opens a page in the browser or store. Links may come from news and messages, so only web, mail and store addresses
+    /// are allowed, no files or programs.
     /// </summary>
     public static bool OpenLink(string address)
     {

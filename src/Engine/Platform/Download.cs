@@ -3,7 +3,7 @@ using System.Net.Http.Headers;
 namespace Ironvale.Engine.Platform;
 
 /// <summary>
-/// One HTTP GET. It is over on the main thread, in a later frame: a routine can yield it, and others ask or are told.
+/// An HTTP GET request. It completes on the main thread, in a later frame. A routine can yield it to wait for the end.
 /// </summary>
 public sealed class Download : Wait
 {
@@ -25,13 +25,13 @@ public sealed class Download : Wait
 
     public bool IsDone { get; private set; }
 
-    /// <summary>The server's answer code, or 0 when none came.</summary>
+    /// <summary>The status code of the response, or 0 if there was none.</summary>
     public int Status { get; private set; }
 
-    /// <summary>Any answer of the 200s.</summary>
+    /// <summary>Whether the status code is one of 200 to 299.</summary>
     public bool Succeeded => Status is >= 200 and < 300;
 
-    /// <summary>Why no usable answer came; empty after a success.</summary>
+    /// <summary>Why the request failed; empty if it succeeded.</summary>
     public string Error { get; private set; } = "";
 
     public string Text { get; private set; } = "";
@@ -40,9 +40,9 @@ public sealed class Download : Wait
 
     public DateTimeOffset? LastModified { get; private set; }
 
-    /// <param name="address">Where to ask; only http and https.</param>
-    /// <param name="done">Called on the main thread, once, whatever the result.</param>
-    /// <param name="headers">Such as "If-None-Match"; their values are sent as they are.</param>
+    /// <param name="address">An http or https address.</param>
+    /// <param name="done">Called once on the main thread, whether or not the request succeeded.</param>
+    /// <param name="headers">Request headers, such as "If-None-Match".</param>
     public static Download Start(
         string address, Action<Download>? done = null, params ReadOnlySpan<(string Name, string Value)> headers)
     {
@@ -54,7 +54,7 @@ public sealed class Download : Wait
         return download;
     }
 
-    /// <summary>Nobody is told of the result any more.</summary>
+    /// <summary>Cancels the request. Its callback isn't called.</summary>
     public void Cancel() => cancellation.Cancel();
 
     internal override bool IsOver(in WaitStart since) => IsDone;

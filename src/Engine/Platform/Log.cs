@@ -2,16 +2,16 @@ namespace Ironvale.Engine.Platform;
 
 public enum LogKind { Error = 0, Assert = 1, Warning = 2, Info = 3, Exception = 4 }
 
-/// <summary>The program's log: the console, a file when one is set, and whoever listens.</summary>
+/// <summary>The program's log. It is written to the console and, if one was opened, to a file.</summary>
 public static class Log
 {
     private static readonly Lock Gate = new();
     private static StreamWriter? file;
 
-    /// <summary>Text, stack trace and kind. Raised on the thread that logs.</summary>
+    /// <summary>Raised for each entry with its text, stack trace and kind, on the thread that logs it.</summary>
     public static event Action<string, string, LogKind>? Written;
 
-    /// <summary>Whether lines also go to the console.</summary>
+    /// <summary>Whether the log is written to the console.</summary>
     public static bool ToConsole { get; set; } = true;
 
     public static void Info(string text) => Write(text, "", LogKind.Info);
@@ -20,15 +20,15 @@ public static class Log
 
     public static void Error(string text) => Write(text, "", LogKind.Error);
 
-    /// <param name="exception">What was thrown.</param>
-    /// <param name="source">The component, object or name in whose call it was thrown.</param>
+    /// <param name="exception">The exception to log.</param>
+    /// <param name="source">The component, object or name to which the failed call belongs.</param>
     public static void Exception(Exception exception, object? source = null) =>
         Write(
             $"{(source is null ? "" : source + ": ")}{exception.GetType().Name}: {exception.Message}",
             exception.StackTrace ?? "",
             LogKind.Exception);
 
-    /// <summary>Writes to a file from now on, replacing what it held.</summary>
+    /// <summary>Writes the log to a file from now on. An existing file is replaced.</summary>
     public static void OpenFile(string path)
     {
         lock (Gate)
@@ -56,7 +56,7 @@ public static class Log
         }
         catch (Exception e)
         {
-            // A listener that fails must neither stop the caller nor be told of its own failure.
+            // An exception in a listener isn't logged as usual, because the listener would be called again.
             Write(Console.Error, e.ToString());
         }
     }
@@ -69,7 +69,7 @@ public static class Log
         }
         catch (IOException)
         {
-            // A full disk costs lines of the log, not the program.
+            // The line is lost, for example because the disk is full. The program goes on.
         }
     }
 }

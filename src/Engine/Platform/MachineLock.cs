@@ -1,13 +1,16 @@
 namespace Ironvale.Engine.Platform;
 
-/// <summary>A file that one process of the machine holds at a time, until it gives it up or ends in whatever way.</summary>
+/// <summary>
+/// A lock between the processes of a machine, based on a file. It is released when it is disposed of or when the process
+/// ends.
+/// </summary>
 public sealed class MachineLock : IDisposable
 {
     private readonly FileStream file;
 
     private MachineLock(FileStream file) => this.file = file;
 
-    /// <summary>Null when another process has it. Throws when the file can't be made.</summary>
+    /// <summary>Takes the lock. Returns null if another process has it, and throws if the file can't be created.</summary>
     public static MachineLock? TryTake(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);

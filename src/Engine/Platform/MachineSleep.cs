@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Ironvale.Engine.Platform;
 
 /// <summary>
-/// Notices that the machine slept, which the usual clocks leave out, and tells all components that the program was
-/// suspended and resumed.
+/// Detects that the machine was in standby, which the usual clocks leave out, and notifies all components that the
+/// program was suspended and resumed.
 /// </summary>
 internal static partial class MachineSleep
 {
@@ -21,10 +21,10 @@ internal static partial class MachineSleep
         Milliseconds = 0;
     };
 
-    /// <summary>How long the machine has slept since it started. Tests put it to sleep here.</summary>
+    /// <summary>Returns how many milliseconds the machine has slept since it was started. Tests replace it.</summary>
     public static Func<long> Source { get; set; } = Read;
 
-    /// <summary>How long it slept while this program ran.</summary>
+    /// <summary>How many milliseconds the machine has slept while this program was running.</summary>
     public static long Milliseconds { get; private set; }
 
     public static void AttachToLoop() => GameLoop.Attach(LoopPhase.Receive, Look);
@@ -44,7 +44,7 @@ internal static partial class MachineSleep
 
     private static long Read()
     {
-        // Elsewhere the clocks go on during sleep.
+        // On other systems the clocks include the time in standby.
         if (!OperatingSystem.IsLinux())
             return 0;
         const int monotonic = 1, sinceBoot = 7;

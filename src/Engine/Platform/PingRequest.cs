@@ -3,7 +3,8 @@ using System.Net.NetworkInformation;
 namespace Ironvale.Engine.Platform;
 
 /// <summary>
-/// Asks another machine for a sign of life. Unanswered, it never gets done: the caller decides how long to wait.
+/// Sends a ping to another machine. If there is no answer, it never completes, so the caller must decide how long to
+/// wait.
 /// </summary>
 public sealed class PingRequest : Wait
 {
@@ -15,13 +16,13 @@ public sealed class PingRequest : Wait
         _ = Task.Run(Run);
     }
 
-    /// <summary>A name or an IP address.</summary>
+    /// <summary>The name or IP address of the other machine.</summary>
     public string Address { get; }
 
-    /// <summary>Set on the main thread when the answer is there.</summary>
+    /// <summary>Whether the answer has arrived. Set on the main thread.</summary>
     public bool IsDone { get; private set; }
 
-    /// <summary>Time to there and back.</summary>
+    /// <summary>The round-trip time.</summary>
     public int Milliseconds { get; private set; }
 
     internal override bool IsOver(in WaitStart since) => IsDone;
@@ -42,7 +43,7 @@ public sealed class PingRequest : Wait
         }
         catch (Exception e) when (e is PingException or ArgumentException or PlatformNotSupportedException)
         {
-            // No answer, which is all that the caller needs to know.
+            // The machine didn't answer, so the request doesn't complete.
         }
     }
 }

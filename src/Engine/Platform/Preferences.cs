@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Ironvale.Engine.Platform;
 
-/// <summary>A few numbers and texts that belong to the device rather than to a player. Each change is written at once.</summary>
+/// <summary>Settings that belong to the device, not to a player. Each change is saved at once.</summary>
 public static class Preferences
 {
     private static readonly Lock Gate = new();
@@ -17,7 +17,7 @@ public static class Preferences
             return Values().GetValueOrDefault(key, otherwise);
     }
 
-    /// <summary>The default also stands for a text that is no whole number.</summary>
+    /// <summary>The number for a key; <paramref name="otherwise"/> if it is missing or isn't a whole number.</summary>
     public static int GetInt(string key, int otherwise = 0) =>
         int.TryParse(GetText(key), System.Globalization.CultureInfo.InvariantCulture, out var number) ? number : otherwise;
 

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Ironvale.Engine.Platform;
 
 /// <summary>
-/// Keeps the display on while somebody plays with a gamepad, which most systems don't take for a sign of life. Where the
-/// system has no means for that, its display sleeps as its user has set.
+/// Keeps the display on while a player uses a gamepad, because most systems don't count that as activity. Where the
+/// system offers no way to do it, the display sleeps as usual.
 /// </summary>
 public static class ScreenSleep
 {
@@ -13,7 +13,7 @@ public static class ScreenSleep
 
     private static ChildProcess? guard;
 
-    /// <summary>Holds at the longest until this program ends.</summary>
+    /// <summary>Whether the display is kept on, at the longest until the program ends.</summary>
     public static bool IsPrevented
     {
         get;
@@ -31,7 +31,7 @@ public static class ScreenSleep
         }
     }
 
-    /// <summary>The system's own tool, which keeps the display on while it runs.</summary>
+    /// <summary>Starts the system's tool that keeps the display on while it runs.</summary>
     private static ChildProcess? StartGuard()
     {
         try

@@ -1,21 +1,22 @@
 namespace Ironvale.Engine.Platform;
 
 /// <summary>
-/// How the process was started. An option begins with "-" and may be followed by its value; unknown ones are left to others.
+/// The command line of this process. Options begin with "-" and may be followed by a value. Unknown ones are ignored.
 /// </summary>
 public static class StartOptions
 {
-    /// <summary>As given, without the program's own name.</summary>
+    /// <summary>All arguments, without the name of the program.</summary>
     public static IReadOnlyList<string> Arguments { get; private set; } = Environment.GetCommandLineArgs()[1..];
 
-    /// <summary>"-batchmode": nobody watches, so no window opens.</summary>
+    /// <summary>"-batchmode": no window is opened, because there is no player.</summary>
     public static bool IsBatchMode => Has("-batchmode");
 
-    /// <summary>"-nographics": not even a hidden window or graphics device.</summary>
+    /// <summary>"-nographics": the graphics card isn't used at all.</summary>
     public static bool HasNoGraphics => Has("-nographics");
 
     /// <summary>
-    /// Called first in the program. "-logFile name" sends the log to that file, "-dataFolder name" keeps what is saved there.
+    /// Reads the command line. Must be called first in the program. It also applies "-logFile name" and "-dataFolder
+    /// name".
     /// </summary>
     public static void Read(IReadOnlyList<string> arguments)
     {
@@ -28,7 +29,7 @@ public static class StartOptions
 
     public static bool Has(string option) => Arguments.Contains(option);
 
-    /// <summary>What follows the option, or null when it is missing or stands last.</summary>
+    /// <summary>The argument after an option, or null if the option is missing or is the last argument.</summary>
     public static string? ValueOf(string option)
     {
         for (var i = 0; i < Arguments.Count - 1; i++)

@@ -2,15 +2,17 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Engine.Platform;
 
-/// <summary>Ends the program in order, with its quit hooks, when the system or the parent process wants it gone.</summary>
+/// <summary>Ends the program properly, with its quit hooks, when the system or the parent process asks for it.</summary>
 internal static class Termination
 {
-    /// <summary>Set for children of this program; their standard input stays open as long as the parent lives.</summary>
+    /// <summary>
+    /// This environment variable is set for child processes. Their standard input stays open as long as the parent runs.
+    /// </summary>
     public const string ParentVariable = "IRONVALE_PARENT";
 
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
-    // Collected registrations would let the signals end the process at once.
+    // Keeps the registrations. If they were garbage-collected, the signals would end the process at once.
     private static readonly List<PosixSignalRegistration> Registrations = [];
     private static bool wasAsked;
 
@@ -26,7 +28,7 @@ internal static class Termination
 
     private static void Handle(PosixSignalContext context)
     {
-        // Whoever asks twice doesn't want to wait.
+        // A second signal ends the process at once.
         context.Cancel = !wasAsked;
         Ask($"the system sent {context.Signal}");
     }

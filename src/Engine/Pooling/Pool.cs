@@ -1,9 +1,9 @@
 namespace Ironvale.Engine.Pooling;
 
 /// <summary>
-/// Keeps copies of templates for reuse. A pool goes by the name of its object and lives as long as that,
-/// so a scene has exactly the pools that it places. An instance in use is an ordinary object, at the top of
-/// the scene unless its taker asks for a parent.
+/// Keeps copies of templates for reuse. A pool is found by the name of its object and exists as long as the object, so a
+/// scene has the pools that it contains. Instances in use are ordinary objects at the top level of the scene, unless a
+/// parent is given.
 /// </summary>
 public sealed class Pool : Component
 {
@@ -14,14 +14,17 @@ public sealed class Pool : Component
     private readonly List<Return> returns = [];
     private int tidyAt = 64;
 
-    /// <summary>Null when the scene has no pool of that name.</summary>
+    /// <summary>The pool of that name, or null if the scene has none.</summary>
     public static Pool? Find(string name) => ByName.GetValueOrDefault(name);
 
     public static Pool Require(string name) =>
         Find(name)
             ?? throw new KeyNotFoundException($"The scene \"{Scenes.ActiveName}\" has no pool named \"{name}\": place one.");
 
-    /// <summary>Gives out an active instance at a world pose, activated after <paramref name="prepare"/> has run.</summary>
+    /// <summary>
+    /// Returns an active instance at a position and rotation in the world. <paramref name="prepare"/> is called before it
+    /// is activated.
+    /// </summary>
     public SceneObject Take(
         Template template, Vector3 at = default, Quaternion? turned = null, SceneObject? parent = null,
         Action<SceneObject>? prepare = null)
@@ -37,7 +40,9 @@ public sealed class Pool : Component
         return instance;
     }
 
-    /// <summary>Deactivates the instance and keeps it for the next taker. False if it isn't taken from this pool now.</summary>
+    /// <summary>
+    /// Deactivates an instance and keeps it for reuse. Returns false if it isn't in use or doesn't belong to this pool.
+    /// </summary>
     public bool GiveBack(SceneObject instance)
     {
         if (!IsTaken(instance))
@@ -50,21 +55,23 @@ public sealed class Pool : Component
         return true;
     }
 
-    /// <summary>Gives the instance back after so many seconds of game time, unless that has happened by then.</summary>
+    /// <summary>
+    /// Returns the instance to the pool after some seconds of game time, unless that has already happened.
+    /// </summary>
     public void GiveBack(SceneObject instance, double afterSeconds)
     {
         if (IsTaken(instance))
             returns.Add(new Return(entries[instance], entries[instance].Uses, Clock.GameTime, afterSeconds));
     }
 
-    /// <summary>Whether the object is in use and came from this pool.</summary>
+    /// <summary>Whether the object belongs to this pool and is in use.</summary>
     public bool IsTaken(SceneObject? instance) =>
         instance.IsAlive() && entries.TryGetValue(instance, out var entry) && entry.IsTaken;
 
-    /// <summary>Whether the object belongs to this pool, in use or not.</summary>
+    /// <summary>Whether the object belongs to this pool, whether or not it is in use.</summary>
     public bool Holds(SceneObject? instance) => instance.IsAlive() && entries.ContainsKey(instance);
 
-    /// <summary>Makes instances ahead, so that the first takers need not wait for them.</summary>
+    /// <summary>Creates instances in advance, so that taking them later is fast.</summary>
     public void Preload(Template template, int count)
     {
         for (var i = 0; i < count; i++)
@@ -128,7 +135,7 @@ public sealed class Pool : Component
         return entry;
     }
 
-    /// <summary>Forgets instances that were destroyed while in use, whenever the pool has doubled.</summary>
+    /// <summary>Removes instances that were destroyed while in use, each time the pool has doubled in size.</summary>
     private void Tidy()
     {
         if (entries.Count < tidyAt)
@@ -147,7 +154,7 @@ public sealed class Pool : Component
         public SceneObject Instance { get; } = instance;
         public bool IsTaken { get; set; }
 
-        /// <summary>Tells a delayed return whether it still means the same use.</summary>
+        /// <summary>Increases with each use. A delayed return applies only to the use for which it was requested.</summary>
         public int Uses { get; set; }
     }
 

@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Services;
 
 public enum AdResult { Finished = 0, Skipped = 1, Failed = 2 }
 
-/// <summary>Shows advertising videos. No network is installed unless the program does so, and then nothing is offered.</summary>
+/// <summary>Shows advertising videos. The game offers none unless the program installs a network.</summary>
 public abstract class AdNetwork
 {
     static AdNetwork() => GameLoop.Resetting += Installed.Clear;
@@ -11,11 +11,13 @@ public abstract class AdNetwork
 
     public abstract string Name { get; }
 
-    /// <summary>Whether a video can be shown now.</summary>
+    /// <summary>Whether a video is ready to be shown.</summary>
     public abstract bool IsLoaded { get; }
 
     public abstract void Load();
 
-    /// <summary>Shows the loaded video. The answer comes on the main thread, also while the game's time stands still.</summary>
+    /// <summary>
+    /// Shows the loaded video. The callback is called on the main thread, even while game time stands still.
+    /// </summary>
     public abstract void Show(Action<AdResult, string> ended);
 }

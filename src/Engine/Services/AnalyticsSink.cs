@@ -3,28 +3,28 @@ using System.Text.Json;
 namespace Ironvale.Engine.Services;
 
 /// <summary>
-/// Takes notes of what players do. They go to a file in the folder that "-analytics" names, one JSON object per line;
-/// without that option they are dropped. It never logs anything, since errors in the log are events themselves.
-/// Any thread may call it.
+/// Records what players do. The start option "-analytics" names a folder for the files, which contain one JSON object per
+/// line; without it nothing is recorded. The class itself never logs anything, because errors in the log are recorded
+/// too. It can be used on any thread.
 /// </summary>
 public sealed class AnalyticsSink(string name)
 {
     private readonly Lock gate = new();
 
-    /// <summary>The cloud backend's: events with texts, a user and a current screen.</summary>
+    /// <summary>The events of the cloud backend: they have texts, a user and a current screen.</summary>
     public static AnalyticsSink App { get; } = new("app");
 
-    /// <summary>The engine's own: events with values of any kind, and standard events.</summary>
+    /// <summary>The events of the engine: they have values of any type, and include standard events.</summary>
     public static AnalyticsSink Engine { get; } = new("engine");
 
-    /// <summary>Parameters keep their order.</summary>
+    /// <summary>Records an event. The order of the parameters is kept.</summary>
     public void Send(string eventName, IEnumerable<KeyValuePair<string, object?>>? parameters = null)
     {
         if (StartOptions.ValueOf("-analytics") is not { } folder)
             return;
         try
         {
-            // Apart from the event's name, which a parameter may share.
+            // The parameters are separate from the event's name, because a parameter may be called "event" too.
             var data = new Dictionary<string, object?>();
             foreach (var (key, value) in parameters ?? [])
                 data[key] = value;
@@ -41,6 +41,6 @@ public sealed class AnalyticsSink(string name)
         }
     }
 
-    /// <summary>Such as the user's id or the current screen, which belong to all later events.</summary>
+    /// <summary>Sets a property of all later events, such as the user's id or the current screen.</summary>
     public void Set(string property, string value) => Send("set", [new(property, value)]);
 }

@@ -2,13 +2,15 @@ namespace Ironvale.Engine.Services;
 
 public enum CloudState { Starting, Ready, Failed }
 
-/// <param name="Id">Names the player's profile.</param>
-/// <param name="IsAnonymous">Whether the account belongs to this installation alone.</param>
-/// <param name="Name">May be empty.</param>
-/// <param name="Provider">Who vouches for the player.</param>
+/// <param name="Id">The key of the player's profile.</param>
+/// <param name="IsAnonymous">Whether the account belongs only to this installation.</param>
+/// <param name="Name">The player's name; may be empty.</param>
+/// <param name="Provider">The service with which the player has signed in.</param>
 public sealed record CloudUser(string Id, bool IsAnonymous, string Name = "", string Provider = "");
 
-/// <summary>Whether there is a cloud backend, and who is signed in to it. Main thread only.</summary>
+/// <summary>
+/// The state of the cloud backend, and the user who is signed in to it. To be used on the main thread only.
+/// </summary>
 public static class CloudBackend
 {
     static CloudBackend() => GameLoop.Resetting += () =>
@@ -18,14 +20,17 @@ public static class CloudBackend
         UserChanged = null;
     };
 
-    /// <summary>Becomes ready or failed after <see cref="Start"/>. One that failed may be started again.</summary>
+    /// <summary>The result of <see cref="Start"/>. After a failure it can be called again.</summary>
     public static CloudState State { get; private set; }
 
     public static CloudUser? User { get; private set; }
 
     public static event Action? UserChanged;
 
-    /// <summary>Opens the backend on a worker thread. With none, the game has to do without: the state becomes failed.</summary>
+    /// <summary>
+    /// Opens the backend on a worker thread. If <paramref name="open"/> is null, there is no backend, and the state
+    /// becomes Failed.
+    /// </summary>
     public static void Start(Func<CloudUser?>? open)
     {
         if (open is null)
@@ -56,7 +61,7 @@ public static class CloudBackend
         });
     }
 
-    /// <summary>Called by the backend when another user, or none, is signed in.</summary>
+    /// <summary>Called by the backend when another user has signed in, or with null when the user has signed out.</summary>
     public static void SignIn(CloudUser? user)
     {
         if (user == User)

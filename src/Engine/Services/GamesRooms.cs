@@ -1,12 +1,12 @@
 namespace Ironvale.Engine.Services;
 
-/// <param name="Name">May be missing.</param>
+/// <param name="Name">The player's name, if it is known.</param>
 public sealed record RoomMember(string Id, string? Name);
 
-/// <param name="From">May be missing.</param>
+/// <param name="From">The player who sent the invitation, if known.</param>
 public sealed record RoomInvitation(string Id, RoomMember? From);
 
-/// <summary>What happens in the room that a player entered. Called on the main thread.</summary>
+/// <summary>Notified about events in the player's room, on the main thread.</summary>
 public interface IRoomListener
 {
     void OnSetupProgress(float percent);
@@ -24,10 +24,10 @@ public interface IRoomListener
     void OnMessage(bool reliable, string senderId, byte[] message);
 }
 
-/// <summary>Gathers a few players of the <see cref="GamesService"/> and carries small messages between them.</summary>
+/// <summary>Connects a few players of the <see cref="GamesService"/> and sends small messages between them.</summary>
 public abstract class GamesRooms
 {
-    /// <summary>The members that are connected; empty outside a room.</summary>
+    /// <summary>The connected players; empty outside a room.</summary>
     public abstract IReadOnlyList<RoomMember> Members { get; }
 
     public abstract RoomMember? Self { get; }
@@ -48,8 +48,8 @@ public abstract class GamesRooms
 
     public abstract void Leave();
 
-    /// <param name="reliable">Whether it must arrive.</param>
-    /// <param name="memberId">Null sends it to all others.</param>
-    /// <param name="message">At most 1168 bytes.</param>
+    /// <param name="reliable">Whether the message is repeated until it arrives.</param>
+    /// <param name="memberId">The receiver; null for all other members.</param>
+    /// <param name="message">The message, at most 1168 bytes.</param>
     public abstract void Send(bool reliable, string? memberId, byte[] message);
 }

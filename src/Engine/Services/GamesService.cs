@@ -4,24 +4,25 @@ using System.Text.Json;
 
 namespace Ironvale.Engine.Services;
 
-/// <param name="Id">Stays the same wherever the player signs in.</param>
-/// <param name="Name">As others see it.</param>
+/// <param name="Id">The player's id, the same on every device.</param>
+/// <param name="Name">The name that other players see.</param>
 public sealed record GamesUser(string Id, string Name);
 
-/// <param name="Percent">0 to 100.</param>
+/// <param name="Percent">The progress from 0 to 100.</param>
 public sealed record AchievementState(string Id, double Percent)
 {
     public bool IsCompleted => Percent >= 100;
 }
 
-/// <param name="User">Who has reached it.</param>
-/// <param name="Score">The best one.</param>
-/// <param name="Place">From 1 on; equal scores share it.</param>
+/// <param name="User">The player.</param>
+/// <param name="Score">The player's best score.</param>
+/// <param name="Place">The position, from 1. Players with equal scores share it.</param>
 public sealed record LeaderboardEntry(GamesUser User, long Score, int Place);
 
 /// <summary>
-/// The service that knows players by name and keeps their achievements and scores. Here "-account NAME" is the player's account,
-/// kept in the data folder; without it the service can't be reached. Answers come on the main thread, in a later frame.
+/// The service that knows the players and keeps their achievements and scores. In this implementation the start option
+/// "-account NAME" is the player's account, and the data is in the data folder. Without the option the service isn't
+/// available. Callbacks are called on the main thread, in a later frame.
 /// </summary>
 public static class GamesService
 {
@@ -34,16 +35,19 @@ public static class GamesService
         Invited = null;
     };
 
-    /// <summary>Whether anybody could sign in at all.</summary>
+    /// <summary>Whether the service can be used at all.</summary>
     public static bool IsAvailable => StartOptions.ValueOf("-account") is not null;
 
-    /// <summary>Who is signed in, or null.</summary>
+    /// <summary>The player who is signed in, or null.</summary>
     public static GamesUser? User { get; private set; }
 
-    /// <summary>Rooms in which players meet before a match; null when the service has none.</summary>
+    /// <summary>Rooms in which players can meet before a match; null if the service has none.</summary>
     public static GamesRooms? Rooms { get; set; }
 
-    /// <summary>Called for each new invitation; true says that the player has accepted it already, outside the game.</summary>
+    /// <summary>
+    /// Called for each new invitation. The second argument tells whether the player has already accepted it outside the
+    /// game.
+    /// </summary>
     public static Action<RoomInvitation, bool>? Invited { get; set; }
 
     public static void Authenticate(Action<bool> done) => GameLoop.Post(() =>
@@ -56,7 +60,7 @@ public static class GamesService
         done(User is not null);
     });
 
-    /// <summary>A text by which another service can tell who is signed in; empty when nobody is.</summary>
+    /// <summary>Gets a code with which another service can identify the player; empty if no player is signed in.</summary>
     public static void GetAuthCode(Action<string> done) => GameLoop.Post(() => done(User?.Id ?? ""));
 
     public static void SignOut()
@@ -65,18 +69,18 @@ public static class GamesService
         record = new Record([], []);
     }
 
-    /// <summary>Progress never goes back.</summary>
+    /// <summary>Reports progress. A lower value than before is ignored.</summary>
     public static void ReportAchievement(string id, double percent, Action<bool> done) => Change(
         () => record.Achievements[id] = Math.Clamp(Math.Max(percent, record.Achievements.GetValueOrDefault(id)), 0, 100), done);
 
     public static void LoadAchievements(Action<IReadOnlyList<AchievementState>> done) => GameLoop.Post(
         () => done([.. record.Achievements.Select(entry => new AchievementState(entry.Key, entry.Value))]));
 
-    /// <summary>A leaderboard keeps the best score.</summary>
+    /// <summary>Reports a score. A leaderboard keeps each player's best score.</summary>
     public static void ReportScore(string leaderboard, long score, Action<bool>? done = null) => Change(
         () => record.Scores[leaderboard] = Math.Max(score, record.Scores.GetValueOrDefault(leaderboard, long.MinValue)), done);
 
-    /// <summary>All players who have an account in this data folder, the best one first.</summary>
+    /// <summary>Gets the scores of all accounts in this data folder, the best one first.</summary>
     public static void LoadScores(string leaderboard, Action<IReadOnlyList<LeaderboardEntry>> done) => GameLoop.Post(() =>
     {
         var scores = AllRecords()
@@ -101,7 +105,7 @@ public static class GamesService
             yield break;
         foreach (var path in Directory.EnumerateFiles(DataFolder.Path, FilePrefix + "*.json"))
         {
-            // Whoever was here last before names were kept has none.
+            // Files from older versions may contain no name; they are left out.
             if (path != FilePath && Load(path) is { Name.Length: > 0 } other)
                 yield return (Path.GetFileNameWithoutExtension(path)[FilePrefix.Length..], other);
         }

@@ -4,9 +4,9 @@ using System.Text.Json;
 namespace Ironvale.Engine.Services;
 
 /// <summary>
-/// Values that the operator can change while the program runs. They come from the JSON object in the file or at the web address
-/// that "-remoteSettings" names, which is asked again every minute, and the last ones are kept for the next run. Without that
-/// option there are none, every fetch succeeds, and readers get their defaults.
+/// Settings that the operator can change while the program runs. The start option "-remoteSettings" names a file or web
+/// address with a JSON object, which is read again every minute. The last values are kept for the next run. Without the
+/// option there are no values, each fetch succeeds, and callers get their defaults.
 /// </summary>
 public static class RemoteSettings
 {
@@ -18,7 +18,7 @@ public static class RemoteSettings
     private static Action<FetchResult>? completed;
     private static bool hasFetched;
 
-    // Real time; none before the first fetch.
+    // The real time of the next fetch; null before the first one.
     private static double? next;
 
     static RemoteSettings() => GameLoop.Resetting += () =>
@@ -33,7 +33,9 @@ public static class RemoteSettings
 
     public static event Action? BeforeFetch;
 
-    /// <summary>Raised after every fetch, whatever came of it. The first listener also starts the first fetch.</summary>
+    /// <summary>
+    /// Raised after every fetch, whether or not it succeeded. Adding the first listener also starts the first fetch.
+    /// </summary>
     public static event Action<FetchResult>? Completed
     {
         add
@@ -47,16 +49,14 @@ public static class RemoteSettings
         remove => completed -= value;
     }
 
-    /// <summary>Raised when a fetch brought other values than before.</summary>
+    /// <summary>Raised when a fetch has changed the values.</summary>
     public static event Action? Updated;
 
     private static string? Source => StartOptions.ValueOf("-remoteSettings");
 
     private static string KeptFile => DataFolder.File("remote-settings.json");
 
-    /// <summary>
-    /// Values that the program brings along. The operator's come before them, and readers' defaults are for what nobody names.
-    /// </summary>
+    /// <summary>Values that are part of the program. They apply to keys that the operator hasn't set.</summary>
     public static IReadOnlyDictionary<string, string> Own { get; set; } = new Dictionary<string, string>();
 
     public static bool Has(string key) => Values().ContainsKey(key) || Own.ContainsKey(key);
@@ -72,7 +72,7 @@ public static class RemoteSettings
 
     public static bool GetBool(string key, bool otherwise) => bool.TryParse(GetText(key), out var flag) ? flag : otherwise;
 
-    /// <summary>Asks for the values now. The events follow on the main thread.</summary>
+    /// <summary>Fetches the values now. The events are raised later on the main thread.</summary>
     public static void Fetch()
     {
         hasFetched = true;
@@ -132,7 +132,7 @@ public static class RemoteSettings
         a.Count == b.Count && a.All(pair => b.TryGetValue(pair.Key, out var other) && other == pair.Value);
 }
 
-/// <param name="FromServer">Whether values came.</param>
-/// <param name="Changed">Whether they differ from those before.</param>
-/// <param name="Status">The answer's code: 200 for success, 0 when there was none.</param>
+/// <param name="FromServer">Whether values were received.</param>
+/// <param name="Changed">Whether they differ from the former ones.</param>
+/// <param name="Status">The status code: 200 for success, 0 if there was no answer.</param>
 public readonly record struct FetchResult(bool FromServer, bool Changed, int Status);

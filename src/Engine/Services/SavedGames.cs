@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Ironvale.Engine.Services;
 
-/// <summary>What became of a request for a saved game. The numbers are the service's.</summary>
+/// <summary>The result of a request for saved games. The numbers are those of the service.</summary>
 public enum SavedGameStatus
 {
     Success = 1,
@@ -12,27 +12,27 @@ public enum SavedGameStatus
     BadInput = -4,
 }
 
-/// <param name="Name">Names the slot.</param>
-/// <param name="Description">For the player.</param>
-/// <param name="PlayedTime">Of two versions, the one that was played longer is kept.</param>
-/// <param name="Data">The game's own.</param>
-/// <param name="Cover">A PNG picture by which the player knows it again; null for none.</param>
+/// <param name="Name">The name of the slot.</param>
+/// <param name="Description">A description for the player.</param>
+/// <param name="PlayedTime">The time played so far. Of two versions, the one with the longer time is kept.</param>
+/// <param name="Data">The game's data.</param>
+/// <param name="Cover">A PNG picture that shows the player which game it is, or null.</param>
 public sealed record SavedGame(string Name, string Description, TimeSpan PlayedTime, byte[] Data, byte[]? Cover = null);
 
 /// <summary>
-/// The part of the online-games service that keeps saved games in slots. Here they lie beside the account's other data. Answers
-/// come on the main thread, in a later frame.
+/// The part of the online games service that keeps saved games. In this implementation they are in the data folder.
+/// Callbacks are called on the main thread, in a later frame.
 /// </summary>
 public static class SavedGames
 {
     private static string FilePath => DataFolder.File($"saved-games-{GamesService.User!.Id}.json");
 
-    /// <summary>All that the player has saved, the longest played first.</summary>
+    /// <summary>Gets all saved games of the player, the longest played first.</summary>
     public static void List(Action<SavedGameStatus, IReadOnlyList<SavedGame>> done) => Try(
         () => done(SavedGameStatus.Success, [.. Read().Values.OrderByDescending(static game => game.PlayedTime)]),
         status => done(status, []));
 
-    /// <summary>Null for a slot that is still empty.</summary>
+    /// <summary>Gets a saved game; null if the slot is empty.</summary>
     public static void Load(string name, Action<SavedGameStatus, SavedGame?> done) => Try(
         () => done(SavedGameStatus.Success, Read().GetValueOrDefault(name)), status => done(status, null));
 

@@ -1,14 +1,14 @@
 namespace Ironvale.Engine.Tweening;
 
-/// <summary>How a change spreads over its time.</summary>
+/// <summary>How the speed of a change varies over its time.</summary>
 public enum Ease
 {
-    /// <summary>Fast at first, slowing down: what a hand does, and what most changes want.</summary>
+    /// <summary>Fast at first, then slowing down. Suits most changes.</summary>
     Out,
 
     Linear,
 
-    /// <summary>Slow at first.</summary>
+    /// <summary>Slow at first, then faster.</summary>
     In,
 
     InOut,
@@ -19,7 +19,7 @@ public enum Ease
 
 public static class Eases
 {
-    /// <summary>The share of the change that is done at a share of its time; both from 0 to 1.</summary>
+    /// <summary>The progress of the change at a point in time; both are from 0 to 1.</summary>
     public static float At(this Ease ease, float t) => ease switch
     {
         Ease.Out => t * (2 - t),

@@ -1,11 +1,11 @@
 namespace Ironvale.Engine.Tweening;
 
-/// <summary>The changes that scene objects see most often. All but <see cref="Move"/> work in the parent's space.</summary>
+/// <summary>Common changes of scene objects. They apply in the parent's space, except <see cref="Move"/>.</summary>
 public static class ObjectTweens
 {
     extension(Tween tween)
     {
-        /// <summary>To a point in the world.</summary>
+        /// <summary>Moves an object to a position in the world.</summary>
         public Tween Move(SceneObject what, Vector3 to, float seconds, Ease ease = Ease.Out) =>
             tween.To(() => what.Position, position => what.Position = position, to, seconds, ease);
 

@@ -18,20 +18,22 @@ public sealed partial class Tween
     public Tween To(Func<Color> get, Action<Color> set, Color to, float seconds, Ease ease = Ease.Out) =>
         Add(new ChangeStep<Color>(get, set, (from, t) => Color.Lerp(from, to, t), seconds, ease));
 
-    /// <summary>Turns the shorter way.</summary>
+    /// <summary>Changes a rotation, in the shorter direction.</summary>
     public Tween To(Func<Quaternion> get, Action<Quaternion> set, Quaternion to, float seconds, Ease ease = Ease.Out) =>
         Add(new ChangeStep<Quaternion>(get, set, (from, t) => Quaternion.Slerp(from, to, t), seconds, ease));
 
-    /// <summary>Turns on by Euler angles, also by more than a whole turn; each pass of a loop adds to the last.</summary>
+    /// <summary>
+    /// Rotates by Euler angles, which may be more than a whole turn. Each pass of a loop continues from the last one.
+    /// </summary>
     public Tween TurnBy(Func<Quaternion> get, Action<Quaternion> set, Vector3 degrees, float seconds, Ease ease = Ease.Out) =>
         Add(new ChangeStep<Quaternion>(get, set, (from, t) => from * Rotations.FromEuler(degrees * t), seconds, ease));
 
-    /// <summary>Jumps up so many times and lands where it began.</summary>
+    /// <summary>Jumps up <paramref name="count"/> times and lands at the original position.</summary>
     public Tween Hop(Func<Vector3> get, Action<Vector3> set, float height, int count, float seconds) =>
         Add(new ChangeStep<Vector3>(
             get, set, (from, t) => from + Vector3.UnitY * (height * Arc(t * count)), seconds, Ease.Linear, true));
 
-    /// <summary>Swings out ten times in x and y, each time roughly the other way, and dies away.</summary>
+    /// <summary>Swings ten times in x and y, each time in roughly the opposite direction and less far.</summary>
     public Tween Shake(Func<Vector3> get, Action<Vector3> set, float strength, float seconds) =>
         Add(new ChangeStep<Vector3>(get, set, (from, t) => from + Swing(t) * strength, seconds, Ease.Linear, true));
 
@@ -41,7 +43,7 @@ public sealed partial class Tween
         return this;
     }
 
-    /// <summary>A parabola that leaves 0 and comes back to it in each whole unit.</summary>
+    /// <summary>A parabola that begins and ends at 0 in each unit of x.</summary>
     private static float Arc(float x)
     {
         x -= MathF.Floor(x);
@@ -64,7 +66,7 @@ public sealed partial class Tween
 
         public virtual void Show(float t) { }
 
-        /// <summary>Called instead of the last <see cref="Show"/> when the step is broken off.</summary>
+        /// <summary>Called when the step is interrupted.</summary>
         public virtual void Leave() { }
     }
 

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Tweening;
 
 /// <summary>
-/// Changes values over time: one step after another, the whole as often as wished. A tween outlives its end and can be
-/// played again; each change starts from the value it finds when its turn comes. It ends when its owner is destroyed.
+/// Changes values over time, in a sequence of steps that can be repeated. A tween can be played again after its end. Each
+/// change starts from the value that it finds when its step begins. The tween ends when its owner is destroyed.
 /// </summary>
 public sealed partial class Tween
 {
@@ -29,10 +29,12 @@ public sealed partial class Tween
 
     private double Now => onRealTime ? Clock.RealTime : Clock.GameTime;
 
-    /// <summary>An empty tween that belongs to an object, a component or anything else by which it can be stopped.</summary>
+    /// <summary>
+    /// Creates an empty tween. The owner may be any object; with <see cref="StopAll"/>, all its tweens can be stopped.
+    /// </summary>
     public static Tween Of(object owner) => new(owner);
 
-    /// <summary>Stops everything that plays or pauses for this owner.</summary>
+    /// <summary>Stops all playing and paused tweens of an owner.</summary>
     public static void StopAll(object owner)
     {
         for (var i = 0; i < Running.Count; i++)
@@ -42,21 +44,21 @@ public sealed partial class Tween
         }
     }
 
-    /// <summary>Goes on while game time stands still.</summary>
+    /// <summary>Uses real time, so that the tween also runs while game time stands still.</summary>
     public Tween OnRealTime()
     {
         onRealTime = true;
         return this;
     }
 
-    /// <summary>Plays all steps so many times, or without end.</summary>
+    /// <summary>Repeats all steps the given number of times, or endlessly if it is 0.</summary>
     public Tween Loop(int times = 0)
     {
         passes = times;
         return this;
     }
 
-    /// <summary>Starts, goes on after a pause, or plays again after the end.</summary>
+    /// <summary>Starts the tween, resumes it after a pause, or plays it again after its end.</summary>
     public Tween Play()
     {
         if (IsPlaying || steps.Count == 0)
@@ -79,7 +81,8 @@ public sealed partial class Tween
     }
 
     /// <summary>
-    /// Stops; played again, it begins anew. A hop or a shake leaves no trace, other changes stay as far as they came.
+    /// Stops the tween; playing it again starts from the beginning. A hop or shake returns to its original value, other
+    /// changes stay as they are.
     /// </summary>
     public void Stop()
     {
@@ -91,7 +94,7 @@ public sealed partial class Tween
         starts++;
     }
 
-    /// <summary>Stops with every value where the last step would have left it, and makes the calls on the way.</summary>
+    /// <summary>Ends the tween at once: all values are set to those at its end, and all remaining calls are made.</summary>
     public void Finish()
     {
         var start = starts;
@@ -127,7 +130,7 @@ public sealed partial class Tween
             return;
         inStep += Now - last;
         last = Now;
-        // A call on the way may stop this tween or start it anew.
+        // A call may stop or restart this tween.
         for (var start = starts; IsPlaying && start == starts;)
         {
             var step = steps[current];
@@ -161,7 +164,10 @@ public sealed partial class Tween
         step.Show(1);
     }
 
-    /// <summary>False when this was the last pass, or when the next one has to wait because it takes no time.</summary>
+    /// <summary>
+    /// Starts the next pass. Returns false if there is none, or if the steps take no time, so that the next pass must
+    /// wait for the next frame.
+    /// </summary>
     private bool NextPass()
     {
         passesDone++;

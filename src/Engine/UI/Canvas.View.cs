@@ -4,13 +4,19 @@ namespace Ironvale.Engine.UI;
 
 public sealed partial class Canvas
 {
-    // From the rectangle's own plane to pixels, when it is no overlay.
+    // Transforms from the canvas's plane to pixels. Not used in overlay mode.
     private Matrix3x2 projection;
 
-    /// <summary>False when its camera is gone, looks the other way or draws into a texture.</summary>
+    /// <summary>
+    /// Whether the canvas can be drawn. False if its camera is gone, looks in the opposite direction or draws into a
+    /// texture.
+    /// </summary>
     internal bool IsInView { get; private set; } = true;
 
-    /// <summary>Pixels per unit for which glyphs are made. In the world it goes in steps, as the camera may zoom.</summary>
+    /// <summary>
+    /// The pixels per unit for which glyphs are drawn. For canvases in the world it changes in steps, because the camera
+    /// may zoom.
+    /// </summary>
     internal float TextScale =>
         Mode == CanvasMode.Overlay
             ? ScaleFactor
@@ -23,7 +29,7 @@ public sealed partial class Canvas
             ? new(viewer.PixelWidth, viewer.PixelHeight)
             : new(Window.Width, Window.Height);
 
-    /// <summary>Makes the rectangle cover the screen, and finds out where a canvas in the world is seen.</summary>
+    /// <summary>Adjusts the canvas to the size of the screen, and computes where a canvas in the world is seen.</summary>
     internal void FitScreen()
     {
         if (Mode != CanvasMode.World && Rect.Size != ScreenSize / ScaleFactor)
@@ -52,7 +58,7 @@ public sealed partial class Canvas
         IsInView = origin.Z > 0;
     }
 
-    /// <summary>From an object of this canvas to the screen.</summary>
+    /// <summary>Transforms from an object of this canvas to the screen.</summary>
     internal Matrix3x2 TransformOf(SceneObject o)
     {
         if (Mode == CanvasMode.Overlay)

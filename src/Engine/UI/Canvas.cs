@@ -4,19 +4,19 @@ namespace Ironvale.Engine.UI;
 
 public enum CanvasMode
 {
-    /// <summary>Lies over the screen. One unit of the world is one pixel, counted from the left bottom corner.</summary>
+    /// <summary>Drawn over the screen. One unit of the world is one pixel, from the bottom left corner.</summary>
     Overlay,
 
-    /// <summary>Stands in front of a camera and fills its view, so that its points are points of the world.</summary>
+    /// <summary>Placed in front of a camera so that it fills the view. Its points are positions in the world.</summary>
     Camera,
 
-    /// <summary>Stands in the world where its object stands.</summary>
+    /// <summary>Placed in the world, at its object's position.</summary>
     World,
 }
 
 /// <summary>
-/// Shows the interface objects below it and lets the pointer reach them. Switched off, it does neither.
-/// All canvases are drawn over what the cameras see, those in the world first.
+/// Shows the interface objects below its object and passes pointer events to them, unless it is disabled. All canvases
+/// are drawn over the cameras' pictures, those in the world first.
 /// </summary>
 public sealed partial class Canvas : Component
 {
@@ -24,32 +24,35 @@ public sealed partial class Canvas : Component
 
     private UiRect? rect;
 
-    /// <summary>Those that are shown, the topmost last.</summary>
+    /// <summary>All enabled canvases; the topmost is the last.</summary>
     internal static IReadOnlyList<Canvas> All => Running;
 
-    /// <summary>False in a process whose interface nobody sees or touches.</summary>
+    /// <summary>Whether canvases are laid out. It is switched off in processes without a player.</summary>
     public static bool AreLaidOut { get; set; } = true;
 
     public CanvasMode Mode { get; set; }
 
-    /// <summary>Who sees it when it is no overlay; null means the main camera.</summary>
+    /// <summary>The camera for modes other than overlay; null for the main camera.</summary>
     public Camera? Camera { get; set; }
 
-    /// <summary>In front of the camera, in metres.</summary>
+    /// <summary>The distance from the camera, in metres.</summary>
     public float Distance { get; set; } = 10;
 
-    /// <summary>The screen size in pixels for which the interface is made. On others it grows or shrinks as a whole.</summary>
+    /// <summary>
+    /// The screen size in pixels for which the interface is designed. On other screens the whole interface is scaled.
+    /// </summary>
     public Vector2 ReferenceSize { get; set; } = new(1280, 720);
 
     /// <summary>
-    /// Which side decides how much it grows: 0 the width, 1 the height, between them a blend of both. Without it that's both alike,
-    /// but on screens that are wider than the reference the height alone, or what stands one below the other would overlap.
+    /// How much the screen's height determines the scale, from 0 for the width alone to 1 for the height alone. If null,
+    /// both count equally; on screens wider than <see cref="ReferenceSize"/> only the height counts, so that elements
+    /// don't overlap vertically.
     /// </summary>
     public float? HeightShare { get; set; }
 
     [Authored] private int order;
 
-    /// <summary>Canvases with a higher order lie on top; with the same one, those shown later.</summary>
+    /// <summary>Canvases with a higher order are on top; if it is equal, those that were enabled later.</summary>
     public int Order
     {
         get => order;
@@ -63,10 +66,10 @@ public sealed partial class Canvas : Component
 
     public UiRect Rect => rect ??= Object.Get<UiRect>() ?? Object.Add<UiRect>();
 
-    /// <summary>Pixels per unit; 1 for a canvas in the world.</summary>
+    /// <summary>The pixels per unit; 1 for a canvas in the world.</summary>
     public float ScaleFactor => Mode == CanvasMode.World ? 1 : FactorFor(ScreenSize, ReferenceSize, HeightShare);
 
-    /// <summary>The canvas that shows an object, or null.</summary>
+    /// <summary>The canvas to which an object belongs, or null.</summary>
     public static Canvas? Of(SceneObject o) => o.GetInAncestors<Canvas>();
 
     private static float FactorFor(Vector2 screen, Vector2 reference, float? heightShare)
@@ -85,7 +88,7 @@ public sealed partial class Canvas : Component
 
     protected internal override void OnDisabled() => Running.Remove(this);
 
-    // Those of the same order stay as they came.
+    // An insertion sort, which keeps the order of canvases with the same level.
     private static void Sort()
     {
         for (var i = 1; i < Running.Count; i++)

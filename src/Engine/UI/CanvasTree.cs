@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// Walks through what a canvas shows, in drawing order: to draw it, or to find what lies under a point.
-/// Lifted rectangles, such as an open list, come last, whatever lies beside them.
+/// Visits the objects of a canvas in drawing order, either to draw them or to find those under a point. Lifted
+/// rectangles, such as an open list, come last.
 /// </summary>
 internal sealed class CanvasTree
 {
@@ -22,7 +22,7 @@ internal sealed class CanvasTree
         Walker.WalkAll(canvas, list, null, default);
     }
 
-    /// <summary>Adds the objects under a point of the screen, the topmost last.</summary>
+    /// <summary>Adds the objects under a point of the screen; the topmost is the last.</summary>
     public static void Find(Canvas canvas, Vector2 point, List<SceneObject> found) => Walker.WalkAll(canvas, null, found, point);
 
     private void WalkAll(Canvas canvas, DrawList? list, List<SceneObject>? hits, Vector2 point)
@@ -126,7 +126,7 @@ internal sealed class CanvasTree
     private void DrawOutline(Graphic graphic, Outline outline, in Matrix3x2 transform, float alpha)
     {
         var colour = graphic.Color;
-        // Only the shape counts: its own colours would darken the edge.
+        // Only the graphic's shape is drawn, because its colours would darken the outline.
         list!.IsSilhouette = true;
         list.Tint = outline.Color with { A = outline.Color.A * colour.A * graphic.Fade * alpha };
         graphic.Color = Color.White;

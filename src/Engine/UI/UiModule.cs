@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>The interface's share of each frame.</summary>
+/// <summary>Connects the interface to the game loop.</summary>
 internal static class UiModule
 {
     private const int MostPasses = 3;
@@ -17,10 +17,10 @@ internal static class UiModule
         GameLoop.Attach(LoopPhase.Layout, LayOut);
     }
 
-    // Only called when there is a window to draw in.
+    // Called only in processes with a window.
     private static void Draw() => (painter ??= new InterfacePainter()).Draw();
 
-    /// <summary>Lays out all canvases, again when somebody answers a new size with more changes.</summary>
+    /// <summary>Lays out all canvases. It is repeated if a component reacts to its new size with further changes.</summary>
     private static void LayOut()
     {
         for (var pass = 0; pass < MostPasses && Canvas.AreLaidOut; pass++)

@@ -1,9 +1,10 @@
 namespace Ironvale.Engine.Audio.Output;
 
-/// <summary>Adds up all voices. Nothing here knows what becomes of the sum.</summary>
+/// <summary>Adds up all voices, for the sound device or for a <see cref="Recording"/>.</summary>
 internal static class Mixdown
 {
-    // Half of what the device could play: people set their volume by their other programs, which leave as much.
+    // The largest sample of the sum. It is half of what the device can play, since other programs are usually about as
+    // loud.
     private const float Loudest = 0.5f;
     private const float Scale = 1f / short.MaxValue;
 
@@ -23,7 +24,7 @@ internal static class Mixdown
         }
     }
 
-    /// <summary>Fills a buffer with the next samples, left and right in turn, never beyond -1 to 1.</summary>
+    /// <summary>Fills a buffer with the next samples, left and right alternating, from -1 to 1.</summary>
     public static void Fill(Span<float> stereo)
     {
         stereo.Clear();
@@ -42,7 +43,9 @@ internal static class Mixdown
         Limit(stereo);
     }
 
-    /// <summary>Turns the whole sum down while it is too loud, and slowly up again: many guns at once must not crackle.</summary>
+    /// <summary>
+    /// Turns the sum down at once while it is too loud, and slowly up again, so that many guns at once don't distort.
+    /// </summary>
     private static void Limit(Span<float> stereo)
     {
         for (var i = 0; i < stereo.Length; i += 2)

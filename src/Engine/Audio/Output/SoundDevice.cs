@@ -4,10 +4,12 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Audio.Output;
 
-/// <summary>Hands the sum of all voices to the drawing library's sound part, on that library's own thread.</summary>
+/// <summary>
+/// Passes the sum of all voices to the drawing library's sound part, which asks for it on a thread of its own.
+/// </summary>
 internal static unsafe class SoundDevice
 {
-    // What the library leaves of a stereo stream whose balance is in the middle.
+    // The factor by which the library lowers a centred stereo stream.
     private const float CentreGain = 0.6875f;
 
     private static AudioStream stream;

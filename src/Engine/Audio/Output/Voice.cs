@@ -1,12 +1,14 @@
 namespace Ironvale.Engine.Audio.Output;
 
 /// <summary>
-/// One clip on its way to the loudspeakers. The main thread steers it and the sound thread reads it, without a lock:
-/// at worst a buffer mixes an old volume with a new one, and volumes slide anyway.
+/// Mixes one playing clip into the output. The main thread sets the volumes and the sound thread reads them, without a
+/// lock: at worst one buffer combines an old volume with a new one, which can't be heard because volumes change
+/// gradually.
 /// </summary>
 internal sealed class Voice
 {
-    // Volumes slide over so many samples, and a stopped voice fades as fast: jumps would click.
+    // A change of volume from 0 to 1 takes this many samples, since a jump would click. So does the fade of a stopped
+    // voice.
     private const float SlideSamples = 400;
 
     private AudioClip clip = null!;
@@ -26,7 +28,7 @@ internal sealed class Voice
     private volatile bool isSteered;
     private volatile bool isReleased;
 
-    /// <summary>Nothing more will be heard of it.</summary>
+    /// <summary>Whether the clip has ended or has faded out.</summary>
     public bool IsOver { get; private set; }
 
     public bool CanBeReused => isReleased && IsOver;
@@ -46,11 +48,11 @@ internal sealed class Voice
         IsOver = false;
     }
 
-    /// <param name="leftGain">For the left ear.</param>
-    /// <param name="rightGain">For the right ear.</param>
-    /// <param name="pitch">The speed.</param>
-    /// <param name="clear">1 leaves the treble; the smaller, the duller.</param>
-    /// <param name="halted">Whether it waits where it is.</param>
+    /// <param name="leftGain">The volume for the left ear.</param>
+    /// <param name="rightGain">The volume for the right ear.</param>
+    /// <param name="pitch">The playing speed.</param>
+    /// <param name="clear">1 keeps the high frequencies; smaller values remove more of them.</param>
+    /// <param name="halted">Whether the voice is paused.</param>
     public void Set(float leftGain, float rightGain, float pitch, float clear, bool halted)
     {
         targetLeft = leftGain;
@@ -65,13 +67,13 @@ internal sealed class Voice
         isSteered = true;
     }
 
-    /// <summary>Fades it out within a few milliseconds.</summary>
+    /// <summary>Fades the voice out within a few milliseconds.</summary>
     public void Stop() => isStopping = true;
 
-    /// <summary>The main thread steers it no more; what is left of it is still heard.</summary>
+    /// <summary>Tells that the main thread has let go of the voice. It plays to its end and is then reused.</summary>
     public void Release() => isReleased = true;
 
-    /// <summary>Adds what comes next to a buffer of left and right samples in turn.</summary>
+    /// <summary>Adds the next samples to a buffer in which left and right alternate.</summary>
     public void AddTo(Span<float> stereo)
     {
         var isSilenced = isHalted || isStopping;

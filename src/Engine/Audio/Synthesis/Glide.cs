@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.Audio.Synthesis;
 
 /// <summary>
-/// A value that may change while a sound lasts: a plain number, a function of the seconds since its start, or one of these.
+/// A value that may change during a sound: a number, a function of the seconds since the start, or one of the curves
+/// below.
 /// </summary>
 public readonly struct Glide
 {
@@ -18,14 +19,14 @@ public readonly struct Glide
 
     public static implicit operator Glide(Func<float, float> change) => new(0, change);
 
-    /// <summary>Evenly from one value to another, which it then keeps.</summary>
+    /// <summary>Changes linearly from one value to another, which it then keeps.</summary>
     public static Glide Line(float from, float to, float seconds) => new(0, t => from + (to - from) * Math.Min(1, t / seconds));
 
-    /// <summary>In equal ratios, as the ear hears pitches; neither value may be 0.</summary>
+    /// <summary>Changes exponentially, which sounds like an even change of pitch. Neither value may be 0.</summary>
     public static Glide Slide(float from, float to, float seconds) =>
         new(0, t => from * MathF.Pow(to / from, Math.Min(1, t / seconds)));
 
-    /// <summary>Swings about a middle value.</summary>
+    /// <summary>Swings around a middle value.</summary>
     public static Glide Wobble(float middle, float depth, float perSecond) =>
         new(0, t => middle + depth * MathF.Sin(MathF.Tau * perSecond * t));
 

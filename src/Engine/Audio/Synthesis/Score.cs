@@ -3,11 +3,11 @@ using System.Globalization;
 namespace Ironvale.Engine.Audio.Synthesis;
 
 /// <summary>
-/// Writes music for instruments, time counted in beats. What rings on past the end sounds at the beginning,
-/// so the piece can be repeated without a seam.
+/// Composes a piece of music from instruments; time is counted in beats. Notes that ring on past the end are added to the
+/// beginning, so that the piece loops without a seam.
 /// </summary>
 /// <param name="beatsPerMinute">The tempo.</param>
-/// <param name="beats">The length of the piece.</param>
+/// <param name="beats">The length of the piece in beats.</param>
 public sealed class Score(float beatsPerMinute, float beats)
 {
     private const string NoteNames = "C D EF G A B";
@@ -16,7 +16,7 @@ public sealed class Score(float beatsPerMinute, float beats)
     private readonly Wave piece = Wave.Silence(beats * 60 / beatsPerMinute).Pan(0);
 
     /// <summary>
-    /// Whether the first beat of four is the strongest and no note is quite like another, as when people play.
+    /// Whether the first of four beats is accented, and notes vary a little in time and loudness, as if played by hand.
     /// </summary>
     public bool IsPlayedByHand { get; init; }
 
@@ -24,12 +24,14 @@ public sealed class Score(float beatsPerMinute, float beats)
     /// Adds a part. Notes stand with blanks between them: "C4" to "B4" is the middle octave, "F#3" and "Bb3" are half a tone off,
     /// "C4+E4+G4" is a chord and "-" a rest. "A3:0.5" lasts half a beat, and so do those after it until another length is given.
     /// </summary>
-    /// <param name="instrument">Makes a note of a frequency that is held for so many seconds; it may ring on longer.</param>
-    /// <param name="notes">The part as text. It is repeated until the piece ends.</param>
-    /// <param name="from">The beat at which it begins.</param>
-    /// <param name="to">The beat before which its last note begins.</param>
-    /// <param name="gain">Its loudness.</param>
-    /// <param name="pan">From the left ear, -1, to the right one, 1.</param>
+    /// <param name="instrument">
+    /// Generates a note from its frequency and the seconds for which it is held. The note may ring on longer.
+    /// </param>
+    /// <param name="notes">The notes of the part. They are repeated until the piece ends.</param>
+    /// <param name="from">The beat at which the part begins.</param>
+    /// <param name="to">The part's last note begins before this beat.</param>
+    /// <param name="gain">The part's volume.</param>
+    /// <param name="pan">The position between the left ear, -1, and the right ear, 1.</param>
     public Score Play(
         Func<float, float, Wave> instrument, string notes, float from = 0, float to = float.MaxValue, float gain = 1,
         float pan = 0)
@@ -56,10 +58,10 @@ public sealed class Score(float beatsPerMinute, float beats)
         return this;
     }
 
-    /// <summary>The finished piece, to be changed further. It is no copy, since a long one fills much memory.</summary>
+    /// <summary>The finished piece itself, not a copy, since a long piece takes much memory.</summary>
     public Wave ToWave() => piece;
 
-    /// <summary>The pitch of a note such as "A4", which is 440.</summary>
+    /// <summary>The frequency of a note; that of "A4" is 440.</summary>
     public static float Frequency(string note)
     {
         var step = note.Length >= 2 ? NoteNames.IndexOf(note[0]) : -1;

@@ -6,20 +6,20 @@ public sealed partial class Wave
 
     private enum Pass { Low, High, Band }
 
-    /// <summary>Keeps what lies below a frequency. Resonance lifts what lies at it: 0.7 is neutral, 5 whistles.</summary>
+    /// <summary>
+    /// Removes what lies above a frequency. Resonance amplifies the frequency itself: 0.7 is neutral, 5 whistles.
+    /// </summary>
     public Wave LowPass(Glide frequency, float resonance = 0.7f) => Filter(Pass.Low, frequency, resonance);
 
-    /// <summary>Keeps what lies above a frequency.</summary>
+    /// <summary>Removes what lies below a frequency.</summary>
     public Wave HighPass(Glide frequency, float resonance = 0.7f) => Filter(Pass.High, frequency, resonance);
 
-    /// <summary>Keeps what lies around a frequency; the higher the resonance, the narrower.</summary>
+    /// <summary>Keeps a band around a frequency. A higher resonance makes it narrower.</summary>
     public Wave BandPass(Glide frequency, float resonance = 1) => Filter(Pass.Band, frequency, resonance);
 
-    /// <summary>
-    /// Puts it into a room whose sound dies away within some seconds, and makes it stereo.
-    /// </summary>
-    /// <param name="seconds">Until the room is silent again; the wave gets longer by as much.</param>
-    /// <param name="amount">How loud the room is against the sound itself.</param>
+    /// <summary>Adds the echo of a room, and makes the wave stereo.</summary>
+    /// <param name="seconds">Seconds until the echo has died away. The wave becomes longer by as much.</param>
+    /// <param name="amount">The echo's volume, relative to the sound.</param>
     public Wave Room(float seconds, float amount = 0.25f)
     {
         var dry = Pan(0).Copy();
@@ -29,7 +29,8 @@ public sealed partial class Wave
             var wet = new float[Length];
             dry.channels[side].CopyTo(wet, 0);
             var sum = new float[Length];
-            // Walls at distances that share no measure; a little apart for the two ears.
+            // The delays of the echoes have no common divisor, and differ a little between the ears, which makes them
+            // sound natural.
             foreach (var milliseconds in new[] { 29.7f, 37.1f, 41.1f, 43.7f })
                 AddReflections(wet, sum, (milliseconds + side * 0.6f) / 1000, seconds);
             Diffuse(sum, 0.005f);
@@ -49,14 +50,14 @@ public sealed partial class Wave
         for (var i = 0; i < source.Length; i++)
         {
             var reflected = i >= back ? line[i - back] : 0;
-            // Walls swallow the treble first.
+            // Each reflection loses some of its high frequencies.
             dull += (reflected - dull) * 0.6f;
             line[i] = source[i] + dull * keep;
             sum[i] += reflected;
         }
     }
 
-    /// <summary>Smears single echoes into a whole without colouring them.</summary>
+    /// <summary>An all-pass filter, which blurs single echoes without changing their tone.</summary>
     private static void Diffuse(float[] samples, float delay)
     {
         const float strength = 0.7f;
@@ -71,7 +72,7 @@ public sealed partial class Wave
         }
     }
 
-    /// <summary>A state-variable filter, which stays stable while its frequency moves.</summary>
+    /// <summary>A state-variable filter, which stays stable while its frequency changes.</summary>
     private Wave Filter(Pass pass, Glide frequency, float resonance)
     {
         foreach (var channel in channels)

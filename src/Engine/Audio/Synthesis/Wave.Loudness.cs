@@ -2,10 +2,10 @@ namespace Ironvale.Engine.Audio.Synthesis;
 
 public sealed partial class Wave
 {
-    /// <summary>The largest sample of all, whatever its sign.</summary>
+    /// <summary>The largest absolute value of all samples.</summary>
     public float PeakLevel => channels.Max(channel => channel.Max(Math.Abs));
 
-    /// <summary>The average power of a stretch, as a level from 0 to 1: what the ear takes for loudness.</summary>
+    /// <summary>The root mean square of a part of the wave, which is close to how loud it is perceived.</summary>
     public float Level(float from = 0, float seconds = float.MaxValue)
     {
         var start = Math.Clamp((int)(from * SampleRate), 0, Length);
@@ -23,17 +23,19 @@ public sealed partial class Wave
 
     public Wave Gain(Glide factor) => Change((sample, gain) => sample * gain, factor);
 
-    /// <summary>Makes it as loud as can be with this largest sample.</summary>
+    /// <summary>Scales the wave so that its largest sample has this value.</summary>
     public Wave Peak(float level = 0.9f) => PeakLevel is > 0 and var peak ? Gain(level / peak) : this;
 
-    /// <summary>Half as loud after so many seconds, a quarter after twice as many, and so on.</summary>
+    /// <summary>
+    /// Fades the wave exponentially: its volume halves in each <paramref name="halfLife"/>, given in seconds.
+    /// </summary>
     public Wave Decay(float halfLife) => Gain(new Func<float, float>(t => MathF.Pow(0.5f, t / halfLife)));
 
-    /// <summary>Rises to full, falls to a level that it keeps, and dies away at the end of the wave.</summary>
-    /// <param name="attack">Seconds until it is full.</param>
+    /// <summary>Gives the wave a volume that rises, falls to a level, keeps it, and falls to silence at the end.</summary>
+    /// <param name="attack">Seconds until the full volume is reached.</param>
     /// <param name="decay">Seconds from there to <paramref name="sustain"/>.</param>
-    /// <param name="sustain">The level kept, 0 to 1.</param>
-    /// <param name="release">Seconds to silence; they end with the wave.</param>
+    /// <param name="sustain">The level that is kept, from 0 to 1.</param>
+    /// <param name="release">Seconds from that level to silence, at the end of the wave.</param>
     public Wave Envelope(float attack, float decay, float sustain, float release)
     {
         var end = Seconds;
@@ -44,14 +46,16 @@ public sealed partial class Wave
         }));
     }
 
-    /// <summary>Takes the clicks off both ends.</summary>
+    /// <summary>Fades in and out quickly, so that the ends don't click.</summary>
     public Wave Fade(float fadeIn = 0.002f, float fadeOut = 0.01f) =>
         Envelope(Math.Max(fadeIn, 1e-6f), 0, 1, Math.Max(fadeOut, 1e-6f));
 
-    /// <summary>Warm overdrive: loud parts are rounded off instead of cut, the more the higher the amount.</summary>
+    /// <summary>
+    /// Distorts the wave softly: loud parts are rounded off instead of being cut. A higher amount distorts more.
+    /// </summary>
     public Wave Drive(float amount) => Change((sample, _) => MathF.Tanh(sample * amount) / MathF.Tanh(amount), 0);
 
-    /// <summary>Each sample by itself, with a value that glides.</summary>
+    /// <summary>Applies a function to each sample, with the value that the glide has at that time.</summary>
     private Wave Change(Func<float, float, float> change, Glide with)
     {
         foreach (var channel in channels)

@@ -4,7 +4,9 @@ namespace Ironvale.Engine.Audio.Synthesis;
 
 public sealed partial class Wave
 {
-    /// <summary>Lays another wave over this one from a moment on; it grows when the other one lasts longer.</summary>
+    /// <summary>
+    /// Mixes another wave into this one, starting at a time in seconds. This wave grows if the other one ends later.
+    /// </summary>
     public Wave Add(Wave other, float at = 0, float gain = 1)
     {
         var start = (int)MathF.Round(Math.Max(0, at) * SampleRate);
@@ -20,7 +22,7 @@ public sealed partial class Wave
         return this;
     }
 
-    /// <summary>As <see cref="Add"/>, but what goes past the end of this wave goes on at its beginning.</summary>
+    /// <summary>Like <see cref="Add"/>, but what would go past the end of this wave continues at its beginning.</summary>
     public Wave AddAround(Wave other, float at, float gain = 1)
     {
         if (other.ChannelCount > ChannelCount)
@@ -39,7 +41,7 @@ public sealed partial class Wave
         return this;
     }
 
-    /// <summary>Places it between the left ear, -1, and the right one, 1. A stereo wave leans to that side.</summary>
+    /// <summary>Makes the wave stereo and moves it between the left ear, -1, and the right ear, 1.</summary>
     public Wave Pan(float side)
     {
         if (ChannelCount == 1)
@@ -54,7 +56,7 @@ public sealed partial class Wave
         return this;
     }
 
-    /// <summary>Cuts it, or fills it up with silence.</summary>
+    /// <summary>Sets the length: cuts the wave, or adds silence.</summary>
     public Wave Extend(float seconds)
     {
         for (var i = 0; i < channels.Length; i++)
@@ -63,11 +65,13 @@ public sealed partial class Wave
     }
 
     /// <summary>
-    /// Blends its end into its beginning, so that it can be repeated without a seam. It gets shorter by that much.
+    /// Blends the wave's end into its beginning, so that it can loop without a seam. It becomes shorter by the length of
+    /// the blend.
     /// </summary>
-    /// <param name="blend">Seconds.</param>
+    /// <param name="blend">The length of the blend in seconds.</param>
     /// <param name="isSteady">
-    /// Whether both sound alike, such as a hum: alike sounds add up to more than different ones, such as hiss.
+    /// Whether both ends sound alike, as those of a hum do. Similar sounds add up to a louder sum than different ones, so
+    /// they are blended with other weights.
     /// </param>
     public Wave Loop(float blend, bool isSteady = false)
     {
@@ -91,7 +95,7 @@ public sealed partial class Wave
         return this;
     }
 
-    /// <summary>Music has thousands of notes, so many samples are added at a time.</summary>
+    /// <summary>Adds many samples in one step, because a piece of music has thousands of notes.</summary>
     private static void Mix(ReadOnlySpan<float> from, Span<float> to, float gain)
     {
         var source = MemoryMarshal.Cast<float, Vector<float>>(from);
@@ -102,7 +106,10 @@ public sealed partial class Wave
             to[i] += from[i] * gain;
     }
 
-    /// <summary>As clips keep them, so many of each channel. What lies beyond -1 and 1 is cut off there.</summary>
+    /// <summary>
+    /// Converts to the format of clips, with <paramref name="count"/> samples in each channel. Samples beyond -1 and 1
+    /// are cut off.
+    /// </summary>
     internal short[][] ToSamples(int count)
     {
         var samples = new short[ChannelCount][];

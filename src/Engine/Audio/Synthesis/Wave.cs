@@ -3,8 +3,8 @@ namespace Ironvale.Engine.Audio.Synthesis;
 public enum Shape { Sine, Triangle, Saw, Square }
 
 /// <summary>
-/// A sound in the making: samples from -1 to 1 in one or two channels. Each operation changes this wave and returns it,
-/// so that a sound reads as its recipe: <c>Wave.Noise(0.4f, 7).LowPass(900).Decay(0.1f).Peak(0.8f)</c>.
+/// A sound that is being made: samples from -1 to 1 in one or two channels. Each operation changes this wave and returns
+/// it, so that calls can be chained: <c>Wave.Noise(0.4f, 7).LowPass(900).Decay(0.1f).Peak(0.8f)</c>.
 /// </summary>
 public sealed partial class Wave
 {
@@ -20,12 +20,14 @@ public sealed partial class Wave
 
     public int ChannelCount => channels.Length;
 
-    /// <summary>0 is the only or the left channel.</summary>
+    /// <summary>The samples of a channel; 0 is the left or the only one.</summary>
     public ReadOnlySpan<float> Channel(int number) => channels[number];
 
     public static Wave Silence(float seconds) => new(new float[Samples(seconds)]);
 
-    /// <summary>A tone of that frequency. Saw and square are rounded where they jump, so high notes don't whistle.</summary>
+    /// <summary>
+    /// A tone of the given frequency. The jumps of saw and square waves are smoothed, so that high notes don't alias.
+    /// </summary>
     public static Wave Tone(Shape shape, Glide frequency, float seconds)
     {
         var wave = Silence(seconds);
@@ -46,7 +48,7 @@ public sealed partial class Wave
         return wave;
     }
 
-    /// <summary>Hiss that holds all pitches alike; the same seed gives the same noise.</summary>
+    /// <summary>White noise. The same seed gives the same noise.</summary>
     public static Wave Noise(float seconds, int seed)
     {
         var wave = Silence(seconds);
@@ -56,18 +58,17 @@ public sealed partial class Wave
         return wave;
     }
 
-    /// <summary>
-    /// A plucked string: bright at first, then ever softer.
-    /// </summary>
-    /// <param name="frequency">Its pitch.</param>
-    /// <param name="seconds">How long it may ring.</param>
-    /// <param name="seed">No two plucks are quite the same.</param>
-    /// <param name="ring">Below 1; the nearer, the longer it rings.</param>
+    /// <summary>A plucked string, whose sound loses its high frequencies first.</summary>
+    /// <param name="frequency">The string's pitch.</param>
+    /// <param name="seconds">The length of the wave.</param>
+    /// <param name="seed">Different seeds give slightly different plucks.</param>
+    /// <param name="ring">How slowly the sound fades; it must be below 1.</param>
     public static Wave Pluck(float frequency, float seconds, int seed, float ring = 0.996f)
     {
         var wave = Silence(seconds);
         var samples = wave.channels[0];
-        // Averaging neighbours, which takes the treble away bit by bit, also delays by a quarter of a sample.
+        // The average of neighbouring samples, which dampens the high frequencies, also delays the sound by a quarter of
+        // a sample.
         var period = SampleRate / frequency - 0.25f;
         var whole = (int)period;
         var part = period - whole;
@@ -84,12 +85,12 @@ public sealed partial class Wave
         return wave;
     }
 
-    /// <summary>Another one with the same sound, to be changed on its own.</summary>
+    /// <summary>A copy that can be changed on its own.</summary>
     public Wave Copy() => new([.. channels.Select(channel => (float[])channel.Clone())]);
 
     private static int Samples(float seconds) => Math.Max(1, (int)MathF.Round(seconds * SampleRate));
 
-    /// <summary>What to take off a jump at phase 0 so that it holds no pitches beyond the sample rate.</summary>
+    /// <summary>The correction for a jump at phase 0, which removes frequencies above half the sample rate.</summary>
     private static float Corner(float phase, float step)
     {
         if (phase < step)

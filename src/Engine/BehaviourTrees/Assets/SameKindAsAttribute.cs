@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>Marks a field of type <see cref="Shared"/> that holds the same kind of value as another field's variable.</summary>
+/// <summary>
+/// Marks a field of type <see cref="Shared"/> whose value has the type of the variable that another field names.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SameKindAsAttribute(string field) : Attribute
 {

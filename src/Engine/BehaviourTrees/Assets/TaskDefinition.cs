@@ -2,13 +2,13 @@ using System.Reflection;
 
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>A field of a task with a maker of its value, which may be a variable.</summary>
+/// <summary>A field of a task, and a function that creates its value or finds the variable.</summary>
 internal sealed record FieldSetting(FieldInfo Field, Func<TreeVariables, object?> Make);
 
-/// <summary>A task of an asset, with its settings and children.</summary>
+/// <summary>A task as the asset describes it, with its settings and children.</summary>
 internal sealed record TaskDefinition(Type Type, FieldSetting[] Settings, TaskDefinition[] Children)
 {
-    /// <summary>Makes the task and all below it, and lists them in the asset's order.</summary>
+    /// <summary>Creates the task and its children, and adds them to a list in the asset's order.</summary>
     public TreeTask Make(TreeVariables variables, List<TreeTask> made)
     {
         var task = (TreeTask)Activator.CreateInstance(Type)!;
@@ -19,7 +19,9 @@ internal sealed record TaskDefinition(Type Type, FieldSetting[] Settings, TaskDe
         return task;
     }
 
-    /// <summary>Brings all public fields of a task, and of those below it, back to what <see cref="Make"/> gave them.</summary>
+    /// <summary>
+    /// Resets all public fields of a task and of its children to the values that <see cref="Make"/> gave them.
+    /// </summary>
     public void Restore(TreeTask task, TreeVariables variables)
     {
         var fresh = Activator.CreateInstance(Type);

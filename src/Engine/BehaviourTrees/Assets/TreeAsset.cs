@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// A tree as a designer wrote it, checked when it is read:
+/// A behaviour tree as authored in a JSON file. All of it is checked when it is read:
 /// <code>
 /// {
 ///   "variables": { "Enemy": "object", "ViewDistance": { "float": 30 } },
@@ -13,9 +13,9 @@ namespace Ironvale.Engine.BehaviourTrees;
 ///   ] }
 /// }
 /// </code>
-/// A task is its class name, alone or with its fields. "$Name" binds a field to a variable. A parent has its children
-/// under "do", or in a list of their own when it needs no fields. One plain value fills a task's first field.
-/// { "Tree": "name" } stands for what the file of that name beside this one runs; both share their variables.
+/// A task is written as its class name, alone or with its fields. "$Name" sets a field to a variable. The children of a
+/// task are in its field "do"; if it has no other fields, their list can be written directly. A single value sets the first
+/// field. { "Tree": "name" } runs the tree of another file in the same folder; both share their variables.
 /// </summary>
 public sealed class TreeAsset
 {
@@ -32,20 +32,21 @@ public sealed class TreeAsset
     public string Name { get; }
 
     /// <summary>
-    /// Reads a file, after which the tree is named. A mistake throws, naming the file, the entry and the field.
+    /// Reads a file; its name is the tree's name. A mistake throws, with the file, the entry and the field in the
+    /// message.
     /// </summary>
     public static TreeAsset Load(string path) => Read(Path.GetFileNameWithoutExtension(path), File.ReadAllText(path), path);
 
     /// <param name="name">The tree's name.</param>
-    /// <param name="json">What a file would hold.</param>
-    /// <param name="source">What messages about mistakes call the text; the name by default.</param>
+    /// <param name="json">The content of a tree file.</param>
+    /// <param name="source">What error messages call the text; by default the tree's name.</param>
     public static TreeAsset Read(string name, string json, string? source = null)
     {
         var (variables, run) = new TreeReader(source ?? name).Read(json);
         return new TreeAsset(name, variables, run);
     }
 
-    /// <summary>Fresh tasks and variables for one object.</summary>
+    /// <summary>Creates new tasks and variables for one object.</summary>
     public TreeInstance Instantiate() => new(this, run, new TreeVariables(variables));
 
     public override string ToString() => Name;

@@ -8,7 +8,7 @@ internal sealed partial class TreeReader
     private FieldSetting ReadField(Type task, string name, JsonElement value, JsonElement siblings, string entry)
     {
         var fields = TreeTypes.FieldsOf(task);
-        // Upper and lower case matter only between fields that differ in nothing else.
+        // Case is ignored, unless two fields differ only in it.
         var field = fields.FirstOrDefault(field => field.Name == name)
             ?? fields.FirstOrDefault(field => field.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
             ?? throw Mistake(
@@ -64,7 +64,10 @@ internal sealed partial class TreeReader
         };
     }
 
-    /// <summary>Reads the value once to check it, and again for each use, so that no two tasks share a list.</summary>
+    /// <summary>
+    /// Reads the value once to check it. The returned function reads it again for each task, so that no two tasks share a
+    /// list.
+    /// </summary>
     private Func<object?> ReadValue(JsonElement? value, Type type, string entry)
     {
         if (value is not { } given)

@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>Reads one asset's text. Every mistake is reported with the source, the entry and the field.</summary>
+/// <summary>Reads the text of one asset. Each error message names the source, the entry and the field.</summary>
 internal sealed partial class TreeReader(string source)
 {
-    /// <summary>Stands for what another file runs: { "Tree": "its name" }.</summary>
+    /// <summary>The entry that runs what another file runs: { "Tree": "its name" }.</summary>
     private const string OtherTree = "Tree";
 
     private static readonly JsonDocumentOptions Lenient =
@@ -38,10 +38,10 @@ internal sealed partial class TreeReader(string source)
             else
                 throw Mistake(part.Name, "a tree has only \"variables\" and \"run\"");
         }
-        // Tasks name variables, wherever in the text these stand.
+        // Tasks refer to variables, so these are read first, wherever they stand in the text.
         if (run is not { } root)
             throw Mistake("run", "the task to run is missing");
-        // Other trees that it runs may declare more.
+        // Reading the tasks may add variables, because other trees that they include declare their own.
         var first = ReadTask(root, "run");
         return ([.. variables.Values], first);
     }
@@ -96,7 +96,7 @@ internal sealed partial class TreeReader(string source)
         return new TaskDefinition(type, [.. settings], ReadChildren(type, below, entry));
     }
 
-    /// <summary>Both have their variables in common; the reader knows the other's from there on.</summary>
+    /// <summary>Reads another tree. It shares this tree's variables, and may declare more for both.</summary>
     private TaskDefinition ReadOther(JsonElement? name, string entry)
     {
         var path = Path.Combine(Path.GetDirectoryName(source) ?? "", $"{name}.json");
@@ -116,7 +116,7 @@ internal sealed partial class TreeReader(string source)
         return [.. list.EnumerateArray().Select((child, index) => ReadTask(child, $"{entry}[{index}]"))];
     }
 
-    /// <summary>"name", or an object with that one name and its content.</summary>
+    /// <summary>Reads "name", or an object that has only this name, with its content.</summary>
     private (string Name, JsonElement? Content) NameAndContent(JsonElement element, string entry, string expected)
     {
         if (element.ValueKind == JsonValueKind.String)

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>The names that tree assets may use: task classes and kinds of variables.</summary>
+/// <summary>The names that tree assets can use for tasks and for kinds of variables.</summary>
 public static class TreeTypes
 {
     private static readonly Dictionary<string, Type> TaskTypes = [];
@@ -27,8 +27,8 @@ public static class TreeTypes
     internal static IReadOnlyDictionary<string, Type> Variables => VariableTypes;
 
     /// <summary>
-    /// Makes an assembly's tasks known by their class names, and with them the classes that derive from
-    /// <see cref="Shared{T}"/>, as further kinds of variables. Call it before loading trees that use them.
+    /// Makes an assembly's tasks available by their class names, and its classes derived from <see cref="Shared{T}"/> as
+    /// kinds of variables. Must be called before trees that use them are loaded.
     /// </summary>
     public static void Include(Assembly assembly)
     {
@@ -41,7 +41,10 @@ public static class TreeTypes
         }
     }
 
-    /// <summary>The public fields of a task class: its own first, each class's in the order of its code.</summary>
+    /// <summary>
+    /// The public fields of a task class, in the order of the code; those of the class itself come before those of its
+    /// base classes.
+    /// </summary>
     internal static FieldInfo[] FieldsOf(Type task)
     {
         if (Fields.TryGetValue(task, out var known))
@@ -53,7 +56,7 @@ public static class TreeTypes
         return Fields[task] = [.. found];
     }
 
-    /// <summary>What assets call variables that hold values of a type; else the type's own name.</summary>
+    /// <summary>The name that assets use for variables of a type; the type's own name if there is none.</summary>
     internal static string KindOf(Type value)
     {
         var shared = typeof(Shared<>).MakeGenericType(value);

@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// Plain values in tree assets: [x, y, z] for a vector, [x, y, width, height] for a rectangle, names for enumerations
-/// and layers, and for templates.
+/// Reads fixed values in tree assets: a vector is [x, y, z], a rectangle [x, y, width, height]; enumerations, layers and
+/// templates are given by name.
 /// </summary>
 internal static class TreeValues
 {
@@ -40,7 +40,7 @@ internal static class TreeValues
         }
     }
 
-    /// <summary>What a variable holds when its asset gives no value.</summary>
+    /// <summary>The first value of a variable for which the asset gives none.</summary>
     public static object? Empty(Type type)
     {
         var isList = type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
@@ -68,7 +68,7 @@ internal static class TreeValues
         _ => TreeTypes.KindOf(type),
     };
 
-    /// <summary>By their names.</summary>
+    /// <summary>Finds templates by their names.</summary>
     private sealed class TemplateConverter : JsonConverter<Template>
     {
         public override Template Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>A variable that an asset declares, with a maker of its first value.</summary>
+/// <summary>A variable that an asset declares, with a function that creates its first value.</summary>
 internal sealed record VariableDefinition(string Name, Type SharedType, Func<object?> FirstValue);
 
 /// <summary>The variables of one tree instance.</summary>

@@ -2,18 +2,18 @@ using Ironvale.Engine.Navigation;
 
 namespace Ironvale.Engine.BehaviourTrees.Movement;
 
-/// <summary>Runs away from an object until it is far enough, which is a success.</summary>
+/// <summary>Runs away from an object. Succeeds when the distance is large enough.</summary>
 public class Flee : NavigationTask
 {
-    // When straight away leads into a wall, one turns aside, at last past the pursuer.
+    // The directions that are tried, in degrees off the line away from the target. The first one without a wall is taken.
     private static readonly float[] Turns = [0, 45, -45, 90, -90, 135, -135];
 
     public Shared<SceneObject>? Target;
 
-    /// <summary>Metres from the target at which one feels safe.</summary>
+    /// <summary>The distance from the target, in metres, at which the task succeeds.</summary>
     public Shared<float> FledDistance = 20;
 
-    /// <summary>How many metres ahead one looks for the way.</summary>
+    /// <summary>The length of each stretch that the object runs before it chooses a new direction, in metres.</summary>
     public Shared<float> LookAhead = 5;
 
     protected internal override void OnStart()
@@ -34,7 +34,7 @@ public class Flee : NavigationTask
         return TaskResult.Running;
     }
 
-    /// <summary>Asked whenever the last stretch is done.</summary>
+    /// <summary>Called at the start and whenever a stretch is done. Returns the next destination.</summary>
     protected virtual Vector3 FindTarget()
     {
         var away = Object.Position - Target!.Value.Position;

@@ -3,8 +3,8 @@ using Ironvale.Engine.Navigation;
 namespace Ironvale.Engine.BehaviourTrees.Movement;
 
 /// <summary>
-/// The base of all tasks that send their object's navigation agent somewhere. The agent gets its speeds at the start and
-/// is stopped at the end.
+/// The base class of tasks that move their object with its navigation agent. The task sets the agent's speeds when it
+/// starts, and stops the agent when it ends.
 /// </summary>
 public abstract class NavigationTask : TreeTask
 {
@@ -14,13 +14,18 @@ public abstract class NavigationTask : TreeTask
     /// <summary>Degrees per second.</summary>
     public Shared<float> AngularSpeed = 120;
 
-    /// <summary>How many metres more than the agent's stopping distance count as arrived.</summary>
+    /// <summary>
+    /// The object has arrived within this distance of its destination, in metres, in addition to the agent's own stopping
+    /// distance.
+    /// </summary>
     public Shared<float> ArriveDistance = 0.3f;
 
-    /// <summary>Null when the object has none.</summary>
+    /// <summary>The object's navigation agent, or null.</summary>
     protected NavigationAgent? Agent { get; private set; }
 
-    /// <summary>Whether the agent can be sent anywhere now. Tasks of this kind fail when it can't.</summary>
+    /// <summary>
+    /// Whether the agent exists and stands on the navigation mesh. Tasks of this kind fail when it doesn't.
+    /// </summary>
     protected bool CanMove => Agent.IsAlive() && Agent.IsOnMesh;
 
     protected internal override void OnWake() => Agent = Object.Get<NavigationAgent>();
@@ -42,7 +47,7 @@ public abstract class NavigationTask : TreeTask
         Agent.IsStopped = true;
     }
 
-    /// <summary>Whether the way to the latest destination is done.</summary>
+    /// <summary>Whether the agent has reached its latest destination.</summary>
     protected virtual bool HasArrived() =>
         CanMove && Agent!.RemainingDistance <= Agent.StoppingDistance + ArriveDistance.Value;
 

@@ -1,14 +1,14 @@
 namespace Ironvale.Engine.BehaviourTrees.Movement;
 
-/// <summary>Goes from waypoint to waypoint for ever, the nearest one first. Fails without any.</summary>
+/// <summary>Walks from waypoint to waypoint without end, starting with the nearest. Fails without waypoints.</summary>
 public class Patrol : NavigationTask
 {
     public Shared<List<SceneObject>>? Waypoints;
 
-    /// <summary>Whether the next one is drawn instead of following the list.</summary>
+    /// <summary>Whether the next waypoint is chosen at random instead of in the order of the list.</summary>
     public Shared<bool> InRandomOrder = false;
 
-    /// <summary>Seconds to stand at each of them.</summary>
+    /// <summary>Seconds to wait at each waypoint.</summary>
     public Shared<float> Rest = 0;
 
     private int current;

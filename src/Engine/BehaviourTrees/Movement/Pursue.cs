@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.BehaviourTrees.Movement;
 
 /// <summary>
-/// Goes where an object will be, judging by how it moves. Succeeds on arrival and fails without a target. A step is how far the
-/// target goes in a sixtieth of a second.
+/// Goes to where a moving object is expected to be. Succeeds on arrival and fails without a target. Predictions are
+/// counted in steps; a step is the way that the target moves in a sixtieth of a second.
 /// </summary>
 public class Pursue : NavigationTask
 {
@@ -10,10 +10,12 @@ public class Pursue : NavigationTask
 
     public Shared<SceneObject>? Target;
 
-    /// <summary>How many of the target's steps one looks ahead at most, when still far away for one's speed.</summary>
+    /// <summary>The number of steps to predict while the target is far away in relation to the object's speed.</summary>
     public Shared<float> TargetDistPrediction = 20;
 
-    /// <summary>How many of its steps one looks ahead per second that the way to it takes.</summary>
+    /// <summary>
+    /// The number of steps to predict for each second that the way to the target takes, when it is nearer.
+    /// </summary>
     public Shared<float> TargetDistPredictionMult = 20;
 
     private Vector3 lastPosition;
@@ -37,7 +39,7 @@ public class Pursue : NavigationTask
         return TaskResult.Running;
     }
 
-    /// <summary>Asked once per tick, with a target.</summary>
+    /// <summary>Called once per tick while there is a target. Returns the destination.</summary>
     protected virtual Vector3 FindTarget()
     {
         var position = Target!.Value.Position;

@@ -1,9 +1,9 @@
 namespace Ironvale.Engine.BehaviourTrees.Movement;
 
-/// <summary>Goes to an object, wherever it moves, or to a place. Succeeds on arrival.</summary>
+/// <summary>Goes to an object, which may move, or to a fixed position. Succeeds on arrival.</summary>
 public class Seek : NavigationTask
 {
-    /// <summary>When given and alive, it takes precedence over <see cref="TargetPosition"/>.</summary>
+    /// <summary>The object to go to. While it exists, <see cref="TargetPosition"/> is ignored.</summary>
     public Shared<SceneObject>? Target;
 
     public Shared<Vector3> TargetPosition = Vector3.Zero;
@@ -24,6 +24,6 @@ public class Seek : NavigationTask
         return TaskResult.Running;
     }
 
-    /// <summary>Asked once per tick.</summary>
+    /// <summary>Called once per tick. Returns the destination.</summary>
     protected virtual Vector3 FindTarget() => Target?.Value.Alive() is { } target ? target.Position : TargetPosition.Value;
 }

@@ -3,26 +3,27 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Engine.BehaviourTrees.Movement;
 
-/// <summary>What units notice of each other.</summary>
+/// <summary>Tells whether units see and hear each other.</summary>
 public static class Senses
 {
-    // A line that meets more of the looking unit's own parts and of zones than this counts as blocked.
+    // How many hits on the unit's own colliders and on triggers are skipped. If there are more, the view counts as
+    // blocked.
     private const int MostSkipped = 16;
 
     private static readonly List<AudioSource> Sources = [];
 
     /// <summary>
-    /// Whether a unit sees a target: near enough over the ground, less than half the field of view aside, and the first thing
-    /// on the line to it. The unit itself and triggers that are nobody's limbs are looked through. A target
-    /// without colliders is seen wherever it is.
+    /// Whether a unit sees a target. The target must be within the distance and the field of view, and be the first thing
+    /// on the line between them. The unit itself and triggers are skipped, except limbs of soldiers. A target without
+    /// colliders can't be hidden.
     /// </summary>
-    /// <param name="unit">Looks forward.</param>
-    /// <param name="eye">The eye, in the unit's space.</param>
-    /// <param name="fieldOfView">Degrees.</param>
-    /// <param name="distance">Metres, without regard to height.</param>
-    /// <param name="target">Must be active.</param>
+    /// <param name="unit">The unit that looks, in its forward direction.</param>
+    /// <param name="eye">The position of the eye, in the unit's space.</param>
+    /// <param name="fieldOfView">The full angle of the field of view, in degrees.</param>
+    /// <param name="distance">How far the unit sees, in metres. Differences in height don't count.</param>
+    /// <param name="target">The object to look for. An inactive one isn't seen.</param>
     /// <param name="aim">The point to look at, in the target's space.</param>
-    /// <param name="ignoredLayers">A mask of layers to look through.</param>
+    /// <param name="ignoredLayers">A mask of layers whose colliders don't block the view.</param>
     public static bool CanSee(
         SceneObject unit, Vector3 eye, float fieldOfView, float distance, SceneObject target, Vector3 aim, int ignoredLayers)
     {
@@ -37,7 +38,7 @@ public static class Senses
         return IsFirst(unit, from, target, to, ~ignoredLayers) || target.GetInTree<Collider>() is null;
     }
 
-    /// <summary>Whether some sound of the target is louder than the threshold at a place, 1 being as loud as can be.</summary>
+    /// <summary>Whether any sound of the target is louder than the threshold at a position; 1 is the loudest.</summary>
     public static bool CanHear(Vector3 listener, SceneObject target, float threshold)
     {
         Sources.Clear();
@@ -61,7 +62,7 @@ public static class Senses
                 return true;
             if (hit.Collider.Entity != unit.Root && (!hit.Collider.IsTrigger || hit.Collider.IsLimb))
                 return false;
-            // What a ray starts in doesn't stop it.
+            // A ray ignores the collider in which it starts, so the next one begins inside what was hit.
             from = hit.Point + Vector3.Normalize(to - from) * 0.01f;
         }
         return false;

@@ -1,9 +1,9 @@
 namespace Ironvale.Engine.BehaviourTrees.Movement;
 
-/// <summary>Strolls about for ever, more or less straight on.</summary>
+/// <summary>Walks around without end, more or less straight ahead.</summary>
 public class Wander : NavigationTask
 {
-    /// <summary>Metres to each next place.</summary>
+    /// <summary>The distance of each destination from the last one, in metres.</summary>
     public Shared<float> WanderDistance = 10;
 
     /// <summary>How much the direction changes: 0 is straight on, large values are any direction.</summary>
@@ -24,7 +24,7 @@ public class Wander : NavigationTask
         return TaskResult.Running;
     }
 
-    /// <summary>Asked whenever one has arrived.</summary>
+    /// <summary>Called at the start and on each arrival. Returns the next destination.</summary>
     protected virtual Vector3 FindTarget()
     {
         var direction = Object.Forward + RandomSource.Shared.InSphere() * WanderRate.Value;

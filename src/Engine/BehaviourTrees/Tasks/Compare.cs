@@ -7,7 +7,7 @@ internal sealed class Compare : ConditionTask
 {
     public Shared? Value;
 
-    /// <summary>Below and above make sense for numbers.</summary>
+    /// <summary>Below and Above need a type that has an order, such as a number.</summary>
     public Comparison Is;
 
     [SameKindAs(nameof(Value))] public Shared? To;

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>Counts a variable up.</summary>
+/// <summary>Adds a number to a variable.</summary>
 internal sealed class Increase : TreeTask
 {
     public Shared<int> Variable = 0;

@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// Ticks all children in each frame. It succeeds when all have succeeded and fails when one fails, which ends the others.
+/// Ticks all children in each frame. It succeeds when all have succeeded. When one fails, it ends the others and fails.
 /// </summary>
 internal sealed class Parallel : ParentTask
 {

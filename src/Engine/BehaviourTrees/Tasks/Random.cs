@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>Picks one child at each start; its result is the picked one's.</summary>
+/// <summary>Runs one of its children, chosen at random at each start, and returns its result.</summary>
 internal sealed class Random : ParentTask
 {
     private int picked;

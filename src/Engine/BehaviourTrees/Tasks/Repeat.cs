@@ -1,12 +1,12 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>Runs its child again and again, at most once per frame. Succeeds when it is done.</summary>
+/// <summary>Runs its child repeatedly, at most once per frame, and then succeeds.</summary>
 internal sealed class Repeat : ParentTask
 {
-    /// <summary>0 means for ever.</summary>
+    /// <summary>How many times the child runs; 0 is without end.</summary>
     public Shared<int> Times = 0;
 
-    /// <summary>The child's result that ends the repetition, if any.</summary>
+    /// <summary>The child's result that ends the repetition early. Null if neither result does.</summary>
     public TaskResult? Until;
 
     private int done;

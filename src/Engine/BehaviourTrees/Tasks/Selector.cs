@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// Runs one child after the other until one succeeds. When it watches, an earlier child whose conditions have come
-/// true interrupts the running one: a condition, or a sequence that begins with some.
+/// Runs one child after another until one succeeds. With "watch", an earlier child interrupts the running one when its
+/// conditions have become true. This applies to conditions, and to sequences that begin with conditions.
 /// </summary>
 internal sealed class Selector : WatchingTask
 {
@@ -21,7 +21,10 @@ internal sealed class Selector : WatchingTask
         return TaskResult.Failure;
     }
 
-    /// <summary>Running when the children go on, with an earlier one or as before.</summary>
+    /// <summary>
+    /// Tests the earlier children. Returns Running when the selector goes on, either with an earlier child or with the
+    /// current one.
+    /// </summary>
     private TaskResult? PreferEarlier()
     {
         for (var i = 0; i < Current; i++)

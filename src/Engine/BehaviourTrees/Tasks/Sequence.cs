@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// Runs one child after the other until one fails. When it watches, it fails as soon as one of the conditions
-/// it began with no longer holds.
+/// Runs one child after another until one fails. With "watch", the sequence also fails as soon as one of the conditions
+/// at its beginning is no longer true.
 /// </summary>
 internal sealed class Sequence : WatchingTask
 {
@@ -31,7 +31,7 @@ internal sealed class Sequence : WatchingTask
         return TaskResult.Success;
     }
 
-    /// <summary>Asks the conditions before the first other child. Failure when there are none.</summary>
+    /// <summary>Tests the conditions at the beginning of the sequence. Returns Failure when there are none.</summary>
     internal TaskResult? TestConditions(int before = int.MaxValue)
     {
         TaskResult? result = TaskResult.Failure;
@@ -44,6 +44,6 @@ internal sealed class Sequence : WatchingTask
         return result;
     }
 
-    /// <summary>Lets the next start begin behind the conditions, which have just been answered.</summary>
+    /// <summary>Makes the next start skip the conditions, because they have just been tested.</summary>
     internal void SkipConditions() => isTested = true;
 }

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>Writes a value into a variable.</summary>
+/// <summary>Sets a variable.</summary>
 internal sealed class Set : TreeTask
 {
     public Shared? Variable;

@@ -1,11 +1,11 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>Runs for some game time, not counting pauses of the tree, then succeeds.</summary>
+/// <summary>Waits for some seconds of game time, then succeeds. Pauses of the tree don't count.</summary>
 internal sealed class Wait : TreeTask
 {
     public Shared<float> Seconds = 1;
 
-    /// <summary>When given, the time is drawn between <see cref="Seconds"/> and this at each start.</summary>
+    /// <summary>If given, each wait has a random length between <see cref="Seconds"/> and this.</summary>
     public Shared<float>? AtMost;
 
     private float left;

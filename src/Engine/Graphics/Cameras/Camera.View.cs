@@ -6,10 +6,10 @@ public sealed partial class Camera
 
     public int PixelHeight => Target?.Height ?? Window.Height;
 
-    /// <summary>Width divided by height of what it draws onto.</summary>
+    /// <summary>The width of the screen or texture that the camera draws to, divided by its height.</summary>
     public float Aspect => (float)PixelWidth / Math.Max(PixelHeight, 1);
 
-    /// <summary>From the world to the camera's own space, in which it looks along z.</summary>
+    /// <summary>Transforms from world space to the camera's space, in which z points forward.</summary>
     public Matrix4x4 ViewMatrix
     {
         get
@@ -21,13 +21,18 @@ public sealed partial class Camera
         }
     }
 
-    /// <summary>From the camera's space to a cube from -1 to 1 in all directions, z growing with the distance.</summary>
+    /// <summary>
+    /// Transforms from the camera's space to a cube from -1 to 1 in all directions; z grows with the distance.
+    /// </summary>
     public Matrix4x4 ProjectionMatrix =>
         IsOrthographic
             ? Projection.Orthographic(HalfHeight * 2 * Aspect, HalfHeight * 2, Near, Far)
             : Projection.Perspective(FieldOfView, Aspect, Near, Far);
 
-    /// <summary>The point in pixels from the bottom left; z is its distance in front of the camera, in metres.</summary>
+    /// <summary>
+    /// The screen position of a point, in pixels from the bottom left. Z is the distance in front of the camera, in
+    /// metres.
+    /// </summary>
     public Vector3 WorldToScreen(Vector3 point)
     {
         var seen = Vector3.Transform(point, ViewMatrix);
@@ -35,7 +40,10 @@ public sealed partial class Camera
         return new Vector3((clip.X / clip.W + 1) / 2 * PixelWidth, (clip.Y / clip.W + 1) / 2 * PixelHeight, seen.Z);
     }
 
-    /// <summary>For a camera without perspective: whether the point is in the picture, or so many metres beyond its edge.</summary>
+    /// <summary>
+    /// Whether a point is inside the picture, or at most <paramref name="margin"/> metres outside. For orthographic
+    /// cameras only.
+    /// </summary>
     public bool Shows(Vector3 point, float margin = 0)
     {
         var seen = WorldToScreen(point);
@@ -43,7 +51,7 @@ public sealed partial class Camera
         return seen.X >= -pixels && seen.X <= PixelWidth + pixels && seen.Y >= -pixels && seen.Y <= PixelHeight + pixels;
     }
 
-    /// <summary>The opposite of <see cref="WorldToScreen"/>.</summary>
+    /// <summary>The inverse of <see cref="WorldToScreen"/>.</summary>
     public Vector3 ScreenToWorld(Vector3 point)
     {
         var ray = ScreenToRay(new Vector2(point.X, point.Y));
@@ -52,7 +60,7 @@ public sealed partial class Camera
         return ray.At((point.Z - ahead) / forward);
     }
 
-    /// <summary>From the near plane into the world, through a pixel counted from the bottom left.</summary>
+    /// <summary>The ray from the near plane through a pixel, counted from the bottom left.</summary>
     public Ray ScreenToRay(Vector2 point)
     {
         Matrix4x4.Invert(ViewMatrix * ProjectionMatrix, out var back);

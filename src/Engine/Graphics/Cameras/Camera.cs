@@ -1,33 +1,33 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// Draws what its layers hold from where its object stands, looking forward: onto the screen or into a texture.
-/// It owns its light and its shadows. Screen points are pixels from the bottom left corner.
+/// Draws the objects of its layers, seen from its object's position in the forward direction, onto the screen or into a
+/// texture. Each camera has its own light and shadows. Screen positions are pixels from the bottom left corner.
 /// </summary>
 public sealed partial class Camera : Component
 {
-    /// <summary>In the order in which they draw.</summary>
+    /// <summary>All enabled cameras, in drawing order.</summary>
     internal static readonly List<Camera> Running = [];
 
-    /// <summary>The running camera that draws onto the screen last, or null.</summary>
+    /// <summary>The enabled camera that draws last onto the screen, or null.</summary>
     public static Camera? Main => Running.FindLast(static camera => camera.Target is null);
 
     public bool IsOrthographic { get; set; } = true;
 
-    /// <summary>Half the height of what an orthographic camera sees, in metres.</summary>
+    /// <summary>Half the height of an orthographic camera's view, in metres.</summary>
     public float HalfHeight { get; set; } = 10;
 
-    /// <summary>The angle from the lower to the upper edge of what a perspective camera sees, in degrees.</summary>
+    /// <summary>The vertical angle of a perspective camera's view, in degrees.</summary>
     public float FieldOfView { get; set; } = 40;
 
     public float Near { get; set; } = 0.3f;
 
     public float Far { get; set; } = 200;
 
-    /// <summary>A mask: only renderers on these layers are drawn.</summary>
+    /// <summary>The mask of the layers to draw.</summary>
     public int LayerMask { get; set; } = Layers.Everything;
 
-    /// <summary>Cameras draw in rising order, those into textures before those onto the screen.</summary>
+    /// <summary>Cameras draw in the order of their depths; those that draw into textures come first.</summary>
     [Authored] private float depth;
 
     public float Depth
@@ -40,15 +40,18 @@ public sealed partial class Camera : Component
         }
     }
 
-    /// <summary>What is seen where nothing stands; null leaves what lower cameras drew. A texture keeps its opacity.</summary>
+    /// <summary>
+    /// The colour behind everything. Null keeps what cameras with a lower depth have drawn. In a texture the colour's
+    /// opacity is kept.
+    /// </summary>
     public Color? Background { get; set; } = Color.Clear;
 
-    /// <summary>Null for the screen.</summary>
+    /// <summary>The texture to draw into; null for the screen.</summary>
     public RenderTexture? Target { get; set; }
 
     public Lighting Lighting { get; } = new();
 
-    /// <summary>Whether it shows the marks on the ground.</summary>
+    /// <summary>Whether the camera draws the marks on the ground.</summary>
     public bool ShowsGroundMarks { get; set; }
 
     private static void Sort() =>

@@ -1,11 +1,10 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>For components that want to know when no camera sees their object any more.</summary>
+/// <summary>Implemented by components that are told when no camera draws their object any more.</summary>
 public interface IUnseen
 {
     /// <summary>
-    /// After the first frame in which no camera drew the object's renderer, if one did in the frame before.
-    /// Never called without a window.
+    /// Called after the first frame in which no camera drew the object's renderer. Never called without a window.
     /// </summary>
     void OnUnseen();
 }

@@ -1,9 +1,9 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>What a camera lights its picture with: one sun, the light of sky and ground, and haze over low places.</summary>
+/// <summary>A camera's light: the sun, the light from sky and ground, and a haze over low places.</summary>
 public sealed class Lighting : ICopiedWithOwner
 {
-    /// <summary>Where the sunlight goes.</summary>
+    /// <summary>The direction in which the sunlight travels.</summary>
     public Vector3 SunDirection { get; set; } = Vector3.Normalize(new Vector3(0.9f, -1.15f, -0.25f));
 
     public Color Sun { get; set; } = new(0.92f, 0.82f, 0.62f);
@@ -14,12 +14,12 @@ public sealed class Lighting : ICopiedWithOwner
     /// <summary>Light on surfaces that face down.</summary>
     public Color Earth { get; set; } = new(0.26f, 0.22f, 0.20f);
 
-    /// <summary>The haze's colour; its opacity is the densest it gets.</summary>
+    /// <summary>The haze's colour. Its opacity applies where the haze is densest.</summary>
     public Color Haze { get; set; } = new(0.93f, 0.88f, 0.80f, 0);
 
-    /// <summary>The heights at which the haze is densest and at which it ends.</summary>
+    /// <summary>The height at and below which the haze is densest, and the height at which it ends.</summary>
     public (float Dense, float Clear) HazeHeights { get; set; } = (-7, 0.3f);
 
-    /// <summary>Whether the sun casts shadows here, if the quality level has any.</summary>
+    /// <summary>Whether the sun casts shadows, if the quality level allows it.</summary>
     public bool Shadows { get; set; } = true;
 }

@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// A lamp, a flash or a fire that lights what is near. Cameras take only the few that matter most to what they see.
+/// A light at one point, such as a lamp, a flash or a fire. Each camera draws only the few that matter most in its
+/// picture.
 /// </summary>
 public sealed class PointLight : Component
 {
@@ -11,7 +12,7 @@ public sealed class PointLight : Component
 
     public float Intensity { get; set; } = 1;
 
-    /// <summary>Metres after which nothing of it arrives.</summary>
+    /// <summary>The distance in metres at which the light ends.</summary>
     public float Range { get; set; } = 8;
 
     protected internal override void OnEnabled() => Running.Add(this);

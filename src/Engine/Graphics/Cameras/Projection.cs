@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>Projections of a left-handed view, which looks along z, onto a cube from -1 to 1.</summary>
+/// <summary>
+/// Projection matrices for a left-handed space in which the camera looks along z. They map the visible space to a cube
+/// from -1 to 1.
+/// </summary>
 public static class Projection
 {
     public static Matrix4x4 Orthographic(float width, float height, float near, float far) => new(
@@ -9,7 +12,7 @@ public static class Projection
         0, 0, 2 / (far - near), 0,
         0, 0, -(far + near) / (far - near), 1);
 
-    /// <param name="fieldOfView">From the lower to the upper edge, in degrees.</param>
+    /// <param name="fieldOfView">The vertical angle, in degrees.</param>
     public static Matrix4x4 Perspective(float fieldOfView, float aspect, float near, float far)
     {
         var scale = 1 / MathF.Tan(fieldOfView / 2 * Rotations.ToRadians);

@@ -1,15 +1,15 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// What a <see cref="Camera"/> draws into instead of the screen, with transparency where it drew nothing.
-/// Dispose of it when it is no longer shown; it can still be drawn into again afterwards.
+/// A texture that a <see cref="Camera"/> draws into. It is transparent where nothing was drawn. Dispose of it when it is
+/// no longer shown; drawing into it again afterwards allocates it anew.
 /// </summary>
 public sealed class RenderTexture(string name, int width, int height) : Texture(name, width, height), IDisposable
 {
-    /// <summary>Reads it back from the graphics card; slow. Without a window it is empty.</summary>
+    /// <summary>The texture's content, read back from the graphics card, which is slow. Empty without a window.</summary>
     public override Picture Picture => OnCard is Drawing.CardTarget target ? target.Read() : new Picture(Width, Height);
 
-    /// <summary>Another size throws away what was drawn.</summary>
+    /// <summary>Changes the size. The content is lost if the size differs.</summary>
     public void Resize(int width, int height)
     {
         width = Math.Max(1, width);

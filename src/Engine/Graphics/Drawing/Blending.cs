@@ -5,12 +5,12 @@ namespace Ironvale.Engine.Graphics.Drawing;
 internal static class Blending
 {
     /// <summary>
-    /// For colours that are multiplied with their opacity already: covers, or adds light where the opacity is 0, and keeps
-    /// the opacity of what it draws into right.
+    /// Sets the blending for colours that are premultiplied with their opacity. Colours with opacity 0 add light. The
+    /// target's opacity stays correct.
     /// </summary>
     public static void Premultiplied()
     {
-        // Setting another mode first makes the library take the same one anew, whatever was set behind its back.
+        // The library ignores a mode that it believes to be set already, so another one is set first.
         Rlgl.SetBlendMode(BlendMode.Alpha);
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
     }

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics.Drawing;
 
 /// <summary>
-/// Everything that has to be drawn for one camera in this frame, gathered before the graphics card is asked for anything.
-/// Reused for camera after camera.
+/// Everything to draw for one camera in this frame, collected before the first draw call. One instance serves all cameras
+/// in turn.
 /// </summary>
 internal sealed class CameraPicture
 {
@@ -13,17 +13,17 @@ internal sealed class CameraPicture
 
     public ref readonly FrameValues Values => ref values;
 
-    /// <summary>Meshes and solid particles.</summary>
+    /// <summary>Visible meshes and solid particles.</summary>
     public VisibleMeshes Seen { get; } = new();
 
-    /// <summary>What throws a shadow into the picture; empty when there are none.</summary>
+    /// <summary>Everything that casts a visible shadow. Empty when shadows are off.</summary>
     public VisibleMeshes Casters { get; } = new();
 
     public OutlinedMeshes Outlined { get; } = new();
 
     public QuadList Effects => effects.Quads;
 
-    /// <summary>Marks on the ground; empty when the camera shows none.</summary>
+    /// <summary>Marks on the ground. Empty when the camera doesn't show them.</summary>
     public QuadList Marks { get; } = new();
 
     public void Gather(Camera camera)

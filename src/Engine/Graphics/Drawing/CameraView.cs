@@ -1,9 +1,9 @@
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>What follows from a camera's pose, worked out once per frame.</summary>
+/// <summary>Values derived from a camera's position and settings, computed once per frame.</summary>
 internal sealed class CameraView
 {
-    // Shadows and marks farther away than this are not worth their pixels.
+    // The distance in metres up to which a perspective camera shows shadows and marks.
     private const float Reach = 80;
 
     private readonly Plane[] planes = new Plane[Frustum.PlaneCount];
@@ -23,7 +23,8 @@ internal sealed class CameraView
     public ReadOnlySpan<Plane> Planes => planes;
 
     /// <summary>
-    /// The corners of what the camera sees between two heights: four at each. They enclose every visible point of the ground.
+    /// The corners of the visible space between two heights, four at each. They enclose every visible point of the
+    /// ground.
     /// </summary>
     public Vector3[] Footprint { get; } = new Vector3[8];
 

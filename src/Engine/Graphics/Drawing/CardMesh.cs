@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>A <see cref="Mesh"/>'s copy on the graphics card.</summary>
+/// <summary>A copy of a <see cref="Mesh"/> on the graphics card.</summary>
 internal sealed unsafe class CardMesh : CardResource
 {
     private readonly uint array;
@@ -45,7 +45,7 @@ internal sealed unsafe class CardMesh : CardResource
         return sent;
     }
 
-    /// <summary>Draws copies that stand in the bound buffer of <see cref="Instance"/>s.</summary>
+    /// <summary>Draws copies of the mesh, whose <see cref="Instance"/>s are in the given buffer.</summary>
     public void Draw(uint instances, int first, int copies)
     {
         Rlgl.EnableVertexArray(array);

@@ -3,7 +3,8 @@ using System.Collections.Concurrent;
 namespace Ironvale.Engine.Graphics.Drawing;
 
 /// <summary>
-/// Something on the graphics card. It is freed when it is disposed of, or in some frame after the last reference to it went.
+/// Something that takes memory on the graphics card. It is freed when it is disposed of, or some frames after the last
+/// reference to it is gone.
 /// </summary>
 internal abstract class CardResource : IDisposable
 {
@@ -11,7 +12,10 @@ internal abstract class CardResource : IDisposable
 
     ~CardResource() => Unused.Enqueue(this);
 
-    /// <summary>Only the thread that draws may free things, so the garbage collector leaves them to this call.</summary>
+    /// <summary>
+    /// Frees the resources that the garbage collector has found. Only the drawing thread may do that, so finalizers just
+    /// put them in a queue.
+    /// </summary>
     public static void FreeUnused()
     {
         while (Unused.TryDequeue(out var resource))

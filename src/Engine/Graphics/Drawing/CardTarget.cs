@@ -3,7 +3,8 @@ using Raylib_cs;
 namespace Ironvale.Engine.Graphics.Drawing;
 
 /// <summary>
-/// What cameras draw into: several samples per pixel if the quality level says so, and a texture with the finished picture.
+/// A framebuffer that cameras draw into. It has several samples per pixel, depending on the quality level, and a texture
+/// with the finished picture.
 /// </summary>
 internal sealed class CardTarget : CardResource
 {
@@ -18,7 +19,7 @@ internal sealed class CardTarget : CardResource
     private readonly uint sampled;
     private readonly uint sampledColours;
 
-    /// <summary>With at most as many samples as the graphics card has.</summary>
+    /// <summary>The number of samples is limited to what the graphics card supports.</summary>
     public CardTarget(int width, int height, int samples)
     {
         Width = width;
@@ -51,13 +52,16 @@ internal sealed class CardTarget : CardResource
 
     public int Height { get; }
 
-    /// <summary>What was asked for, to see whether the target still suits the quality level.</summary>
+    /// <summary>
+    /// The number of samples that was asked for. When the quality level changes, a target with another number is
+    /// replaced.
+    /// </summary>
     public int WantedSamples { get; }
 
-    /// <summary>Upside down, as the graphics card keeps what it draws: its first row is the lowest.</summary>
+    /// <summary>The texture with the finished picture. Its first row is the lowest one.</summary>
     public uint TextureId { get; }
 
-    /// <summary>The framebuffer with the finished picture.</summary>
+    /// <summary>The framebuffer of the finished picture.</summary>
     public uint Finished => finished;
 
     public static CardTarget Of(RenderTexture texture)
@@ -76,7 +80,7 @@ internal sealed class CardTarget : CardResource
         Rlgl.Viewport(0, 0, Width, Height);
     }
 
-    /// <summary>Makes what was drawn since <see cref="Begin"/> readable as a texture.</summary>
+    /// <summary>Copies what was drawn since <see cref="Begin"/> to the texture.</summary>
     public void End()
     {
         if (isSampled)
@@ -97,7 +101,7 @@ internal sealed class CardTarget : CardResource
     protected override void Free()
     {
         Rlgl.UnloadTexture(TextureId);
-        // With a framebuffer its depths go too.
+        // Unloading a framebuffer also frees its depth buffer.
         Rlgl.UnloadFramebuffer(finished);
         if (!isSampled)
             return;

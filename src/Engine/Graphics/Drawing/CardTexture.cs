@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>A <see cref="Texture"/>'s copy on the graphics card.</summary>
+/// <summary>A copy of a <see cref="Texture"/> on the graphics card.</summary>
 internal sealed class CardTexture : CardResource
 {
     private readonly uint id;
@@ -31,7 +31,7 @@ internal sealed class CardTexture : CardResource
         Raylib.SetTextureFilter(handle, TextureFilter.Trilinear);
     }
 
-    /// <summary>The number by which the graphics card knows a texture; it is sent there at the first call.</summary>
+    /// <summary>The texture's number on the graphics card. The first call uploads the texture.</summary>
     public static uint IdOf(Texture texture)
     {
         if (texture is RenderTexture rendered)

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>Finds the effects that a camera sees, the farthest first.</summary>
+/// <summary>Collects the effects that a camera sees, sorted from far to near.</summary>
 internal sealed class EffectCollector
 {
     private static Vector3 viewDirection;
@@ -10,7 +10,7 @@ internal sealed class EffectCollector
 
     public QuadList Quads { get; } = new();
 
-    /// <summary>Solid particles join the meshes.</summary>
+    /// <summary>Collects the effects; solid particles are added to the meshes.</summary>
     public void Collect(Camera camera, CameraView view, VisibleMeshes meshes)
     {
         Quads.Clear();
@@ -31,7 +31,7 @@ internal sealed class EffectCollector
         CollectLines(camera, view);
     }
 
-    /// <summary>Solid particles throw shadows as well.</summary>
+    /// <summary>Adds the solid particles to the meshes that cast shadows.</summary>
     public void AddCasters(VisibleMeshes casters)
     {
         foreach (var system in solid)

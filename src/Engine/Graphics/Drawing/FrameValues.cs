@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>What one camera draws with, in the order in which Shaders/frame.glsl reads it.</summary>
+/// <summary>The values that all shaders use for one camera. The order must be that of Shaders/frame.glsl.</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct FrameValues
 {
@@ -13,12 +13,15 @@ internal struct FrameValues
     public Matrix4x4 ToShadow;
     public Vector3 SunDirection;
 
-    /// <summary>How far a point moves along its normal before it is looked up in the shadow map, in metres.</summary>
+    /// <summary>
+    /// The distance by which a point is moved along its normal before its shadow is looked up, in metres. It keeps
+    /// surfaces from shadowing themselves.
+    /// </summary>
     public float ShadowOffset;
 
     public Vector3 Sun;
 
-    /// <summary>0 off, 1 hard, 2 soft.</summary>
+    /// <summary>0 for no shadows, 1 for hard ones, 2 for soft ones.</summary>
     public float Shadows;
 
     public Vector4 Sky;
@@ -29,17 +32,18 @@ internal struct FrameValues
     public float Time;
 
     /// <summary>
-    /// The direction in which an orthographic camera looks (then the fourth number is 1), or where another one stands.
+    /// For an orthographic camera its direction, with 1 as the fourth number; for a perspective camera its position, with
+    /// 0.
     /// </summary>
     public Vector4 Viewer;
 
-    /// <summary>From x and z on the ground to the picture with its marks.</summary>
+    /// <summary>The two rows of the transformation from x and z on the ground to the texture with the marks.</summary>
     public Vector4 MarksX;
     public Vector4 MarksY;
     public LightValues Lights;
 }
 
-/// <summary>A position with its range, then a colour.</summary>
+/// <summary>A light: its position and range, and its colour.</summary>
 internal record struct LightValue(Vector4 Place, Vector4 Colour);
 
 [InlineArray(FrameValues.MaxLights)]

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>The few calls to the graphics card that the drawing library knows but doesn't offer.</summary>
+/// <summary>Functions of the graphics card that the drawing library has loaded but doesn't offer.</summary>
 internal static unsafe class Gl
 {
     public const int Texture2D = 0x0DE1;
@@ -40,7 +40,7 @@ internal static unsafe class Gl
         (delegate* unmanaged<int, int, void>)Find("glBlendFunc");
     private static readonly delegate* unmanaged<int> GetError = (delegate* unmanaged<int>)Find("glGetError");
 
-    /// <summary>A renderbuffer with several samples per pixel, attached to the bound framebuffer.</summary>
+    /// <summary>Creates a renderbuffer with several samples per pixel and attaches it to the bound framebuffer.</summary>
     public static uint AttachSampledBuffer(int attachment, int format, int width, int height, int samples)
     {
         uint id;
@@ -53,7 +53,7 @@ internal static unsafe class Gl
 
     public static void DeleteRenderbuffer(uint id) => DeleteRenderbuffers(1, &id);
 
-    /// <summary>Copies colours from one framebuffer to another; 0 is the window.</summary>
+    /// <summary>Copies the colours of one framebuffer to another; 0 is the window.</summary>
     public static void Copy(uint from, uint to, int width, int height)
     {
         const int colours = 0x4000;
@@ -63,7 +63,9 @@ internal static unsafe class Gl
         BlitFramebuffer(0, 0, width, height, 0, 0, width, height, colours, nearest);
     }
 
-    /// <summary>Replaces what the bound vertex buffer holds, without waiting for drawing that still reads the old data.</summary>
+    /// <summary>
+    /// Replaces the content of the bound vertex buffer, without waiting for draw calls that still read the old one.
+    /// </summary>
     public static void Refill<T>(ReadOnlySpan<T> data) where T : unmanaged
     {
         const int streamed = 0x88E0;
@@ -71,7 +73,7 @@ internal static unsafe class Gl
             BufferData(ArrayBuffer, data.Length * sizeof(T), first, streamed);
     }
 
-    /// <summary>Whether drawing leaves its depth also where something nearer stands.</summary>
+    /// <summary>Whether drawing writes its depth even behind nearer surfaces.</summary>
     public static void OverwriteDepth(bool always)
     {
         const int lessOrEqual = 0x0203;
@@ -80,7 +82,7 @@ internal static unsafe class Gl
     }
 
     /// <summary>
-    /// Whether drawing leaves neither colour nor opacity, or blends colours that are multiplied with their opacity.
+    /// Whether drawing erases colour and opacity. If false, blending for premultiplied colours is set again.
     /// </summary>
     public static void Clear(bool always)
     {
@@ -91,7 +93,7 @@ internal static unsafe class Gl
 
     public static void SetTextureParameter(int parameter, int value) => TexParameter(Texture2D, parameter, value);
 
-    /// <summary>A fact of the graphics card, or 0 when it doesn't know it.</summary>
+    /// <summary>Queries a value of the graphics card; 0 if the card doesn't know it.</summary>
     public static int Ask(int about)
     {
         var value = 0;

@@ -1,14 +1,14 @@
 namespace Ironvale.Engine.Graphics.Drawing;
 
 /// <summary>
-/// All marks on the part of the ground that a camera sees. They are painted anew for each frame into one texture that the
-/// ground's shader reads: any number of marks, as sharp on a large map as on a small one.
+/// All marks on the ground that a camera sees. They are drawn into one texture in each frame, and the ground's shader
+/// reads it. So their number isn't limited, and they are as sharp on a large map as on a small one.
 /// </summary>
 internal static class GroundMarks
 {
     /// <summary>
-    /// Lines lie below tracks, tracks below craters and rings, and shadows on top. What is below a bridge comes first, and is
-    /// cleared where the bridge is.
+    /// Collects the marks in drawing order: lines, tracks, craters and rings, then shadows. Marks below bridges come
+    /// first and are erased where a bridge covers them.
     /// </summary>
     public static void Collect(QuadList quads, int layerMask)
     {
@@ -49,7 +49,8 @@ internal static class GroundMarks
     }
 
     /// <summary>
-    /// Lays the texture over the rectangle around what is seen, turned with the camera so that few pixels are wasted.
+    /// Places the texture over the visible part of the ground. It is turned with the camera, so that few pixels are
+    /// wasted.
     /// </summary>
     public static void Aim(CameraView view, ref FrameValues values)
     {
@@ -68,7 +69,7 @@ internal static class GroundMarks
         values.MarksY = new Vector4(ahead.X / size.Y, ahead.Z / size.Y, -low.Y / size.Y, 1);
     }
 
-    /// <summary>From the world straight down onto that texture.</summary>
+    /// <summary>The projection from the world straight down onto the texture.</summary>
     public static Matrix4x4 ToTexture(in FrameValues values) => new(
         values.MarksX.X * 2, values.MarksY.X * 2, 0, 0,
         0, 0, 0, 0,

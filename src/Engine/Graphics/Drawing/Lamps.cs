@@ -1,12 +1,12 @@
 namespace Ironvale.Engine.Graphics.Drawing;
 
 /// <summary>
-/// Picks the lights that reach what a camera sees. Of too many, those count that are near the middle of its picture or strong,
-/// and the last ones get dim before they go out.
+/// Selects the point lights for a camera. If there are too many, those that are strong or near the middle of the picture
+/// are kept, and the weakest of them are dimmed, so that none goes out suddenly.
 /// </summary>
 internal static class Lamps
 {
-    // The share of the way to the first light that is left out, from which on others get dim.
+    // Lights are dimmed from this share of the distance to the first light that is left out.
     private const float Dimming = 0.8f;
 
     private static readonly List<(float Away, PointLight Light)> Near = [];

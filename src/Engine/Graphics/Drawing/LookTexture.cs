@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>The <see cref="LookTable"/> as the shaders read it.</summary>
+/// <summary>The <see cref="LookTable"/> as a texture for the shaders.</summary>
 internal sealed unsafe class LookTexture
 {
     private uint id;

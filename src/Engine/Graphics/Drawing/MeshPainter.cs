@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>Draws the meshes that a camera or its sun sees, one call for all copies of a mesh.</summary>
+/// <summary>Draws the meshes that a camera or the sun sees. All copies of a mesh take one draw call.</summary>
 internal sealed unsafe class MeshPainter
 {
     private readonly ShaderProgram shadow = new("surface.vert", "shadow.frag");
@@ -12,7 +12,7 @@ internal sealed unsafe class MeshPainter
     private readonly uint instances = Rlgl.LoadVertexBuffer(null, 0, true);
     private readonly LookTexture looks = new();
 
-    /// <summary>Draw calls since the last time it was set to 0.</summary>
+    /// <summary>The number of draw calls since it was last set to 0.</summary>
     public int Calls { get; set; }
 
     public void DrawShadows(VisibleMeshes meshes, in FrameValues values)
@@ -25,7 +25,7 @@ internal sealed unsafe class MeshPainter
         Finish();
     }
 
-    /// <summary>Everything solid first, then what lets light through.</summary>
+    /// <summary>Draws solid surfaces first, then transparent ones.</summary>
     public void Draw(VisibleMeshes meshes, OutlinedMeshes outlined, in FrameValues values)
     {
         Send(meshes);
@@ -45,7 +45,8 @@ internal sealed unsafe class MeshPainter
     }
 
     /// <summary>
-    /// First the shapes, over all that stands there, then the things again: they cover their shapes where nothing hides them.
+    /// Draws the coloured shapes over everything that is there, then the things themselves. Where nothing hides a thing,
+    /// it covers its shape.
     /// </summary>
     private void DrawOutlined(OutlinedMeshes outlined, in FrameValues values)
     {
@@ -68,7 +69,7 @@ internal sealed unsafe class MeshPainter
             Draw(run);
     }
 
-    /// <summary>Gives the lines their depth too, or the water in which a thing stands would cover them.</summary>
+    /// <summary>Writes the depth of the lines. Without it, water that is drawn later would cover them.</summary>
     private void KeepLines(VisibleMeshes lines, in FrameValues values)
     {
         Rlgl.ColorMask(false, false, false, false);
@@ -116,7 +117,8 @@ internal sealed unsafe class MeshPainter
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
-        // Our space is left-handed, so outsides turn the other way round than the library expects.
+        // The game's space is left-handed, so the front of a triangle has the opposite winding to what the library
+        // expects.
         Rlgl.EnableBackfaceCulling();
         Rlgl.SetCullFace(0);
     }

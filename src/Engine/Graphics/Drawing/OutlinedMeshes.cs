@@ -1,19 +1,19 @@
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>What has an <see cref="ModelOutline"/> in one camera's picture. Reused frame after frame.</summary>
+/// <summary>The objects with a <see cref="ModelOutline"/> in one camera's picture. One instance serves all frames.</summary>
 internal sealed class OutlinedMeshes
 {
-    // Copies moved to all sides leave a line of even width where they stick out.
+    // The directions in which copies of a mesh are moved. Where they stick out behind it, they form a line of even width.
     private static readonly Vector2[] Sides =
         [new(1, 0), new(0.7f, 0.7f), new(0, 1), new(-0.7f, 0.7f), new(-1, 0), new(-0.7f, -0.7f), new(0, -1), new(0.7f, -0.7f)];
 
-    /// <summary>Shapes in one colour, of which only the rims will be left.</summary>
+    /// <summary>The moved copies, in the outline's colour.</summary>
     public VisibleMeshes Lines { get; } = new();
 
-    /// <summary>What fills them.</summary>
+    /// <summary>The shapes that show where the things are hidden.</summary>
     public VisibleMeshes Shades { get; } = new();
 
-    /// <summary>The things themselves, to be drawn over their shapes.</summary>
+    /// <summary>The things themselves, which are drawn over both.</summary>
     public VisibleMeshes Things { get; } = new();
 
     public void Find(Camera camera, CameraView view)

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>Draws the quads of effects and ground marks, one call for each change of texture.</summary>
+/// <summary>Draws the quads of effects and ground marks, with one draw call for each change of texture.</summary>
 internal sealed unsafe class QuadPainter
 {
     private readonly ShaderProgram program = new("effect.vert", "effect.frag");
@@ -20,7 +20,7 @@ internal sealed unsafe class QuadPainter
         Rlgl.DisableVertexArray();
     }
 
-    /// <summary>Draw calls since the last time it was set to 0.</summary>
+    /// <summary>The number of draw calls since it was last set to 0.</summary>
     public int Calls { get; set; }
 
     public void Draw(QuadList quads, in FrameValues values)

@@ -3,7 +3,10 @@ using Color = Ironvale.Engine.Maths.Color;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>Draws gathered pictures: shadows first, then the marks on the ground, then what the camera sees.</summary>
+/// <summary>
+/// Draws what was collected for a camera: first its shadow map, then the texture with the marks on the ground, then the
+/// picture.
+/// </summary>
 internal sealed class ScenePainter
 {
     private readonly MeshPainter meshes = new();
@@ -11,7 +14,7 @@ internal sealed class ScenePainter
     private ShadowMap shadows = new(1);
     private CardTarget? marks;
 
-    /// <summary>Since the last time it was set to 0.</summary>
+    /// <summary>The number of draw calls since it was last set to 0.</summary>
     public int Calls
     {
         get => meshes.Calls + quads.Calls;

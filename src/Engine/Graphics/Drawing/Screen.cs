@@ -6,7 +6,7 @@ using Color = Ironvale.Engine.Maths.Color;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>The real window, and the one place where a frame is drawn: cameras first, then the interface.</summary>
+/// <summary>The real window. Here each frame is drawn: the cameras first, then the interface.</summary>
 internal static class Screen
 {
     private static readonly CameraPicture Gathered = new();
@@ -14,13 +14,13 @@ internal static class Screen
     private static ScenePainter? scene;
     private static CardTarget? target;
 
-    /// <summary>Of the last frame.</summary>
+    /// <summary>The cost of the last frame.</summary>
     public static DrawingCost Cost { get; private set; }
 
     public static void Open(string title, int width, int height)
     {
         SetTraceLogLevel(TraceLogLevel.Warning);
-        // A minimised window must not stop a match that others play too.
+        // The game must go on while the window is minimised, because other players may be in the match.
         SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | ConfigFlags.VSyncHint);
         InitWindow(width, height, title);
         SetExitKey(KeyboardKey.Null);
@@ -31,7 +31,7 @@ internal static class Screen
         FitDisplay(width, height);
     }
 
-    /// <summary>No part of the window lies outside a display that is smaller.</summary>
+    /// <summary>Makes the window small enough for the display.</summary>
     private static void FitDisplay(int width, int height)
     {
         var display = GetCurrentMonitor();
@@ -41,13 +41,13 @@ internal static class Screen
             return;
         SetWindowSize(fittingWidth, fittingHeight);
         SetWindowPosition(0, 0);
-        // Where windows have frames, only the desktop knows how much room is left.
+        // Only the desktop knows how much room the frames of windows leave.
         MaximizeWindow();
     }
 
     public static void Close() => CloseWindow();
 
-    /// <summary>Takes what happened to the window and its devices since the last frame.</summary>
+    /// <summary>Reads the window's events and input since the last frame.</summary>
     public static void Poll()
     {
         PollInputEvents();
@@ -72,7 +72,7 @@ internal static class Screen
         if (IsWindowMinimized())
             return;
         Paint();
-        // Not EndDrawing, which would also wait and take input: the game loop does both.
+        // EndDrawing isn't used, because it would also wait and read input, which the game loop does.
         SwapScreenBuffer();
     }
 
@@ -105,7 +105,7 @@ internal static class Screen
         CardResource.FreeUnused();
     }
 
-    /// <summary>Whether any of them drew onto the screen.</summary>
+    /// <summary>Draws all cameras. Returns whether any of them drew onto the screen.</summary>
     private static bool DrawCameras()
     {
         var gathering = TimeSpan.Zero;
@@ -121,7 +121,7 @@ internal static class Screen
                 scene.Draw(Gathered, camera.Background, CardTarget.Of(texture));
                 continue;
             }
-            // The first one must not show what is left of the last frame.
+            // The first camera must clear the screen, or the last frame would show through.
             scene.Draw(Gathered, camera.Background ?? (isOnScreen ? null : Color.Black), ScreenTarget());
             isOnScreen = true;
         }
@@ -140,7 +140,7 @@ internal static class Screen
         return target;
     }
 
-    /// <summary>Leaves everything as the library expects it for flat drawing in pixels.</summary>
+    /// <summary>Resets the state to what the library expects for drawing the interface.</summary>
     private static void ReturnToInterface()
     {
         Rlgl.Viewport(0, 0, Window.Width, Window.Height);

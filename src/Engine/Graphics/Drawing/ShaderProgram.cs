@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>A program of the graphics card, made from the files in Shaders/ with some names defined.</summary>
+/// <summary>A shader program, compiled from the files in Shaders/ with the given definitions.</summary>
 internal sealed unsafe class ShaderProgram
 {
     private static readonly string[] Samplers = ["picture", "shadowMap", "marks", "looks", "patterns", "glyphs"];
@@ -16,7 +16,7 @@ internal sealed unsafe class ShaderProgram
     {
         fixed (byte* vertexCode = Source(vertexFile, defines), fragmentCode = Source(fragmentFile, defines))
             id = Rlgl.LoadShaderCode((sbyte*)vertexCode, (sbyte*)fragmentCode);
-        // The library falls back to a program of its own when this one has a fault, and says so in its log.
+        // When a shader doesn't compile, the library logs the reason and returns its default program.
         if (id == 0 || id == Rlgl.GetShaderIdDefault())
             throw new InvalidOperationException(
                 $"The graphics card refuses the shaders {vertexFile} and {fragmentFile} ({defines}); the log says why.");
@@ -32,7 +32,7 @@ internal sealed unsafe class ShaderProgram
         Rlgl.DisableShader();
     }
 
-    /// <summary>What is drawn from now on uses this program, with the camera's values.</summary>
+    /// <summary>Selects the program for the draw calls that follow, with the camera's values.</summary>
     public void Use(in FrameValues values)
     {
         Rlgl.EnableShader(id);

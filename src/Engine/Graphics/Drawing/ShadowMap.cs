@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>How far the sun's light reaches, seen from the sun. One map serves all cameras in turn.</summary>
+/// <summary>The depths of what the sun lights, as seen from the sun. One map serves all cameras in turn.</summary>
 internal sealed class ShadowMap : CardResource
 {
     private readonly uint framebuffer;
@@ -30,10 +30,10 @@ internal sealed class ShadowMap : CardResource
         Rlgl.ClearScreenBuffers();
     }
 
-    // With a framebuffer its depths go too.
+    // Unloading a framebuffer also frees its depth texture.
     protected override void Free() => Rlgl.UnloadFramebuffer(framebuffer);
 
-    // The graphics card then answers "how much of the light passes" instead of a depth, smoothly between pixels.
+    // Makes the texture return how much light reaches a point, interpolated between pixels, instead of a depth.
     private void CompareWhenRead()
     {
         const int compareMode = 0x884C, againstReference = 0x884E, compareBy = 0x884D, lessOrEqual = 0x0203;

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>Where the shaders find their textures; the order is that of the samplers in <see cref="ShaderProgram"/>.</summary>
+/// <summary>The texture slots of the shaders, in the order of the samplers in <see cref="ShaderProgram"/>.</summary>
 internal static class Slots
 {
     public const int Picture = 0;
@@ -16,7 +16,7 @@ internal static class Slots
     {
         Rlgl.ActiveTextureSlot(slot);
         Rlgl.EnableTexture(texture);
-        // The library changes textures without naming a slot, and means the first one.
+        // The library expects the first slot to be active when it binds textures.
         Rlgl.ActiveTextureSlot(0);
     }
 }

@@ -1,18 +1,16 @@
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>What the sun has to see so that all visible shadows are right.</summary>
+/// <summary>The view from the sun for the shadow map. It contains everything whose shadow is visible.</summary>
 internal sealed class SunView
 {
-    // Things this far towards the sun still throw their shadow into the picture.
+    // The distance in metres towards the sun within which things outside the picture still cast a shadow into it.
     private const float Distance = 60;
 
     private readonly Plane[] planes = new Plane[Frustum.PlaneCount];
 
     public ReadOnlySpan<Plane> Planes => planes;
 
-    /// <summary>
-    /// Finds the smallest square, seen from the sun, around the ground that the camera sees and the things that stand there.
-    /// </summary>
+    /// <summary>Finds the smallest square, seen from the sun, around the visible ground and the visible things.</summary>
     public void Aim(CameraView view, in Bounds seen, ref FrameValues values)
     {
         var turn = Quaternion.Inverse(Rotations.Look(values.SunDirection));
@@ -29,7 +27,7 @@ internal sealed class SunView
         low = Vector2.Max(low, new Vector2(around.Min.X, around.Min.Y));
         high = Vector2.Min(high, new Vector2(around.Max.X, around.Max.Y));
 
-        // Whole steps, so that edges of shadows don't crawl while the camera moves.
+        // Size and position change in whole steps, so that the edges of shadows don't flicker while the camera moves.
         var size = MathF.Ceiling(MathF.Max(MathF.Max(high.X - low.X, high.Y - low.Y), 1) * 1.05f);
         var texel = size / Quality.Current.ShadowPixels;
         var centre = new Vector3(Snap((low.X + high.X) / 2, texel), Snap((low.Y + high.Y) / 2, texel), around.Centre.Z);

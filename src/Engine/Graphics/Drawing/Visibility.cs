@@ -1,11 +1,11 @@
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>Tells components when no camera sees their object any more.</summary>
+/// <summary>Calls <see cref="IUnseen"/> components when no camera draws their object any more.</summary>
 internal static class Visibility
 {
     private static readonly List<MeshRenderer> Gone = [];
 
-    /// <summary>After all cameras have drawn.</summary>
+    /// <summary>Called after all cameras have drawn.</summary>
     public static void Update()
     {
         foreach (var group in Scenery.Groups)
@@ -23,7 +23,7 @@ internal static class Visibility
         Gone.Clear();
     }
 
-    // Their answer may be to remove themselves, so the list of components is counted from the end.
+    // A component may remove itself when it is called, so the loop runs from the end.
     private static void Tell(MeshRenderer renderer)
     {
         for (var i = renderer.Object.Components.Count - 1; i >= 0 && i < renderer.Object.Components.Count; i--)

@@ -1,10 +1,10 @@
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>Copies of one mesh that stand in a row and are drawn in one call.</summary>
-/// <param name="HasLooks">Whether any of them has named properties.</param>
+/// <summary>Consecutive copies of one mesh, which take one draw call.</summary>
+/// <param name="HasLooks">Whether any copy has named properties.</param>
 internal readonly record struct MeshRun(Mesh Mesh, Material Material, int First, int Count, bool HasLooks);
 
-/// <summary>What one camera, or its sun, sees of the scenery. Reused frame after frame.</summary>
+/// <summary>The meshes that a camera or the sun sees. One instance serves all frames.</summary>
 internal sealed class VisibleMeshes
 {
     private Instance[] instances = new Instance[256];
@@ -15,7 +15,7 @@ internal sealed class VisibleMeshes
 
     public ReadOnlySpan<Instance> Instances => instances.AsSpan(0, count);
 
-    /// <summary>The box around everything found.</summary>
+    /// <summary>The box around all meshes found.</summary>
     public Bounds Bounds { get; private set; }
 
     public void Clear()
@@ -25,7 +25,7 @@ internal sealed class VisibleMeshes
         Bounds = Bounds.Empty;
     }
 
-    /// <summary>Finds what a camera sees, and tells the renderers so.</summary>
+    /// <summary>Finds the meshes that a camera sees, and marks their renderers as seen.</summary>
     public void FindSeen(ReadOnlySpan<Plane> planes, int layerMask, long frame)
     {
         foreach (var group in Scenery.Groups)
@@ -46,7 +46,7 @@ internal sealed class VisibleMeshes
         }
     }
 
-    /// <summary>Finds what casts a shadow into the sun's view.</summary>
+    /// <summary>Finds the meshes that cast shadows in the sun's view.</summary>
     public void FindCasters(ReadOnlySpan<Plane> planes, int layerMask)
     {
         foreach (var group in Scenery.Groups)
@@ -74,7 +74,7 @@ internal sealed class VisibleMeshes
         hasLooks |= instance.Look > 0;
     }
 
-    /// <summary>Everything added since <paramref name="first"/> is a copy of this mesh.</summary>
+    /// <summary>Groups the copies that were added since <paramref name="first"/> into one draw call.</summary>
     public void Close(Mesh mesh, Material material, int first)
     {
         if (count > first)

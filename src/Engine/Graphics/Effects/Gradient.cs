@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>Colours that blend into each other, each at its time from 0 to 1, in rising order.</summary>
+/// <summary>Colours at times from 0 to 1, in rising order, with smooth transitions between them.</summary>
 public sealed class Gradient(params (float Time, Color Colour)[] keys)
 {
     public Color At(float time)

@@ -1,21 +1,21 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>A line through points: laser beams, aiming aids, rings on the ground.</summary>
+/// <summary>A line through several points, for laser beams, aiming aids and rings on the ground.</summary>
 public sealed class Line : Component
 {
     internal static readonly List<Line> Running = [];
 
-    /// <summary>In the object's own space.</summary>
+    /// <summary>The points, in the object's space.</summary>
     public List<Vector3> Points { get; } = [];
 
     public float Width { get; set; } = 0.05f;
 
     public Color Colour { get; set; } = Color.White;
 
-    /// <summary>0 covers what lies behind, 1 only adds light to it.</summary>
+    /// <summary>How much the line adds light instead of covering what is behind it, from 0 to 1.</summary>
     public float Glow { get; set; }
 
-    /// <summary>Painted on the ground instead of turned to the camera.</summary>
+    /// <summary>Whether the line is painted on the ground instead of facing the camera.</summary>
     public bool IsOnGround { get; set; }
 
     protected internal override void OnEnabled() => Running.Add(this);
@@ -58,7 +58,7 @@ public sealed class Line : Component
             new(from + side, new(right, middle), colour), new(from - side, new(left, middle), colour));
     }
 
-    // Neighbouring pieces share the side at their joint, so that bends have no gaps.
+    // Neighbouring segments share the width vector at their joint, so that bends have no gaps.
     private Vector3 SideOf(int index, Vector3 forward)
     {
         var way = Object.ToWorld(Points[Math.Min(index + 1, Points.Count - 1)]) - Object.ToWorld(Points[Math.Max(index - 1, 0)]);

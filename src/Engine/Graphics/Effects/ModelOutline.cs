@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// A line around everything below its object, on top of the scenery, so that the thing is found at a glance. What stands before
-/// it hides it no more: there it shows as a shape in one colour.
+/// Draws a line around the models of its object and its children. Parts that are hidden by scenery show as a shape in one
+/// colour.
 /// </summary>
 public sealed class ModelOutline : Component
 {
@@ -12,17 +12,19 @@ public sealed class ModelOutline : Component
 
     public Color Colour { get; set; } = Color.White;
 
-    /// <summary>In pixels of a picture that is 720 high.</summary>
+    /// <summary>The line's width, in pixels of a picture that is 720 pixels high.</summary>
     public float Width { get; set; } = 2.5f;
 
-    /// <summary>Of what is hidden.</summary>
+    /// <summary>The colour of the hidden parts.</summary>
     public Color Shade { get; set; } = new(0.2f, 0.2f, 0.25f);
 
     protected internal override void OnEnabled() => Running.Add(this);
 
     protected internal override void OnDisabled() => Running.Remove(this);
 
-    /// <summary>Its meshes that a camera sees in this frame. Light and glass have no outline.</summary>
+    /// <summary>
+    /// The meshes below the object that a camera sees in this frame. Glowing and transparent ones have no outline.
+    /// </summary>
     internal List<MeshRenderer> FindParts()
     {
         parts.Clear();

@@ -1,32 +1,34 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>One particle of a <see cref="ParticleSystem"/>, to be read and written in place.</summary>
+/// <summary>One particle of a <see cref="ParticleSystem"/>. It is changed in place.</summary>
 public struct Particle
 {
-    /// <summary>In the world, or in the object's space when the system moves with its object.</summary>
+    /// <summary>The position in the world, or in the object's space if the system moves with its object.</summary>
     public Vector3 Position;
 
     public Vector3 Velocity;
 
-    /// <summary>Multiplied with the colour that belongs to its age.</summary>
+    /// <summary>Multiplied with the colour for the particle's age.</summary>
     public Rgba Colour;
 
-    /// <summary>Seconds left; the particle goes when none are.</summary>
+    /// <summary>Seconds until the particle disappears.</summary>
     public float Remaining;
 
-    /// <summary>Seconds it had at its start. The share that is over picks size, colour and picture.</summary>
+    /// <summary>
+    /// The seconds that the particle lives altogether. Size, colour and picture depend on the share that has passed.
+    /// </summary>
     public float Lifetime;
 
-    /// <summary>Its width at the start, in metres.</summary>
+    /// <summary>The width in metres, before <see cref="ParticleSettings.SizeOverLife"/> applies.</summary>
     public float Size;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>The rotation in degrees.</summary>
     public float Turn;
 
     /// <summary>Degrees per second.</summary>
     public float Spin;
 
-    /// <summary>How a solid particle stands.</summary>
+    /// <summary>The rotation of a solid particle.</summary>
     public readonly Quaternion Rotation
     {
         get

@@ -1,14 +1,14 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// Effects that look right as they are, and good beginnings for others: <c>ParticleKinds.Smoke with { Loops = false }</c>.
+/// Ready-made effects. Variants are made with <c>with</c>: <c>ParticleKinds.Smoke with { Loops = false }</c>.
 /// </summary>
 public static class ParticleKinds
 {
-    /// <summary>A ball of cotton wool, a metre wide: what solid smoke is made of.</summary>
+    /// <summary>A soft ball, one metre wide, of which solid smoke is made.</summary>
     public static readonly Mesh Puff = new MeshBuilder().Painted().Vary(0.04f).Ball(default, 0.5f, 0.12f).Build("puff");
 
-    /// <summary>A column of cotton wool that rises from something that burns.</summary>
+    /// <summary>A solid-looking column of smoke, from something that burns.</summary>
     public static readonly ParticleSettings Smoke = new()
     {
         Loops = true,
@@ -25,7 +25,7 @@ public static class ParticleKinds
         Mesh = Puff,
     };
 
-    /// <summary>Thin smoke that lets things shine through.</summary>
+    /// <summary>Thin, transparent smoke.</summary>
     public static readonly ParticleSettings Haze = Smoke with
     {
         Mesh = null,
@@ -40,7 +40,7 @@ public static class ParticleKinds
         Region = Sprites.Puff,
     };
 
-    /// <summary>Flames that lick upwards.</summary>
+    /// <summary>Flames.</summary>
     public static readonly ParticleSettings Fire = new()
     {
         Loops = true,
@@ -58,7 +58,7 @@ public static class ParticleKinds
         Glow = 0.85f,
     };
 
-    /// <summary>Hot splinters that fly and bounce.</summary>
+    /// <summary>Sparks that fly and bounce.</summary>
     public static readonly ParticleSettings Sparks = new()
     {
         Duration = 0.1f,
@@ -75,7 +75,7 @@ public static class ParticleKinds
         Glow = 1,
     };
 
-    /// <summary>What wheels and tracks raise.</summary>
+    /// <summary>Dust behind wheels and tracks.</summary>
     public static readonly ParticleSettings Dust = new()
     {
         Loops = true,
@@ -94,7 +94,7 @@ public static class ParticleKinds
         Region = Sprites.Puff,
     };
 
-    /// <summary>Solid lumps that fly apart, bounce and lie still; they shrink away at the end.</summary>
+    /// <summary>Solid lumps that fly apart, bounce, lie still and shrink away.</summary>
     public static readonly ParticleSettings Debris = new()
     {
         Duration = 0.1f,

@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Graphics;
 
 public sealed partial class ParticleSystem
 {
-    /// <summary>Adds the flat particles as seen by a camera with these axes.</summary>
+    /// <summary>Adds the flat particles, facing a camera with the given axes.</summary>
     internal void Draw(QuadList quads, Vector3 right, Vector3 up, Vector3 forward)
     {
         var world = Settings.MovesWithObject ? Object.WorldMatrix : Matrix4x4.Identity;
@@ -12,7 +12,7 @@ public sealed partial class ParticleSystem
             var size = particle.Size * (Settings.SizeOverLife?.At(age) ?? 1) / 2;
             if (size <= 0)
                 continue;
-            // Towards the viewer by its own size, so that the ground doesn't cut it in half.
+            // Each particle is moved towards the camera by its own size, so that the ground doesn't cut it in half.
             var position = Vector3.Transform(particle.Position, world) - forward * size;
             var (x, y) = Axes(particle, right, up, forward);
             quads.Add(
@@ -37,7 +37,7 @@ public sealed partial class ParticleSystem
         meshes.Close(Settings.Mesh!, Settings.Material, first);
     }
 
-    // Stretched particles stand along their way as it looks from the camera, others turn freely.
+    // A stretched particle is aligned with its direction as seen from the camera; others have their own rotation.
     private (Vector3 X, Vector3 Y) Axes(in Particle particle, Vector3 right, Vector3 up, Vector3 forward)
     {
         if (Settings.Stretch > 0)

@@ -4,7 +4,7 @@ public sealed partial class ParticleSystem
 {
     private static int created;
 
-    // Of its own, so that a match runs the same whether the effects beside this one are seen or not.
+    // Each system has its own random numbers, so that a match runs the same whether or not effects are simulated.
     private RandomSource random = null!;
     private Particle[] particles = [];
     private int count;
@@ -15,8 +15,8 @@ public sealed partial class ParticleSystem
     static ParticleSystem() => GameLoop.Resetting += static () => created = 0;
 
     /// <summary>
-    /// Those that live now, to be read and changed in place. From the first call on they also fly when there is no window,
-    /// since the caller depends on them.
+    /// The particles that exist now; they can be changed in place. After the first call they also move in a process
+    /// without a window, since the caller depends on them.
     /// </summary>
     public Span<Particle> Particles
     {
@@ -28,7 +28,8 @@ public sealed partial class ParticleSystem
     }
 
     /// <summary>
-    /// Adds particles at once, playing or not, as far as the capacity goes. Nothing happens before the first activation.
+    /// Adds particles at once, up to the capacity, even if the system isn't playing. Does nothing before the first
+    /// activation.
     /// </summary>
     public void Emit(int number)
     {
@@ -56,7 +57,7 @@ public sealed partial class ParticleSystem
         if (playedAt >= 0 && (Settings.Loops || Clock.GameTime <= playedAt + Settings.Duration + seconds))
         {
             owed = IsMuted ? 0 : owed + Settings.PerSecond * Rate * seconds;
-            // Spread over the way since the last frame, so that a fast emitter leaves no gaps.
+            // New particles are spread over the way since the last frame, so that a fast emitter leaves no gaps.
             var toEmit = (int)owed;
             for (var i = 0; i < toEmit && count < Settings.Capacity; i++)
                 EmitAt(Vector3.Lerp(lastPosition, position, (i + 1f) / toEmit));
@@ -115,7 +116,7 @@ public sealed partial class ParticleSystem
         };
     }
 
-    // Evenly over the part of a sphere that the spread allows.
+    // A random direction within the spread, evenly distributed over that part of the sphere.
     private Vector3 Direction()
     {
         var forward = random.Between(MathF.Cos(Settings.Spread * Rotations.ToRadians), 1);

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// Many short-lived things that fly from its object along its forward: smoke, sparks, coins. Playing, stopping and
-/// clearing include the active systems below it.
+/// Emits many short-lived particles from its object in its forward direction: smoke, sparks, coins. <see cref="Play"/>,
+/// <see cref="Stop"/> and <see cref="Clear"/> also apply to the active systems of the object's children.
 /// </summary>
 public sealed partial class ParticleSystem : Component
 {
@@ -12,28 +12,31 @@ public sealed partial class ParticleSystem : Component
 
     public ParticleSettings Settings { get; set; } = new();
 
-    /// <summary>Whether it plays each time it is enabled.</summary>
+    /// <summary>Whether the system starts each time it is enabled.</summary>
     public bool PlaysWhenEnabled { get; set; } = true;
 
-    /// <summary>How much of what the settings say it emits now: 0.5 is half as many particles in a second.</summary>
+    /// <summary>A factor for the number of particles per second.</summary>
     public float Rate { get; set; } = 1;
 
-    /// <summary>Whether it emits nothing for now, whoever plays it. What plays by then goes on afterwards.</summary>
+    /// <summary>
+    /// Whether the system emits nothing for now, even if it is played. A system that is playing continues when this is
+    /// reset.
+    /// </summary>
     public bool IsMuted { get; set; }
 
     public float Duration => Settings.Duration;
 
     /// <summary>
-    /// From <see cref="Play"/> to <see cref="Stop"/>, or until the last particle of a system that doesn't loop is gone. A muted
-    /// one doesn't.
+    /// True from <see cref="Play"/> to <see cref="Stop"/>, or until the last particle of a system that doesn't loop is
+    /// gone. False while muted.
     /// </summary>
     public bool IsPlaying =>
         IsRunning && !IsMuted && playedAt >= 0 && (Settings.Loops || Clock.GameTime < playedAt + Settings.Duration + Settings.Lifetime.Max);
 
-    /// <summary>Starts from the beginning; particles that still fly go on.</summary>
+    /// <summary>Starts from the beginning. Existing particles stay.</summary>
     public void Play() => ForAllBelow(static system => system.PlayAlone());
 
-    /// <summary>Emits no more; the particles that fly end their lives.</summary>
+    /// <summary>Stops emitting. Existing particles stay until the end of their lives.</summary>
     public void Stop() => ForAllBelow(static system => system.StopAlone());
 
     /// <summary>Removes all particles at once.</summary>

@@ -2,15 +2,15 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>A corner as the graphics card reads it. The colour comes multiplied with its opacity.</summary>
+/// <summary>A corner in the graphics card's format. The colour is premultiplied with its opacity.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
 internal readonly record struct QuadCorner(Vector3 Position, Vector2 TexCoord, Rgba Colour);
 
-/// <summary>Quads in a row that share a texture, or that clear what was drawn before them.</summary>
+/// <summary>Consecutive quads that share a texture, or that erase what was drawn before them.</summary>
 internal readonly record struct QuadRun(Texture Texture, int First, int Count, bool Clears = false);
 
 /// <summary>
-/// Collects the flat parts of effects and of marks on the ground, in the order in which they are drawn. Reused frame after frame.
+/// Collects the flat effects and the marks on the ground, in drawing order. One instance serves all frames.
 /// </summary>
 internal sealed class QuadList
 {
@@ -27,11 +27,11 @@ internal sealed class QuadList
         count = 0;
     }
 
-    /// <summary>Multiplies the colour with its opacity; with a glow of 1 it only adds light.</summary>
+    /// <summary>Premultiplies a colour with its opacity. With a glow of 1 it only adds light.</summary>
     public static Rgba Blend(Color colour, float glow) =>
         new Color(colour.R * colour.A, colour.G * colour.A, colour.B * colour.A, colour.A * (1 - glow));
 
-    /// <summary>A parallelogram about its centre; the texture's top is at the end of <paramref name="up"/>.</summary>
+    /// <summary>Adds a parallelogram around its centre. The texture's top is at the end of <paramref name="up"/>.</summary>
     public void Add(Texture texture, Rect region, Vector3 centre, Vector3 right, Vector3 up, Rgba colour) =>
         Add(texture,
             new(centre - right + up, region.Position, colour),
@@ -39,16 +39,16 @@ internal sealed class QuadList
             new(centre + right - up, new Vector2(region.MaxX, region.MaxY), colour),
             new(centre - right - up, new Vector2(region.X, region.MaxY), colour));
 
-    /// <summary>Nothing stays of what was drawn before within a parallelogram about its centre.</summary>
+    /// <summary>Erases what was drawn before inside a parallelogram around its centre.</summary>
     public void Clear(Vector3 centre, Vector3 right, Vector3 up)
     {
         Runs.Add(new QuadRun(Sprites.Atlas.Texture, count, 0, Clears: true));
         Add(Sprites.Atlas.Texture, Sprites.Soft, centre, right, up, default);
-        // What follows is drawn again.
+        // A new run, so that quads added next don't join the erasing one.
         Runs.Add(new QuadRun(Sprites.Atlas.Texture, count, 0));
     }
 
-    /// <summary>Four corners in order around the quad.</summary>
+    /// <summary>Adds a quad, whose corners are given in order around it.</summary>
     public void Add(Texture texture, in QuadCorner a, in QuadCorner b, in QuadCorner c, in QuadCorner d)
     {
         if (count + 6 > corners.Length)

@@ -1,31 +1,33 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>A ribbon along the way that its object took: the wake of a shell, or tracks on the ground.</summary>
+/// <summary>A ribbon along the way of its object, such as the wake of a shell, or tracks on the ground.</summary>
 public sealed class Trail : Component
 {
     internal static readonly List<Trail> Running = [];
 
-    // A sharper turn than this gets a point of its own.
+    // A turn sharper than this, in radians, adds a point.
     private const float MaxTurn = 0.03f;
 
     private TrailPoint[] points = new TrailPoint[32];
     private int count;
 
-    /// <summary>Seconds after which a piece is gone; it fades over the last half of them.</summary>
+    /// <summary>Seconds that each part of the trail stays. It fades during the second half of them.</summary>
     public float Time { get; set; } = 1;
 
     /// <summary>In metres.</summary>
     public float Width { get; set; } = 0.2f;
 
-    /// <summary>The width of the oldest piece, as a share of the newest one's.</summary>
+    /// <summary>The width of the oldest part, relative to that of the newest.</summary>
     public float EndWidth { get; set; } = 1;
 
     public Color Colour { get; set; } = Color.White;
 
-    /// <summary>0 covers what lies behind, 1 only adds light to it.</summary>
+    /// <summary>How much the trail adds light instead of covering what is behind it, from 0 to 1.</summary>
     public float Glow { get; set; }
 
-    /// <summary>Painted on the ground, as wide as the object's right and left, instead of turned to the camera.</summary>
+    /// <summary>
+    /// Whether the trail is painted on the ground, across the object's right and left, instead of facing the camera.
+    /// </summary>
     public bool IsOnGround { get; set; }
 
     public Texture Texture { get; set; } = Sprites.Atlas.Texture;
@@ -33,7 +35,7 @@ public sealed class Trail : Component
     public Rect Region { get; set; } = Sprites.Beam;
 
     /// <summary>
-    /// Metres after which a repeating texture starts over along the trail; 0 draws out the middle row of its region.
+    /// Metres after which the texture repeats along the trail. With 0 the middle row of the region is stretched along it.
     /// </summary>
     public float Repeat { get; set; }
 
@@ -61,7 +63,7 @@ public sealed class Trail : Component
             DrawPiece(quads, forward, i);
     }
 
-    /// <summary>Only what lies below a bridge, or all else.</summary>
+    /// <summary>Draws either the parts below bridges or all others.</summary>
     internal void DrawOnGround(QuadList quads, bool belowDecks)
     {
         for (var i = 0; i + 1 < count; i++)
@@ -104,7 +106,7 @@ public sealed class Trail : Component
         var here = new TrailPoint(Object.Position, Object.Right, Clock.GameTime, 0);
         if (count > 0)
             here = here with { Along = points[count - 1].Along + Vector3.Distance(points[count - 1].Position, here.Position) };
-        // The newest point moves along until the way bends or the piece is long enough.
+        // The newest point moves with the object until the way bends or the segment is long enough.
         if (count >= 2 && !IsBend(points[count - 2], points[count - 1], here))
             points[count - 1] = here with
             {

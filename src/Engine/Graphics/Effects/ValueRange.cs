@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>Each particle gets a value between the two, evenly drawn.</summary>
+/// <summary>A range from which each particle gets a random value.</summary>
 public readonly record struct ValueRange(float Min, float Max)
 {
     public static implicit operator ValueRange(float value) => new(value, value);

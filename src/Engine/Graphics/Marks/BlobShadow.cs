@@ -1,19 +1,21 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>A soft dark spot on the ground below its object, for quality levels without real shadows and for previews.</summary>
+/// <summary>
+/// A soft dark spot on the ground below its object. It replaces real shadows on low quality levels and in previews.
+/// </summary>
 public sealed class BlobShadow : Component
 {
     internal static readonly List<BlobShadow> Running = [];
 
-    /// <summary>Along the object's right and forward, in metres.</summary>
+    /// <summary>The size along the object's right and forward, in metres.</summary>
     public Vector2 Size { get; set; } = new(2, 2);
 
     public Color Colour { get; set; } = new(0, 0, 0, 0.45f);
 
-    /// <summary>Its texture gives the shadow's shape; null for a soft disc.</summary>
+    /// <summary>The material whose texture gives the shadow's shape; null for a soft disc.</summary>
     public Material? Material { get; set; }
 
-    /// <summary>The part of the material's texture that is used.</summary>
+    /// <summary>The part of the material's texture to use.</summary>
     public Rect Region { get; set; } = Rect.One;
 
     protected internal override void OnEnabled() => Running.Add(this);

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// A picture stuck onto a model: flags, badges, scratches. It is projected along the object's forward onto whatever
-/// part of the model lies within the object's box, which is as large as the object's scale.
+/// A picture on the surface of a model, such as a flag, a badge or scratches. It is projected in the object's forward
+/// direction onto the parts of the model inside the object's box, whose size is the object's scale.
 /// </summary>
 public sealed class Decal : Component
 {
@@ -13,18 +13,24 @@ public sealed class Decal : Component
 
     public TextureAtlas? Atlas { get; set; }
 
-    /// <summary>Which picture of the atlas.</summary>
+    /// <summary>The number of the picture in the atlas.</summary>
     public int Region { get; set; }
 
-    /// <summary>The model whose active meshes it may stick to; null means the object's root with all below it.</summary>
+    /// <summary>
+    /// The model whose active meshes can get the picture. Null for the object's root and everything below it.
+    /// </summary>
     public SceneObject? Onto { get; set; }
 
-    /// <summary>The projected surface; null before <see cref="Bake"/>. Its colours can be written to, for fading.</summary>
+    /// <summary>
+    /// The mesh of the projected picture; null before <see cref="Bake"/>. Its colours can be changed, for fading.
+    /// </summary>
     public Mesh? Mesh => renderer?.Mesh;
 
     public bool IsBaked => renderer is not null;
 
-    /// <summary>Picks the first picture of that name; without one, the present picture stays.</summary>
+    /// <summary>
+    /// Selects the first picture of that name. Returns false, and keeps the current picture, if there is none.
+    /// </summary>
     public bool Select(string name)
     {
         if (Atlas?.IndexOf(name) is not (>= 0 and var index))
@@ -33,10 +39,12 @@ public sealed class Decal : Component
         return true;
     }
 
-    /// <summary>Projects the picture late in this frame, when everything stands where it belongs.</summary>
+    /// <summary>Projects the picture at the end of this frame, when all objects are in their places.</summary>
     public void BakeLate() => isDue = true;
 
-    /// <summary>Projects the picture onto the model as it stands now; afterwards it moves with its object.</summary>
+    /// <summary>
+    /// Projects the picture onto the model in its present position. From then on it moves with its object.
+    /// </summary>
     public void Bake()
     {
         isDue = false;

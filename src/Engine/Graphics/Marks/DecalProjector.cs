@@ -1,9 +1,12 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>Cuts out of meshes what lies within a box and faces its back, and lays a picture over it.</summary>
+/// <summary>
+/// Builds the mesh of a decal: it cuts out the surfaces inside a box that face the projection, and maps a picture onto
+/// them.
+/// </summary>
 internal sealed class DecalProjector
 {
-    // Lifts the picture off the surface, so that the two don't flicker.
+    // The distance between the picture and the surface, in metres. Without it the two would flicker.
     private const float Lift = 0.006f;
 
     private readonly List<Vector3> positions = [];
@@ -53,7 +56,7 @@ internal sealed class DecalProjector
     public Mesh Build(string name)
     {
         var colours = new Rgba[positions.Count];
-        // A picture keeps its colours whatever paint the model below it gets.
+        // Opacity 0 means that the renderer's paint doesn't colour the picture.
         Array.Fill(colours, new Rgba(255, 255, 255, 0));
         return new Mesh(name, [.. positions], [.. normals], colours, [.. texCoords]);
     }

@@ -2,18 +2,19 @@ using Ironvale.Engine.Graphics.Drawing;
 
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>A floor above the ground, such as a bridge's: marks on the ground below it aren't seen on it.</summary>
+/// <summary>A floor above the ground, such as that of a bridge. It hides the marks on the ground below it.</summary>
 public sealed class GroundDeck : Component
 {
-    // Metres. What is hardly lower stands on the bank, at its end.
+    // Marks must be at least this many metres lower than the deck to be below it. Higher ones are on the bank at the end
+    // of the bridge.
     private const float Step = 0.7f;
 
-    // How far marks reach from their middle.
+    // How far marks extend from their middle, in metres.
     private const float Reach = 6;
 
     private static readonly List<GroundDeck> Running = [];
 
-    /// <summary>Along the object's right and forward, in metres.</summary>
+    /// <summary>The size along the object's right and forward, in metres.</summary>
     public Vector2 Size { get; set; }
 
     internal static bool Any => Running.Count > 0;
@@ -22,7 +23,7 @@ public sealed class GroundDeck : Component
 
     protected internal override void OnDisabled() => Running.Remove(this);
 
-    /// <summary>Whether a mark at that place would else be seen on a deck above it.</summary>
+    /// <summary>Whether a mark at this position is below a deck.</summary>
     internal static bool IsAbove(Vector3 place)
     {
         foreach (var deck in Running)

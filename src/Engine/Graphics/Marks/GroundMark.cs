@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// A picture painted on the ground where its object stands, however uneven the ground: craters, scorch marks, rings.
+/// A picture painted on the ground at its object's position, such as a crater, scorch mark or ring. It follows uneven
+/// ground.
 /// </summary>
 public sealed class GroundMark : Component
 {
@@ -14,21 +15,21 @@ public sealed class GroundMark : Component
 
     public Rect Region { get; set; } = Sprites.Soft;
 
-    /// <summary>Along the object's right and forward, in metres, times the object's scale.</summary>
+    /// <summary>The size along the object's right and forward, in metres, multiplied by the object's scale.</summary>
     public Vector2 Size { get; set; } = new(1, 1);
 
     public Color Colour { get; set; } = Color.White;
 
-    /// <summary>Seconds it stays whole after it was enabled; infinity for good.</summary>
+    /// <summary>Seconds from enabling until the mark begins to fade; infinity if it never does.</summary>
     public float FadeAfter { get; set; } = float.PositiveInfinity;
 
-    /// <summary>Seconds it takes to fade then.</summary>
+    /// <summary>Seconds that the fading takes.</summary>
     public float FadeTime { get; set; } = 2;
 
-    /// <summary>Once, when nothing of it is left. Without a window too.</summary>
+    /// <summary>Raised once when the mark has faded, also in a process without a window.</summary>
     public Signal<GroundMark> FadedOut { get; } = new();
 
-    /// <summary>Shows it whole again and lets the time to its fading begin anew.</summary>
+    /// <summary>Shows the mark in full again, and restarts the time until it fades.</summary>
     public void Reset()
     {
         shownAt = Clock.GameTime;

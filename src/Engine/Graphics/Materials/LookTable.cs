@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// The named properties of all renderers that have any, one row each, in the order in which the shaders read them.
-/// Row 0 is for everything else.
+/// The named properties of all renderers that have any, as a table for the shaders. Each renderer has a row; row 0 is for
+/// those without properties.
 /// </summary>
 internal static class LookTable
 {
@@ -27,7 +27,7 @@ internal static class LookTable
 
     public static int Height => Values.Length / Width;
 
-    /// <summary>Grows with each change.</summary>
+    /// <summary>Increases with each change.</summary>
     public static int Version { get; private set; }
 
     public static int Rent()

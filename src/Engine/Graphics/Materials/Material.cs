@@ -1,12 +1,12 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// What a mesh is made of. Shared by all renderers that name it, so a change shows on all of them; what only one of them shows
-/// is set there, as <see cref="MeshRenderer.Paint"/> is.
+/// The look of a surface. Several renderers share a material, so a change applies to all of them. Settings of a single
+/// renderer are in <see cref="MeshRenderer"/>, such as <see cref="MeshRenderer.Paint"/>.
 /// </summary>
 public sealed class Material(string name, Surface surface = Surface.Solid)
 {
-    /// <summary>Vertex colours and nothing else.</summary>
+    /// <summary>Shows just the vertex colours.</summary>
     public static readonly Material Plain = new("plain");
 
     public static readonly Material Ground = new("ground", Surface.Ground);
@@ -15,18 +15,19 @@ public sealed class Material(string name, Surface surface = Surface.Solid)
 
     public Surface Surface { get; } = surface;
 
-    /// <summary>Paint over the parts of a mesh that take paint; its opacity holds for all of it.</summary>
+    /// <summary>The colour of the parts of a mesh that take paint. Its opacity applies to the whole mesh.</summary>
     public Color Colour { get; set; } = Color.White;
 
-    /// <summary>Multiplied with the vertex colours of meshes that have texture coordinates.</summary>
+    /// <summary>Multiplied with the vertex colours, on meshes that have texture coordinates.</summary>
     public Texture? Texture { get; set; }
 
     /// <summary>
-    /// The atlas that "_CamoPatternUV" and "_DestructUV" name parts of: patterns laid over the mesh from its sides.
+    /// An atlas of patterns that are projected onto the mesh from its sides. The properties "_CamoPatternUV" and
+    /// "_DestructUV" select parts of it.
     /// </summary>
     public Texture? Patterns { get; set; }
 
-    /// <summary>How much it shines by itself, from 0 to 1.</summary>
+    /// <summary>How much the surface glows, from 0 to 1.</summary>
     public float Emission { get; set; }
 
     public PropertySet Properties { get; } = new();

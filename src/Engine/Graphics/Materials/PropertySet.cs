@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// Values that a surface's drawing reads by name, such as "_CamoScale". A material has one set, and each renderer
-/// may have one of its own, whose values go before the material's.
+/// Named values for the shaders, such as "_CamoScale". A material has a set. A renderer may have its own, whose values
+/// take precedence.
 /// </summary>
 public sealed class PropertySet : ICopiedWithOwner
 {
@@ -10,10 +10,10 @@ public sealed class PropertySet : ICopiedWithOwner
 
     private readonly Dictionary<int, Vector4> values = [];
 
-    /// <summary>Grows when a value really changes.</summary>
+    /// <summary>Increases when a value changes.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>The number that stands for a name in this process; with it, access in each frame needs no text.</summary>
+    /// <summary>The number of a name in this process. Using it in each frame avoids looking up the name.</summary>
     public static int Id(string name)
     {
         if (!Ids.TryGetValue(name, out var id))
@@ -48,7 +48,7 @@ public sealed class PropertySet : ICopiedWithOwner
 
     public bool TryGet(int id, out Vector4 value) => values.TryGetValue(id, out value);
 
-    /// <summary>All four numbers; zero when it was never set.</summary>
+    /// <summary>All four numbers of a value; zero if it was never set.</summary>
     public Vector4 Get(int id) => values.GetValueOrDefault(id);
 
     public Vector4 Get(string name) => Get(Id(name));

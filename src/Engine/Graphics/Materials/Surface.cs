@@ -1,25 +1,28 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>How light and what lies behind meet a <see cref="Material"/>.</summary>
+/// <summary>How a <see cref="Material"/> reflects light and covers what is behind it.</summary>
 public enum Surface
 {
     Solid,
 
-    /// <summary>Solid, and shows the marks painted on the ground: tracks, craters, rings.</summary>
+    /// <summary>Solid, and shows the marks on the ground, such as tracks, craters and rings.</summary>
     Ground,
 
-    /// <summary>Lit, with what lies behind shining through.</summary>
+    /// <summary>Lit and transparent.</summary>
     Transparent,
 
     /// <summary>
-    /// The same in small waves, each facet of which catches the sun now and then. Of the marks on the ground it shows the
-    /// bright ones.
+    /// Lit and transparent, with small waves that reflect the sun now and then. Shows only the bright marks on the
+    /// ground.
     /// </summary>
     Water,
 
-    /// <summary>Its own light over what lies behind; brightest at the rim, times "_Gamma": force fields and beams.</summary>
+    /// <summary>
+    /// Adds light to what is behind it, most at the edges of the shape, multiplied by "_Gamma". For force fields and
+    /// beams.
+    /// </summary>
     Glow,
 
-    /// <summary>Shows its colours as they are, without light or shadow.</summary>
+    /// <summary>Shows its colours unchanged, without light and shadow.</summary>
     Flat,
 }

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// Cuts the edges and corners off a closed solid: every face shrinks within its own plane, a strip fills each edge
-/// and a small facet each corner.
+/// Bevels the edges and corners of a closed solid: each face is shrunk in its own plane, then the gaps are filled with a
+/// strip for each edge and a small facet for each corner.
 /// </summary>
 internal sealed class BevelledSolid
 {

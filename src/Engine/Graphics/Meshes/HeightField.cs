@@ -1,17 +1,17 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// The ground as heights over a grid of square cells, centred on the origin. Cell corners are joined by flat triangles,
-/// and <see cref="HeightAt"/> lies exactly on them.
+/// The ground as a grid of heights, centred on the origin. The corners of its square cells are joined by flat triangles,
+/// and <see cref="HeightAt"/> returns points exactly on them.
 /// </summary>
 public sealed class HeightField
 {
     private readonly float[,] heights;
 
-    /// <param name="width">Along x, in metres; taken to whole cells.</param>
-    /// <param name="depth">Along z.</param>
-    /// <param name="cell">The side of one cell.</param>
-    /// <param name="height">The height over a point (x, z).</param>
+    /// <param name="width">The size along x in metres, rounded to whole cells.</param>
+    /// <param name="depth">The size along z in metres, rounded to whole cells.</param>
+    /// <param name="cell">The side length of a cell in metres.</param>
+    /// <param name="height">Returns the height at x and z.</param>
     public HeightField(float width, float depth, float cell, Func<float, float, float> height)
     {
         Cell = cell;
@@ -35,11 +35,11 @@ public sealed class HeightField
 
     public float Depth => Rows * Cell;
 
-    /// <summary>A corner of the grid.</summary>
+    /// <summary>The position of a corner of the grid.</summary>
     public Vector3 this[int column, int row] =>
         new((column - Columns / 2f) * Cell, heights[column, row], (row - Rows / 2f) * Cell);
 
-    /// <summary>Beyond the edge, the height of the edge.</summary>
+    /// <summary>The height at a point. Outside the grid it is that of the nearest edge.</summary>
     public float HeightAt(float x, float z)
     {
         var along = Math.Clamp(x / Cell + Columns / 2f, 0, Columns);
@@ -52,13 +52,13 @@ public sealed class HeightField
         var b = heights[column + 1, row];
         var c = heights[column, row + 1];
         var d = heights[column + 1, row + 1];
-        // The cell is cut along the diagonal that IsCutUpwards names.
+        // Each cell consists of two triangles; IsCutUpwards tells along which diagonal it is cut.
         if (IsCutUpwards(column, row))
             return up > along ? a + (d - c) * along + (c - a) * up : a + (b - a) * along + (d - b) * up;
         return along + up < 1 ? a + (b - a) * along + (c - a) * up : d + (c - d) * (1 - along) + (b - d) * (1 - up);
     }
 
-    /// <summary>The point on the ground below or above another.</summary>
+    /// <summary>The point on the ground at x and z.</summary>
     public Vector3 On(float x, float z) => new(x, HeightAt(x, z), z);
 
     public Vector3 NormalAt(float x, float z)
@@ -69,7 +69,7 @@ public sealed class HeightField
     }
 
     /// <summary>
-    /// The surface as a solid one needs it: its corners, and three indices for each triangle, clockwise from above.
+    /// The vertices, and three indices for each triangle, clockwise seen from above. This is the format of colliders.
     /// </summary>
     public (Vector3[] Vertices, int[] Indices) ToTriangles()
     {
@@ -92,6 +92,6 @@ public sealed class HeightField
         return (vertices, [.. indices]);
     }
 
-    /// <summary>Neighbouring cells are cut along different diagonals, so that no direction shows in the facets.</summary>
+    /// <summary>Neighbouring cells are cut along different diagonals, so that the ground has no visible direction.</summary>
     internal static bool IsCutUpwards(int column, int row) => (column + row) % 2 == 0;
 }

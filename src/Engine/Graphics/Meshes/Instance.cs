@@ -2,7 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>One drawn copy of a mesh, as the graphics card reads it: three dot products place a point in the world.</summary>
+/// <summary>
+/// One copy of a mesh to draw, in the graphics card's format. X, Y and Z are the rows of the matrix that places it in the
+/// world.
+/// </summary>
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
 internal struct Instance(in Matrix4x4 world, Rgba paint, int look)
 {
@@ -11,6 +14,6 @@ internal struct Instance(in Matrix4x4 world, Rgba paint, int look)
     public Vector4 Z = new(world.M13, world.M23, world.M33, world.M43);
     public Rgba Paint = paint;
 
-    /// <summary>A row of <see cref="LookTable"/>.</summary>
+    /// <summary>The row in the <see cref="LookTable"/>.</summary>
     public float Look = look;
 }

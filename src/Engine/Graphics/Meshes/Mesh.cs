@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// Triangles with a colour and a normal at each corner, three corners each, clockwise seen from outside.
-/// Plain data that exists without a window too. The colour's opacity tells how much of the renderer's paint shows there.
+/// A list of triangles with a colour and a normal at each corner, clockwise seen from outside. It exists without a window
+/// too. The opacity of a corner's colour is the share of the renderer's paint in it.
 /// </summary>
 public sealed class Mesh
 {
@@ -23,24 +23,26 @@ public sealed class Mesh
 
     public Vector3[] Normals { get; }
 
-    /// <summary>Call <see cref="Change"/> after writing to them.</summary>
+    /// <summary>Call <see cref="Change"/> after changing them.</summary>
     public Rgba[] Colours { get; }
 
-    /// <summary>From the texture's top left corner; call <see cref="Change"/> after writing to them.</summary>
+    /// <summary>Measured from the texture's top left corner. Call <see cref="Change"/> after changing them.</summary>
     public Vector2[]? TextureCoordinates { get; }
 
     public Bounds Bounds { get; } = Bounds.Empty;
 
-    /// <summary>What the drawing side keeps for it.</summary>
+    /// <summary>The copy on the graphics card.</summary>
     internal IDisposable? OnCard { get; set; }
 
-    /// <summary>Grows with each change, so that the renderer knows when to take the mesh anew.</summary>
+    /// <summary>Increases with each change, so that the copy on the graphics card is updated.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>Shows what was written to the colours and texture coordinates. Positions and normals never change.</summary>
+    /// <summary>
+    /// Must be called after the colours or texture coordinates have been changed. Positions and normals never change.
+    /// </summary>
     public void Change() => Version++;
 
-    /// <summary>The same shape with colours and texture coordinates of its own.</summary>
+    /// <summary>A mesh with the same shape, whose colours and texture coordinates can be changed on their own.</summary>
     public Mesh Copy() =>
         new(Name, Positions, Normals, [.. Colours], TextureCoordinates is null ? null : [.. TextureCoordinates]);
 

@@ -2,7 +2,9 @@ namespace Ironvale.Engine.Graphics;
 
 public sealed partial class MeshBuilder
 {
-    /// <summary>The surface of a height field, coloured by each facet's middle and normal.</summary>
+    /// <summary>
+    /// Adds the surface of a height field. The function returns the colour of a facet from its centre and its normal.
+    /// </summary>
     public MeshBuilder Ground(HeightField field, Func<Vector3, Vector3, Color> colourAt)
     {
         for (var column = 0; column < field.Columns; column++)
@@ -28,9 +30,7 @@ public sealed partial class MeshBuilder
         return this;
     }
 
-    /// <summary>
-    /// The cut sides of a height field, as if it were sawn out of the land: one colour for each layer from the top down.
-    /// </summary>
+    /// <summary>Adds the vertical sides of a height field, down to a level, in coloured layers from the top down.</summary>
     public MeshBuilder Cut(HeightField field, float bottom, params int[] layers)
     {
         for (var column = 0; column < field.Columns; column++)
@@ -52,7 +52,7 @@ public sealed partial class MeshBuilder
         Facet(a, b, c);
     }
 
-    // Seen from outside, the first point lies on the right.
+    // The right and left point as seen from outside.
     private void CutSide(Vector3 right, Vector3 left, float bottom, int[] layers)
     {
         for (var i = 0; i < layers.Length; i++)
@@ -63,7 +63,7 @@ public sealed partial class MeshBuilder
             Facet(Down(right, from), Down(right, to), Down(left, to), Down(left, from));
         }
 
-        // Layers follow the surface near it and lie level below.
+        // The upper layers follow the surface, the lower ones become level.
         Vector3 Down(Vector3 top, float share) => top with { Y = top.Y + (bottom - top.Y) * share };
     }
 }

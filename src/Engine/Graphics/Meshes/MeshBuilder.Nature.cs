@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Graphics;
 
 public sealed partial class MeshBuilder
 {
-    /// <summary>A ball of 20 or 80 facets, dented by up to the given share of its radius.</summary>
+    /// <summary>A ball of 20 facets, or 80 if fine, with random dents of up to the given share of its radius.</summary>
     public MeshBuilder Ball(Vector3 centre, float radius, float dents = 0, bool isFine = true, float squash = 1)
     {
         var known = new Dictionary<Vector3, Vector3>();
@@ -39,7 +39,9 @@ public sealed partial class MeshBuilder
     public MeshBuilder Rock(Vector3 at, float radius) =>
         Ball(at + new Vector3(0, radius * 0.15f, 0), radius, 0.35f, false, 0.75f);
 
-    /// <summary>A fir: a trunk and three or four skirts of branches. The colour before the call is its green.</summary>
+    /// <summary>
+    /// A fir with a trunk and three or four layers of branches. Its green is the colour that was set before.
+    /// </summary>
     public MeshBuilder Conifer(Vector3 at, float height)
     {
         var green = colour;
@@ -57,7 +59,7 @@ public sealed partial class MeshBuilder
         return In(green, painted);
     }
 
-    /// <summary>A tree with a round crown. The colour before the call is its green.</summary>
+    /// <summary>A tree with a round crown. Its green is the colour that was set before.</summary>
     public MeshBuilder Broadleaf(Vector3 at, float height)
     {
         var green = colour;
@@ -74,7 +76,7 @@ public sealed partial class MeshBuilder
     /// <summary>A low round bush.</summary>
     public MeshBuilder Bush(Vector3 at, float radius) => Ball(at + new Vector3(0, radius * 0.3f, 0), radius, 0.25f, true, 0.7f);
 
-    // A cone whose rim hangs in points, with an underside.
+    // A layer of a fir's branches: a cone with a jagged rim and an underside.
     private void Skirt(Vector3 foot, float radius, float height)
     {
         const int points = 7;

@@ -2,7 +2,10 @@ namespace Ironvale.Engine.Graphics;
 
 public sealed partial class MeshBuilder
 {
-    /// <summary>From one end to the other, with its own radius at each; 0 makes a point. Barrels, wheels, poles, roofs.</summary>
+    /// <summary>
+    /// A cylinder or cone between two points, with a radius for each end; 0 makes a tip. For barrels, wheels, poles and
+    /// roofs.
+    /// </summary>
     public MeshBuilder Cylinder(Vector3 from, Vector3 to, float radius, float? endRadius = null, int sides = 10, float bevel = 0)
     {
         var end = endRadius ?? radius;
@@ -16,8 +19,8 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>
-    /// A shape from the lathe, about the line from one point towards another: each step gives the way along it and the radius
-    /// there. Both ends are closed.
+    /// A solid of revolution around the line from one point towards another. Each step gives the distance along the line
+    /// and the radius there. Both ends are closed.
     /// </summary>
     public MeshBuilder Turned(Vector3 from, Vector3 towards, int sides, params ReadOnlySpan<Vector2> steps)
     {
@@ -30,7 +33,7 @@ public sealed partial class MeshBuilder
         {
             for (var i = 0; i < sides; i++)
             {
-                // Half a side's turn, so that wheels and turrets stand on a flat.
+                // Turned by half a side, so that wheels and turrets have a flat side below.
                 var (sine, cosine) = MathF.SinCos((i + 0.5f) * MathF.Tau / sides);
                 above[i] = from + axis * steps[step].X + (right * cosine + up * sine) * steps[step].Y;
             }

@@ -2,15 +2,17 @@ namespace Ironvale.Engine.Graphics;
 
 public sealed partial class MeshBuilder
 {
-    /// <summary>A box by its centre and size. <paramref name="taper"/> scales the top's width and depth.</summary>
+    /// <summary>
+    /// A box, given by its centre and size. <paramref name="taper"/> scales the width and depth of its top.
+    /// </summary>
     public MeshBuilder Box(Vector3 centre, Vector3 size, float bevel = 0.04f, float taper = 1) =>
         Block(
             centre - new Vector3(0, size.Y / 2, 0), new Vector2(size.X, size.Z), new Vector2(size.X, size.Z) * taper, size.Y,
             bevel);
 
     /// <summary>
-    /// A block on the centre of its base, whose top may be larger or smaller (width, depth) and shifted: turrets, roofs,
-    /// sandbags.
+    /// A block that stands at <paramref name="foot"/>, the centre of its base. The top may have another width and depth,
+    /// and be shifted. For turrets, roofs and sandbags.
     /// </summary>
     public MeshBuilder Block(
         Vector3 foot, Vector2 bottom, Vector2 top, float height, float bevel = 0.04f, Vector2 shift = default)
@@ -27,7 +29,7 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>
-    /// A side view given depth: the outline in z and y, as wide as <paramref name="width"/> along x. Hulls, cabins, gables.
+    /// Extrudes an outline, given as z and y, along x by <paramref name="width"/>. For hulls, cabins and gables.
     /// </summary>
     public MeshBuilder Extrude(Vector3 at, float width, float bevel, params ReadOnlySpan<Vector2> outline)
     {
@@ -42,8 +44,7 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>
-    /// A solid between two outlines with as many corners each, as if one were drawn out to the other. They may run either way
-    /// round.
+    /// A solid between two outlines with equal numbers of corners. Both may run clockwise or anticlockwise.
     /// </summary>
     public MeshBuilder Loft(float bevel, ReadOnlySpan<Vector3> from, ReadOnlySpan<Vector3> to)
     {
@@ -65,8 +66,7 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>
-    /// A closed solid: each face lists its corners clockwise seen from outside. Its edges and corners are cut off by
-    /// <paramref name="bevel"/>.
+    /// A closed solid. Each face lists its corners clockwise, seen from outside. The edges and corners are bevelled.
     /// </summary>
     public MeshBuilder Solid(ReadOnlySpan<Vector3> corners, int[][] faces, float bevel)
     {

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// Puts a mesh together from toy-like solids with bevelled edges and flat facets. Colour and placement hold for all
-/// shapes that follow. Shapes stand in the builder's space: x right, y up, z forward, in metres.
+/// Builds a mesh from simple solids with bevelled edges and flat facets. Colour and placement apply to all shapes that
+/// follow. Coordinates are in metres: x right, y up, z forward.
 /// </summary>
 /// <example>
 /// new MeshBuilder().Painted().Box(new(0, 0.6f, 0), new(1.4f, 0.4f, 2.5f), 0.1f)
@@ -20,10 +20,10 @@ public sealed partial class MeshBuilder
     private float variation = 0.03f;
     private bool isPainted;
 
-    /// <summary>What follows takes the renderer's paint, tinted by this colour.</summary>
+    /// <summary>The shapes that follow take the renderer's paint, multiplied by this colour.</summary>
     public MeshBuilder Painted(int rgb = 0xFFFFFF) => In(Color.FromRgb(rgb), true);
 
-    /// <summary>What follows keeps this colour, whatever the renderer's paint.</summary>
+    /// <summary>The shapes that follow have this colour, whatever the renderer's paint.</summary>
     public MeshBuilder Plain(int rgb) => In(Color.FromRgb(rgb), false);
 
     public MeshBuilder In(Color colour, bool takesPaint)
@@ -33,7 +33,7 @@ public sealed partial class MeshBuilder
         return this;
     }
 
-    /// <summary>How much the brightness of facets differs, as if made by hand: 0.03 is 3 percent.</summary>
+    /// <summary>How much the brightness varies between facets, as a share: 0.03 is 3 percent.</summary>
     public MeshBuilder Vary(float share)
     {
         variation = share;
@@ -41,7 +41,8 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>
-    /// Where the following shapes stand, turned about y by so many degrees first. Not added to what was set before.
+    /// Places the shapes that follow: scaled, rotated around y by some degrees, then moved. It replaces the previous
+    /// placement.
     /// </summary>
     public MeshBuilder At(Vector3 position, float turn = 0, float scale = 1) =>
         Placed(
@@ -57,10 +58,10 @@ public sealed partial class MeshBuilder
         return this;
     }
 
-    /// <summary>Back to the builder's own space.</summary>
+    /// <summary>Resets the placement.</summary>
     public MeshBuilder Home() => Placed(Matrix4x4.Identity);
 
-    /// <summary>Builds something on the right and its mirror image on the left.</summary>
+    /// <summary>Builds something twice: as given, and mirrored in x.</summary>
     public MeshBuilder BothSides(Action<MeshBuilder> build)
     {
         var here = placement;
@@ -70,7 +71,7 @@ public sealed partial class MeshBuilder
         return Placed(here);
     }
 
-    /// <summary>One facet, its corners clockwise seen from outside.</summary>
+    /// <summary>Adds a flat polygon. Its corners are given clockwise, seen from outside.</summary>
     public MeshBuilder Facet(params ReadOnlySpan<Vector3> corners)
     {
         var shade = 1 + random.Between(-variation, variation);
@@ -85,8 +86,8 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>
-    /// A flat picture, seen from its front: signs, flags, screens. Its corners lie on a part of the material's texture; all
-    /// other shapes of the mesh take their colour from the texture's top left pixel.
+    /// A flat picture, such as a sign, flag or screen, visible from its front. It shows a part of the material's texture.
+    /// All other shapes of the mesh use the texture's top left pixel.
     /// </summary>
     public MeshBuilder Sheet(Vector3 centre, Vector3 right, Vector3 up, Rect? region = null)
     {
@@ -105,7 +106,10 @@ public sealed partial class MeshBuilder
         return this;
     }
 
-    /// <summary>All triangles of a finished mesh, in their own colours or by a share in that of the builder.</summary>
+    /// <summary>
+    /// Adds a finished mesh. <paramref name="muted"/> is the share of the builder's colour that is mixed into its own
+    /// colours.
+    /// </summary>
     public MeshBuilder Add(Mesh mesh, float muted = 0)
     {
         var mirrored = placement.GetDeterminant() < 0;
@@ -127,14 +131,14 @@ public sealed partial class MeshBuilder
         return new Mesh(name, [.. positions], [.. normals], [.. colours], [.. texCoords]);
     }
 
-    // Corners without a place on the texture get the same one.
+    // Gives all corners that have no texture coordinates yet the same ones.
     private void Cover(int corners, Vector2 place)
     {
         while (texCoords.Count < corners)
             texCoords.Add(place);
     }
 
-    // Dark things stay darker than light ones.
+    // Mixes the builder's colour into another one, but keeps differences in brightness.
     private Rgba Mute(Rgba from, float share)
     {
         Color old = from;

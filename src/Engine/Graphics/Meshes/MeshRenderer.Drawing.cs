@@ -8,10 +8,10 @@ public sealed partial class MeshRenderer
     private int look;
     private int lookVersion;
 
-    /// <summary>The last frame in which a camera drew it.</summary>
+    /// <summary>The last frame in which a camera drew the renderer.</summary>
     internal long SeenInFrame { get; set; } = -1;
 
-    /// <summary>Brings up to date what cameras draw; cheap while nothing changes.</summary>
+    /// <summary>Updates and returns what cameras draw. It is cheap while nothing changes.</summary>
     internal ref readonly Instance Refresh(out Bounds around)
     {
         if (poseVersion != Object.PoseVersion)

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// Draws a mesh where its object stands. Without a window it still knows its size.
-/// Many renderers with the same mesh and material cost little more than one.
+/// Draws a mesh at its object's position. Renderers with the same mesh and material are drawn together, so many of them
+/// cost little more than one. Without a window nothing is drawn, but the bounds are known.
 /// </summary>
 public sealed partial class MeshRenderer : Component
 {
@@ -20,7 +20,7 @@ public sealed partial class MeshRenderer : Component
         }
     }
 
-    /// <summary>Shared with others. Assign a copy to change it for this renderer alone.</summary>
+    /// <summary>The material, which other renderers may share. Assign a copy to change it for this renderer alone.</summary>
     public Material Material
     {
         get => material;
@@ -31,7 +31,7 @@ public sealed partial class MeshRenderer : Component
         }
     }
 
-    /// <summary>Colours the parts of the mesh that take paint, together with the material's colour.</summary>
+    /// <summary>The colour of the parts of the mesh that take paint. The material's colour is multiplied with it.</summary>
     public Color Paint
     {
         get;
@@ -44,16 +44,19 @@ public sealed partial class MeshRenderer : Component
 
     public bool CastsShadow { get; set; } = true;
 
-    /// <summary>Whether a <see cref="ModelOutline"/> goes around it. Thin things would become all line.</summary>
+    /// <summary>
+    /// Whether a <see cref="ModelOutline"/> includes this mesh. For thin things it shouldn't, because they would be
+    /// nothing but line.
+    /// </summary>
     public bool IsOutlined { get; set; } = true;
 
-    /// <summary>This renderer's own values, which go before the material's.</summary>
+    /// <summary>Values of this renderer, which take precedence over the material's.</summary>
     public PropertySet Properties => properties ??= new PropertySet();
 
-    /// <summary>Whether any camera drew it in the last frame. Without a window nothing is ever seen.</summary>
+    /// <summary>Whether any camera drew the renderer in the last frame. Always false without a window.</summary>
     [NotAuthored] public bool IsSeen { get; internal set; }
 
-    /// <summary>The box around it in the world, also while it is inactive.</summary>
+    /// <summary>The box around the mesh in the world. It is also known while the renderer is inactive.</summary>
     public Bounds WorldBounds => mesh is null ? Bounds.Empty : mesh.Bounds.Transformed(Object.WorldMatrix);
 
     internal SceneryGroup? Group { get; set; }

@@ -1,11 +1,11 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>All running renderers, grouped by what can be drawn in one go.</summary>
+/// <summary>All active renderers, in groups that can be drawn together.</summary>
 internal static class Scenery
 {
     private static readonly Dictionary<(Mesh, Material), SceneryGroup> ByLook = [];
 
-    // Wheels and tracks change their meshes in every frame, which must leave no garbage.
+    // Groups are reused, because wheels and tracks change their meshes in every frame and shouldn't produce garbage.
     private static readonly Stack<SceneryGroup> Empty = [];
 
     public static List<SceneryGroup> Groups { get; } = [];
@@ -39,7 +39,7 @@ internal static class Scenery
     }
 }
 
-/// <summary>Renderers that share mesh and material.</summary>
+/// <summary>The active renderers that share a mesh and a material.</summary>
 internal sealed class SceneryGroup
 {
     public Mesh Mesh { get; set; } = null!;

@@ -1,9 +1,11 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>Cuts a flat outline into triangles, dents included.</summary>
+/// <summary>Divides flat polygons into triangles. The polygons may be concave.</summary>
 internal static class Triangulation
 {
-    /// <summary>Fills <paramref name="order"/> with three corner numbers per triangle; n corners make n - 2 triangles.</summary>
+    /// <summary>
+    /// Fills <paramref name="order"/> with three corner numbers for each triangle; n corners make n - 2 triangles.
+    /// </summary>
     public static void Of(ReadOnlySpan<Vector3> corners, Span<int> order)
     {
         Span<int> left = stackalloc int[corners.Length];
@@ -22,7 +24,7 @@ internal static class Triangulation
             Write(left[0], left[1], left[2], order, ref written);
     }
 
-    /// <summary>The outline's own direction, longer for a larger one.</summary>
+    /// <summary>The polygon's normal. Its length is twice the area.</summary>
     public static Vector3 NormalOf(ReadOnlySpan<Vector3> corners)
     {
         var sum = Vector3.Zero;

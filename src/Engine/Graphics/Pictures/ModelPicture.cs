@@ -1,21 +1,21 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// Draws a small picture of a model on the processor, for lists and rewards: seen from ahead and above, in the light of a battle,
-/// on nothing. It needs no camera and no place in the world, and costs nothing before somebody looks at it.
+/// Draws a small picture of a model on the processor, for lists and rewards. The model is seen from the front and above,
+/// with a battle's light and a transparent background. The picture is drawn when it is first shown.
 /// </summary>
 public static class ModelPicture
 {
-    // Each pixel is the mean of four.
+    // The picture is drawn at twice its size and then reduced, which smooths the edges.
     private const int Fineness = 2;
     private const float Margin = 0.04f;
 
     private static readonly Quaternion View = Rotations.FromEuler(-28, 0, 0) * Rotations.FromEuler(0, 215, 0);
     private static readonly Lighting Light = new();
 
-    /// <param name="model">Its active meshes are drawn.</param>
-    /// <param name="paint">Colours the parts that take paint.</param>
-    /// <param name="side">The picture's width and height.</param>
+    /// <param name="model">The model. Its active meshes are drawn.</param>
+    /// <param name="paint">The colour of the parts that take paint.</param>
+    /// <param name="side">The picture's width and height in pixels.</param>
     public static Texture Make(Template model, Color paint, int side = 192) =>
         new($"picture of {model.Name}", side, side, (Picture picture) =>
             Draw(model, paint, side).Pixels.CopyTo(picture.Pixels, 0));
@@ -71,7 +71,9 @@ public static class ModelPicture
             own.R * (sky.R + Light.Sun.R * sun), own.G * (sky.G + Light.Sun.G * sun), own.B * (sky.B + Light.Sun.B * sun));
     }
 
-    /// <summary>Corners in pixels, the nearest surface wins.</summary>
+    /// <summary>
+    /// Draws a triangle, whose corners are given in pixels, where it is nearer than what was drawn before.
+    /// </summary>
     private static void Fill(Picture picture, float[] depth, in Triangle t)
     {
         var area = Cross(t.A, t.B, t.C);
@@ -81,7 +83,7 @@ public static class ModelPicture
         var high = Vector3.Max(t.A, Vector3.Max(t.B, t.C));
         var left = Math.Max(0, (int)low.X);
         var right = Math.Min(picture.Width - 1, (int)high.X);
-        // How much of the corners A and B there is in a point, and how that changes from pixel to pixel.
+        // The weights of the corners A and B at a pixel, and how they change from one pixel to the next.
         var stepA = (t.B.Y - t.C.Y) / area;
         var stepB = (t.C.Y - t.A.Y) / area;
         for (var y = Math.Max(0, (int)low.Y); y <= Math.Min(picture.Height - 1, (int)high.Y); y++)
@@ -108,7 +110,7 @@ public static class ModelPicture
 
     private readonly record struct Triangle(Vector3 A, Vector3 B, Vector3 C, Rgba Colour)
     {
-        /// <summary>From metres, y up, to pixels, y down.</summary>
+        /// <summary>Converts from metres, with y up, to pixels, with y down.</summary>
         public Triangle Placed(Vector3 centre, float scale, float middle)
         {
             return new Triangle(Place(A), Place(B), Place(C), Colour);

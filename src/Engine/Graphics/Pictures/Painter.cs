@@ -1,14 +1,14 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// Paints shapes with smooth edges into a picture or a part of it. Points and lengths go from 0 to 1 over the area,
-/// from its top left, so the same painting suits every resolution.
+/// Paints shapes with smooth edges into a picture, or into a part of it. Coordinates go from 0 to 1, from the top left,
+/// so that the same code works for every resolution.
 /// </summary>
 public sealed class Painter(Picture picture, int left, int top, int width, int height)
 {
     public Painter(Picture picture) : this(picture, 0, 0, picture.Width, picture.Height) { }
 
-    /// <summary>Replaces every pixel by what the function says for its centre.</summary>
+    /// <summary>Sets every pixel to the colour that the function returns for its centre.</summary>
     public Painter Fill(Func<Vector2, Color> colourAt)
     {
         for (var y = 0; y < height; y++)
@@ -21,7 +21,7 @@ public sealed class Painter(Picture picture, int left, int top, int width, int h
 
     public Painter Fill(Color colour) => Fill(_ => colour);
 
-    /// <summary>With a softness, the edge fades over that length, inwards.</summary>
+    /// <summary>A softness above 0 makes the edge fade over that length, inwards.</summary>
     public Painter Disc(Vector2 centre, float radius, Color colour, float softness = 0) =>
         Shape(colour, softness, point => Vector2.Distance(point, centre) - radius);
 
@@ -41,7 +41,7 @@ public sealed class Painter(Picture picture, int left, int top, int width, int h
         });
     }
 
-    /// <summary>Any outline that doesn't cross itself.</summary>
+    /// <summary>A polygon whose edges don't cross.</summary>
     public Painter Polygon(Color colour, params Vector2[] corners) => Shape(colour, 0, point =>
     {
         var distance = float.MaxValue;
@@ -68,7 +68,7 @@ public sealed class Painter(Picture picture, int left, int top, int width, int h
         return Polygon(colour, corners);
     }
 
-    /// <summary>Paints where the distance to the shape's edge is negative.</summary>
+    /// <summary>Paints where the function returns a negative distance to the edge.</summary>
     public Painter Shape(Color colour, float softness, Func<Vector2, float> distance)
     {
         var edge = MathF.Max(softness, 1f / Math.Min(width, height));

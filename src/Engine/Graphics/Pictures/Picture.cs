@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>Pixels in memory, row by row from the top left.</summary>
+/// <summary>An image in memory; its pixels are stored row by row from the top left.</summary>
 public sealed class Picture(int width, int height)
 {
     public int Width { get; } = width;
@@ -11,7 +11,7 @@ public sealed class Picture(int width, int height)
 
     public ref Rgba this[int x, int y] => ref Pixels[y * Width + x];
 
-    /// <summary>Writes a PNG file, and the folder it lies in. Needs the drawing library, though no window.</summary>
+    /// <summary>Writes a PNG file, and creates its folder. Needs the drawing library, but no window.</summary>
     public void Save(string path)
     {
         var full = Path.GetFullPath(path);
@@ -19,16 +19,16 @@ public sealed class Picture(int width, int height)
         Drawing.PictureFiles.Save(this, full);
     }
 
-    /// <summary>Reads a PNG file. Needs the drawing library, though no window.</summary>
+    /// <summary>Reads a PNG file. Needs the drawing library, but no window.</summary>
     public static Picture Load(string path) => Drawing.PictureFiles.Load(path);
 
-    /// <summary>What a PNG file would hold. Needs the drawing library, though no window.</summary>
+    /// <summary>The content of a PNG file with this picture. Needs the drawing library, but no window.</summary>
     public byte[] ToPng() => Drawing.PictureFiles.Encode(this);
 
-    /// <summary>Null for what is no PNG file. Needs the drawing library, though no window.</summary>
+    /// <summary>Reads the content of a PNG file; null if it isn't one. Needs the drawing library, but no window.</summary>
     public static Picture? FromPng(byte[] png) => Drawing.PictureFiles.Decode(png);
 
-    /// <summary>Half as wide and high, each pixel the mean of four.</summary>
+    /// <summary>The picture at half its size; each pixel is the mean of four.</summary>
     public Picture Halved()
     {
         var half = new Picture(Math.Max(1, Width / 2), Math.Max(1, Height / 2));

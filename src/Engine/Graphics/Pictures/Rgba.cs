@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>A colour in four bytes, as vertices, particles and pictures keep it.</summary>
+/// <summary>A colour with four bytes, the format of vertices, particles and pictures.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct Rgba(byte R, byte G, byte B, byte A = 255)
 {

@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>The pictures that effects are made of, all white, in one atlas so that all effects are drawn together.</summary>
+/// <summary>
+/// The pictures that effects use. They are white, and share one texture so that all effects can be drawn together.
+/// </summary>
 public static class Sprites
 {
     public static readonly TextureAtlas Atlas = new("effects", 128,
@@ -12,7 +14,7 @@ public static class Sprites
         ("full", painter => painter.Fill(Color.White)),
         ("star", PaintStar));
 
-    /// <summary>A round light, bright in the middle.</summary>
+    /// <summary>A round glow, brightest in the middle.</summary>
     public static readonly Rect Soft = Atlas.Find("soft")!.Value;
 
     /// <summary>A cloud of smoke or dust with an uneven edge.</summary>
@@ -20,10 +22,10 @@ public static class Sprites
 
     public static readonly Rect Ring = Atlas.Find("ring")!.Value;
 
-    /// <summary>Even, with smooth edges on the left and right: for lines, roads and tracks.</summary>
+    /// <summary>Opaque, with smooth edges on the left and right. For lines, roads and tracks.</summary>
     public static readonly Rect Band = Atlas.Find("band")!.Value;
 
-    /// <summary>Bright in the middle, fading to the left and right: for trails and rays.</summary>
+    /// <summary>Brightest in the middle, fading to the left and right. For trails and rays.</summary>
     public static readonly Rect Beam = Atlas.Find("beam")!.Value;
 
     public static readonly Rect Full = Atlas.Find("full")!.Value;

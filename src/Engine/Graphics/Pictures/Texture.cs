@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// A picture for surfaces and the interface. It is painted when it is first drawn, so a process without a window
-/// never pays for it.
+/// A picture for surfaces and the interface. It is painted when it is first drawn, so a process without a window never
+/// paints it.
 /// </summary>
 public class Texture
 {
@@ -22,11 +22,11 @@ public class Texture
         this.paint = paint;
     }
 
-    /// <summary>A PNG file of that size, which is read when it is first drawn.</summary>
+    /// <summary>A texture from a PNG file of the given size. The file is read when the texture is first drawn.</summary>
     public static Texture FromFile(string path, int width, int height) =>
         new(Path.GetFileNameWithoutExtension(path), width, height, picture => Picture.Load(path).Pixels.CopyTo(picture.Pixels));
 
-    /// <summary>One white pixel.</summary>
+    /// <summary>A single white pixel.</summary>
     public static Texture White { get; } = new("white", 1, 1, static painter => painter.Fill(Color.White));
 
     public string Name { get; }
@@ -35,15 +35,15 @@ public class Texture
 
     public int Height { get; private protected set; }
 
-    /// <summary>Whether pixels blend into each other when it is enlarged.</summary>
+    /// <summary>Whether pixels are interpolated when the texture is enlarged.</summary>
     public bool IsSmooth { get; init; } = true;
 
-    /// <summary>Whether it goes on beyond its edges.</summary>
+    /// <summary>Whether the texture repeats beyond its edges.</summary>
     public bool Repeats { get; init; }
 
     public virtual Picture Picture => picture ??= Paint();
 
-    /// <summary>What the drawing side keeps for it.</summary>
+    /// <summary>The copy on the graphics card.</summary>
     internal IDisposable? OnCard { get; set; }
 
     public override string ToString() => Name;

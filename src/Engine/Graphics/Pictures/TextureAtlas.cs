@@ -1,16 +1,19 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>Many small square pictures in one texture, found by name or number.</summary>
+/// <summary>Several square pictures in one texture, found by name or number.</summary>
 public sealed class TextureAtlas
 {
-    // Keeps neighbours out when a region is drawn small or enlarged.
+    // Empty pixels around each picture, so that neighbours don't show at its edges when it is scaled.
     private const int Margin = 2;
 
     private readonly string[] names;
     private readonly int cellSize;
     private readonly int columns;
 
-    /// <summary>Each region gets a square of so many pixels, and paints it when the atlas is first drawn.</summary>
+    /// <summary>
+    /// Creates an atlas whose pictures are squares of <paramref name="cellSize"/> pixels. They are painted when the atlas
+    /// is first drawn.
+    /// </summary>
     public TextureAtlas(string name, int cellSize, params (string Name, Action<Painter> Paint)[] regions)
     {
         this.cellSize = cellSize;
@@ -31,7 +34,7 @@ public sealed class TextureAtlas
 
     public IReadOnlyList<string> Names => names;
 
-    /// <summary>Where a region lies in the texture, whose sides count as 1.</summary>
+    /// <summary>The position of a picture in the texture, from 0 to 1.</summary>
     public Rect this[int index]
     {
         get
@@ -46,10 +49,10 @@ public sealed class TextureAtlas
         }
     }
 
-    /// <summary>The first region of that name, or -1.</summary>
+    /// <summary>The number of the first picture of that name, or -1.</summary>
     public int IndexOf(string name) => Array.IndexOf(names, name);
 
-    /// <summary>The first region of that name, or null.</summary>
+    /// <summary>The position of the first picture of that name, or null.</summary>
     public Rect? Find(string name) => IndexOf(name) is >= 0 and var index ? this[index] : null;
 
     private (int Left, int Top) CornerOf(int index) => (index % columns * cellSize, index / columns * cellSize);

@@ -17,7 +17,7 @@ public abstract partial class ActionSet
         listensSince = Clock.Frame;
     }
 
-    /// <summary>True when a binding was made: the press that chose the control is not meant for the game.</summary>
+    /// <summary>Returns whether a binding was made. The press that selected it must not trigger an action as well.</summary>
     private bool HearBinding() =>
         listener is { } action && Clock.Frame > listensSince && FindPressed() is { } binding && TryBind(action, binding);
 

@@ -3,8 +3,8 @@ using System.Text;
 namespace Ironvale.Engine.Input;
 
 /// <summary>
-/// Named actions with the keys and controls that move them. A subclass makes its actions in the constructor.
-/// It follows the devices each frame until it is disposed.
+/// Named actions with the keys and controls that trigger them. A subclass creates the actions in its constructor. The set
+/// is updated in each frame until it is disposed of.
 /// </summary>
 public abstract partial class ActionSet : IDisposable
 {
@@ -14,10 +14,10 @@ public abstract partial class ActionSet : IDisposable
 
     protected ActionSet() => Live.Add(this);
 
-    /// <summary>The device it listens to; null means whichever was used last.</summary>
+    /// <summary>The device to use; null for the one that was used last.</summary>
     public InputDevice? Device { get; set; }
 
-    /// <summary>The one it hears now, which may be <see cref="InputDevice.None"/>.</summary>
+    /// <summary>The device that is used now. It may be <see cref="InputDevice.None"/>.</summary>
     public InputDevice ActiveDevice => Device ?? InputDevices.Active;
 
     public void ResetBindings()
@@ -26,14 +26,14 @@ public abstract partial class ActionSet : IDisposable
             action.ResetBindings();
     }
 
-    /// <summary>Swallows what is held now: no action counts until it is released and pressed again.</summary>
+    /// <summary>Ignores everything that is held now, until it is released and pressed again.</summary>
     public void ClearState()
     {
         foreach (var action in actions)
             action.Swallow();
     }
 
-    /// <summary>All bindings, one line for each action: its name, "=", and its bindings with commas between.</summary>
+    /// <summary>All bindings as text. Each line has an action's name, "=", and its bindings, separated by commas.</summary>
     public string Save()
     {
         var text = new StringBuilder();
@@ -43,7 +43,8 @@ public abstract partial class ActionSet : IDisposable
     }
 
     /// <summary>
-    /// Takes over what <see cref="Save"/> wrote. Actions it doesn't name keep their bindings; unknown names are skipped.
+    /// Sets the bindings from a text that <see cref="Save"/> returned. Actions that it doesn't contain keep their
+    /// bindings; unknown names are ignored.
     /// </summary>
     public void Load(string saved)
     {
@@ -61,7 +62,7 @@ public abstract partial class ActionSet : IDisposable
         }
     }
 
-    /// <summary>Gives the actions the keys among their defaults again, but for those that move another one now.</summary>
+    /// <summary>Adds the actions' default keys again, except keys that now belong to another action.</summary>
     public void RestoreKeys()
     {
         foreach (var action in actions)
@@ -92,7 +93,7 @@ public abstract partial class ActionSet : IDisposable
 
     internal static void UpdateAll()
     {
-        // What listens to a set may dispose it or others.
+        // A listener may dispose of this or other sets, so the loop runs from the end.
         for (var i = Live.Count - 1; i >= 0; i--)
         {
             if (i < Live.Count)

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Input;
 
-/// <summary>What moves an action: a key, or a control of the set's device.</summary>
+/// <summary>A key, or a control of the action set's device, that triggers an action.</summary>
 public readonly record struct Binding(Key Key, PadControl Control)
 {
     private const string KeyPrefix = "Key.";
@@ -9,7 +9,7 @@ public readonly record struct Binding(Key Key, PadControl Control)
 
     public static implicit operator Binding(PadControl control) => new(Key.None, control);
 
-    /// <summary>Null for a text that names neither a key nor a control.</summary>
+    /// <summary>Reads a binding; null if the text names neither a key nor a control.</summary>
     public static Binding? Parse(string text)
     {
         if (text.StartsWith(KeyPrefix, StringComparison.Ordinal))
@@ -21,7 +21,7 @@ public readonly record struct Binding(Key Key, PadControl Control)
             : null;
     }
 
-    /// <summary>The form that <see cref="Parse"/> reads.</summary>
+    /// <summary>The text that <see cref="Parse"/> reads.</summary>
     public override string ToString() => Key != Key.None ? KeyPrefix + Key : Control.ToString();
 
     internal float Read(InputDevice device) => Key != Key.None ? Keyboard.Get(Key).Value : device[Control].Value;

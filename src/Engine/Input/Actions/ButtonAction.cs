@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Input;
 
-/// <summary>Something the player can do by any of several keys and controls; as strong as the one pushed most.</summary>
+/// <summary>
+/// An action of the player that several keys and controls can trigger. Its value is the largest of theirs.
+/// </summary>
 public sealed class ButtonAction : Control
 {
     private readonly ActionSet set;
@@ -13,7 +15,7 @@ public sealed class ButtonAction : Control
 
     internal IReadOnlyList<Binding> Defaults => defaults;
 
-    /// <summary>Adds bindings to which <see cref="ResetBindings"/> returns.</summary>
+    /// <summary>Adds bindings that <see cref="ResetBindings"/> restores.</summary>
     public void AddDefaults(params ReadOnlySpan<Binding> more)
     {
         defaults = [.. defaults, .. more];
@@ -21,7 +23,7 @@ public sealed class ButtonAction : Control
             Add(binding);
     }
 
-    /// <summary>Does nothing when it is bound already.</summary>
+    /// <summary>Adds a binding, unless the action already has it.</summary>
     public void Add(Binding binding)
     {
         if (!bindings.Contains(binding))
@@ -39,8 +41,8 @@ public sealed class ButtonAction : Control
     }
 
     /// <summary>
-    /// Waits for the player to press what is to move this action, from the next frame on;
-    /// <see cref="ActionSet.Listening"/> says what may become of it. Ends any other listening of the set.
+    /// From the next frame on, the next key or control that the player presses becomes a binding of this action; see
+    /// <see cref="ActionSet.Listening"/>. Only one action of a set listens at a time.
     /// </summary>
     public void ListenForBinding() => set.Listen(this);
 

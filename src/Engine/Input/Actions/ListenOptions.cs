@@ -1,24 +1,28 @@
 namespace Ironvale.Engine.Input;
 
-/// <summary>What may become of a control that the player presses while an action listens for a new binding.</summary>
+/// <summary>Settings for when the player chooses a new binding by pressing it.</summary>
 public sealed class ListenOptions
 {
-    /// <summary>Whether devices of unknown layout are heard.</summary>
+    /// <summary>Whether devices of unknown layout can be used.</summary>
     public bool IncludeUnknownDevices { get; set; }
 
-    /// <summary>The oldest bindings of the action make room for a new one; 0 means no limit.</summary>
+    /// <summary>
+    /// The largest number of bindings of an action. The oldest ones are removed for new ones. 0 means no limit.
+    /// </summary>
     public int MaxBindings { get; set; }
 
-    /// <summary>Whether a control that moves another action of the set leaves that one; otherwise it is rejected.</summary>
+    /// <summary>
+    /// Whether a control that belongs to another action of the set is taken from it. If false, the control is rejected.
+    /// </summary>
     public bool MoveDuplicates { get; set; }
 
     /// <summary>
-    /// Asked first. After a false the binding is not made, and the action goes on listening unless it was stopped.
+    /// Called before a binding is made. If it returns false, the binding isn't made and the action goes on listening.
     /// </summary>
     public Func<ButtonAction, Binding, bool>? Found { get; set; }
 
     public Action<ButtonAction, Binding>? Added { get; set; }
 
-    /// <summary>The control moves another action already.</summary>
+    /// <summary>Called when the control was rejected because it belongs to another action.</summary>
     public Action<ButtonAction, Binding>? Rejected { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Input;
 
-/// <summary>Four actions read as one direction: x right, y up, each from -1 to 1.</summary>
+/// <summary>Combines four actions into a direction: x right, y up, each from -1 to 1.</summary>
 public sealed class TwoAxisAction(ButtonAction left, ButtonAction right, ButtonAction down, ButtonAction up)
 {
     public ButtonAction Left { get; } = left;
@@ -8,7 +8,7 @@ public sealed class TwoAxisAction(ButtonAction left, ButtonAction right, ButtonA
     public ButtonAction Down { get; } = down;
     public ButtonAction Up { get; } = up;
 
-    /// <summary>How far it must be pushed to count as <see cref="IsHeld"/>.</summary>
+    /// <summary>The value above which an axis counts for <see cref="IsHeld"/>.</summary>
     public float StateThreshold { get; set; }
 
     public float X => Right.Value - Left.Value;

@@ -2,7 +2,9 @@ namespace Ironvale.Engine.Input;
 
 public enum DeviceClass { Unknown, Controller, Remote, FlightStick }
 
-/// <summary>A gamepad, a remote, or the controls on a touch screen. Keyboard and mouse are none.</summary>
+/// <summary>
+/// A gamepad, a remote control, or the controls on a touch screen. Keyboard and mouse aren't input devices in this sense.
+/// </summary>
 public sealed class InputDevice
 {
     private const float RawDeadZone = 0.2f;
@@ -10,8 +12,8 @@ public sealed class InputDevice
 
     private readonly Control[] controls = [.. Names.Select(name => new Control(name))];
 
-    /// <param name="name">Bindings are saved under it.</param>
-    /// <param name="isKnown">Whether its layout is known, so that it reports the standard controls.</param>
+    /// <param name="name">The name under which bindings are saved.</param>
+    /// <param name="isKnown">Whether the device's layout is known, so that it has the standard controls.</param>
     public InputDevice(string name, bool isKnown = true)
     {
         Name = Description = name;
@@ -21,24 +23,24 @@ public sealed class InputDevice
         RightStick = new Stick(controls.AsSpan((int)PadControl.RightStickLeft, 4));
     }
 
-    /// <summary>Stands for "no device": what <see cref="InputDevices.Active"/> is until one is used.</summary>
+    /// <summary>Stands for "no device". <see cref="InputDevices.Active"/> has this value until a device is used.</summary>
     public static InputDevice None { get; } = new("None", isKnown: false);
 
     public string Name { get; }
 
-    /// <summary>What the device says of itself, for reports.</summary>
+    /// <summary>The device's description of itself, for reports.</summary>
     public string Description { get; init; }
 
     public bool IsKnown { get; }
 
     public DeviceClass Class { get; init; }
 
-    /// <summary>The family of its layout, such as "PlayStation", for reports.</summary>
+    /// <summary>The type of layout, such as "PlayStation", for reports.</summary>
     public string Style { get; init; } = "Unknown";
 
     public bool IsAttached { get; internal set; }
 
-    /// <summary>When something on it last changed, by <see cref="Clock.Milliseconds"/>; 0 when it was never used.</summary>
+    /// <summary>When the device was last used, by <see cref="Clock.Milliseconds"/>; 0 if it never was.</summary>
     public long LastInput { get; private set; }
 
     public Stick LeftStick { get; }
@@ -49,14 +51,14 @@ public sealed class InputDevice
 
     public Control this[PadControl control] => controls[(int)control];
 
-    /// <summary>Swallows what is held now: none of it counts until it is released and pressed again.</summary>
+    /// <summary>Ignores everything that is held now, until it is released and pressed again.</summary>
     public void ClearState()
     {
         foreach (var control in controls)
             control.Swallow();
     }
 
-    /// <summary>The control pressed in this frame, or <see cref="PadControl.None"/>.</summary>
+    /// <summary>The control that was pressed in this frame, or <see cref="PadControl.None"/>.</summary>
     internal PadControl FindPressed()
     {
         for (var i = 1; i < controls.Length; i++)

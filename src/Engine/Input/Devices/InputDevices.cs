@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Input;
 
-/// <summary>The gamepads, remotes and touch controls that are there now.</summary>
+/// <summary>The gamepads, remote controls and touch controls that are connected.</summary>
 public static class InputDevices
 {
     private static readonly List<InputDevice> Present = [];
@@ -8,8 +8,8 @@ public static class InputDevices
     private static Action<InputDevice>? attached;
 
     /// <summary>
-    /// Raised when a device comes. A new listener is told in the next frame of those already there,
-    /// or of <see cref="InputDevice.None"/> when the player has only a keyboard.
+    /// Raised when a device is connected. In the next frame, a new listener is also called for each device that is
+    /// already there, or for <see cref="InputDevice.None"/> if there is none.
     /// </summary>
     public static event Action<InputDevice>? Attached
     {
@@ -29,13 +29,15 @@ public static class InputDevices
 
     public static event Action<InputDevice>? Detached;
 
-    /// <summary>In the order they came.</summary>
+    /// <summary>All devices, in the order in which they were connected.</summary>
     public static IReadOnlyList<InputDevice> All => Present;
 
-    /// <summary>The one used most recently, or <see cref="InputDevice.None"/>.</summary>
+    /// <summary>The device that was used last, or <see cref="InputDevice.None"/>.</summary>
     public static InputDevice Active { get; internal set; } = InputDevice.None;
 
-    /// <summary>What the controls on the touch screen move. Attached only where there is a touch screen.</summary>
+    /// <summary>
+    /// The device to which the controls on the touch screen belong. It is only connected where there is a touch screen.
+    /// </summary>
     public static InputDevice Touch { get; private set; } = MakeTouch();
 
     internal static void TellNewcomers()

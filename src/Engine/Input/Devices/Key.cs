@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Input;
 
-/// <summary>Keys by their place on a US keyboard. The numbers are those of the window library.</summary>
+/// <summary>Keys by their position on a US keyboard. The numbers are those of the window library.</summary>
 public enum Key
 {
     None = 0,

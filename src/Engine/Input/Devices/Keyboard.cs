@@ -2,14 +2,14 @@ using System.Text;
 
 namespace Ironvale.Engine.Input;
 
-/// <summary>The keys, and the text typed with them in this frame.</summary>
+/// <summary>The state of the keys, and the text typed in this frame.</summary>
 public static class Keyboard
 {
     private static readonly Control?[] Keys = MakeKeys();
     private static readonly StringBuilder Typed = new();
 
     /// <summary>
-    /// The characters typed in this frame; mostly empty. Keys that write nothing, such as Backspace, are not in it.
+    /// The characters typed in this frame, usually none. Keys that type no character, such as Backspace, aren't included.
     /// </summary>
     public static string Text { get; private set; } = "";
 
@@ -21,10 +21,12 @@ public static class Keyboard
 
     public static bool WasReleased(Key key) => Get(key).WasReleased;
 
-    /// <summary>Pressed in this frame, or held so long that it counts again: for cursors and lists.</summary>
+    /// <summary>
+    /// Whether the key was pressed in this frame, or is held long enough to repeat. For moving cursors and selections.
+    /// </summary>
     public static bool WasPressedOrRepeated(Key key) => Get(key) is { Steps: true };
 
-    /// <summary>The key pressed in this frame, or <see cref="Key.None"/>.</summary>
+    /// <summary>The key that was pressed in this frame, or <see cref="Key.None"/>.</summary>
     internal static Key FindPressed()
     {
         for (var i = 1; i < Keys.Length; i++)

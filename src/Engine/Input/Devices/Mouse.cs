@@ -2,20 +2,20 @@ namespace Ironvale.Engine.Input;
 
 public enum MouseButton { Left, Right, Middle }
 
-/// <summary>The mouse pointer. Positions are pixels of the window from its bottom left corner, y upwards.</summary>
+/// <summary>The mouse. Positions are pixels from the bottom left corner of the window.</summary>
 public static class Mouse
 {
     private static readonly Control[] Buttons = MakeButtons();
 
     public static Vector2 Position { get; private set; }
 
-    /// <summary>Whether anybody has ever moved it.</summary>
+    /// <summary>Whether the mouse has been moved since the program started.</summary>
     public static bool IsInUse { get; private set; }
 
-    /// <summary>How far it went in this frame.</summary>
+    /// <summary>The distance moved in this frame, in pixels.</summary>
     public static Vector2 Moved { get; private set; }
 
-    /// <summary>Notches turned in this frame, positive away from the user.</summary>
+    /// <summary>The notches by which the wheel was turned in this frame; away from the user is positive.</summary>
     public static Vector2 Wheel { get; private set; }
 
     public static Control Get(MouseButton button) => Buttons[(int)button];

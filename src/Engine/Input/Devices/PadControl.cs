@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Input;
 
 /// <summary>
-/// What a device can have. Known devices report the standard controls, from the sticks to the menu buttons;
-/// devices of unknown layout report numbered buttons and axes.
+/// The controls of input devices. Devices of known layout have the standard controls, from the sticks to the menu
+/// buttons; others have numbered buttons and axes.
 /// </summary>
 public enum PadControl
 {
@@ -11,11 +11,11 @@ public enum PadControl
     RightStickLeft, RightStickRight, RightStickDown, RightStickUp,
     DPadLeft, DPadRight, DPadDown, DPadUp,
 
-    /// <summary>The lower face button; then right, left and upper.</summary>
+    /// <summary>The face buttons: lower, right, left and upper.</summary>
     Action1, Action2, Action3, Action4,
     LeftBumper, RightBumper, LeftTrigger, RightTrigger, LeftStickButton, RightStickButton,
 
-    /// <summary>Held while any of the menu buttons that follow is.</summary>
+    /// <summary>Held while any of the menu buttons below is held.</summary>
     Command,
     Back, Start, Select, System, Options, Pause, Menu, Share, Home, View, Power,
 
@@ -30,6 +30,6 @@ public enum PadStick { Left, Right }
 
 public static class PadControls
 {
-    /// <summary>The half of a numbered axis below 0, or the one above.</summary>
+    /// <summary>The control for one direction of a numbered axis.</summary>
     public static PadControl Axis(int number, bool positive) => PadControl.Axis0Minus + number * 2 + (positive ? 1 : 0);
 }

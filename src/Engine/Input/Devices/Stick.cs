@@ -1,16 +1,16 @@
 namespace Ironvale.Engine.Input;
 
-/// <summary>A stick of a known device: two axes that share a dead zone in the middle.</summary>
+/// <summary>A stick of a device of known layout. Both axes share a circular dead zone.</summary>
 public sealed class Stick
 {
     private readonly Control[] halves;
 
     internal Stick(ReadOnlySpan<Control> halves) => this.halves = halves.ToArray();
 
-    /// <summary>From -1 to 1, x right and y up, the dead zone taken off.</summary>
+    /// <summary>The position from -1 to 1, x right and y up, after the dead zone has been subtracted.</summary>
     public Vector2 Value => new(halves[1].Value - halves[0].Value, halves[3].Value - halves[2].Value);
 
-    /// <summary>How far from the middle, 0 to 1, it starts to count.</summary>
+    /// <summary>The distance from the middle, from 0 to 1, up to which the stick counts as at rest.</summary>
     public float LowerDeadZone { get; set; } = 0.2f;
 
     internal bool CanTake(Vector2 raw)

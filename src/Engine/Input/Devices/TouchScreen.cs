@@ -2,25 +2,25 @@ namespace Ironvale.Engine.Input;
 
 public enum TouchPhase { Began = 0, Moved = 1, Stationary = 2, Ended = 3, Cancelled = 4 }
 
-/// <summary>One finger in this frame. Positions are as the mouse's: pixels from the bottom left corner.</summary>
-/// <param name="FingerId">The same from the frame in which the finger comes down to the one in which it is lifted.</param>
+/// <summary>A finger on the touch screen. Positions are pixels from the bottom left corner of the window.</summary>
+/// <param name="FingerId">The finger's number. It stays the same until the finger is lifted.</param>
 /// <param name="Phase">What the finger did in this frame.</param>
-/// <param name="Position">Where it is now.</param>
-/// <param name="Moved">How far it went in this frame.</param>
+/// <param name="Position">The current position.</param>
+/// <param name="Moved">The distance moved in this frame.</param>
 public readonly record struct Finger(int FingerId, TouchPhase Phase, Vector2 Position, Vector2 Moved)
 {
     public bool IsOver => Phase is TouchPhase.Ended or TouchPhase.Cancelled;
 }
 
-/// <summary>The fingers on the screen. They never move the mouse, nor does the mouse make touches.</summary>
+/// <summary>The fingers on the touch screen. They don't move the mouse, and the mouse produces no touches.</summary>
 public static class TouchScreen
 {
     private static readonly List<Finger> Fingers = [];
 
-    /// <summary>In the order they came down; those lifted in this frame are still in it.</summary>
+    /// <summary>All fingers, in the order in which they touched the screen, including those lifted in this frame.</summary>
     public static IReadOnlyList<Finger> Touches => Fingers;
 
-    /// <summary>The device's acceleration in units of gravity; 0 where no sensor measures it.</summary>
+    /// <summary>The device's acceleration, in units of gravity; 0 without a sensor.</summary>
     public static Vector3 Acceleration { get; internal set; }
 
     public static Finger? Find(int fingerId)
@@ -45,7 +45,8 @@ public static class TouchScreen
     }
 
     /// <summary>
-    /// False when it must wait for the next frame, since this one shows another end of the same finger's touch.
+    /// Applies an event. Returns false when it must wait for the next frame, because this frame already shows the start
+    /// or the end of this finger's touch.
     /// </summary>
     internal static bool Take(int fingerId, TouchPhase phase, Vector2 position)
     {

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Ironvale.Engine.Input;
 
 /// <summary>
-/// Counts the presses of the mouse buttons as the X server reports them. The window library only shows a button's
-/// state once per frame, and so misses a click that was shorter than the frame. Elsewhere the counts stay 0.
+/// Counts mouse clicks by listening to the X server. The window library only tells once per frame whether a button is
+/// down, so it misses clicks that are shorter than a frame. On other systems than Linux the counts stay 0.
 /// </summary>
 internal sealed unsafe partial class ClickCounter
 {
@@ -41,12 +41,12 @@ internal sealed unsafe partial class ClickCounter
         }
         catch (DllNotFoundException)
         {
-            // Without these libraries short clicks can get lost in long frames, and all else works.
+            // The X libraries are missing. Then short clicks can be lost in long frames, but everything else works.
             display = 0;
         }
     }
 
-    /// <summary>Presses anywhere on the screen since the program started.</summary>
+    /// <summary>The number of presses since the program started, anywhere on the screen.</summary>
     public int Count(MouseButton button) => counts[(int)button];
 
     public void Refresh()

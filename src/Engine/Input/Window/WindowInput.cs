@@ -3,10 +3,10 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Input;
 
-/// <summary>Reports to <see cref="InputFeed"/> what happened in the window. Only for a process that has one.</summary>
+/// <summary>Reports the window's input to <see cref="InputFeed"/>. Only for processes with a window.</summary>
 public static class WindowInput
 {
-    // A double click.
+    // The number of missed clicks that are reported afterwards: enough for a double click.
     private const int MostLostClicks = 2;
 
     private static readonly List<Key> HeldKeys = [];
@@ -17,7 +17,7 @@ public static class WindowInput
     private static Vector2 pointer;
     private static Vector2 finger;
 
-    /// <summary>Called by the window once per frame, after the library has polled the system.</summary>
+    /// <summary>Called by the window once per frame, after the library has read the system's events.</summary>
     public static void Report()
     {
         ReportKeys();
@@ -31,7 +31,8 @@ public static class WindowInput
 
     private static void ReportKeys()
     {
-        // The queue also holds keys that were released before this poll, which the library otherwise forgets.
+        // This queue also contains keys that were pressed and released since the last frame, which IsKeyDown doesn't
+        // show.
         while (Raylib.GetKeyPressed() is var code and not 0)
         {
             var key = (Key)code;
@@ -92,7 +93,10 @@ public static class WindowInput
             InputFeed.Release(button);
     }
 
-    /// <summary>The system moves the mouse with the finger, and the library knows nothing else of touches.</summary>
+    /// <summary>
+    /// The system moves the mouse with the finger, and the library reports no touches, so the touch is derived from the
+    /// mouse.
+    /// </summary>
     private static void ReportFinger(bool wasHeld, bool isHeld, bool wasTapped)
     {
         if (!wasHeld && (isHeld || wasTapped))
@@ -105,8 +109,8 @@ public static class WindowInput
     }
 
     /// <summary>
-    /// True once for each of the last clicks in this window that the library didn't show. The count is that of the frame
-    /// before, so a press that the library is only about to show is not taken for a lost one.
+    /// Whether there was a click in this window that the library missed. Each call returns true for one click. The count
+    /// is that of the previous frame, because the library may report the latest press only now.
     /// </summary>
     private static bool HasLostClick(MouseButton button)
     {

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Input;
 
-/// <summary>The gamepads that the window library sees, all of known layout.</summary>
+/// <summary>Reports the gamepads that the window library finds. It knows the layout of all of them.</summary>
 internal sealed class WindowPads
 {
     private const int Places = 4;
@@ -68,7 +68,7 @@ internal sealed class WindowPads
 
     private void Report(int place, InputDevice pad, PadStick stick, GamepadAxis x, GamepadAxis y)
     {
-        // The library counts y downwards.
+        // In the library, y grows downwards.
         var push = new Vector2(Raylib.GetGamepadAxisMovement(place, x), -Raylib.GetGamepadAxisMovement(place, y));
         if (sticks[place, (int)stick] == push)
             return;
@@ -85,7 +85,7 @@ internal sealed class WindowPads
         sticks[place, 0] = sticks[place, 1] = default;
     }
 
-    /// <summary>From -1 at rest to 1.</summary>
+    /// <summary>Converts the library's value, which is -1 at rest.</summary>
     private static float Trigger(int place, GamepadAxis axis) => (Raylib.GetGamepadAxisMovement(place, axis) + 1) / 2;
 
     private static string NameOf(int place) => Raylib.GetGamepadName_(place) is { Length: > 0 } name ? name : "Gamepad";

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>Who runs a remote call.</summary>
+/// <summary>Where a remote call runs.</summary>
 internal enum CallTarget
 {
     Server,

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>One class per number of arguments.</summary>
+/// <summary>The classes for remote calls, one for each number of arguments.</summary>
 internal abstract partial class RemoteCall
 {
     private static readonly Type[] Kinds =

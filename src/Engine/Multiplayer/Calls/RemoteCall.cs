@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>One remote call of one component, known on the wire by its id alone.</summary>
+/// <summary>
+/// A method of a networked component that can be called from another machine. Messages contain only its id.
+/// </summary>
 internal abstract partial class RemoteCall
 {
     private static readonly NetWriter Writer = new();
@@ -13,12 +15,12 @@ internal abstract partial class RemoteCall
     private NetConnection? to;
     private int argumentsAt;
 
-    // What a server without a client runs instead.
+    // The method that a server without a local client runs instead.
     private RemoteCall? withoutClient;
 
     public uint Id { get; private set; }
 
-    /// <summary>What the game calls: a delegate of the same type as the method.</summary>
+    /// <summary>The delegate that the game calls to send the call. It has the same type as the method.</summary>
     public abstract Delegate Sender { get; }
 
     public static RemoteCall Make(
@@ -34,9 +36,9 @@ internal abstract partial class RemoteCall
         return call;
     }
 
-    /// <summary>Runs a call that has arrived.</summary>
-    /// <param name="reader">Stands before the arguments.</param>
-    /// <param name="sender">On the server: whose client made the call.</param>
+    /// <summary>Runs a call that another machine has sent.</summary>
+    /// <param name="reader">The message, positioned at the arguments.</param>
+    /// <param name="sender">On the server, the connection of the client that made the call.</param>
     public void Receive(NetReader reader, NetConnection? sender)
     {
         if (sender is not null == (target == CallTarget.Server))
@@ -47,10 +49,12 @@ internal abstract partial class RemoteCall
             NetLog.Error($"{(target == CallTarget.OneClient ? "TargetRPC" : "RPC")} {name} called on server.");
     }
 
-    /// <summary>Reads the arguments, then runs the method.</summary>
+    /// <summary>Reads the arguments and runs the method.</summary>
     protected abstract void Run(NetReader reader);
 
-    /// <summary>The writer for the arguments, or null, with a line in the log, where the call may not be made.</summary>
+    /// <summary>
+    /// Returns the writer for the arguments. If the call isn't allowed here, logs an error and returns null.
+    /// </summary>
     protected NetWriter? Begin(NetConnection? connection = null)
     {
         if (Refusal(connection) is { } refusal)
@@ -67,7 +71,7 @@ internal abstract partial class RemoteCall
         return Writer;
     }
 
-    /// <summary>Sends the call. What concerns a host itself runs at once and without a message.</summary>
+    /// <summary>Sends the call. If a host is among the receivers, the call runs there at once, without a message.</summary>
     protected void End()
     {
         Writer.EndMessage();
@@ -100,7 +104,7 @@ internal abstract partial class RemoteCall
         _ => null,
     };
 
-    // The caller goes on whatever happens in the call, as it would if another machine ran it.
+    // Exceptions are logged and not passed to the caller, as if another machine ran the call.
     private void RunHere(NetConnection? caller)
     {
         try

@@ -5,16 +5,17 @@ using LiteNetLib;
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// Lets clients in. Each costs the server as much as hundreds of messages, so whoever is sent away and comes back at once, again
-/// and again, soon has to wait. Many players can share an address: whoever waits gets his turn before he loses patience.
+/// Limits how often clients from one address can connect, because each new client costs the server as much as hundreds of
+/// messages. Requests above the limit wait in a queue. Since many players may share an address, the limit is high enough
+/// that each is admitted before the client gives up.
 /// </summary>
-/// <param name="hasRoom">Whether the server takes one more.</param>
+/// <param name="hasRoom">Returns whether the server can take one more client.</param>
 internal sealed class Doorkeeper(Func<bool> hasRoom)
 {
     private const int MostAtOnce = 20;
     private const int PerSecond = 5;
 
-    /// <summary>Clients ask for five seconds.</summary>
+    /// <summary>Clients try for five seconds, so longer queues would be useless.</summary>
     private const int LongestQueue = 5 * PerSecond;
 
     private const double SecondsRemembered = 60;
@@ -44,7 +45,10 @@ internal sealed class Doorkeeper(Func<bool> hasRoom)
         }
     }
 
-    /// <summary>With the newer kind of addresses a single house has more of them than the old kind has at all.</summary>
+    /// <summary>
+    /// The address by which connections are counted. A single IPv6 customer has a whole network, so only the first half
+    /// of the address counts.
+    /// </summary>
     private static IPAddress HouseOf(IPAddress address) => address.AddressFamily == AddressFamily.InterNetworkV6
         ? new IPAddress([.. address.GetAddressBytes()[..8], .. new byte[8]])
         : address;

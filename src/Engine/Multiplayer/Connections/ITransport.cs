@@ -1,33 +1,35 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// Carries packets between machines: each one whole and in the order it was sent, however large, or the link ends.
-/// Links are numbered by the transport and never named twice.
+/// Sends packets between machines. Packets of any size arrive complete and in order, or the link ends. The transport
+/// numbers its links and doesn't reuse the numbers.
 /// </summary>
 public interface ITransport : IDisposable
 {
-    /// <summary>The port in use, also when the system chose it.</summary>
+    /// <summary>The port in use, including one that the system has chosen.</summary>
     int Port { get; }
 
-    /// <summary>Accepts links on a port, 0 for any free one. False when it can't be had.</summary>
+    /// <summary>Starts listening on a port; 0 stands for any free one. Returns false if the port is in use.</summary>
     bool Listen(int port, int maxLinks);
 
-    /// <summary>Begins a link; its first event tells whether that worked.</summary>
+    /// <summary>
+    /// Starts connecting and returns the link's number. The link's first event tells whether it succeeded.
+    /// </summary>
     int Connect(string address, int port);
 
     void Send(int link, ReadOnlySpan<byte> packet);
 
     /// <summary>
-    /// Sends at most 1,000 bytes once: they arrive at once, or never, and never after later ones of this kind. Others don't
-    /// wait for them. A transport that loses nothing may send them like others.
+    /// Sends at most 1,000 bytes without repeating them if they are lost. Such packets never arrive after later ones of
+    /// this kind, and other packets don't wait for them. A transport without losses may send them normally.
     /// </summary>
     void SendOnce(int link, ReadOnlySpan<byte> packet) => Send(link, packet);
 
     void Disconnect(int link);
 
-    /// <summary>Measured milliseconds to the other side and back.</summary>
+    /// <summary>The measured round-trip time, in milliseconds.</summary>
     int RoundTripTime(int link);
 
-    /// <summary>The next thing that has happened, on the main thread. Its packet is valid until the next call.</summary>
+    /// <summary>Returns the next event, on the main thread. Its packet is valid until the next call.</summary>
     bool TryReceive(out TransportEvent next);
 }

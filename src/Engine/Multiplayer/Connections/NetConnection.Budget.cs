@@ -1,16 +1,17 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// What a client may cost its server. Honest ones send a tenth of it, also when all comes at once that a bad line has held up.
+/// Limits what a client may send to the server. Normal clients send a tenth of it, even when everything arrives at once
+/// after an interruption.
 /// </summary>
 public sealed partial class NetConnection
 {
     private const int LoggedFaults = 10;
 
-    /// <summary>Bytes that a packet counts besides its own, so that empty ones cost something too.</summary>
+    /// <summary>Bytes that are added to each packet's size, so that empty packets count too.</summary>
     private const int PacketCost = 50;
 
-    /// <summary>Characters of a line, which may quote what the client has sent.</summary>
+    /// <summary>The length of a log line in characters, because it may quote what the client sent.</summary>
     private const int LongestComplaint = 2000;
 
     private readonly Allowance bytes = new() { Most = 256 * 1024, PerSecond = 32 * 1024 };
@@ -18,15 +19,15 @@ public sealed partial class NetConnection
     private readonly Allowance faults = new() { Most = 100, PerSecond = 1 };
     private int faultsSoFar;
 
-    /// <summary>Nothing is heard any more, though the connection takes a moment to end.</summary>
+    /// <summary>Whether the client is being disconnected. Nothing that it sends is handled any more.</summary>
     private bool isSentAway;
 
     private bool IsGuarded => !IsToServer && !IsLocal;
 
     /// <summary>
-    /// Notes that the other side has sent something wrong. The log tells of a client's first faults only, and whoever goes on is
-    /// sent away: some come from a bad moment, such as a message about an object that has just gone. He may come back at once,
-    /// again and again, so the server's log has a limit for all clients together.
+    /// Notes that the other side has sent something wrong. Only a client's first errors are logged, and a client with too
+    /// many is disconnected. A few errors are normal, such as a message about an object that was just removed. Because a
+    /// client can reconnect at once, the server also limits the log lines for all clients together.
     /// </summary>
     public void Blame(string text, NetLogLevel level = NetLogLevel.Warning)
     {

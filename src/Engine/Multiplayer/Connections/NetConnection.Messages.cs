@@ -11,7 +11,7 @@ public sealed partial class NetConnection
     private readonly NetReader packetReader = new([]);
     private readonly NetReader bodyReader = new([]);
 
-    /// <summary>On a host: the other end of its own client's connection.</summary>
+    /// <summary>On a host, the other end of the connection to its own client; otherwise null.</summary>
     internal NetConnection? Twin { get; set; }
 
     /// <summary>Sends a message without a body.</summary>
@@ -30,12 +30,12 @@ public sealed partial class NetConnection
         Send(Scratch, channel);
     }
 
-    /// <summary>Sends the message that the writer holds, and ends it if that hasn't been done.</summary>
+    /// <summary>Sends the message that the writer contains.</summary>
     /// <param name="message">The message.</param>
-    /// <param name="channel">On which it travels.</param>
+    /// <param name="channel">The channel's number, which the receiver gets with the message.</param>
     /// <param name="mayGetLost">
-    /// For what the next message of its kind replaces anyway: it waits for nothing that got lost before, nor does anything
-    /// wait for it.
+    /// Whether the message may be lost, because the next one of its kind replaces it. Such a message doesn't wait for
+    /// earlier ones to be repeated, and others don't wait for it.
     /// </param>
     public void Send(NetWriter message, int channel = 0, bool mayGetLost = false)
     {
@@ -52,7 +52,7 @@ public sealed partial class NetConnection
             Add(outgoing, message, channel);
     }
 
-    /// <summary>Sends the frame's messages together.</summary>
+    /// <summary>Sends all messages of this frame.</summary>
     internal void Flush()
     {
         FlushFleeting();
@@ -65,14 +65,14 @@ public sealed partial class NetConnection
         outgoing.Rewind();
     }
 
-    /// <summary>Delivers what the other end in this process has sent.</summary>
+    /// <summary>Handles the packets from the other end in this process.</summary>
     internal void ReceiveLocal()
     {
         for (var left = inbox.Count; left > 0 && inbox.TryDequeue(out var packet); left--)
             Receive(packet);
     }
 
-    /// <summary>Handles the messages of a packet. One that fails is logged, and the next one is handled.</summary>
+    /// <summary>Handles the messages of a packet. If one fails, it is logged and the next one is handled.</summary>
     internal void Receive(ArraySegment<byte> packet)
     {
         if (!MaySend(packet.Count))
@@ -89,7 +89,7 @@ public sealed partial class NetConnection
             }
             catch (MalformedMessageException e)
             {
-                // Without a true length nobody knows where the next message begins.
+                // If the length is wrong, the start of the next message is unknown.
                 Blame($"Dropped the rest of a packet from {this}: {e.Message}.");
                 return;
             }

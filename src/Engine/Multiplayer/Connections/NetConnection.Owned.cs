@@ -5,13 +5,13 @@ public sealed partial class NetConnection
     private readonly List<NetPlayer> players = [];
     private readonly HashSet<NetObject> owned = [];
 
-    /// <summary>The client's local players and their objects; known at both ends.</summary>
+    /// <summary>The client's local players and their objects. Known on both sides.</summary>
     public IReadOnlyList<NetPlayer> Players => players;
 
-    /// <summary>What the client owns, its players' objects among them; known at both ends.</summary>
+    /// <summary>All objects that the client owns, including those of its players. Known on both sides.</summary>
     public IReadOnlyCollection<NetObject> Owned => owned;
 
-    /// <summary>Whether the client may speak for that object.</summary>
+    /// <summary>Whether the client owns the object with this id.</summary>
     public bool Owns(uint netId)
     {
         foreach (var one in owned)

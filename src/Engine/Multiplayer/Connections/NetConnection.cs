@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// One end of the way between a server and a client. What is sent travels at the end of the frame, in the order of the
-/// calls, whatever the channel.
+/// One end of a connection between server and client. Messages are sent at the end of the frame, in the order of the
+/// calls, whatever their channels.
 /// </summary>
 public sealed partial class NetConnection
 {
@@ -23,41 +23,46 @@ public sealed partial class NetConnection
         Link = link;
     }
 
-    /// <summary>Unique on the server. A host's own client has <see cref="NetServer.HostId"/>.</summary>
+    /// <summary>
+    /// The connection's number, unique on the server. A host's own client has <see cref="NetServer.HostId"/>.
+    /// </summary>
     public int Id { get; }
 
     public string Address { get; internal set; }
 
-    /// <summary>True on the client's end, false on the server's.</summary>
+    /// <summary>Whether this is the client's end.</summary>
     public bool IsToServer { get; }
 
-    /// <summary>Whether both ends are in this process: a host's own client.</summary>
+    /// <summary>Whether both ends are in this process, as for a host's own client.</summary>
     public bool IsLocal => transport is null;
 
     public bool IsConnected { get; private set; }
 
-    /// <summary>Whether the client's scene stands, so that it gets to see the objects.</summary>
+    /// <summary>Whether the client's scene has been loaded and the server sends it the objects.</summary>
     public bool IsReady { get; internal set; }
 
-    /// <summary>On the server: the client's scene stands, but perhaps it doesn't take part yet.</summary>
+    /// <summary>
+    /// On the server: whether the client's scene has been loaded. The client may not have been admitted yet.
+    /// </summary>
     internal bool WantsToSee { get; set; }
 
-    /// <summary>Why the connection ended; <see cref="NetError.None"/> as long as it stands.</summary>
+    /// <summary>Why the connection has ended; <see cref="NetError.None"/> while it is open.</summary>
     public NetError LastError { get; private set; }
 
-    /// <summary>Measured milliseconds there and back.</summary>
+    /// <summary>The measured round-trip time, in milliseconds.</summary>
     public int RoundTripTime => transport?.RoundTripTime(Link) ?? 0;
 
-    /// <summary>So many seconds old is what arrives from the other side.</summary>
+    /// <summary>The age of what arrives from the other side, in seconds.</summary>
     public float SecondsAway => RoundTripTime / 2000f;
 
-    /// <summary>Real time at which it was connected.</summary>
+    /// <summary>The real time at which the connection was opened.</summary>
     public double OpenedAt { get; private set; }
 
     internal int Link { get; }
 
     /// <summary>
-    /// On a client: handles a message from the server. The server has <see cref="NetServer.Handle(short, MessageHandler)"/>.
+    /// On a client, sets the handler for a message from the server. On the server use
+    /// <see cref="NetServer.Handle(short, MessageHandler)"/>.
     /// </summary>
     public void Handle(short id, MessageHandler handler)
     {
@@ -66,7 +71,7 @@ public sealed partial class NetConnection
         handlers.Set(id, handler);
     }
 
-    /// <summary>Ends the connection. Both sides are told in a later frame.</summary>
+    /// <summary>Ends the connection. Both sides are notified in a later frame.</summary>
     public void Disconnect()
     {
         if (!IsConnected)
@@ -88,7 +93,7 @@ public sealed partial class NetConnection
 
     internal void Close(NetError error)
     {
-        // A connected machine that can't be reached any more has not said goodbye either.
+        // The transport reports NoAnswer also when an open connection is interrupted.
         LastError = IsConnected && error == NetError.NoAnswer ? NetError.TimedOut : error;
         IsConnected = IsReady = false;
     }

@@ -1,17 +1,17 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>Why a connection ended or never came about.</summary>
+/// <summary>Why a connection has ended or couldn't be opened.</summary>
 public enum NetError
 {
     None,
 
-    /// <summary>The other side stopped answering.</summary>
+    /// <summary>The other side no longer answers.</summary>
     TimedOut,
 
-    /// <summary>One side ended it on purpose.</summary>
+    /// <summary>One side has closed the connection.</summary>
     Left,
 
-    /// <summary>Nobody answered at that address.</summary>
+    /// <summary>There was no answer from the address.</summary>
     NoAnswer,
 
     /// <summary>The server is full.</summary>

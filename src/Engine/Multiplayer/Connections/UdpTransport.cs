@@ -6,13 +6,14 @@ using DM = LiteNetLib.DeliveryMethod;
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// The transport of real matches over UDP: per link one ordered, reliable stream, and one in which the newest packet counts.
+/// The transport of online matches, over UDP. Each link has a reliable, ordered stream, and one for packets that may be
+/// lost.
 /// </summary>
 internal sealed class UdpTransport : ITransport, INetEventListener
 {
     private const int KeptRoundTrips = 8;
 
-    // Milliseconds by which an answer may be late before a packet counts as lost and is sent again.
+    // How many milliseconds later than usual an acknowledgement may come before the packet is sent again.
     private const int AnswerDelay = 50;
 
     private readonly NetManager manager;
@@ -20,16 +21,17 @@ internal sealed class UdpTransport : ITransport, INetEventListener
     private readonly Dictionary<int, LiteNetLib.NetPeer> peers = [];
     private readonly Queue<(TransportEvent Event, NetPacketReader? Reader)> events = [];
 
-    // A client's links whose server hasn't said anything yet.
+    // The links of a client that haven't received anything from their server yet.
     private readonly HashSet<int> unanswered = [];
 
-    // The last measurements, and the smallest of them: a lost one makes those that follow too large.
+    // The latest measurements, and the smallest of them. The smallest counts, because after a lost ping the library
+    // measures too much for a while.
     private readonly Dictionary<int, (Queue<int> Last, int Smallest)> roundTrips = [];
     private NetPacketReader? lent;
     private int maxLinks;
     private int nextLink = 1;
 
-    /// <param name="timeOut">Milliseconds of silence after which a link is given up.</param>
+    /// <param name="timeOut">Milliseconds without a packet after which a link is closed.</param>
     public UdpTransport(int timeOut = 5000)
     {
         manager = new NetManager(this) { DisconnectTimeout = timeOut, PingInterval = timeOut / 5, AutoRecycle = false };
@@ -41,7 +43,7 @@ internal sealed class UdpTransport : ITransport, INetEventListener
     public bool Listen(int port, int maxLinks)
     {
         this.maxLinks = maxLinks;
-        // Clients' packets are small, and parts of large ones would wait in memory for the rest.
+        // Limits the memory for unfinished large packets. Clients only send small ones.
         manager.MaxFragmentsCount = 64;
         return manager.Start(port);
     }
@@ -101,8 +103,8 @@ internal sealed class UdpTransport : ITransport, INetEventListener
     void INetEventListener.OnConnectionRequest(ConnectionRequest request) => door.Ask(request);
 
     /// <summary>
-    /// The library lets a client in a moment before the server knows it, and on a busy machine that moment is long enough to send
-    /// away as a stranger whoever speaks at once. So the server speaks first, and only then does the client's link stand.
+    /// The library connects the client slightly before the server knows the new link. A message sent in between would be
+    /// refused. So the server sends a first packet, and the client's link opens when that arrives.
     /// </summary>
     void INetEventListener.OnPeerConnected(LiteNetLib.NetPeer peer)
     {
@@ -138,7 +140,7 @@ internal sealed class UdpTransport : ITransport, INetEventListener
             return;
         }
         reader.Recycle();
-        // What may get lost can overtake the server's first word.
+        // Only a reliable packet opens the link, because others can overtake the server's first one.
         if (peer.Tag is int opened && method == DM.ReliableOrdered && unanswered.Remove(opened))
             Open(peer, opened);
     }
@@ -159,7 +161,8 @@ internal sealed class UdpTransport : ITransport, INetEventListener
             last.Dequeue();
         var smallest = last.Min();
         roundTrips[link] = (last, smallest);
-        // The library would wait for more than two round trips, and longer still after lost pings. All that follows waits too.
+        // By default the library waits for more than two round trips before it repeats a packet, and longer after lost
+        // pings. All later packets would wait too.
         peer.ResendRttMultiplier = 0;
         peer.ResendFixedDelay = smallest + AnswerDelay;
     }
@@ -172,12 +175,12 @@ internal sealed class UdpTransport : ITransport, INetEventListener
         if (!peers.TryGetValue(link, out var peer))
             return;
         peer.Send(packet, method);
-        // Without this a packet waits for the library's next pass.
+        // Sends the packet now instead of with the library's next update.
         manager.TriggerUpdate();
     }
 
-    // A goodbye can get lost, and then the server would wait for this client to come back: it is repeated until it is heard.
-    // A server stops at once instead, so that its port is free again.
+    // The message that a client leaves can be lost, and the server would then wait for the client to come back. So it is
+    // repeated until it is acknowledged. A server stops at once instead, so that its port is free again.
     private async Task LeaveAsync()
     {
         manager.DisconnectAll();

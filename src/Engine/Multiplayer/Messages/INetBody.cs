@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>Something that can be sent and knows how it is written and read.</summary>
+/// <summary>The content of a message, which can write and read itself.</summary>
 public interface INetBody
 {
     void Write(NetWriter writer);

@@ -1,4 +1,6 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>Something from another machine can't be right. Thrown while reading; the message is dropped and logged.</summary>
+/// <summary>
+/// Thrown while reading a message from another machine whose content can't be right. The message is dropped and logged.
+/// </summary>
 public sealed class MalformedMessageException(string reason) : Exception(reason);

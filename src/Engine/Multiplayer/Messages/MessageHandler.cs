@@ -1,4 +1,4 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>Handles one kind of message. The reader is valid during the call only.</summary>
+/// <summary>Handles messages of one kind. The reader is valid only during the call.</summary>
 public delegate void MessageHandler(NetMessage message);

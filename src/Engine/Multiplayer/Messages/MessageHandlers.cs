@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>Who handles which message. Registering an id again replaces its handler.</summary>
+/// <summary>The handlers of messages by id. Setting a second one for an id replaces the first.</summary>
 internal sealed class MessageHandlers
 {
     private readonly Dictionary<short, MessageHandler> handlers = [];

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>A message that has arrived.</summary>
+/// <summary>A received message.</summary>
 public readonly struct NetMessage
 {
     private readonly NetConnection? connection;
@@ -17,10 +17,12 @@ public readonly struct NetMessage
 
     public int Channel { get; }
 
-    /// <summary>Stands at the first byte of the body.</summary>
+    /// <summary>Reads the body; it is positioned at the first byte.</summary>
     public NetReader Reader { get; }
 
-    /// <summary>Whose message it is. Messages that came by another way than a match's network have none.</summary>
+    /// <summary>
+    /// The connection from which the message came. Throws for messages that came another way than over a match's network.
+    /// </summary>
     public NetConnection Connection => connection ?? throw new InvalidOperationException($"Message {Id} came by no connection.");
 
     public T Read<T>() where T : INetBody, new()

@@ -4,9 +4,9 @@ using System.Text;
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// Reads what a <see cref="NetWriter"/> wrote, on a machine that can't trust the sender. Each read checks the bytes that
-/// are left and throws <see cref="MalformedMessageException"/>, upon which the whole message is dropped. Vectors and
-/// rotations are refused unless they are finite; a plain float can be anything.
+/// Reads what a <see cref="NetWriter"/> has written. The sender isn't trusted: each method checks that enough bytes are
+/// left and otherwise throws <see cref="MalformedMessageException"/>, which drops the whole message. Vectors and
+/// rotations must be finite; <see cref="ReadFloat"/> accepts any value.
 /// </summary>
 public class NetReader
 {
@@ -25,7 +25,7 @@ public class NetReader
         Open(bytes);
     }
 
-    /// <summary>Bytes read so far.</summary>
+    /// <summary>The number of bytes read so far.</summary>
     public int Position => next - start;
 
     public int BytesLeft => end - next;
@@ -48,7 +48,7 @@ public class NetReader
 
     public ulong ReadULong() => BinaryPrimitives.ReadUInt64LittleEndian(Take(8));
 
-    /// <summary>Any float, infinite and not-a-number ones too.</summary>
+    /// <summary>Reads any float, including infinity and NaN.</summary>
     public float ReadFloat() => BinaryPrimitives.ReadSingleLittleEndian(Take(4));
 
     public double ReadDouble() => BinaryPrimitives.ReadDoubleLittleEndian(Take(8));
@@ -59,7 +59,7 @@ public class NetReader
 
     public Vector3 ReadVector3() => new(ReadFiniteFloat(), ReadFiniteFloat(), ReadFiniteFloat());
 
-    /// <summary>A rotation, brought to unit length.</summary>
+    /// <summary>Reads a rotation and normalises it.</summary>
     public Quaternion ReadQuaternion()
     {
         var value = new Quaternion(ReadFiniteFloat(), ReadFiniteFloat(), ReadFiniteFloat(), ReadFiniteFloat());
@@ -81,7 +81,7 @@ public class NetReader
         return Encoding.UTF8.GetString(Take(count));
     }
 
-    /// <summary>A 16-bit count and that many bytes; no bytes give an empty array.</summary>
+    /// <summary>Reads a 16-bit count and that many bytes.</summary>
     public byte[] ReadCounted() => Take(ReadUShort()).ToArray();
 
     public uint ReadPacked()
@@ -90,7 +90,7 @@ public class NetReader
         return value <= uint.MaxValue ? (uint)value : throw new MalformedMessageException("a number is larger than 32 bits");
     }
 
-    /// <summary>The signed reading of the same 32 bits.</summary>
+    /// <summary>Reads a packed number as a signed one with the same 32 bits.</summary>
     public int ReadPackedInt() => (int)ReadPacked();
 
     public ulong ReadPackedLong()
@@ -109,11 +109,14 @@ public class NetReader
         return value;
     }
 
-    /// <summary>Refuses a value that would spoil everything computed from it.</summary>
+    /// <summary>
+    /// Returns the value if it is finite, and throws otherwise, because infinity and NaN would spread to everything
+    /// computed from it.
+    /// </summary>
     public static float Finite(float value) =>
         float.IsFinite(value) ? value : throw new MalformedMessageException($"a number is {value}");
 
-    /// <summary>Takes the next message of several in a row; what it claims must be there.</summary>
+    /// <summary>Reads the next of several messages, and checks that its whole length is there.</summary>
     public ArraySegment<byte> ReadMessage(out short id)
     {
         var length = ReadUShort();

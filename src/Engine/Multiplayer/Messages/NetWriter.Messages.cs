@@ -3,14 +3,15 @@ using System.Buffers.Binary;
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// Framed messages: a 16-bit length of the body, the 16-bit id, the body. The writer can hold several in a row.
+/// Writes messages with a header: the 16-bit length of the body and the 16-bit id. A writer can contain several messages
+/// in a row.
 /// </summary>
 public partial class NetWriter
 {
     private const int HeaderSize = 4;
     private int messageStart = -1;
 
-    /// <summary>Makes a writer whose first message has begun.</summary>
+    /// <summary>Creates a writer and begins a message in it.</summary>
     public static NetWriter Message(short id)
     {
         var writer = new NetWriter();
@@ -18,7 +19,7 @@ public partial class NetWriter
         return writer;
     }
 
-    /// <summary>Begins a message; what is written up to <see cref="EndMessage"/> is its body.</summary>
+    /// <summary>Begins a message. Everything written until <see cref="EndMessage"/> is its body.</summary>
     public void BeginMessage(short id)
     {
         messageStart = Position;
@@ -26,7 +27,9 @@ public partial class NetWriter
         Write(id);
     }
 
-    /// <summary>Completes the header. Without an open message nothing happens, so a message may be ended twice.</summary>
+    /// <summary>
+    /// Completes the message's header. Does nothing if no message has been begun, so it may be called twice.
+    /// </summary>
     public void EndMessage()
     {
         if (messageStart < 0)
@@ -42,11 +45,11 @@ public partial class NetWriter
         BinaryPrimitives.WriteUInt16LittleEndian(buffer.AsSpan(start), (ushort)length);
     }
 
-    /// <summary>The bytes from a position on; valid until the next write.</summary>
+    /// <summary>The bytes from a position on. They are valid until the next write.</summary>
     internal ArraySegment<byte> Segment(int from) => new(buffer, from, Position - from);
 
     /// <summary>
-    /// Writes a 16-bit length and what <paramref name="write"/> writes; all of it is taken back if that throws.
+    /// Writes a 16-bit length, followed by what <paramref name="write"/> writes. If that throws, nothing is written.
     /// </summary>
     internal void WriteBlock<T>(T argument, Action<NetWriter, T> write)
     {

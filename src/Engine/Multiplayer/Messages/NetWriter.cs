@@ -4,22 +4,22 @@ using System.Text;
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// Collects bytes for other machines, least significant first. "Packed" numbers take one byte up to 240 and more
-/// the larger they are. One writer can be rewound and used again for every message.
+/// Writes the content of messages, in little-endian order. "Packed" numbers take one byte up to 240, and more the larger
+/// they are. A writer can be reused after <see cref="Rewind"/>.
 /// </summary>
 public partial class NetWriter
 {
-    /// <summary>Texts must be shorter than this many bytes.</summary>
+    /// <summary>The length in bytes that texts must stay below.</summary>
     public const int TextLimit = 32768;
 
     private byte[] buffer = new byte[64];
 
     public int Position { get; private set; }
 
-    /// <summary>The bytes so far; valid until the next write.</summary>
+    /// <summary>All bytes written so far. They are valid until the next write.</summary>
     public ReadOnlySpan<byte> Written => buffer.AsSpan(0, Position);
 
-    /// <summary>Starts again at the first byte.</summary>
+    /// <summary>Starts again with an empty buffer.</summary>
     public void Rewind() => Position = 0;
 
     public byte[] ToArray() => Written.ToArray();
@@ -59,7 +59,7 @@ public partial class NetWriter
         Write(value.Z);
     }
 
-    /// <summary>Four floats: x, y, z, w.</summary>
+    /// <summary>Writes four floats: x, y, z, w.</summary>
     public void Write(Quaternion value)
     {
         Write(value.X);
@@ -68,7 +68,7 @@ public partial class NetWriter
         Write(value.W);
     }
 
-    /// <summary>Four floats: red, green, blue, alpha.</summary>
+    /// <summary>Writes four floats: red, green, blue, alpha.</summary>
     public void Write(Color value)
     {
         Write(value.R);
@@ -79,7 +79,7 @@ public partial class NetWriter
 
     public void Write(Guid value) => value.TryWriteBytes(Extend(16));
 
-    /// <summary>A 16-bit byte count and UTF-8; null is written as an empty text.</summary>
+    /// <summary>Writes a 16-bit byte count and the text in UTF-8. Null is written as an empty text.</summary>
     public void Write(string? value)
     {
         var count = value is null ? 0 : Encoding.UTF8.GetByteCount(value);
@@ -89,7 +89,7 @@ public partial class NetWriter
         Encoding.UTF8.GetBytes(value, Extend(count));
     }
 
-    /// <summary>A 16-bit count and the bytes.</summary>
+    /// <summary>Writes a 16-bit count and the bytes.</summary>
     public void WriteCounted(ReadOnlySpan<byte> bytes)
     {
         if (bytes.Length > ushort.MaxValue)
@@ -98,10 +98,10 @@ public partial class NetWriter
         WriteRaw(bytes);
     }
 
-    /// <summary>The bytes alone.</summary>
+    /// <summary>Writes the bytes without their count.</summary>
     public void WriteRaw(ReadOnlySpan<byte> bytes) => bytes.CopyTo(Extend(bytes.Length));
 
-    /// <summary>The same 32 bits as unsigned, so a negative number takes five bytes.</summary>
+    /// <summary>Writes the same 32 bits as an unsigned number, so a negative one takes five bytes.</summary>
     public void WritePacked(int value) => WritePacked((uint)value);
 
     public void WritePacked(uint value) => WritePacked((ulong)value);
@@ -125,7 +125,7 @@ public partial class NetWriter
         }
         else
         {
-            // 250 announces three bytes, 251 four, and so on up to 255 with eight.
+            // 250 is followed by three bytes, 251 by four, and so on up to 255 with eight.
             var count = Math.Max(3, (71 - BitOperations.LeadingZeroCount(value)) / 8);
             Write((byte)(247 + count));
             for (var i = 0; i < count; i++)

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// The formats of synchronised fields and of the arguments of remote calls. Those of the arguments go by their type alone;
-/// a module adds its own types with <see cref="SetDefault"/>.
+/// The formats in which synchronised fields and the arguments of remote calls are written. An argument's format depends
+/// on its type alone. Other modules add formats for their types with <see cref="SetDefault"/>.
 /// </summary>
 public static class Wire
 {
@@ -23,50 +23,53 @@ public static class Wire
         SetDefault<Quaternion>(new(static (w, v) => w.Write(v), static r => r.ReadQuaternion()));
         SetDefault<Color>(new(static (w, v) => w.Write(v), static r => r.ReadColor()));
         SetDefault(Object);
-        // The way of a call to one client is no part of its message.
+        // The connection of a call to one client isn't sent. The receiver gets its own end of it.
         SetDefault<NetConnection?>(new(static (_, _) => { }, static _ => NetClient.Connection));
     }
 
     /// <summary>One byte.</summary>
     public static WireFormat<bool> Bool { get; } = new(static (w, v) => w.Write(v), static r => r.ReadBool());
 
-    /// <summary>One byte, whatever the value.</summary>
+    /// <summary>One byte for any value.</summary>
     public static WireFormat<byte> Byte { get; } = new(static (w, v) => w.Write(v), static r => r.ReadByte());
 
     public static WireFormat<sbyte> SByte { get; } = new(static (w, v) => w.Write(v), static r => r.ReadSByte());
 
-    /// <summary>One byte up to 240, else two.</summary>
+    /// <summary>One byte up to 240, otherwise two.</summary>
     public static WireFormat<byte> PackedByte { get; } =
         new(static (w, v) => w.WritePacked((uint)v), static r => (byte)r.ReadPacked());
 
     /// <summary>Four bytes.</summary>
     public static WireFormat<int> Int { get; } = new(static (w, v) => w.Write(v), static r => r.ReadInt());
 
-    /// <summary>One to five bytes; net ids travel this way.</summary>
+    /// <summary>One to five bytes. Used for network ids.</summary>
     public static WireFormat<uint> Packed { get; } = new(static (w, v) => w.WritePacked(v), static r => r.ReadPacked());
 
-    /// <summary>Four bytes; refused by the reader unless it is finite.</summary>
+    /// <summary>Four bytes. The reader refuses infinity and NaN.</summary>
     public static WireFormat<float> Float { get; } = new(static (w, v) => w.Write(v), static r => r.ReadFiniteFloat());
 
     public static WireFormat<string> Text { get; } = new(static (w, v) => w.Write(v), static r => r.ReadText());
 
-    /// <summary>The packed net id of a networked object; 0 for none, for one off the network, and for one unknown here.</summary>
+    /// <summary>
+    /// The packed network id of an object. It is 0 for null and for objects that aren't on the network. Ids that are
+    /// unknown to the receiver are read as null.
+    /// </summary>
     public static WireFormat<SceneObject?> Object { get; } = new(
         static (w, v) => w.WritePacked(v?.Get<NetObject>()?.NetId ?? NetObject.None),
         static r => NetObject.Find(r.ReadPacked())?.Object);
 
-    /// <summary>An enumeration as a single byte. By default it takes four.</summary>
+    /// <summary>An enumeration in a single byte; the default is four.</summary>
     public static WireFormat<T> EnumByte<T>() where T : struct, Enum =>
         new(static (w, v) => w.Write((byte)ToInt(v)), static r => FromInt<T>(r.ReadByte()));
 
-    /// <summary>Decides how arguments and fields of a type travel that name no format of their own.</summary>
+    /// <summary>Sets the format for a type, for arguments and for fields that don't specify one.</summary>
     public static void SetDefault<T>(WireFormat<T> format) => Of<T>.Format = format;
 
     public static WireFormat<T> Default<T>() =>
         Of<T>.Format ??= typeof(T).IsEnum
             ? new(static (w, v) => w.Write(ToInt(v)), static r => FromInt<T>(r.ReadInt()))
             : throw new NotSupportedException(
-                $"Nobody has said how a {typeof(T).Name} travels: call {nameof(Wire)}.{nameof(SetDefault)}.");
+                $"There is no message format for {typeof(T).Name}: set one with {nameof(Wire)}.{nameof(SetDefault)}.");
 
     private static int ToInt<T>(T value) => Unsafe.SizeOf<T>() switch
     {

@@ -1,4 +1,4 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>How one kind of value is written into messages and read back.</summary>
+/// <summary>How a type is written to messages and read from them.</summary>
 public sealed record WireFormat<T>(Action<NetWriter, T> Write, Func<NetReader, T> Read);

@@ -1,16 +1,16 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// Remote calls. A constructor names each method once, with its id, and keeps the sending side that it gets:
+/// Remote calls. The constructor declares each method with an id, and keeps the delegate that sends the call:
 /// <code>CallFire = ToServer(0x898F6A12, Fire, channel: 4);</code>
-/// after which <c>CallFire(force, direction)</c> on the owner's client runs <c>Fire</c> on the server. On the wrong side the
-/// call is logged, by the method's name, and does nothing. Each argument travels as <see cref="Wire.Default{T}"/> says.
+/// When the owner's client then calls <c>CallFire(force, direction)</c>, the server runs <c>Fire</c>. A call from a machine
+/// that may not make it is logged and does nothing. <see cref="Wire.Default{T}"/> is the format of the arguments.
 /// </summary>
 public abstract partial class NetComponent
 {
     private readonly List<RemoteCall> calls = [];
 
-    /// <summary>While a call to the server runs: the connection whose client made it.</summary>
+    /// <summary>The connection of the client whose remote call is running; null outside such calls.</summary>
     protected static NetConnection? Caller => NetServer.Caller;
 
     internal RemoteCall? FindCall(uint id)
@@ -24,28 +24,30 @@ public abstract partial class NetComponent
     }
 
     /// <summary>
-    /// A call that the owner's client makes and the server runs; a host runs it at once, for its own objects too.
+    /// Declares a method that the owning client calls and the server runs. A host runs it at once, also for its own
+    /// objects.
     /// </summary>
     protected T ToServer<T>(uint id, T run, int channel = 0) where T : Delegate =>
         Add(CallTarget.Server, id, run, channel);
 
-    /// <summary>A call that the server makes and every client runs, a host's own included.</summary>
+    /// <summary>Declares a method that the server calls and every client runs, including a host's own.</summary>
     protected T ToClients<T>(uint id, T run, int channel = 0) where T : Delegate =>
         Add(CallTarget.AllClients, id, run, channel);
 
     /// <summary>
-    /// A call that the server makes and every peer runs once: all clients, and the server too if it has none of its own.
+    /// Declares a method that the server calls and every machine runs once: all clients, and also a server without a
+    /// client.
     /// </summary>
-    /// <param name="id">Of the method.</param>
+    /// <param name="id">The method's id in messages.</param>
     /// <param name="run">The method.</param>
-    /// <param name="channel">On which the call travels.</param>
-    /// <param name="withoutClient">What a server without a client runs instead, if there is less to do.</param>
+    /// <param name="channel">The channel on which the call is sent.</param>
+    /// <param name="withoutClient">The method that a server without a client runs instead, if it has less to do.</param>
     protected T ToEveryone<T>(uint id, T run, int channel = 0, T? withoutClient = null) where T : Delegate =>
         Add(CallTarget.Everyone, id, run, channel, withoutClient);
 
     /// <summary>
-    /// A call that the server makes and one client runs. The method's first argument is a <see cref="NetConnection"/>: for the
-    /// caller the client's, for the method the one to the server.
+    /// Declares a method that the server calls and one client runs. Its first argument is a <see cref="NetConnection"/>:
+    /// the caller passes that of the client, and the method gets the one to the server.
     /// </summary>
     protected T ToClient<T>(uint id, T run, int channel = 0) where T : Delegate =>
         Add(CallTarget.OneClient, id, run, channel);

@@ -5,8 +5,8 @@ public abstract partial class NetComponent
     private readonly List<SyncState> states = [];
 
     /// <summary>
-    /// Describes, in a constructor, the synchronised fields of one class. A derived class describes its own, which
-    /// follow those of its base:
+    /// Declares the synchronised fields of a class. It is called in the constructor. A derived class declares its own
+    /// fields, which follow those of its base class:
     /// <code>
     /// var state = NewState();
     /// health = state.Field(1, Wire.Float, OnHealthChanged);
@@ -21,7 +21,8 @@ public abstract partial class NetComponent
     }
 
     /// <summary>
-    /// The same for a class that leaves out the state of its base classes and begins each update with a packed 0.
+    /// Declares the fields of a class that doesn't send the fields of its base classes. Each of its updates begins with a
+    /// packed 0.
     /// </summary>
     protected SyncState NewStateAfterZero()
     {

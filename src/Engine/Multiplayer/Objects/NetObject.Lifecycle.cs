@@ -6,13 +6,15 @@ public sealed partial class NetObject
     private bool wasToldAuthority;
     private double joinedAt;
 
-    /// <summary>On the server: whether the clients have been told of the object, so that other messages may follow.</summary>
+    /// <summary>
+    /// On the server, whether the clients have been sent the object. Other messages about it can then follow.
+    /// </summary>
     internal bool IsShown { get; private set; }
 
-    /// <summary>On a client: whether the start hooks have run.</summary>
+    /// <summary>On a client, whether the start hooks have run.</summary>
     internal bool HasStarted { get; private set; }
 
-    // A client that stalls has less game time than the server, but as much real time.
+    // If a client stalls, its game time falls behind the server's, but its real time doesn't.
     private static double Now => NetServer.IsActive ? Clock.GameTime : Clock.RealTime;
 
     private bool IsOurs => IsServer
@@ -60,7 +62,9 @@ public sealed partial class NetObject
         Run(static c => c.OnLocalPlayerStart());
     }
 
-    /// <summary>Finds out who decides over the object now and tells its components when this peer gained or lost that.</summary>
+    /// <summary>
+    /// Determines whether this machine has authority over the object, and notifies the components if that has changed.
+    /// </summary>
     internal void UpdateAuthority()
     {
         HasAuthority = NetId != None && IsOurs;
@@ -73,7 +77,7 @@ public sealed partial class NetObject
             Run(static c => c.OnAuthorityLost());
     }
 
-    /// <summary>Ends the object's time on the network on this peer.</summary>
+    /// <summary>Removes the object from the network on this machine.</summary>
     internal void Leave()
     {
         if (IsClient && this.IsAlive())
@@ -91,7 +95,7 @@ public sealed partial class NetObject
             component.ClearDirty();
     }
 
-    /// <summary>Keeps a call of the start hooks until the spawn message is out.</summary>
+    /// <summary>Keeps a call made by the start hooks until the spawn message has been sent.</summary>
     internal void Hold(NetWriter message, int channel, NetConnection? to)
     {
         if (NetId != None)
@@ -108,7 +112,7 @@ public sealed partial class NetObject
 
     private void Run(Action<NetComponent> hook)
     {
-        // A hook may send the object back to its pool and onto the network again.
+        // A hook may return the object to its pool, and the object may join the network again, which changes this list.
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i].IsAlive())

@@ -1,13 +1,14 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>The spawn message: what to make, where, and the state of each component behind its length.</summary>
+/// <summary>
+/// The message that sends an object to clients: how to create it, where, and the state of each component, preceded by its
+/// length.
+/// </summary>
 public sealed partial class NetObject
 {
     private static readonly NetReader StateReader = new([]);
 
-    /// <summary>
-    /// Writes the message that shows this object to a client. False, with a line in the log, if it can't be written.
-    /// </summary>
+    /// <summary>Writes the message. Returns false, and logs an error, if it can't be written.</summary>
     internal bool TryWriteSpawn(NetWriter writer)
     {
         try
@@ -32,7 +33,9 @@ public sealed partial class NetObject
         }
     }
 
-    /// <summary>Lets other messages about the object follow its spawn message, first those that its start hooks sent.</summary>
+    /// <summary>
+    /// Marks the object as sent to the clients, and sends the remote calls that its start hooks have made.
+    /// </summary>
     internal void MarkShown()
     {
         IsShown = true;
@@ -49,7 +52,8 @@ public sealed partial class NetObject
     }
 
     /// <summary>
-    /// Stores the initial state that follows in a spawn message: without change hooks, unless the object has started before.
+    /// Stores the initial state from a spawn message. Change hooks run only if the object had already started, before a
+    /// reconnection.
     /// </summary>
     internal void ReadInitialState(NetReader reader)
     {
@@ -63,7 +67,7 @@ public sealed partial class NetObject
         }
     }
 
-    // A component that fails leaves an empty state: the others must not suffer.
+    // If a component throws, it is sent without a state, and the others aren't affected.
     private static void WriteState(NetWriter writer, NetComponent component)
     {
         try

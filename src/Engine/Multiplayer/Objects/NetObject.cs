@@ -1,63 +1,71 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// Makes an object one that several machines share: the server shows it to every client under a net id. Sits on the
-/// object itself, next to its <see cref="NetComponent"/>s; live networked objects stand at the top of the scene.
+/// Makes an object a networked one: the server sends it to every client, and all know it by the same id. It is on the
+/// same object as its <see cref="NetComponent"/>s. Networked objects are at the top level of the scene.
 /// </summary>
 public sealed partial class NetObject : Component
 {
-    /// <summary>The net id that stands for no object in references.</summary>
+    /// <summary>The id that stands for no object.</summary>
     public const uint None = 0;
 
-    /// <summary>The net id that no object ever has.</summary>
+    /// <summary>An id that no object ever has.</summary>
     public const uint Invalid = uint.MaxValue;
 
     private readonly List<NetComponent> components = [];
     private Template? template;
 
-    /// <summary>The same on every machine; <see cref="None"/> while the object is off the network.</summary>
+    /// <summary>The object's id, the same on every machine; <see cref="None"/> while it isn't on the network.</summary>
     public uint NetId { get; internal set; }
 
-    /// <summary>Seconds that the object has been on the network, for clients too that joined later; 0 while it is off.</summary>
+    /// <summary>
+    /// The seconds since the server put the object on the network, also on clients that joined later; 0 while it isn't.
+    /// </summary>
     public float Age => NetId == None ? 0 : (float)(Now - joinedAt);
 
-    /// <summary>Names the template that clients make this object from; empty for one placed in the scene.</summary>
+    /// <summary>
+    /// The id of the template from which clients create the object. Empty for objects that belong to the scene.
+    /// </summary>
     public Guid AssetId => (template ??= Object.Template)?.AssetId ?? Guid.Empty;
 
     /// <summary>
-    /// Where the object stands in its scene, which is how clients find their own; empty for one spawned later.
+    /// The object's path in the scene, by which clients find their own. Empty for objects that were spawned later.
     /// </summary>
     public string ScenePath { get; internal set; } = "";
 
     public bool IsSceneObject => ScenePath.Length > 0;
 
     /// <summary>
-    /// Whether the owner's client decides over this object, rather than the server. Take it away before spawning.
+    /// Whether the owning client has authority over the object instead of the server. Set it before spawning.
     /// </summary>
     public bool OwnerHasAuthority { get; set; } = true;
 
-    /// <summary>On the server: the connection whose client owns the object; null for the server's own.</summary>
+    /// <summary>On the server, the connection of the client that owns the object; null if the server owns it.</summary>
     public NetConnection? Owner { get; internal set; }
 
-    /// <summary>True on the peer that runs the server, while the object is on the network.</summary>
+    /// <summary>Whether this machine runs the server. False while the object isn't on the network.</summary>
     public bool IsServer { get; internal set; }
 
-    /// <summary>True on every peer with a client, a host included, while the object is on the network.</summary>
+    /// <summary>
+    /// Whether this machine runs a client, possibly as a host. False while the object isn't on the network.
+    /// </summary>
     public bool IsClient { get; internal set; }
 
-    /// <summary>Whether it is one of this device's own players.</summary>
+    /// <summary>Whether the object belongs to a player on this device.</summary>
     public bool IsLocalPlayer => LocalPlayerId >= 0;
 
-    /// <summary>Number of the local player whose object this is, or -1.</summary>
+    /// <summary>The number of the local player to whom the object belongs, or -1.</summary>
     public short LocalPlayerId { get; internal set; } = -1;
 
-    /// <summary>Whether this peer decides over the object: the owner's client, else the server.</summary>
+    /// <summary>
+    /// Whether this machine has authority over the object: the owning client's if there is one, otherwise the server's.
+    /// </summary>
     public bool HasAuthority { get; internal set; }
 
-    /// <summary>The networked components in their order on the object, which is their order on the wire.</summary>
+    /// <summary>The object's networked components. Their order is also the order in messages.</summary>
     public IReadOnlyList<NetComponent> NetComponents => components;
 
-    /// <summary>An object on this peer by its net id, inactive ones too.</summary>
+    /// <summary>The object with this id on this machine, even if it is inactive, or null.</summary>
     public static NetObject? Find(uint netId) => NetServer.IsActive ? NetServer.Find(netId) : NetClient.Find(netId);
 
     public override string ToString() => $"{Object.Name} (net id {NetId})";

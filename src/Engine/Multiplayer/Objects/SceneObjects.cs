@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// The networked objects that a scene places. They lie inactive until this process's server starts, or until the server's
-/// spawn message finds them by their path, which is the same on every machine.
+/// The networked objects that are part of a scene. They are inactive until the server of this process starts, or until
+/// the server's spawn message for their path arrives. The paths are the same on every machine.
 /// </summary>
 internal static class SceneObjects
 {
@@ -13,7 +13,7 @@ internal static class SceneObjects
 
     public static NetObject? Find(string path) => All.Find(one => one.ScenePath == path && one.IsAlive());
 
-    /// <summary>Activates what the scene meant to be active, and once all of it stands, puts it on the network.</summary>
+    /// <summary>Activates the objects that are active in the scene, and then puts them on the network.</summary>
     public static void StartOnServer()
     {
         var starting = All.Where(one => one.IsAlive() && (Waiting.Contains(one) || one.Object.Active)).ToArray();
@@ -26,7 +26,7 @@ internal static class SceneObjects
         }
     }
 
-    /// <summary>Takes over the networked objects of a scene that is about to open.</summary>
+    /// <summary>Takes the networked objects of a scene that is about to start.</summary>
     public static void Collect(IReadOnlyList<SceneObject> roots)
     {
         Clear();

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// The synchronised fields of one class, in the order in which they travel. An initial state holds them all. An update
-/// holds the component's whole mask of changes, packed, and then the fields whose bits are set.
+/// The synchronised fields of one class, in the order in which they are sent. An initial state contains all of them. An
+/// update contains the packed mask of the component's changes, followed by the fields whose bits are set.
 /// </summary>
 public sealed class SyncState
 {
@@ -17,11 +17,12 @@ public sealed class SyncState
         this.startsWithZero = startsWithZero;
     }
 
-    /// <param name="bit">Its bit in the mask. A derived class may use one again: then both fields travel when either
-    /// changes.</param>
-    /// <param name="format">How it travels; by default as its type always does.</param>
-    /// <param name="changed">Its change hook: see <see cref="Synced{T}"/>.</param>
-    /// <param name="initial">Its value in a new component.</param>
+    /// <param name="bit">
+    /// The field's bit in the mask. A derived class may use a bit again; then both fields are sent when either changes.
+    /// </param>
+    /// <param name="format">The field's format; by default that of its type.</param>
+    /// <param name="changed">The change hook; see <see cref="Synced{T}"/>.</param>
+    /// <param name="initial">The value in a new component.</param>
     public Synced<T> Field<T>(uint bit, WireFormat<T>? format = null, Action<T>? changed = null, T initial = default!)
     {
         var field = new Synced<T>(component, bit, format ?? Wire.Default<T>(), changed, initial);
@@ -29,10 +30,10 @@ public sealed class SyncState
         return field;
     }
 
-    /// <summary>A list that always travels whole, with a 16-bit count.</summary>
-    /// <param name="bit">Its bit in the mask.</param>
-    /// <param name="format">How each item travels.</param>
-    /// <param name="changed">Runs on clients after an update has replaced the items.</param>
+    /// <summary>Adds a list. It is always sent as a whole, with a 16-bit count.</summary>
+    /// <param name="bit">The list's bit in the mask.</param>
+    /// <param name="format">The format of the items.</param>
+    /// <param name="changed">Called on clients after an update has replaced the items.</param>
     public SyncedList<T> List<T>(uint bit, WireFormat<T>? format = null, Action? changed = null)
     {
         var list = new SyncedList<T>(component, bit, format ?? Wire.Default<T>(), changed);
@@ -40,7 +41,7 @@ public sealed class SyncState
         return list;
     }
 
-    /// <summary>One byte that holds up to eight flags; it travels when any of them has changed.</summary>
+    /// <summary>Adds a byte that contains up to eight flags. It is sent when any of them has changed.</summary>
     public SyncedFlags Flags()
     {
         var flags = new SyncedFlags(component);
@@ -90,8 +91,9 @@ public sealed class SyncState
     }
 
     /// <summary>
-    /// A client that has lost the connection for a while keeps its objects. What they have missed is one update to them, whose
-    /// hooks find all else as it is now.
+    /// Stores the state after a reconnection. A client keeps its objects while it is disconnected, so the state is
+    /// handled like an update that contains everything that has changed. Fields without hooks are stored first, so that
+    /// the hooks find them up to date.
     /// </summary>
     private void StoreNews()
     {

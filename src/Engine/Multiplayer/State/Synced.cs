@@ -1,9 +1,9 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// A field that the server sends to all clients when it changes. Its change hook gets the new value while the field still
-/// holds the old one, and may store another one instead. The hook runs on clients for each update, never for the initial
-/// state of a new object, and on a host once inside the assignment.
+/// A field that the server sends to all clients when it changes. Its change hook is called with the new value while the
+/// field still has the old one, and may store another value instead. The hook runs on clients for each update, but not
+/// for the initial state of a new object. On a host it runs once, during the assignment.
 /// </summary>
 public sealed class Synced<T> : SyncedPart, ICopiedByValue
 {
@@ -25,7 +25,10 @@ public sealed class Synced<T> : SyncedPart, ICopiedByValue
         value = received = initial;
     }
 
-    /// <summary>Marks its bit only when the value differs. Works before spawning too, and on a client for itself alone.</summary>
+    /// <summary>
+    /// Setting it marks the field as changed if the value differs. It can also be set before spawning. On a client it
+    /// affects only that client.
+    /// </summary>
     public T Value
     {
         get => value;
@@ -46,7 +49,9 @@ public sealed class Synced<T> : SyncedPart, ICopiedByValue
 
     public static implicit operator T(Synced<T> field) => field.value;
 
-    /// <summary>Stores the value and runs the hook exactly once, on a server without a client and on a client too.</summary>
+    /// <summary>
+    /// Stores the value and runs the change hook exactly once, also on clients and on a server without a client.
+    /// </summary>
     public void Change(T to)
     {
         if (changed is null || isInHook)
@@ -68,7 +73,7 @@ public sealed class Synced<T> : SyncedPart, ICopiedByValue
         }
     }
 
-    /// <summary>Stores the value without telling anybody but clients that join later.</summary>
+    /// <summary>Stores the value without sending it. Clients that join later get it.</summary>
     public void SetQuietly(T to) => value = to;
 
     public override string ToString() => value?.ToString() ?? "";

@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// Flags that share one byte, each with a bit of its own in the component's mask: only those marked there are stored.
+/// Flags that are sent in one byte. Each has its own bit in the component's mask, and an update changes only the flags
+/// whose bits are set there.
 /// </summary>
 public sealed class SyncedFlags : SyncedPart
 {
@@ -25,7 +26,7 @@ public sealed class SyncedFlags : SyncedPart
         }
     }
 
-    /// <summary>The next flag, from the lowest bit of the byte up.</summary>
+    /// <summary>Adds a flag, which takes the next bit of the byte, starting with the lowest.</summary>
     public Synced<bool> Flag(uint bit, Action<bool>? changed = null, bool initial = false)
     {
         if (flags.Count == 8)

@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// A list that the server sends whole. Change <see cref="Items"/> freely, then call <see cref="MarkDirty"/> once.
+/// A list that the server sends as a whole. After changing <see cref="Items"/>, call <see cref="MarkDirty"/> once.
 /// </summary>
 public sealed class SyncedList<T> : SyncedPart
 {

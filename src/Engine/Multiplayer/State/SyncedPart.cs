@@ -1,21 +1,21 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>A piece of a <see cref="SyncState"/> that is written and read as one.</summary>
+/// <summary>One or more fields of a <see cref="SyncState"/> that are always sent together.</summary>
 public abstract class SyncedPart
 {
-    /// <summary>Any of these bits in the mask makes it travel.</summary>
+    /// <summary>The part is sent when any of these bits is set in the mask.</summary>
     internal abstract uint Bits { get; }
 
     internal abstract void Write(NetWriter writer);
 
-    /// <summary>Keeps what it reads aside until <see cref="Store"/>.</summary>
+    /// <summary>Reads the values without applying them; <see cref="Store"/> does that.</summary>
     internal abstract void Read(NetReader reader);
 
     internal abstract void Store(uint changes, bool runHooks);
 
-    /// <summary>The bits of what was read and differs from what is stored.</summary>
+    /// <summary>The bits of the fields whose read values differ from the current ones.</summary>
     internal abstract uint News { get; }
 
-    /// <summary>Whether anything may hear of its changes.</summary>
+    /// <summary>Whether the part has a change hook.</summary>
     internal virtual bool HasHook => true;
 }

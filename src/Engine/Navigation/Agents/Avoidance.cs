@@ -1,26 +1,30 @@
 namespace Ironvale.Engine.Navigation;
 
-/// <summary>Chooses a velocity near the wished one that leads into nobody for the next moments.</summary>
+/// <summary>
+/// Chooses the velocity of an agent: as near as possible to the desired one, without a collision in the next moments.
+/// </summary>
 internal static class Avoidance
 {
-    // How many seconds ahead one looks.
+    // How many seconds ahead collisions are considered.
     private const float Foresight = 1.5f;
 
-    // What weighs against turning aside: a contact at once, and changing one's mind.
+    // The weights of an imminent collision and of a change of velocity, compared with turning away from the desired
+    // direction.
     private const float Danger = 3;
     private const float Fickleness = 0.3f;
 
-    // Turns to try, by cosine and sine. Right comes first: two who meet head-on then pass each other.
+    // The turns to try, as cosine and sine. Turns to the right come first, so that two agents who meet head-on pass each
+    // other.
     private static readonly Vector2[] Turns =
         [.. new[] { 0f, 25, -25, 50, -50, 80, -80, 120, -120 }.Select(degrees => degrees * Rotations.ToRadians)
             .Select(angle => new Vector2(MathF.Cos(angle), MathF.Sin(angle)))];
 
     private static readonly List<CrowdMember> Near = [];
 
-    /// <param name="wish">Where one wants to go, in metres per second.</param>
-    /// <param name="members">All who may be in the way.</param>
-    /// <param name="self">One's own place among them.</param>
-    /// <param name="aside">How far one has to step away from those who are too close already.</param>
+    /// <param name="wish">The desired velocity, in metres per second.</param>
+    /// <param name="members">All agents and moving obstacles.</param>
+    /// <param name="self">The agent's index in that list.</param>
+    /// <param name="aside">How far the agent has to move away from others that are already too close.</param>
     public static Vector2 Steer(Vector2 wish, List<CrowdMember> members, int self, out Vector2 aside)
     {
         var own = members[self];
@@ -37,7 +41,7 @@ internal static class Avoidance
                 continue;
             Near.Add(other);
             var distance = away.Length();
-            // Two in one spot part to fixed sides.
+            // Agents at the same position are separated in fixed directions.
             if (distance < reach)
                 aside += (distance > 0.01f ? away / distance : i < self ? Vector2.UnitX : -Vector2.UnitX) * (reach - distance);
         }
@@ -67,7 +71,7 @@ internal static class Avoidance
         return best;
     }
 
-    /// <summary>Seconds until one touches somebody near, at most as many as one looks ahead.</summary>
+    /// <summary>The seconds until the agent touches another one, at most <see cref="Foresight"/>.</summary>
     private static float TimeToContact(in CrowdMember own, Vector2 velocity)
     {
         var soonest = Foresight;

@@ -1,9 +1,12 @@
 namespace Ironvale.Engine.Navigation;
 
-/// <summary>Moves all agents once per frame, each by where the others stood before.</summary>
+/// <summary>
+/// Moves all agents once per frame. Each is steered by the positions that the others had at the beginning of the frame.
+/// </summary>
 internal static class Crowd
 {
-    // The rest waits for the next frame; meanwhile those agents keep to their old path.
+    // The number of paths that are searched in one frame. Other agents continue on their old paths and wait for the next
+    // frame.
     private const int SearchesPerFrame = 8;
 
     private static readonly List<NavigationAgent> Agents = [];
@@ -64,7 +67,7 @@ internal static class Crowd
             agent.FollowMesh();
     }
 
-    /// <summary>Begins with the agent that came too late in the frame before.</summary>
+    /// <summary>Starts with the first agent that had to wait in the last frame.</summary>
     private static void SearchPaths()
     {
         var left = SearchesPerFrame;

@@ -1,17 +1,17 @@
 namespace Ironvale.Engine.Navigation;
 
-/// <summary>What agents have to know of each other and of moving obstacles: an upright column and where it goes.</summary>
+/// <summary>An agent or moving obstacle as others see it: an upright cylinder with a velocity.</summary>
 internal readonly record struct CrowdMember(Vector2 Position, Vector2 Velocity, float Radius, float Bottom, float Top)
 {
-    /// <summary>Is in nobody's way.</summary>
+    /// <summary>Stands for something that is in no agent's way.</summary>
     public static readonly CrowdMember Absent = new(default, default, 0, float.PositiveInfinity, float.NegativeInfinity);
 
-    /// <summary>Kept, since each asks it of all others in each frame.</summary>
+    /// <summary>Stored, because it is needed for every pair of members in every frame.</summary>
     public float Speed { get; } = Velocity.Length();
 
-    // Whoever is this many times as large doesn't turn aside.
+    // An agent doesn't avoid others when its radius is more than this many times theirs.
     private const float Dwarfing = 2;
 
-    /// <summary>Whether this one turns aside when the other is near.</summary>
+    /// <summary>Whether this agent avoids the other one.</summary>
     public bool Heeds(in CrowdMember other) => Radius <= other.Radius * Dwarfing && Bottom <= other.Top && other.Bottom <= Top;
 }

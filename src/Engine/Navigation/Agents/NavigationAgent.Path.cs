@@ -2,10 +2,10 @@ namespace Ironvale.Engine.Navigation;
 
 public sealed partial class NavigationAgent
 {
-    // An agent whose destination moves all the time looks for a new path this often.
+    // The shortest time in seconds between two searches, for agents whose destination changes all the time.
     private const float SearchPause = 0.25f;
 
-    // How far from the mesh a destination may lie.
+    // The largest distance in metres between a destination and the mesh.
     private const float FarthestEdge = 30;
 
     private readonly List<Place> corners = new(32);
@@ -19,8 +19,8 @@ public sealed partial class NavigationAgent
     private int nextCorner;
 
     /// <summary>
-    /// Where to go. The path follows within the frame or soon after. Points beside the mesh stand for its nearest edge,
-    /// points in the air for the ground below. Ignored while the agent is not on the mesh.
+    /// Where the agent goes. The path is found in this frame or soon after. For points beside the mesh its nearest edge
+    /// is used, for points in the air the ground below. Setting it does nothing while the agent isn't on the mesh.
     /// </summary>
     [NotAuthored]
     public Vector3 Destination
@@ -35,16 +35,18 @@ public sealed partial class NavigationAgent
         }
     }
 
-    /// <summary>Whether the path to the latest destination is still being looked for.</summary>
+    /// <summary>Whether the path to the latest destination hasn't been found yet.</summary>
     public bool IsPathPending => needsPath;
 
-    /// <summary>Whether the agent has somewhere to go: not when it has arrived, or when no path leads on.</summary>
+    /// <summary>Whether the agent is on its way. False when it has arrived or when there is no path.</summary>
     public bool HasPath => nextCorner < corners.Count;
 
     /// <summary>The next corner of the path.</summary>
     public Vector3 SteeringTarget => HasPath ? corners[nextCorner].Point : NextPosition;
 
-    /// <summary>Metres along the path; infinite while it is pending and when there is none.</summary>
+    /// <summary>
+    /// The length of the remaining path in metres. Infinite while the path is pending and when there is none.
+    /// </summary>
     public float RemainingDistance
     {
         get
@@ -61,7 +63,7 @@ public sealed partial class NavigationAgent
         }
     }
 
-    /// <summary>Forgets the destination; the agent comes to a halt.</summary>
+    /// <summary>Removes the destination; the agent stops.</summary>
     public void ClearPath()
     {
         corners.Clear();
@@ -69,7 +71,7 @@ public sealed partial class NavigationAgent
         hasDestination = needsPath = false;
     }
 
-    /// <summary>Finds the ground and the way again after the mesh has changed.</summary>
+    /// <summary>Finds the agent's position and path again after the mesh has changed.</summary>
     internal void FollowMesh()
     {
         if (IsOnMesh)
@@ -78,7 +80,7 @@ public sealed partial class NavigationAgent
             Stand(Position);
     }
 
-    /// <summary>Takes to the ground for the agent's size, as near as possible to where it stands.</summary>
+    /// <summary>Moves the agent to the mesh for its size, as near as possible to its position.</summary>
     private void ChangeGraph()
     {
         var found = NavigationMesh.Current.GraphFor(Radius);
@@ -89,7 +91,8 @@ public sealed partial class NavigationAgent
     }
 
     /// <summary>
-    /// False when there is nothing to look for, when it is too early, or when the old path could be bent to the new destination.
+    /// Whether a path must be searched now. Not if there is nothing to search, if the last search was too recent, or if
+    /// the old path could be adjusted to the new destination.
     /// </summary>
     internal bool WantsSearch()
     {
@@ -100,7 +103,8 @@ public sealed partial class NavigationAgent
             needsPath = false;
             return false;
         }
-        // Whoever follows somebody around a corner doesn't try that again in each frame until the search.
+        // After one failed adjustment, no other is tried until the next search. Otherwise an agent that follows something
+        // around a corner would try it in each frame.
         isPathSpoilt = true;
         return Clock.HasPassed(lastSearch, SearchPause);
     }
@@ -124,10 +128,10 @@ public sealed partial class NavigationAgent
         nextCorner = 1;
     }
 
-    /// <summary>Anchors the agent to the mesh close below a position of its object, or leaves it without ground.</summary>
+    /// <summary>Puts the agent on the mesh just below its object, or off the mesh if there is none.</summary>
     private bool Stand(Vector3 position)
     {
-        // High enough for steps and slopes, too low for someone who falls.
+        // The distance allows for steps and slopes, but not for an object that is falling.
         const float closeBy = 1;
         var found = NavigationMesh.Current.GraphFor(Radius);
         graph = found.TryFind(position - new Vector3(0, BaseOffset, 0), MathF.Max(closeBy, Radius), 1, out place) ? found : null;

@@ -2,10 +2,10 @@ namespace Ironvale.Engine.Navigation;
 
 public sealed partial class NavigationAgent
 {
-    // Nearer than this a place counts as reached.
+    // The distance in metres at which a corner or destination counts as reached.
     private const float Reached = 0.1f;
 
-    // How many frames pass between two looks whether the next corner is still in sight.
+    // How many frames pass between two checks whether the next corner can be reached in a straight line.
     private const int FramesBetweenLooks = 16;
 
     private Vector2 velocity;
@@ -16,7 +16,7 @@ public sealed partial class NavigationAgent
         ? new CrowdMember(place.Flat, velocity, Radius, place.Point.Y, place.Point.Y + Height)
         : CrowdMember.Absent;
 
-    /// <summary>Decides where to go, before anybody has moved.</summary>
+    /// <summary>Chooses the velocity. All agents do this before any of them moves.</summary>
     internal void Steer(List<CrowdMember> members, int self)
     {
         if (!IsOnMesh)
@@ -34,7 +34,7 @@ public sealed partial class NavigationAgent
         var change = wish - velocity;
         var most = Acceleration * Clock.FrameTime;
         velocity = change.Length() <= most ? wish : velocity + Vector2.Normalize(change) * most;
-        // Those who stand too close part over some frames.
+        // Agents that are too close to each other are separated over several frames.
         var step = velocity * Clock.FrameTime + aside * MathF.Min(1, Clock.FrameTime * 5);
         var before = place.Point;
         if (step != Vector2.Zero)
@@ -63,14 +63,15 @@ public sealed partial class NavigationAgent
         return Vector2.Normalize(way) * MathF.Min(Speed, MathF.Sqrt(2 * Acceleration * left));
     }
 
-    /// <summary>Heads for the corner after the next one as soon as that is in sight.</summary>
+    /// <summary>Goes on to the following corner as soon as it can be reached in a straight line.</summary>
     private void PassCorners()
     {
         var step = MathF.Max(Reached, Speed * Clock.FrameTime);
         while (nextCorner + 1 < corners.Count)
         {
             var distance = Vector2.Distance(place.Flat, corners[nextCorner].Flat);
-            // Only from the corner itself the way on is sure to be free.
+            // The way to the following corner is certain to be free only from the corner itself, so the agent is put
+            // exactly there.
             if (distance <= step)
                 graph!.Walk(place, corners[nextCorner].Flat, out place, out _);
             else if (distance > 1 + Speed / 2 || !graph!.Sees(place, corners[nextCorner + 1], Layers.Everything))
@@ -79,14 +80,14 @@ public sealed partial class NavigationAgent
         }
     }
 
-    /// <summary>Asks for another path when the agent was pushed behind a wall.</summary>
+    /// <summary>Searches a new path if the agent has been pushed behind a wall.</summary>
     private void LookForCorner()
     {
         if (HasPath && !needsPath && !graph!.Sees(place, corners[nextCorner], Layers.Everything))
             needsPath = isPathSpoilt = true;
     }
 
-    /// <summary>Moves over the mesh, along its edge where it ends.</summary>
+    /// <summary>Moves the agent over the mesh. At an edge it slides along it.</summary>
     private void Slide(Vector2 step)
     {
         var target = place.Flat + step;

@@ -1,14 +1,14 @@
 namespace Ironvale.Engine.Navigation;
 
 /// <summary>
-/// Walks over the navigation mesh to a destination, around walls, other agents and obstacles. It can move its object
-/// or only tell where it would be. It works while it is enabled and was enabled close above the mesh.
+/// Walks over the navigation mesh to a destination, and avoids walls, other agents and obstacles. It either moves its
+/// object or just tells the position. It works if it was close above the mesh when it was enabled.
 /// </summary>
 public sealed partial class NavigationAgent : Component
 {
     [Authored] private float radius = 0.4f;
 
-    /// <summary>Metres around the agent that it needs free.</summary>
+    /// <summary>The agent's radius in metres.</summary>
     public float Radius
     {
         get => radius;
@@ -22,42 +22,42 @@ public sealed partial class NavigationAgent : Component
 
     public float Height { get; set; } = 1.8f;
 
-    /// <summary>How high the object stands above the mesh.</summary>
+    /// <summary>The object's height above the mesh.</summary>
     public float BaseOffset { get; set; }
 
-    /// <summary>Metres per second.</summary>
+    /// <summary>The largest speed, in metres per second.</summary>
     public float Speed { get; set; } = 3.5f;
 
-    /// <summary>Metres per second, each second, also for stopping.</summary>
+    /// <summary>How much the speed changes per second, also when stopping.</summary>
     public float Acceleration { get; set; } = 10;
 
-    /// <summary>Degrees per second, when the agent turns its object.</summary>
+    /// <summary>How fast the object is turned, in degrees per second.</summary>
     public float AngularSpeed { get; set; } = 120;
 
-    /// <summary>How far from the destination the agent halts.</summary>
+    /// <summary>The distance from the destination at which the agent stops.</summary>
     public float StoppingDistance { get; set; }
 
-    /// <summary>Whether the object follows <see cref="NextPosition"/> by itself.</summary>
+    /// <summary>Whether the object is moved to <see cref="NextPosition"/>.</summary>
     public bool MovesObject { get; set; } = true;
 
-    /// <summary>Whether the object turns where the agent goes.</summary>
+    /// <summary>Whether the object is turned in the agent's direction.</summary>
     public bool TurnsObject { get; set; } = true;
 
-    /// <summary>Holds the agent where it is. The path stays.</summary>
+    /// <summary>Whether the agent is paused. It keeps its path.</summary>
     [NotAuthored] public bool IsStopped { get; set; }
 
-    /// <summary>Whether the agent stands on the mesh; false as well while it is switched off.</summary>
+    /// <summary>Whether the agent is on the mesh. False while it is disabled.</summary>
     public bool IsOnMesh => graph is not null;
 
-    /// <summary>Metres per second, as the agent really moves.</summary>
+    /// <summary>The actual velocity, in metres per second.</summary>
     public Vector3 Velocity { get; private set; }
 
-    /// <summary>What the agent would like to move at now, with everybody around it in mind.</summary>
+    /// <summary>The velocity that the agent aims for, after avoiding others.</summary>
     public Vector3 DesiredVelocity { get; private set; }
 
     /// <summary>
-    /// Where the agent has got to. While it is off or beside the mesh, this is the object's own position. Writing it moves
-    /// the agent over the mesh as far as walls allow, which leaves the object alone until the next frame.
+    /// The agent's position, or the object's while the agent is disabled or not on the mesh. Setting it moves the agent
+    /// over the mesh, as far as walls allow; the object follows in the next frame.
     /// </summary>
     [NotAuthored]
     public Vector3 NextPosition
@@ -71,8 +71,8 @@ public sealed partial class NavigationAgent : Component
     }
 
     /// <summary>
-    /// Puts the agent elsewhere, walls or not; it goes on to its destination from there. False if there is no mesh near the
-    /// point.
+    /// Moves the agent to another place, regardless of walls. It keeps its destination. Returns false if there is no mesh
+    /// near the point.
     /// </summary>
     public bool Teleport(Vector3 to)
     {

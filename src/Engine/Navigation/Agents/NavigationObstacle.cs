@@ -1,12 +1,12 @@
 namespace Ironvale.Engine.Navigation;
 
 /// <summary>
-/// Something that comes, goes or moves, and that agents must not walk through. They steer around it as long as it moves;
-/// once it stands, it is cut out of the navigation mesh.
+/// Something movable that agents must not walk through. While it moves, agents steer around it; when it rests, it is cut
+/// out of the navigation mesh.
 /// </summary>
 public sealed class NavigationObstacle : Component
 {
-    // What trembles in place still stands.
+    // Movements of up to this many metres count as resting.
     private const float Tremble = 0.2f;
     private const float RestBeforeCarving = 0.5f;
 
@@ -18,15 +18,15 @@ public sealed class NavigationObstacle : Component
     private Vector3 lastPosition;
     private Vector2 velocity;
 
-    /// <summary>In the object's space.</summary>
+    /// <summary>The centre in the object's space.</summary>
     public Vector3 Centre { get; set; }
 
     public Vector3 Size { get; set; } = Vector3.One;
 
-    /// <summary>Off for things that agents should only ever steer around.</summary>
+    /// <summary>Whether the obstacle is cut out of the mesh when it rests. If false, agents only steer around it.</summary>
     public bool Carves { get; set; } = true;
 
-    /// <summary>A column around the box, for agents to steer around.</summary>
+    /// <summary>The cylinder around the box that agents steer around.</summary>
     internal CrowdMember AsMember()
     {
         if (carved is not null)
@@ -51,7 +51,9 @@ public sealed class NavigationObstacle : Component
         Restore();
     }
 
-    /// <summary>Once per frame: notices whether it moves, and cuts itself out of the mesh or gives the place free.</summary>
+    /// <summary>
+    /// Called once per frame. Checks whether the obstacle moves, and removes it from the mesh or restores the mesh.
+    /// </summary>
     internal void Settle(NavigationMesh mesh)
     {
         var moved = (Position - lastPosition) / Clock.FrameTime;

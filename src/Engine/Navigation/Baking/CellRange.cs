@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Navigation;
 
-/// <summary>A block of grid cells, its last row and column included.</summary>
+/// <summary>A rectangle of grid cells, including its last row and column.</summary>
 internal readonly record struct CellRange(int MinX, int MinZ, int MaxX, int MaxZ)
 {
     public int Width => MaxX - MinX + 1;

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Navigation;
 
-/// <summary>Measures how far the floors in a range are from walls, edges and obstacles.</summary>
+/// <summary>Measures the distance of floors from walls, edges and obstacles.</summary>
 internal sealed class Clearance(FloorGrid grid)
 {
     private const float Diagonal = 1.41421356f;
@@ -9,7 +9,8 @@ internal sealed class Clearance(FloorGrid grid)
     private CellRange range;
 
     /// <summary>
-    /// Measures up to some distance. Cells nearer than that to the range's border are wrong, unless it is the map's.
+    /// Measures the distances in a range of cells. Near the range's border they are too large, except at the border of
+    /// the map.
     /// </summary>
     public void Measure(CellRange cells, IReadOnlyList<ObstacleShape> obstacles)
     {
@@ -32,7 +33,9 @@ internal sealed class Clearance(FloorGrid grid)
         }
     }
 
-    /// <summary>Metres from the middle of a floor's cell to the nearest cell that can't be entered.</summary>
+    /// <summary>
+    /// The distance in metres from the centre of a floor's cell to the nearest cell that can't be entered.
+    /// </summary>
     public float At(int x, int z, int level) => distances[PlaceOf(x, z) + level] * grid.CellSize;
 
     private int PlaceOf(int x, int z) => ((z - range.MinZ) * range.Width + x - range.MinX) * FloorGrid.Levels;
@@ -54,7 +57,9 @@ internal sealed class Clearance(FloorGrid grid)
         }
     }
 
-    /// <summary>Takes over what the neighbours know: those behind and to the left, or those ahead and to the right.</summary>
+    /// <summary>
+    /// Updates the distances of a cell from those of its neighbours: behind and to the left, or ahead and to the right.
+    /// </summary>
     private void Spread(int x, int z, bool back)
     {
         var first = grid.FirstFloor(x, z);
@@ -77,7 +82,7 @@ internal sealed class Clearance(FloorGrid grid)
         }
     }
 
-    /// <summary>What the neighbour in a direction knows, in cells. A missing one is a wall half a step away.</summary>
+    /// <summary>The distance by way of a neighbour, in cells. If there is none, a wall is half a cell away.</summary>
     private float From(int x, int z, int floor, int direction, float step)
     {
         var level = grid.NeighbourLevel(floor, direction);

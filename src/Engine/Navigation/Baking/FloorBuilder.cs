@@ -3,15 +3,15 @@ using System.Runtime.InteropServices;
 namespace Ironvale.Engine.Navigation;
 
 /// <summary>
-/// Finds the floors in a range of cells: it cuts all triangles along the cells, stacks what is solid in each column,
-/// and keeps the tops that have room above them.
+/// Finds the floors in a range of cells. It cuts all triangles along the cell borders, collects the solid parts of each
+/// column, and keeps those surfaces that have enough room above.
 /// </summary>
 internal sealed class FloorBuilder(FloorGrid grid, NavigationSettings settings)
 {
-    // What only touches a cell's edge is not inside it.
+    // Shapes that only touch the edge of a cell aren't inside it. This is the tolerance in metres.
     private const float Edge = 0.001f;
 
-    // Things that stand on the ground may hover by a hair.
+    // The largest gap in metres between an object and the ground on which it stands.
     private const float Seam = 0.02f;
 
     private readonly float flattest = MathF.Cos(settings.Slope * Rotations.ToRadians);
@@ -126,7 +126,10 @@ internal sealed class FloorBuilder(FloorGrid grid, NavigationSettings settings)
         }
     }
 
-    /// <summary>Extends each upper face of a shape down to the lower face beneath it. Sorts the column by height.</summary>
+    /// <summary>
+    /// Makes each upward face of a shape solid down to the next downward face of that shape. Then sorts the column by
+    /// height.
+    /// </summary>
     private static void FillSolids(Span<Slab> stack)
     {
         Sort(stack, byShape: true);
@@ -146,7 +149,7 @@ internal sealed class FloorBuilder(FloorGrid grid, NavigationSettings settings)
         Sort(stack, byShape: false);
     }
 
-    /// <summary>Columns are short, so each slab is simply moved to its place.</summary>
+    /// <summary>Insertion sort, which is fast because columns are short.</summary>
     private static void Sort(Span<Slab> stack, bool byShape)
     {
         for (var i = 1; i < stack.Length; i++)
@@ -161,13 +164,13 @@ internal sealed class FloorBuilder(FloorGrid grid, NavigationSettings settings)
         : slab.Shape != other.Shape ? slab.Shape < other.Shape
         : slab.Low + slab.High < other.Low + other.High;
 
-    /// <summary>What one triangle fills of a column.</summary>
+    /// <summary>The part of a column that one triangle fills.</summary>
     private struct Slab
     {
         public float Low;
         public float High;
 
-        /// <summary>The height at the cell's centre; NaN when the triangle misses it or faces down.</summary>
+        /// <summary>The height at the cell's centre. NaN if the triangle doesn't cover it or faces down.</summary>
         public float Surface;
 
         public int Shape;

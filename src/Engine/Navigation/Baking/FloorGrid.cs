@@ -3,8 +3,9 @@ using System.Runtime.CompilerServices;
 namespace Ironvale.Engine.Navigation;
 
 /// <summary>
-/// The floors of a map over a grid of square cells, up to <see cref="Levels"/> above each other. A floor goes by its
-/// index: the cell's number times the levels, plus its own level. Directions are 0 to 3: right, forward, left, back.
+/// The floors of a map on a grid of square cells, with up to <see cref="Levels"/> floors above each other. The index of a
+/// floor is the number of its cell times <see cref="Levels"/>, plus its level. Directions are numbered: 0 right, 1
+/// forward, 2 left, 3 back.
 /// </summary>
 internal sealed class FloorGrid
 {
@@ -13,7 +14,7 @@ internal sealed class FloorGrid
 
     private const int NoLink = 15;
 
-    // Four bits for each direction: the neighbour's level.
+    // For each floor the levels of its four neighbours, in four bits each.
     private readonly ushort[] links;
 
     public FloorGrid(Rect area, float cellSize)
@@ -34,7 +35,7 @@ internal sealed class FloorGrid
     public int Depth { get; }
     public float CellSize { get; }
 
-    /// <summary>NaN where there is no floor.</summary>
+    /// <summary>The height of each floor; NaN where there is none.</summary>
     public float[] Heights { get; }
 
     public byte[] Areas { get; }
@@ -54,7 +55,7 @@ internal sealed class FloorGrid
     public CellRange Cells(Bounds box) =>
         new CellRange(CellX(box.Min.X), CellZ(box.Min.Z), CellX(box.Max.X), CellZ(box.Max.Z)).Within(All);
 
-    /// <summary>The index of the lowest floor's place in a cell.</summary>
+    /// <summary>The index of the lowest floor of a cell.</summary>
     public int FirstFloor(int x, int z) => (z * Width + x) * Levels;
 
     public (int X, int Z) CellOf(int floor) => (floor / Levels % Width, floor / Levels / Width);
@@ -63,7 +64,9 @@ internal sealed class FloorGrid
 
     public bool HasFloor(int floor) => !float.IsNaN(Heights[floor]);
 
-    /// <summary>The floor one cell further that can be walked to from here, or <see cref="None"/>.</summary>
+    /// <summary>
+    /// The floor of the next cell in a direction, if it can be reached from here; otherwise <see cref="None"/>.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public int Neighbour(int floor, int direction)
     {
@@ -74,7 +77,10 @@ internal sealed class FloorGrid
         return (floor / Levels + offset) * Levels + level;
     }
 
-    /// <summary>The same for callers that know their cell: only the neighbour's level, or <see cref="None"/>.</summary>
+    /// <summary>
+    /// The level of the floor that <see cref="Neighbour"/> returns, or <see cref="None"/>. It is faster for callers that
+    /// know the cell.
+    /// </summary>
     public int NeighbourLevel(int floor, int direction)
     {
         var level = links[floor] >> direction * 4 & NoLink;
@@ -87,10 +93,13 @@ internal sealed class FloorGrid
         links[floor] = ushort.MaxValue;
     }
 
-    /// <summary>The most by which the ground rises or falls between a cell's centre and its edges.</summary>
+    /// <summary>The largest difference in height between a cell's centre and its edges.</summary>
     public float MostRise { get; private set; }
 
-    /// <summary>Links each floor of the range, and of the cells around it, to the neighbours that a step leads to.</summary>
+    /// <summary>
+    /// Connects the floors of a range, and of the cells around it, with the neighbours that are at most a step higher or
+    /// lower.
+    /// </summary>
     public void Link(CellRange range, float step)
     {
         MostRise = MathF.Max(MostRise, step);
@@ -106,7 +115,7 @@ internal sealed class FloorGrid
         }
     }
 
-    /// <summary>The ground's height at a place within the floor's cell, even between the cells' centres.</summary>
+    /// <summary>The height of the ground at a point in the floor's cell, interpolated between the cells' centres.</summary>
     public float HeightAt(int floor, float x, float z)
     {
         var (cellX, cellZ) = CellOf(floor);

@@ -1,13 +1,16 @@
 namespace Ironvale.Engine.Navigation;
 
-/// <summary>Removes small surfaces that nothing leads to, such as the tops of houses and walls.</summary>
+/// <summary>Removes small surfaces that can't be reached, such as the tops of houses and walls.</summary>
 internal sealed class IslandFilter(FloorGrid grid)
 {
     private readonly int[] visits = new int[grid.Heights.Length];
     private readonly List<int> island = [];
     private int visit;
 
-    /// <summary>Looks at the islands that reach into the range. The limit is a number of floors.</summary>
+    /// <summary>
+    /// Checks all surfaces that extend into the range. <paramref name="smallest"/> is the number of floors from which a
+    /// surface is kept.
+    /// </summary>
     public void Remove(CellRange range, int smallest)
     {
         var firstVisit = visit + 1;
@@ -23,7 +26,7 @@ internal sealed class IslandFilter(FloorGrid grid)
         }
     }
 
-    /// <summary>Spreads from a floor until the island is large enough, or ends.</summary>
+    /// <summary>Collects connected floors until there are enough of them, or no more.</summary>
     private bool IsSmall(int start, int smallest, int firstVisit)
     {
         visit++;
@@ -37,7 +40,8 @@ internal sealed class IslandFilter(FloorGrid grid)
                 var next = grid.Neighbour(island[i], direction);
                 if (next == FloorGrid.None || visits[next] == visit)
                     continue;
-                // Small islands are gone at once, so what an earlier visit left belongs to a large one.
+                // Floors seen in an earlier visit belong to a large surface, because those of small ones have already
+                // been removed.
                 if (visits[next] >= firstVisit || island.Count >= smallest)
                     return false;
                 visits[next] = visit;

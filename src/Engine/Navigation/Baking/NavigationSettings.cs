@@ -1,25 +1,29 @@
 namespace Ironvale.Engine.Navigation;
 
-/// <summary>What counts as walkable. Lengths are metres.</summary>
+/// <summary>Defines what is walkable. Lengths are in metres.</summary>
 public sealed record NavigationSettings
 {
     public static readonly NavigationSettings Default = new();
 
-    /// <summary>The grid's width. Passages narrower than a walker and about two cells may be lost.</summary>
+    /// <summary>
+    /// The width of the grid's cells. Passages may be missed if they are narrower than the walker plus about two cells.
+    /// </summary>
     public float CellSize { get; init; } = 0.3f;
 
-    /// <summary>The sizes of walkers, smallest first. Others move like the nearest one of these.</summary>
+    /// <summary>The radii of walkers, smallest first. Walkers with another radius use the nearest of these.</summary>
     public float[] Radii { get; init; } = [0.4f, 2];
 
-    /// <summary>The free height that a floor needs above it.</summary>
+    /// <summary>The free height above a floor.</summary>
     public float Headroom { get; init; } = 2;
 
-    /// <summary>The highest edge that can be climbed.</summary>
+    /// <summary>The highest step that can be climbed.</summary>
     public float Step { get; init; } = 0.4f;
 
-    /// <summary>The steepest ground in degrees.</summary>
+    /// <summary>The steepest walkable slope, in degrees.</summary>
     public float Slope { get; init; } = 40;
 
-    /// <summary>Square metres: smaller surfaces that nothing leads to, such as roofs, are left out.</summary>
+    /// <summary>
+    /// The smallest area, in square metres, of a surface that can't be reached. Smaller ones, such as roofs, are removed.
+    /// </summary>
     public float SmallestIsland { get; init; } = 150;
 }

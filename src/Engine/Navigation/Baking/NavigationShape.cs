@@ -1,14 +1,14 @@
 namespace Ironvale.Engine.Navigation;
 
 /// <summary>
-/// A solid thing or a ground in world space, from which a <see cref="NavigationMesh"/> is baked. Triangles face the side
-/// from which their corners run clockwise; what lies between a lower face and an upper one of the same shape is solid.
+/// A solid object or a ground in world space, from which a <see cref="NavigationMesh"/> is baked. A triangle faces the
+/// side from which its corners are clockwise. The space between a downward and an upward face of the same shape is solid.
 /// </summary>
 public sealed class NavigationShape
 {
-    /// <param name="vertices">In world space.</param>
-    /// <param name="indices">Three for each triangle.</param>
-    /// <param name="area">The number of the area, from 0 to 31, by which paths can leave it out.</param>
+    /// <param name="vertices">The corners in world space.</param>
+    /// <param name="indices">Three corner numbers for each triangle.</param>
+    /// <param name="area">The number of the shape's area, from 0 to 31. Paths can exclude areas.</param>
     public NavigationShape(Vector3[] vertices, int[] indices, int area = 0)
     {
         Vertices = vertices;
@@ -45,7 +45,7 @@ public sealed class NavigationShape
         var indices = new List<int>();
         for (var i = 0; i < sides; i++)
         {
-            // From above, growing angles run clockwise: from forward to the right.
+            // Seen from above, growing angles run clockwise, from forward to the right.
             var (x, z) = MathF.SinCos(turn + i * 2 * MathF.PI / sides);
             vertices[i] = new Vector3(x, -1, z) * half;
             vertices[i + sides] = new Vector3(x, 1, z) * half;

@@ -3,7 +3,8 @@ namespace Ironvale.Engine.Navigation;
 /// <summary>The upright box that an obstacle cuts out of the walkable ground.</summary>
 internal readonly record struct ObstacleShape(Vector3 Centre, Vector3 Half, Vector2 Forward)
 {
-    // Floors are blocked up to this far below and above the box, since things may hover or be sunk in.
+    // Floors up to this many metres below or above the box are blocked too, because objects may hover or be sunk into the
+    // ground.
     private const float Slack = 0.5f;
 
     public static ObstacleShape Of(Vector3 centre, Vector3 size, Quaternion turned)

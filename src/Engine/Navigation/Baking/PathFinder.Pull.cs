@@ -3,8 +3,8 @@ namespace Ironvale.Engine.Navigation;
 internal sealed partial class PathFinder
 {
     /// <summary>
-    /// Pulls a string through the borders of the passage. The corners seen from the last turn close a funnel border
-    /// by border; where one side crosses the other, the string bends.
+    /// Finds the shortest line through the borders that the path crosses. From the last turn, the visible part of each
+    /// border narrows a funnel. Where its sides cross, the line has a turn.
     /// </summary>
     private void Pull(Place from, Place to, List<Place> turns)
     {
@@ -54,7 +54,7 @@ internal sealed partial class PathFinder
         turns.Add(to);
     }
 
-    /// <summary>Leaves out needless turns: the string ran through a chain of rectangles that may not be the best one.</summary>
+    /// <summary>Removes unnecessary turns. They occur because the sequence of rectangles may not be the best one.</summary>
     private void Shorten(List<Place> turns, int areas)
     {
         for (var i = 1; i + 1 < turns.Count;)
@@ -66,7 +66,9 @@ internal sealed partial class PathFinder
         }
     }
 
-    /// <summary>Whether the second point lies to the left of the first one, or in line with it.</summary>
+    /// <summary>
+    /// Whether the second point is to the left of the first, or in line with it, as seen from <paramref name="from"/>.
+    /// </summary>
     private static bool IsLeft(Vector2 from, Vector2 first, Vector2 second) =>
         (first.X - from.X) * (second.Y - from.Y) - (first.Y - from.Y) * (second.X - from.X) >= 0;
 }

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Navigation;
 
-/// <summary>Finds the regions to walk through, then the shortest line through their borders.</summary>
+/// <summary>Finds a path: first the sequence of regions, then the shortest line through the borders between them.</summary>
 internal sealed partial class PathFinder(WalkerGraph graph)
 {
     private readonly PriorityQueue<Region, float> open = new(1024);
@@ -8,8 +8,8 @@ internal sealed partial class PathFinder(WalkerGraph graph)
     private int search;
 
     /// <summary>
-    /// Fills the list with the path's corners, both ends included. False when the goal can't be reached:
-    /// the path then ends at the place nearest to it.
+    /// Fills the list with the corners of the path, including its start and end. Returns false when the destination can't
+    /// be reached; the path then ends at the nearest place.
     /// </summary>
     public bool Find(Place from, Place to, int areas, List<Place> corners)
     {
@@ -28,7 +28,9 @@ internal sealed partial class PathFinder(WalkerGraph graph)
         return last == goal;
     }
 
-    /// <summary>The goal's region, or the one that comes nearest to the goal.</summary>
+    /// <summary>
+    /// Searches from the start. Returns the destination's region, or the reachable one that is nearest to it.
+    /// </summary>
     private Region Search(Region start, Vector2 from, Region goal, Vector2 to, int areas)
     {
         search++;
@@ -78,7 +80,9 @@ internal sealed partial class PathFinder(WalkerGraph graph)
         passage.Reverse();
     }
 
-    /// <summary>Where the straight line to the goal crosses the border, or the border's end next to it.</summary>
+    /// <summary>
+    /// The point at which the straight line to the destination crosses the border, or the nearest end of the border.
+    /// </summary>
     private static Vector2 Crossing(Vector2 from, Vector2 goal, Vector2 left, Vector2 right)
     {
         var way = goal - from;

@@ -1,23 +1,23 @@
 namespace Ironvale.Engine.Navigation;
 
 /// <summary>
-/// A rectangle of cells within one tile whose floors are all connected: one can walk straight across it.
-/// Neighbouring regions share a stretch of border.
+/// A rectangle of connected floors within a tile, which can be crossed in a straight line. Neighbouring regions are
+/// connected by borders.
 /// </summary>
 internal sealed class Region
 {
-    /// <summary>Its place in the graph's list, kept for life.</summary>
+    /// <summary>The region's index in the graph's list. It never changes.</summary>
     public ushort Number { get; init; }
 
     public CellRange Cells;
     public byte Area;
     public readonly List<Border> Borders = [];
 
-    /// <summary>What the running search knows about it.</summary>
+    /// <summary>The state of the current search for this region.</summary>
     public SearchNode Node;
 }
 
-/// <summary>The line that one crosses on the way to the next region, as seen by the one who walks there.</summary>
+/// <summary>The line between a region and the next one. Left and right are as seen when crossing it.</summary>
 internal readonly record struct Border(Region To, Vector2 Left, Vector2 Right);
 
 /// <summary>How a search has reached a region.</summary>
@@ -26,10 +26,10 @@ internal struct SearchNode
     public int Search;
     public bool IsClosed;
 
-    /// <summary>Metres walked to the entry.</summary>
+    /// <summary>The metres walked to the entry.</summary>
     public float Cost;
 
-    /// <summary>The same plus the straight line to the goal.</summary>
+    /// <summary>The cost, plus the straight line from there to the destination.</summary>
     public float Total;
 
     public Vector2 Entry;

@@ -1,13 +1,13 @@
 namespace Ironvale.Engine.Navigation;
 
-/// <summary>A triangle in world space, and what cutting it along a grid takes.</summary>
+/// <summary>A triangle in world space that can be cut along a grid.</summary>
 internal readonly struct Triangle
 {
     private readonly Vector3 a;
     private readonly Vector3 b;
     private readonly Vector3 c;
 
-    // How much the plane rises per metre to the right and forward.
+    // The slope of the triangle's plane: metres of height per metre to the right and forward.
     private readonly Vector2 rise;
 
     public Triangle(Vector3 a, Vector3 b, Vector3 c)
@@ -21,20 +21,22 @@ internal readonly struct Triangle
         rise = new Vector2(normal.X, normal.Z) / -normal.Y;
     }
 
-    /// <summary>1 for a level triangle seen from above, 0 for an upright one, -1 for a ceiling.</summary>
+    /// <summary>The y component of the normal: 1 for a floor, 0 for a wall, -1 for a ceiling.</summary>
     public float Up { get; }
 
     public Bounds Bounds => new(Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
 
-    /// <summary>How much higher the plane can be at a corner of a cell than in its middle. Not for upright triangles.</summary>
+    /// <summary>
+    /// The largest difference in height between the centre of a cell and its corners. Not for vertical triangles.
+    /// </summary>
     public float RiseWithin(float cellSize) => (MathF.Abs(rise.X) + MathF.Abs(rise.Y)) * cellSize / 2;
 
-    /// <summary>The plane's height there. Not for upright triangles.</summary>
+    /// <summary>The height of the plane at a point. Not for vertical triangles.</summary>
     public float HeightAt(Vector2 point) => a.Y + (point.X - a.X) * rise.X + (point.Y - a.Z) * rise.Y;
 
     public bool Covers(Vector2 point)
     {
-        // Square metres: rounding must not leave a gap between two neighbouring triangles.
+        // A tolerance, so that rounding leaves no gap between neighbouring triangles.
         const float hair = 1e-3f;
         var ab = Side(a, b, point);
         var bc = Side(b, c, point);
@@ -42,7 +44,7 @@ internal readonly struct Triangle
         return (ab >= -hair && bc >= -hair && ca >= -hair) || (ab <= hair && bc <= hair && ca <= hair);
     }
 
-    /// <summary>The box around the part between two depths.</summary>
+    /// <summary>The box around the part of the triangle between two values of z.</summary>
     public Bounds Slice(float from, float to)
     {
         var box = Bounds.Empty;
@@ -52,7 +54,7 @@ internal readonly struct Triangle
         return box;
     }
 
-    /// <summary>The part of an edge between the two depths; the edges together make the outline.</summary>
+    /// <summary>Adds the part of an edge between the two values of z.</summary>
     private static void Add(Vector3 start, Vector3 end, float from, float to, ref Bounds box)
     {
         if (start.Z > end.Z)

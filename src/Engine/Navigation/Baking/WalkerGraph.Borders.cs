@@ -2,10 +2,10 @@ namespace Ironvale.Engine.Navigation;
 
 internal sealed partial class WalkerGraph
 {
-    // Paths keep this many metres away from the ends of borders, so that they never scrape along a blocked cell.
+    // Paths keep this distance in metres from the ends of borders, so that they don't touch blocked cells.
     private const float Inset = 0.1f;
 
-    /// <summary>Finds the borders of a tile's regions, to each other and to the tiles around.</summary>
+    /// <summary>Connects a tile's regions with each other and with those of neighbouring tiles.</summary>
     public void Connect(int tile)
     {
         if (!tiles.TryGetValue(tile, out var own))
@@ -18,7 +18,7 @@ internal sealed partial class WalkerGraph
         }
     }
 
-    /// <summary>Walks along one side of the region and cuts it where the region on the other side changes.</summary>
+    /// <summary>Adds the borders on one side of a region, one for each region on the other side.</summary>
     private void AddBorders(Region region, int direction)
     {
         var cells = region.Cells;
@@ -52,7 +52,7 @@ internal sealed partial class WalkerGraph
         var last = end * Grid.CellSize - Inset;
         var corner = Grid.Corner + new Vector2(cells.MinX, cells.MinZ) * Grid.CellSize;
         var far = Grid.Corner + new Vector2(cells.MaxX + 1, cells.MaxZ + 1) * Grid.CellSize;
-        // Looking to the right of the map, its forward is on the left.
+        // Seen by a walker who crosses the border in that direction.
         return direction switch
         {
             0 => new Border(to, new Vector2(far.X, corner.Y + last), new Vector2(far.X, corner.Y + first)),
@@ -62,7 +62,7 @@ internal sealed partial class WalkerGraph
         };
     }
 
-    /// <summary>The floor of the region in one of its cells.</summary>
+    /// <summary>The floor of a region in one of its cells.</summary>
     public int FloorOf(Region region, int x, int z)
     {
         var floor = Grid.FirstFloor(x, z);

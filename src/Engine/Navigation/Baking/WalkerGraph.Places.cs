@@ -8,14 +8,19 @@ internal readonly record struct Place(int Floor, Vector3 Point)
 
 internal sealed partial class WalkerGraph
 {
-    // Places stay this far inside their cells, so that rounding can't move them into the next one.
+    // Places keep this distance in metres from the edges of their cells, so that rounding can't move them into the next
+    // cell.
     private const float Hair = 0.005f;
 
-    /// <summary>The walkable place nearest to a point, if there is one within the reach.</summary>
-    /// <param name="point">In world space.</param>
-    /// <param name="reach">Metres.</param>
-    /// <param name="fall">What a metre down to a floor counts: less than 1 finds the ground below things that fly.</param>
-    /// <param name="found">The place.</param>
+    /// <summary>
+    /// Finds the walkable place that is nearest to a point. Returns false if there is none within the distance.
+    /// </summary>
+    /// <param name="point">The point in world space.</param>
+    /// <param name="reach">The largest distance in metres.</param>
+    /// <param name="fall">
+    /// The weight of distances downwards. Less than 1 prefers the ground below things that are in the air.
+    /// </param>
+    /// <param name="found">The nearest place.</param>
     public bool TryFind(Vector3 point, float reach, float fall, out Place found)
     {
         found = new Place(FloorGrid.None, point);
@@ -27,7 +32,7 @@ internal sealed partial class WalkerGraph
         var toBorder = MathF.Min(MathF.Min(inCell.X, size - inCell.X), MathF.Min(inCell.Y, size - inCell.Y));
         for (var ring = 0; ; ring++)
         {
-            // Whoever stands on a floor already has nothing nearer to find in the cells around.
+            // The cells of this ring are all farther away than the best place so far.
             var least = (ring - 1) * size + toBorder;
             if (ring > 0 && least > 0 && least * least > best)
                 break;
@@ -45,8 +50,8 @@ internal sealed partial class WalkerGraph
     }
 
     /// <summary>
-    /// Walks straight towards a point, as far as the floors allow. True when it is reached; else <paramref name="wall"/>
-    /// tells the direction in which the way was blocked.
+    /// Goes from a place straight towards a point, as far as the floors allow. Returns true if it was reached; otherwise
+    /// <paramref name="wall"/> is the direction in which the way was blocked.
     /// </summary>
     public bool Walk(Place from, Vector2 to, out Place end, out int wall, int areas = Layers.Everything)
     {
@@ -57,7 +62,7 @@ internal sealed partial class WalkerGraph
         var forward = way.Y >= 0;
         var perCell = new Vector2(Grid.CellSize / MathF.Abs(way.X), Grid.CellSize / MathF.Abs(way.Y));
         var toBorder = Grid.Corner + new Vector2(right ? x + 1 : x, forward ? z + 1 : z) * Grid.CellSize - from.Flat;
-        // How much of the way is done when the next column and the next row begin.
+        // The share of the way after which the next column and the next row begin.
         var nextX = way.X == 0 ? float.PositiveInfinity : toBorder.X / way.X;
         var nextZ = way.Y == 0 ? float.PositiveInfinity : toBorder.Y / way.Y;
         while (MathF.Min(nextX, nextZ) <= 1)
@@ -80,10 +85,10 @@ internal sealed partial class WalkerGraph
         return true;
     }
 
-    /// <summary>Whether one can walk straight from one place to the other.</summary>
+    /// <summary>Whether a walker can go in a straight line from one place to the other.</summary>
     public bool Sees(Place from, Place to, int areas) => Walk(from, to.Flat, out var end, out _, areas) && end.Floor == to.Floor;
 
-    /// <summary>The place on a floor nearest to a point, on the ground's own height.</summary>
+    /// <summary>The place on a floor that is nearest to a point. Its height is that of the ground.</summary>
     public Place PlaceAt(int floor, Vector2 point)
     {
         var (x, z) = Grid.CellOf(floor);
@@ -92,7 +97,7 @@ internal sealed partial class WalkerGraph
         return new Place(floor, new Vector3(inside.X, Grid.HeightAt(floor, inside.X, inside.Y), inside.Y));
     }
 
-    /// <summary>The place in a region nearest to a point.</summary>
+    /// <summary>The place in a region that is nearest to a point.</summary>
     public Place PlaceIn(Region region, Vector2 point)
     {
         var x = Math.Clamp(Grid.CellX(point.X), region.Cells.MinX, region.Cells.MaxX);
@@ -102,7 +107,7 @@ internal sealed partial class WalkerGraph
 
     private void Compare(Vector3 point, int x, int z, float fall, ref float best, ref Place found)
     {
-        // Most cells are farther away than the best one so far, whatever floors they have.
+        // Skips cells that are farther away than the best place, before looking at their floors.
         var corner = Grid.Corner + new Vector2(x, z) * Grid.CellSize;
         var flat = new Vector2(point.X, point.Z);
         var inside = Vector2.Clamp(flat, corner + new Vector2(Hair), corner + new Vector2(Grid.CellSize - Hair));
@@ -112,7 +117,7 @@ internal sealed partial class WalkerGraph
         var first = Grid.FirstFloor(x, z);
         for (var floor = first; floor < first + FloorGrid.Levels; floor++)
         {
-            // Most floors are farther above or below than the best one so far, whatever their slope.
+            // Skips floors that are certain to be farther above or below than the best place.
             if (!IsWalkable(floor))
                 continue;
             var rise = Grid.Heights[floor] - point.Y;

@@ -1,17 +1,17 @@
 namespace Ironvale.Engine.Navigation;
 
 /// <summary>
-/// Where walkers of one size can be, as rectangles with their borders. Tiles are rebuilt one by one.
+/// The walkable floors for one size of walkers, divided into rectangular regions. Each tile can be rebuilt on its own.
 /// </summary>
 internal sealed partial class WalkerGraph(FloorGrid grid, float radius)
 {
-    // A tile's floor that no region has claimed yet.
+    // Marks a walkable floor that doesn't belong to a region yet.
     private const ushort Free = ushort.MaxValue;
 
     private readonly ushort[] owners = new ushort[grid.Heights.Length];
     private readonly Dictionary<int, List<Region>> tiles = [];
 
-    // Number 0 stands for no region.
+    // The number 0 stands for no region.
     private readonly List<Region> regions = [new Region()];
     private readonly Stack<Region> unused = [];
 
@@ -21,10 +21,10 @@ internal sealed partial class WalkerGraph(FloorGrid grid, float radius)
 
     public bool IsWalkable(int floor) => owners[floor] != 0;
 
-    /// <summary>The region that holds a walkable floor.</summary>
+    /// <summary>The region to which a walkable floor belongs.</summary>
     public Region RegionOf(int floor) => regions[owners[floor]];
 
-    /// <summary>Divides the tile's floors into regions again. Their borders follow with <see cref="Connect"/>.</summary>
+    /// <summary>Divides the floors of a tile into regions. <see cref="Connect"/> must be called afterwards.</summary>
     public void Rebuild(int tile, CellRange cells, Clearance clearance)
     {
         if (!tiles.TryGetValue(tile, out var own))
@@ -71,7 +71,10 @@ internal sealed partial class WalkerGraph(FloorGrid grid, float radius)
         }
     }
 
-    /// <summary>Makes a region of the larger of two rectangles: grown to the right first, or forward first.</summary>
+    /// <summary>
+    /// Creates a region that starts at a floor. Of two rectangles, one extended first to the right and one first forward,
+    /// the larger is used.
+    /// </summary>
     private Region Claim(int floor, int x, int z, CellRange cells)
     {
         var mostX = cells.MaxX - x + 1;
@@ -99,7 +102,7 @@ internal sealed partial class WalkerGraph(FloorGrid grid, float radius)
         return region;
     }
 
-    /// <summary>How far a row reaches in one direction, and how many such rows follow each other in the other.</summary>
+    /// <summary>The largest number of free floors in one direction, and the number of such rows side by side.</summary>
     private (int Length, int Rows) Grow(int start, int along, int across, int mostAlong, int mostAcross)
     {
         var length = 1;

@@ -7,17 +7,20 @@ public sealed class BoxCollider : Collider
     [Authored] private float corners;
     [Authored] private float ramps;
 
-    /// <summary>In the object's space.</summary>
+    /// <summary>The centre in the object's space.</summary>
     public Vector3 Centre { get => centre; set => Set(ref centre, value); }
 
     public Vector3 Size { get => size; set => Set(ref size, value); }
 
     /// <summary>
-    /// Metres cut off the four upright edges, so that a vehicle slides past a post that it grazes instead of stopping at it.
+    /// Metres cut off the four vertical edges. A vehicle then slides past a post that it touches instead of being stopped
+    /// by it.
     /// </summary>
     public float Corners { get => corners; set => Set(ref corners, value); }
 
-    /// <summary>Metres cut off the lower edges in front and behind: a vehicle drives over steps up to that height.</summary>
+    /// <summary>
+    /// Metres cut off the lower edges in front and behind. A vehicle can then drive over steps of this height.
+    /// </summary>
     public float Ramps { get => ramps; set => Set(ref ramps, value); }
 
     internal override Form Measure(Vector3 scale) =>

@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Physics;
 
-/// <summary>Its round caps grow with the object's scale across its axis, its length with the scale along it.</summary>
+/// <summary>
+/// A cylinder with round ends. Its radius is scaled with the object across its axis, its length along the axis.
+/// </summary>
 public sealed class CapsuleCollider : Collider
 {
     [Authored] private Vector3 centre;
@@ -8,15 +10,15 @@ public sealed class CapsuleCollider : Collider
     [Authored] private float length = 2;
     [Authored] private Vector3 axis = Vector3.UnitY;
 
-    /// <summary>In the object's space.</summary>
+    /// <summary>The centre in the object's space.</summary>
     public Vector3 Centre { get => centre; set => Set(ref centre, value); }
 
     public float Radius { get => radius; set => Set(ref radius, value); }
 
-    /// <summary>From end to end, with the round caps.</summary>
+    /// <summary>The whole length, including the round ends.</summary>
     public float Length { get => length; set => Set(ref length, value); }
 
-    /// <summary>The direction in which it is long, in the object's space.</summary>
+    /// <summary>The longitudinal direction in the object's space.</summary>
     public Vector3 Axis { get => axis; set => Set(ref axis, value); }
 
     internal override Form Measure(Vector3 scale)

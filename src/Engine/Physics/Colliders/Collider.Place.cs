@@ -2,12 +2,14 @@ using Jitter2.Dynamics;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>What has happened to a collider since it was last asked.</summary>
+/// <summary>
+/// How a collider has changed since the last step: not at all, only its pose, or also its size, layer or settings.
+/// </summary>
 internal enum Change { None, Pose, Rules }
 
 /// <summary>
-/// Where a collider takes part in the simulation: a trigger among the <see cref="Sensors"/>, a solid one as a part of
-/// its body or else of the <see cref="Scenery"/>.
+/// How a collider takes part in the simulation: a trigger as one of the <see cref="Sensors"/>, a solid collider as a part
+/// of its body, or of the <see cref="Scenery"/> if it has none.
 /// </summary>
 public abstract partial class Collider
 {
@@ -22,34 +24,37 @@ public abstract partial class Collider
 
     internal Body? Attached { get; private set; }
 
-    /// <summary>New at each activation: a contact notices by it that a side was switched off and on between two steps.</summary>
+    /// <summary>
+    /// A number that is new at each activation. It tells contacts whether the collider was disabled and enabled again
+    /// between two steps.
+    /// </summary>
     internal int Serial { get; private set; }
 
-    /// <summary>Its place among the <see cref="Stirs"/> while it runs.</summary>
+    /// <summary>The collider's index in <see cref="Stirs"/> while it is enabled.</summary>
     internal int StirPlace { get; private set; }
 
-    /// <summary>To which it belongs while it is a limb that only touches.</summary>
+    /// <summary>The figure to which the collider belongs, if it is a limb and a trigger.</summary>
     internal Figure? Figure { get; set; }
 
-    /// <summary>Its place in the list that holds it.</summary>
+    /// <summary>The collider's index in the list that contains it.</summary>
     internal int Slot { get; set; } = -1;
 
-    /// <summary>The step that first sees its latest change, apart from those of its body.</summary>
+    /// <summary>The step in which the latest change counts. Moves of its body aren't included.</summary>
     internal int ChangedAt { get; private set; }
 
-    /// <summary>A trigger's form in the world as of the last step.</summary>
+    /// <summary>A trigger's form in world space, as of the last step.</summary>
     internal Form Form { get; set; }
 
-    /// <summary>Where a trigger's centre was one step earlier.</summary>
+    /// <summary>The centre of a trigger one step earlier.</summary>
     internal Vector3 CameFrom { get; set; }
 
-    /// <summary>The static rigid body of scenery.</summary>
+    /// <summary>The static rigid body, if the collider is part of the scenery.</summary>
     internal RigidBody? Stand { get; set; }
 
-    /// <summary>Its form as a part of its body or of the scenery, while it is solid.</summary>
+    /// <summary>The shape in the physics library, if the collider is solid.</summary>
     internal SolidShape Shape => field ??= new SolidShape(this);
 
-    /// <summary>The box around a solid collider as of the last step.</summary>
+    /// <summary>The box around a solid collider, as of the last step.</summary>
     internal Bounds SolidBounds
     {
         get
@@ -83,7 +88,9 @@ public abstract partial class Collider
         ignored = null;
     }
 
-    /// <summary>Finds its place anew: its body came or went, or its object moved to another hierarchy.</summary>
+    /// <summary>
+    /// Registers the collider again, because its body was added or removed, or its object was moved in the hierarchy.
+    /// </summary>
     internal void Reenter()
     {
         if (!IsRunning)
@@ -92,7 +99,7 @@ public abstract partial class Collider
         Enter();
     }
 
-    /// <summary>Compares its object and settings with what they were at the last call, before each step.</summary>
+    /// <summary>Returns how the collider has changed since the last call. Called before each step.</summary>
     internal Change Notice()
     {
         if (Object.PoseVersion == poseSeen && Object.Layer == layerSeen && !hasChanged)
@@ -111,7 +118,7 @@ public abstract partial class Collider
         Stirs.Report(StirPlace);
     }
 
-    /// <summary>The form in the object's space, for an object of that scale.</summary>
+    /// <summary>The form in the object's space, for the given scale of the object.</summary>
     internal abstract Form Measure(Vector3 scale);
 
     internal Form FormInWorld() => OwnForm().At(Object.Position, Object.Rotation);
@@ -135,7 +142,7 @@ public abstract partial class Collider
 
     internal virtual void RemoveShapes(RigidBody rigid) => rigid.RemoveShape(Shape, MassInertiaUpdateMode.Preserve);
 
-    /// <summary>The rigid body must be placed anew afterwards.</summary>
+    /// <summary>Updates the size. The rigid body must be positioned again afterwards.</summary>
     internal virtual void Resize(RigidBody rigid) => Shape.Form = OwnForm();
 
     internal virtual Body? FindBody()
@@ -148,7 +155,7 @@ public abstract partial class Collider
         return null;
     }
 
-    /// <summary>For settings that the next step takes over.</summary>
+    /// <summary>Sets a value that takes effect with the next step.</summary>
     private protected void Set<T>(ref T setting, T value)
     {
         hasChanged = true;

@@ -1,16 +1,16 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// A shape that casts see and that others bump into or, if it is a trigger, only touch. It moves with the body it is
-/// attached to; without one it is scenery, and scenery never reports scenery. Its layer is its object's.
-/// Changes of size reach the simulation with its next step.
+/// A shape for physics and casts. Solid colliders collide with each other; triggers only report what touches them. A
+/// collider moves with the body to which it belongs. Without a body it is part of the scenery, and contacts within the
+/// scenery aren't reported. Its layer is that of its object. Changes of size take effect with the next step.
 /// </summary>
 public abstract partial class Collider : Component
 {
     [Authored] private bool isTrigger;
     [Authored] private bool isLimb;
 
-    /// <summary>Triggers report who touches them and let everything through.</summary>
+    /// <summary>Whether the collider only reports contacts and lets everything through.</summary>
     public bool IsTrigger
     {
         get => isTrigger;
@@ -18,8 +18,8 @@ public abstract partial class Collider : Component
     }
 
     /// <summary>
-    /// Marks one of the many colliders that follow the bones of soldiers. Bodies and triggers find limbs,
-    /// but limbs look for nothing: neither scenery nor other limbs.
+    /// Whether this is one of the many colliders on the bones of soldiers. Bodies and triggers detect limbs, but limbs
+    /// don't detect the scenery or other limbs.
     /// </summary>
     public bool IsLimb
     {
@@ -27,19 +27,23 @@ public abstract partial class Collider : Component
         set => ChangeKind(ref isLimb, value);
     }
 
-    /// <summary>The body on its object or the nearest ancestor that has one; null for scenery.</summary>
+    /// <summary>
+    /// The body on this object or on its nearest ancestor that has one; null if the collider is part of the scenery.
+    /// </summary>
     public Body? Body => IsRunning ? Attached : FindBody();
 
-    /// <summary>The thing in the world that this is a part of: the root of its object's hierarchy.</summary>
+    /// <summary>The object in the world to which the collider belongs: the root of its hierarchy.</summary>
     public SceneObject Entity => Object.Root;
 
-    /// <summary>The box around it in the world, where its object stands now.</summary>
+    /// <summary>The box around the collider in the world, at the object's current position.</summary>
     public virtual Bounds Bounds => FormInWorld().Bounds;
 
-    /// <summary>The point of the collider nearest to one in the world; that point itself when it lies inside.</summary>
+    /// <summary>
+    /// The point of the collider that is nearest to a point in the world; that point itself if it is inside.
+    /// </summary>
     public virtual Vector3 NearestPoint(Vector3 to) => FormInWorld().NearestPoint(to);
 
-    /// <summary>Lets these two pass through each other and report nothing, or ends that.</summary>
+    /// <summary>Sets whether these two colliders pass through each other without any report.</summary>
     public void Ignore(Collider other, bool ignore = true)
     {
         if (ignore)

@@ -2,13 +2,13 @@ using Jitter2.Collision;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>Rays, for which the library's general way takes many times as long.</summary>
+/// <summary>Fast ray casts, since the library's general method takes many times as long.</summary>
 internal readonly partial record struct Form
 {
     private bool IsRound => Half.X == 0 && Half.Z == 0;
 
     /// <summary>
-    /// Where a ray comes upon it: as a multiple of the direction, not above 0 for one that starts inside.
+    /// Casts a ray. The distance is a multiple of the direction's length. It is 0 or negative if the ray starts inside.
     /// </summary>
     public bool RayCast(Vector3 origin, Vector3 direction, out float distance, out Vector3 normal)
     {
@@ -23,7 +23,7 @@ internal readonly partial record struct Form
         else
         {
             isHit = CastAtBox(start, way, out distance, out normal);
-            // What misses the box around a rounded one misses that too.
+            // A ray that misses the box around a rounded box also misses the rounded box.
             if (isHit && Radius > 0)
             {
                 isHit = NarrowPhase.RayCast(this, Turn, Centre, origin, direction, out distance, out var found);
@@ -35,7 +35,10 @@ internal readonly partial record struct Form
         return isHit;
     }
 
-    /// <summary>Meets the endless cylinder around the axis first, then the ball at the end to which that leads.</summary>
+    /// <summary>
+    /// Casts a ray at a capsule: first at the infinite cylinder around its axis, then at the sphere at the end that the
+    /// ray reaches.
+    /// </summary>
     private bool CastAtCapsule(Vector3 start, Vector3 way, out float distance, out Vector3 normal)
     {
         normal = default;
@@ -57,7 +60,7 @@ internal readonly partial record struct Form
         return distance >= 0;
     }
 
-    /// <summary>Where a ray meets a ball of the form's radius around the origin.</summary>
+    /// <summary>Casts a ray at a sphere of the form's radius around the origin.</summary>
     private bool TryMeet(Vector3 start, Vector3 way, out float distance)
     {
         var square = way.LengthSquared();
@@ -84,7 +87,7 @@ internal readonly partial record struct Form
             var reach = half.Y + half.Z - Ramps;
             left.CutOff(new Vector3(0, -1, 1), reach, start, way);
             left.CutOff(new Vector3(0, -1, -1), reach, start, way);
-            // Where a ramp meets a cut corner.
+            // The planes where a ramp meets a cut corner.
             reach += half.X - Corners;
             for (var side = -1; side <= 1 && Corners > 0; side += 2)
             {
@@ -97,19 +100,22 @@ internal readonly partial record struct Form
         return left.IsLeft;
     }
 
-    /// <summary>The part of a ray that lies within the planes so far.</summary>
+    /// <summary>The part of a ray that is inside all planes so far.</summary>
     private struct Stretch(float start, float end)
     {
         private float end = end;
 
         public float Start { get; private set; } = start;
 
-        /// <summary>The normal of the plane through which the ray comes in.</summary>
+        /// <summary>The normal of the plane through which the ray enters.</summary>
         public Vector3 Face { get; private set; }
 
         public readonly bool IsLeft => Start <= end && end >= 0;
 
-        /// <summary>Two planes that look away from each other, both so far from the middle.</summary>
+        /// <summary>
+        /// Cuts the ray with two parallel planes on opposite sides of the centre, each at the distance
+        /// <paramref name="reach"/>.
+        /// </summary>
         public void Cut(Vector3 face, float reach, float start, float way)
         {
             if (MathF.Abs(way) < 1e-12f)

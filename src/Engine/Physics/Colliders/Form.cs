@@ -5,28 +5,28 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// The one shape behind boxes, balls and capsules: a turned box, made larger by a radius all around, or with some of its edges
-/// cut off. To the library it presents itself unturned around its own centre.
+/// The shape of boxes, spheres and capsules: a rotated box that is enlarged by a radius, or has some of its edges cut
+/// off. Its methods for the library describe it without rotation, relative to its centre.
 /// </summary>
 internal readonly partial record struct Form(Vector3 Centre, Quaternion Turn, Vector3 Half, float Radius) : ISupportMappable
 {
-    // The library can't handle a form without any thickness.
+    // The smallest thickness, because the library can't handle flat shapes.
     private const float Thinnest = 0.001f;
 
     public static Form Box(Vector3 centre, Vector3 size) =>
         new(centre, Quaternion.Identity, Vector3.Max(Vector3.Abs(size) / 2, new Vector3(Thinnest)), 0);
 
-    /// <summary>One no longer than it is thick is a ball.</summary>
+    /// <summary>A capsule. If it isn't longer than it is thick, it is a sphere.</summary>
     public static Form Capsule(Vector3 centre, Vector3 axis, float radius, float length)
     {
         radius = MathF.Max(MathF.Abs(radius), Thinnest);
         return new(centre, Rotations.FromTo(Vector3.UnitY, axis), new Vector3(0, MathF.Max(length / 2 - radius, 0), 0), radius);
     }
 
-    /// <summary>Metres that are cut off the upright edges, to each side.</summary>
+    /// <summary>Metres cut off the vertical edges, on both sides of each.</summary>
     public float Corners { get; init; }
 
-    /// <summary>Metres that are cut off the lower edges in front and behind, to each side.</summary>
+    /// <summary>Metres cut off the lower edges in front and behind, on both sides of each.</summary>
     public float Ramps { get; init; }
 
     private bool IsBall => Half == Vector3.Zero;
@@ -49,7 +49,7 @@ internal readonly partial record struct Form(Vector3 Centre, Quaternion Turn, Ve
         get
         {
             var reach = Vector3.Abs(Vector3.Transform(new Vector3(0, Half.Y, 0), Turn)) + new Vector3(Radius);
-            // Balls and capsules reach out along y alone.
+            // For spheres and capsules, only y can be above 0.
             if (Half.X > 0)
             {
                 reach += Vector3.Abs(Vector3.Transform(new Vector3(Half.X, 0, 0), Turn))
@@ -59,11 +59,11 @@ internal readonly partial record struct Form(Vector3 Centre, Quaternion Turn, Ve
         }
     }
 
-    /// <summary>The same form as part of something that stands there.</summary>
+    /// <summary>The form after its object was moved and rotated.</summary>
     public Form At(Vector3 position, Quaternion rotation) =>
         this with { Centre = position + Vector3.Transform(Centre, rotation), Turn = rotation * Turn };
 
-    /// <summary>The opposite of <see cref="At"/>.</summary>
+    /// <summary>The inverse of <see cref="At"/>.</summary>
     public Form SeenFrom(Vector3 position, Quaternion rotation)
     {
         var back = Quaternion.Conjugate(rotation);
@@ -78,7 +78,9 @@ internal readonly partial record struct Form(Vector3 Centre, Quaternion Turn, Ve
         return distance <= Radius ? to : Centre + Vector3.Transform(core + (local - core) * (Radius / distance), Turn);
     }
 
-    /// <summary>Whether the two have a point in common. Most zones and all shells are balls, for which that is easily told.</summary>
+    /// <summary>
+    /// Whether two forms overlap. Spheres have a fast test of their own, since most zones and all shells are spheres.
+    /// </summary>
     public bool Overlaps(in Form other)
     {
         if (IsBall && !other.IsCut)
@@ -102,7 +104,7 @@ internal readonly partial record struct Form(Vector3 Centre, Quaternion Turn, Ve
 
     public void GetCenter(out JVector point) => point = JVector.Zero;
 
-    /// <summary>Where an edge was, the farther of the two new ones counts.</summary>
+    /// <summary>Where an edge was cut off, returns the farther of the two new edges.</summary>
     private void CutEdges(in JVector direction, ref JVector corner)
     {
         var x = MathF.Abs(direction.X);

@@ -5,8 +5,8 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Triangles for a whole ground or a large building, solid from the side on which their corners run clockwise.
-/// It never is a part of a body, and as a trigger it counts as the box around it.
+/// A mesh of triangles for the ground or large buildings. It is solid from the side on which the corners are clockwise.
+/// It is always part of the scenery. As a trigger it has the shape of the box around it.
 /// </summary>
 public sealed class MeshCollider : Collider
 {
@@ -16,15 +16,15 @@ public sealed class MeshCollider : Collider
     private Vector3[]? enclosed;
     private Bounds extent;
 
-    /// <summary>Grows whenever the triangles of any mesh come, move or go.</summary>
+    /// <summary>Increases whenever triangles of any mesh are added, moved or removed.</summary>
     internal static int Changes { get; private set; }
 
-    /// <summary>Of its first triangle, for contacts with all of them.</summary>
+    /// <summary>The id of the first triangle, which stands for the whole mesh in contacts.</summary>
     internal ulong FirstId => triangles[0].ShapeId;
 
     public Vector3[] Vertices { get => vertices; set => Set(ref vertices, value); }
 
-    /// <summary>Three corners for each triangle.</summary>
+    /// <summary>Three corner numbers for each triangle.</summary>
     public int[] Indices { get => indices; set => Set(ref indices, value); }
 
     public override Bounds Bounds => Extent.Transformed(Object.WorldMatrix);

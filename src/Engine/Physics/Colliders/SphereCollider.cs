@@ -1,12 +1,12 @@
 namespace Ironvale.Engine.Physics;
 
-/// <summary>Under an uneven scale it stays round and grows with the largest of the three.</summary>
+/// <summary>A sphere. If the object's scale is uneven, its largest component applies.</summary>
 public sealed class SphereCollider : Collider
 {
     [Authored] private Vector3 centre;
     [Authored] private float radius = 0.5f;
 
-    /// <summary>In the object's space.</summary>
+    /// <summary>The centre in the object's space.</summary>
     public Vector3 Centre { get => centre; set => Set(ref centre, value); }
 
     public float Radius { get => radius; set => Set(ref radius, value); }

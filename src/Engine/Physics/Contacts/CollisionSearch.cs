@@ -6,18 +6,18 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Finds the solid colliders that touch. The library knows those of moving bodies; it never pairs two kinematic ones,
-/// nor a kinematic one with scenery, so those are looked for here.
+/// Finds solid colliders that touch. The library reports the contacts of dynamic bodies. It doesn't test kinematic bodies
+/// against each other or against scenery, so that is done here.
 /// </summary>
 internal static class CollisionSearch
 {
-    // Things that stand on each other are a hair apart or inside.
+    // The largest distance in metres at which two colliders count as touching.
     private const float Gap = 0.01f;
 
     private static readonly List<Arbiter> Arbiters = [];
     private static readonly List<IDynamicTreeProxy> Near = [];
 
-    // The library keeps them in an order that differs from process to process.
+    // The library's contacts have an order that may differ between processes, so they are sorted.
     private static readonly Comparison<Arbiter> InOrder = static (a, b) =>
     {
         var x = a.Handle.Data.Key;
@@ -62,13 +62,13 @@ internal static class CollisionSearch
             ref var strongest = ref StrongestOf(ref arbiter.Handle.Data);
             if (isFirm || ((Body)other.Tag!).IsDriven)
                 AddWalls(body.Walls, arbiter.Handle.Data, isFirst ? -1 : 1);
-            // Of two moving bodies the first one reports.
+            // A contact of two dynamic bodies is reported by the first one.
             if (isFirm || isFirst)
                 Report(arbiter, strongest);
         }
     }
 
-    /// <summary>The points of one contact may lie on ground that is turned in different ways.</summary>
+    /// <summary>Adds the normal of each contact point, because the ground may be uneven.</summary>
     private static void AddWalls(List<Vector3> walls, in ContactData data, float sign)
     {
         var mask = MaskOf(data);
@@ -120,7 +120,7 @@ internal static class CollisionSearch
     }
 
     /// <summary>
-    /// Which of its four contact points were in use during the step: the library has moved these bits up since.
+    /// The bits of the four contact points that were in use during the step. The library has shifted them since.
     /// </summary>
     private static uint MaskOf(in ContactData data) => data.UsageMask >> 4 & ContactData.MaskContactAll;
 
@@ -178,7 +178,7 @@ internal static class CollisionSearch
         {
             var other = Solids.OwnerOf(proxy);
             var otherRigid = ((RigidBodyShape)proxy).RigidBody;
-            // The library lets what sleeps lie in a wall that has come there.
+            // The library doesn't wake a sleeping body when scenery is moved into it.
             if (collider.Attached is null && otherRigid is { MotionType: MotionType.Dynamic, IsActive: false }
                 && Collider.Meet(collider, other))
                 otherRigid.SetActivationState(true);

@@ -1,41 +1,46 @@
 namespace Ironvale.Engine.Physics;
 
-/// <summary>Two colliders that touch, from the step that finds them to the one that tells both sides of the end.</summary>
+/// <summary>
+/// Two colliders that touch. It exists from the step in which they are first found touching until both sides have been
+/// notified of the end.
+/// </summary>
 internal sealed class Contact
 {
     public ContactSide A;
     public ContactSide B;
 
-    /// <summary>Whether one of them is a trigger.</summary>
+    /// <summary>Whether at least one of them is a trigger.</summary>
     public bool IsTouch;
 
-    /// <summary>The last step that found them touching.</summary>
+    /// <summary>The last step in which they were found touching.</summary>
     public int SeenAt;
 
-    /// <summary>How far a projectile had come when it met the other one.</summary>
+    /// <summary>How far a projectile had moved in the step when it touched the other collider.</summary>
     public float Distance;
 
-    /// <summary>A projectile met the other one on its way and had left it behind at the end of the step.</summary>
+    /// <summary>
+    /// Whether a projectile touched the other collider on its way, and had passed it at the end of the step.
+    /// </summary>
     public bool IsPassing;
 
-    /// <summary>Where the collision is strongest.</summary>
+    /// <summary>The point at which the collision is strongest.</summary>
     public Vector3 Point;
 
-    /// <summary>From A to B.</summary>
+    /// <summary>The normal, from A to B.</summary>
     public Vector3 Normal;
 
-    /// <summary>What B got from A in the last step.</summary>
+    /// <summary>The impulse that B received from A in the last step.</summary>
     public Vector3 Impulse;
 
-    /// <summary>Whether anybody on either side wants to hear in every step that it goes on.</summary>
+    /// <summary>Whether a component on either side wants to be called in every step.</summary>
     public bool IsFollowed => A.HasFollower || B.HasFollower;
 
     public long Key => KeyOf(A.Serial, B.Serial);
 
-    /// <summary>Both are still there, and nothing has happened to either that could have parted them.</summary>
+    /// <summary>Whether both colliders exist and neither has moved, so that they are certain to touch still.</summary>
     public bool IsUndisturbed => !IsPassing && A.IsPresent && B.IsPresent && !A.Collider.HasMoved && !B.Collider.HasMoved;
 
-    /// <summary>Makes a used one new.</summary>
+    /// <summary>Initialises a contact, which may have been used before.</summary>
     public void Begin(Collider a, Collider b, bool isTouch)
     {
         var isOrdered = a.Serial < b.Serial;

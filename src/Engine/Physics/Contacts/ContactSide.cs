@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Physics;
 
-/// <summary>One collider of a contact, with what it takes to notice that it or its listeners have been away.</summary>
+/// <summary>
+/// One collider of a contact. It remembers activations, in order to notice when the collider or its listeners were
+/// deactivated and reused.
+/// </summary>
 internal struct ContactSide(Collider collider)
 {
     private readonly int objectUse = collider.Object.Activations;
@@ -12,14 +15,16 @@ internal struct ContactSide(Collider collider)
 
     public Body? Body { get; } = collider.Attached;
 
-    /// <summary>Whether this side was told of the beginning, and so waits for the end.</summary>
+    /// <summary>
+    /// Whether this side's listeners were notified of the beginning, so that they must also be notified of the end.
+    /// </summary>
     public bool WasTold { get; set; }
 
     public readonly bool IsPresent => Collider.IsRunning && Collider.Serial == Serial;
 
     public readonly bool HasFollower => IsFollower(Collider.Object) || (Body is not null && IsFollower(Body.Object));
 
-    /// <summary>Adds the running components on the collider's object, then those on its body's.</summary>
+    /// <summary>Adds the enabled components on the collider's object, followed by those on its body's object.</summary>
     public readonly void CollectListeners(List<Component> listeners)
     {
         Collect(Collider.Object, objectUse, listeners);

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>Tells the listeners: first of all ends, then of the beginnings, then of what goes on.</summary>
+/// <summary>Notifies the listeners: first of contacts that have ended, then of new ones, then of lasting ones.</summary>
 internal static partial class Contacts
 {
     private static readonly List<Component> Listeners = [];
@@ -15,12 +15,12 @@ internal static partial class Contacts
         foreach (var contact in Ended)
         {
             Tell(contact, News.Ended);
-            // Kept for reuse without holding on to what it was about.
+            // Removes the references, because the contact is kept for reuse.
             contact.A = contact.B = default;
             Spare.Push(contact);
         }
         Ended.Clear();
-        // What begins now goes on from the next step.
+        // New contacts count as lasting ones from the next step on.
         var old = Live.Count;
         foreach (var contact in Begun)
         {
@@ -50,10 +50,10 @@ internal static partial class Contacts
         Tell(contact, ref contact.B, contact.A.Collider, news, 1);
     }
 
-    /// <param name="sign">1 for the side that the contact's normal and impulse point to.</param>
+    /// <param name="sign">1 for the side towards which the contact's normal and impulse point, -1 for the other.</param>
     private static void Tell(Contact contact, ref ContactSide own, Collider other, News news, float sign)
     {
-        // An earlier listener may have destroyed the other one: then this side never learns of it.
+        // If an earlier listener has destroyed the other collider, this side isn't notified at all.
         if (news == News.Begun ? !other.IsAlive() : !own.WasTold)
             return;
         own.WasTold = true;

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>Keeps account of who touches whom, whatever moves them.</summary>
+/// <summary>Keeps the list of all colliders that touch.</summary>
 internal static partial class Contacts
 {
     private static readonly Dictionary<long, Contact> Known = [];
@@ -11,18 +11,18 @@ internal static partial class Contacts
     private static readonly List<Contact> Ended = [];
     private static readonly Stack<Contact> Spare = new();
 
-    // Searches come upon new pairs in an order that differs from process to process.
+    // New contacts are found in an order that may differ between processes, so they are sorted.
     private static readonly Comparison<Contact> InOrder = static (a, b) =>
     {
         var byDistance = a.Distance.CompareTo(b.Distance);
         return byDistance != 0 ? byDistance : a.Key.CompareTo(b.Key);
     };
 
-    /// <summary>Whether the coming step's search has already found the two touching.</summary>
+    /// <summary>Whether the two have already been found touching in this step.</summary>
     public static bool IsSeen(Collider a, Collider b) =>
         Known.TryGetValue(Contact.KeyOf(a.Serial, b.Serial), out var contact) && contact.SeenAt == Simulation.StepNumber;
 
-    /// <summary>Notes that the two touch in this step.</summary>
+    /// <summary>Records that two colliders touch in this step.</summary>
     public static Contact See(Collider a, Collider b, bool isTouch)
     {
         ref var contact = ref CollectionsMarshal.GetValueRefOrAddDefault(
@@ -38,7 +38,7 @@ internal static partial class Contacts
         return contact;
     }
 
-    /// <summary>After a step has moved everything.</summary>
+    /// <summary>Finds new and ended contacts. Called after a step has moved all bodies.</summary>
     public static void Update()
     {
         CollisionSearch.Run();

@@ -1,12 +1,12 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// The limbs that hang on one bone, such as all of a soldier's on his hips. Only a box around the figure is kept up to date in
-/// each step, as far as its limbs can reach; where each of them is gets found out when somebody comes near.
+/// The limbs on one bone and below it, such as all limbs of a soldier from the hips on. Each step updates only a box that
+/// contains all positions that the limbs can reach. The positions of the single limbs are updated when something is near.
 /// </summary>
 internal sealed class Figure(Collider top)
 {
-    // Metres that somebody runs between two steps.
+    // The distance in metres that a soldier runs between two steps.
     private const float Stride = 0.3f;
 
     private readonly List<Bounds> boxes = [];
@@ -17,14 +17,14 @@ internal sealed class Figure(Collider top)
     private int layersSeen;
     private float reach;
 
-    /// <summary>The limb on which all others hang. Its slot is the figure's.</summary>
+    /// <summary>The limb to which all others are attached. Its slot is the figure's index.</summary>
     public Collider Top { get; } = top;
 
     public List<Collider> Limbs { get; } = [];
 
     /// <summary>
-    /// For a limb that is alone, such as what shots find of somebody standing, its own box and a little more: it may move on before
-    /// the next step, but doesn't reach into the water below the ground.
+    /// The box around the figure. If it has only one limb, it is that limb's box, enlarged by a little, because it may
+    /// move before the next step. It must stay small, so that it doesn't reach into water below the ground.
     /// </summary>
     public Bounds Bounds
     {
@@ -54,18 +54,18 @@ internal sealed class Figure(Collider top)
         Limbs.Remove(limb);
     }
 
-    /// <summary>Whether the box has to be set anew.</summary>
+    /// <summary>Whether the figure's box must be updated.</summary>
     public bool HasMoved()
     {
         if (poseSeen == Top.Object.PoseVersion)
             return false;
-        // Reading the place is what makes the next move show.
+        // The version changes only after the position has been read.
         _ = Top.Object.Position;
         poseSeen = Top.Object.PoseVersion;
         return true;
     }
 
-    /// <summary>Whether any limb lies on one of these layers.</summary>
+    /// <summary>Whether any limb is on one of these layers.</summary>
     public bool IsOn(int layers, int step)
     {
         if (layersSeenAt != step)
@@ -78,7 +78,7 @@ internal sealed class Figure(Collider top)
         return (layersSeen & layers) != 0;
     }
 
-    /// <summary>Finds out where the limbs are, once after each step.</summary>
+    /// <summary>Updates the positions of the limbs, at most once after each step.</summary>
     /// <param name="step">The number of the step.</param>
     public void Find(int step)
     {
@@ -89,7 +89,7 @@ internal sealed class Figure(Collider top)
         treeSeen = SceneObject.TreeChanges;
         for (var i = Limbs.Count - 1; i >= 0; i--)
         {
-            // One that went elsewhere may have taken others along.
+            // A limb that was moved to another hierarchy may have removed others with it.
             if (i >= Limbs.Count || Limbs[i] is not { } limb || limb.Notice() == Change.None)
                 continue;
             if (isMovedElsewhere && limb.FindBody() != limb.Attached)
@@ -102,7 +102,7 @@ internal sealed class Figure(Collider top)
         }
     }
 
-    /// <summary>Adds the limbs on these layers whose boxes overlap this one.</summary>
+    /// <summary>Adds the limbs on these layers whose boxes overlap a box.</summary>
     public void Find(in Bounds box, int layers, List<Collider> found)
     {
         for (var i = 0; i < Limbs.Count; i++)
@@ -112,7 +112,7 @@ internal sealed class Figure(Collider top)
         }
     }
 
-    /// <summary>Adds the limbs on these layers whose boxes a moving cube of so much half width meets.</summary>
+    /// <summary>Adds the limbs on these layers whose boxes are hit by a moving cube of the given half width.</summary>
     public void FindAlong(Vector3 origin, Vector3 inverse, float length, float halfWidth, int layers, List<Collider> found)
     {
         for (var i = 0; i < Limbs.Count; i++)
@@ -136,13 +136,13 @@ internal sealed class Figure(Collider top)
         boxes[index] = limb.Form.Bounds;
     }
 
-    /// <summary>However the bones between them turn.</summary>
+    /// <summary>The farthest that the limb can be from the top bone, however the bones between them are turned.</summary>
     private float ReachOf(Collider limb)
     {
         var way = Vector3.Distance(limb.Object.Position, limb.Form.Centre) + limb.Form.Half.Length() + limb.Form.Radius;
         for (var bone = limb.Object; bone != Top.Object; bone = bone.Parent!)
             way += Vector3.Distance(bone.Position, bone.Parent!.Position);
-        // Bones that others move may stretch a little.
+        // Code that moves bones may stretch them a little.
         return way * 1.1f;
     }
 }

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Physics;
 
-/// <summary>All limbs that are triggers, by the figures to which they belong.</summary>
+/// <summary>All limbs that are triggers, grouped by figure.</summary>
 internal sealed class Figures
 {
     private readonly BoxSet boxes = new();
@@ -9,7 +9,7 @@ internal sealed class Figures
 
     public int Count => boxes.Count;
 
-    /// <summary>The limb on which all others of a figure hang.</summary>
+    /// <summary>The top limb of a figure.</summary>
     public Collider this[int index] => boxes[index];
 
     public void Add(Collider limb)
@@ -33,7 +33,7 @@ internal sealed class Figures
         if (figure.Top != limb)
             return;
         boxes.Remove(limb);
-        // What hung on it is on its own now.
+        // The other limbs form new figures.
         var rest = figure.Limbs.ToArray();
         foreach (var other in rest)
             figure.Remove(other);
@@ -41,7 +41,7 @@ internal sealed class Figures
             Add(other);
     }
 
-    /// <summary>After the bodies have moved in a step.</summary>
+    /// <summary>Updates the boxes of the figures. Called after a step has moved the bodies.</summary>
     public void Follow()
     {
         step++;
@@ -53,10 +53,10 @@ internal sealed class Figures
         }
     }
 
-    /// <summary>Brings a limb up to date whose figure nobody has looked at in this step.</summary>
+    /// <summary>Updates the position of a limb, if that hasn't happened in this step.</summary>
     public void Find(Collider limb) => limb.Figure?.Find(step);
 
-    /// <summary>Adds all limbs on these layers whose boxes overlap this one.</summary>
+    /// <summary>Adds all limbs on these layers whose boxes overlap a box.</summary>
     public void Find(in Bounds box, int layers, List<Collider> found)
     {
         near.Clear();
@@ -65,7 +65,7 @@ internal sealed class Figures
             FindBelow(top, box, layers, found);
     }
 
-    /// <summary>The same for the limbs of one figure.</summary>
+    /// <summary>Adds the limbs of one figure that are on these layers and overlap a box.</summary>
     public void FindBelow(Collider top, in Bounds box, int layers, List<Collider> found)
     {
         if (top.Figure?.IsOn(layers, step) != true)
@@ -74,7 +74,7 @@ internal sealed class Figures
         top.Figure?.Find(box, layers, found);
     }
 
-    /// <summary>Adds all limbs on these layers whose boxes a moving cube of so much half width meets.</summary>
+    /// <summary>Adds all limbs on these layers whose boxes are hit by a moving cube of the given half width.</summary>
     public void FindAlong(Vector3 origin, Vector3 direction, float length, float halfWidth, int layers, List<Collider> found)
     {
         near.Clear();
@@ -90,8 +90,8 @@ internal sealed class Figures
     }
 
     /// <summary>
-    /// The top of the figure to which the bone above belongs, or the limb itself. One without a limb in between may be moved by
-    /// others, such as the body of a soldier who was thrown about.
+    /// The top limb of the figure to which the parent bone belongs, or the limb itself. Without a limb on the parent bone
+    /// it is a figure of its own, because other code may move it, such as the body of a soldier who was thrown.
     /// </summary>
     private static Collider TopOf(Collider limb) => limb.Object.Parent?.Get<Collider>()?.Figure?.Top ?? limb;
 }

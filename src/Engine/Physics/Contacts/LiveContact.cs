@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Physics;
 
-/// <summary>What each step must know of a contact that goes on, without looking at the contact itself.</summary>
+/// <summary>
+/// The data of a lasting contact that each step needs. It is kept apart from the <see cref="Contact"/>, so that a step
+/// reads little memory.
+/// </summary>
 internal struct LiveContact
 {
     private readonly int a;
@@ -20,13 +23,16 @@ internal struct LiveContact
 
     public Contact Contact { get; }
 
-    /// <summary>Whether anybody on either side wants to hear in every step that it goes on. Few do.</summary>
+    /// <summary>Whether a component on either side wants to be called in every step. Few do.</summary>
     public bool IsFollowed { get; private set; }
 
     public readonly bool IsAtRest => !mayMoveUnnoticed && Stirs.IsStill(a) && Stirs.IsStill(b);
 
     public void FindFollowers() => IsFollowed = Contact.IsFollowed;
 
-    /// <summary>Where limbs are is found out only when somebody asks, and projectiles leave what they have passed.</summary>
+    /// <summary>
+    /// Whether a collider can move without being recorded in <see cref="Stirs"/>. The positions of limbs are only updated
+    /// on demand, and projectiles leave contacts that they have passed.
+    /// </summary>
     private static bool IsElusive(Collider side) => side.IsLimb || side.Attached is { IsProjectile: true };
 }

@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Physics;
 
-/// <summary>All triggers, with the boxes around them. Limbs are kept apart, since nobody asks for them on their behalf.</summary>
+/// <summary>
+/// All triggers, with the boxes around them. Limbs are kept apart, because they don't look for contacts themselves.
+/// </summary>
 internal static class Sensors
 {
     public static BoxSet Triggers { get; private set; } = new();
@@ -27,7 +29,7 @@ internal static class Sensors
             Triggers.Remove(collider);
     }
 
-    /// <summary>After the bodies have moved in a step.</summary>
+    /// <summary>Updates the triggers. Called after a step has moved the bodies.</summary>
     public static void Follow()
     {
         Limbs.Follow();

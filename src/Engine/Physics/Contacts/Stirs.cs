@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// The last step in which each running collider was moved, changed or taken away. They lie side by side, because each step asks
-/// this for hundreds of contacts, most of them between things at rest.
+/// Records the last step in which each enabled collider was moved, changed or removed. The numbers are in one array,
+/// because each step checks them for hundreds of contacts, most of which are at rest.
 /// </summary>
 internal static class Stirs
 {
@@ -11,10 +11,13 @@ internal static class Stirs
     private static int[] steps = new int[512];
     private static int count;
 
-    /// <summary>Those that the coming step finds moved or changed. One that was switched off and on may be there twice.</summary>
+    /// <summary>
+    /// The colliders that were moved or changed for the current step. One that was disabled and enabled again may be
+    /// included twice.
+    /// </summary>
     public static List<Collider> Stirred { get; } = [];
 
-    /// <summary>A place for a collider that comes, until it goes.</summary>
+    /// <summary>Returns an index for a collider that is enabled. It keeps it until it is disabled.</summary>
     public static int Take(Collider owner)
     {
         if (!Free.TryPop(out var place))
@@ -32,7 +35,10 @@ internal static class Stirs
         return place;
     }
 
-    /// <summary>Whoever takes the place next counts as stirred, so that no old contact mistakes one for the other.</summary>
+    /// <summary>
+    /// Frees an index. It counts as changed, so that an old contact can't mistake the next collider with this index for
+    /// the former one.
+    /// </summary>
     public static void Return(int place)
     {
         steps[place] = Simulation.StepNumber;

@@ -1,27 +1,33 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// An overlap of which at least one side is a trigger, as one side sees it. At the end of a touch the other collider
-/// may be switched off or destroyed.
+/// An overlap of two colliders, at least one of them a trigger, as one of them sees it. When a touch ends, the other
+/// collider may have been disabled or destroyed.
 /// </summary>
 public readonly record struct Touch(Collider Own, Collider Other);
 
 /// <summary>
-/// For components on a collider's own object, or on the object of the body it is attached to.
-/// A touch begins also when a collider appears inside another one.
+/// Implemented by components that are notified when a touch begins, also when a collider is enabled inside another one.
+/// They are on the collider's object, or on that of its body.
 /// </summary>
 public interface ITouchBegan
 {
     void OnTouchBegan(Touch touch);
 }
 
-/// <summary>Called in every physics step between the first and the last one of a touch, for sleeping bodies too.</summary>
+/// <summary>
+/// Like <see cref="ITouchBegan"/>, but called in every physics step from the second to the last one of a touch, also for
+/// sleeping bodies.
+/// </summary>
 public interface ITouchGoesOn
 {
     void OnTouchGoesOn(Touch touch);
 }
 
-/// <summary>Called when the two part, and when either is switched off, deactivated or destroyed.</summary>
+/// <summary>
+/// Like <see cref="ITouchBegan"/>, but called when the colliders separate, or when one of them is disabled, deactivated
+/// or destroyed.
+/// </summary>
 public interface ITouchEnded
 {
     void OnTouchEnded(Touch touch);

@@ -4,12 +4,13 @@ using Jitter2.Collision.Shapes;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Finds who touches triggers. What has moved looks around itself, but not for limbs. Those look for nothing either: it is looked
-/// around each figure for what its limbs may have come upon. At least one side of each pair has a body.
+/// Finds what touches triggers. Each collider that has moved is tested against those around it, except limbs. For limbs,
+/// the search goes around their whole figure. At least one collider of each pair belongs to a body.
 /// </summary>
 internal static class TouchSearch
 {
-    // What one part of a tank or of somebody fallen is near, the next one is near too.
+    // The margin of the search in metres. Its result is reused for the next colliders, since the parts of a tank or of a
+    // fallen soldier are near each other.
     private const float Around = 1.5f;
 
     private static readonly List<Collider> Near = [];
@@ -35,7 +36,7 @@ internal static class TouchSearch
             for (var i = 0; i < Bodies.Parts.Count; i++)
                 SearchFrom(Bodies.Parts[i]);
         }
-        // The search itself finds limbs that have moved, and adds them.
+        // The search itself may find limbs that have moved, and adds them to this list.
         for (var i = 0; i < Stirs.Stirred.Count; i++)
         {
             if (Stirs.Stirred[i] is { IsRunning: true } collider && LooksAround(collider))
@@ -43,7 +44,10 @@ internal static class TouchSearch
         }
     }
 
-    /// <summary>Changed meshes are too large for that: then all others look.</summary>
+    /// <summary>
+    /// Whether a changed collider is tested against its surroundings. A mesh is too large for that, so all other
+    /// colliders are tested instead.
+    /// </summary>
     private static bool LooksAround(Collider collider) => collider.IsTrigger ? !collider.IsLimb : collider is not MeshCollider;
 
     private static void SearchAroundFigures()
@@ -65,7 +69,7 @@ internal static class TouchSearch
                 foreach (var limb in NearLimbs)
                     Try(limb, other);
             }
-            // One that has gone elsewhere left its place to another.
+            // If the figure was moved to another hierarchy, the last one has taken its index.
             if (i < figures.Count && figures[i] != top)
                 i--;
         }
@@ -83,7 +87,7 @@ internal static class TouchSearch
         Collider? ground = null;
         foreach (var proxy in NearSolids)
         {
-            // A large zone lies over dozens of a mesh's triangles, and one tells enough.
+            // A large zone may overlap many triangles of a mesh, but one contact with the mesh is enough.
             if (proxy is not MeshTriangle triangle)
                 TrySolid(collider, (RigidBodyShape)proxy);
             else if (triangle.Owner != ground && TrySolid(collider, triangle))
@@ -93,7 +97,7 @@ internal static class TouchSearch
             SearchWay(collider);
     }
 
-    /// <summary>They have all come to where they are in this step.</summary>
+    /// <summary>Finds the triggers that overlap a box, at their positions in this step.</summary>
     private static void FindTriggers(in Bounds box)
     {
         if (!group.Contains(box.Min) || !group.Contains(box.Max))
@@ -126,7 +130,9 @@ internal static class TouchSearch
             Contacts.See(a, b, isTouch: true);
     }
 
-    /// <summary>False when other shapes of the same collider may still be touched.</summary>
+    /// <summary>
+    /// Tests a solid shape. Returns false if other shapes of the same collider may still touch the trigger.
+    /// </summary>
     private static bool TrySolid(Collider trigger, RigidBodyShape shape)
     {
         var solid = Solids.OwnerOf(shape);
@@ -143,10 +149,10 @@ internal static class TouchSearch
         && (a.HasMoved || b.HasMoved)
         && Collider.Meet(a, b);
 
-    /// <summary>Also touches what a fast trigger has passed since the last step, in that order.</summary>
+    /// <summary>Finds everything that a fast trigger has passed since the last step, in the order of the distance.</summary>
     private static void SearchWay(Collider trigger)
     {
-        // Farther than this it was put elsewhere, not shot.
+        // A trigger that moved farther than this, in metres, was put somewhere else.
         const float longestFlight = 20;
         var way = trigger.Form.Centre - trigger.CameFrom;
         var length = way.Length();

@@ -3,8 +3,8 @@ using System.Runtime.Intrinsics;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// The boxes around many colliders, compared eight at a time. For some hundred boxes that move all the time
-/// this is faster than keeping a tree.
+/// The boxes around many colliders, of which eight are compared at a time. For a few hundred moving boxes this is faster
+/// than a tree.
 /// </summary>
 internal sealed class BoxSet
 {
@@ -13,7 +13,7 @@ internal sealed class BoxSet
 
     private readonly List<Collider> owners = [];
 
-    // For each eight boxes: their lowest x, z, y, then their highest.
+    // For each group of eight boxes: their lowest x, z and y, followed by their highest.
     private float[] edges = [];
 
     public int Count => owners.Count;
@@ -58,7 +58,7 @@ internal sealed class BoxSet
             new Vector3(lanes[3 * Lanes], lanes[5 * Lanes], lanes[4 * Lanes]));
     }
 
-    /// <summary>Adds the owners of all boxes that overlap this one.</summary>
+    /// <summary>Adds the owners of all boxes that overlap a box.</summary>
     public void Find(in Bounds box, List<Collider> found)
     {
         var minX = Vector256.Create(box.Min.X);
@@ -81,10 +81,10 @@ internal sealed class BoxSet
         }
     }
 
-    /// <summary>Adds the owners of all boxes that a moving cube of so much half width meets.</summary>
+    /// <summary>Adds the owners of all boxes that are hit by a moving cube of the given half width.</summary>
     public void FindAlong(Vector3 origin, Vector3 direction, float length, float halfWidth, List<Collider> found)
     {
-        // In the order in which the edges are kept.
+        // The order of the axes in "edges".
         var start = new Vector3(origin.X, origin.Z, origin.Y);
         var inverse = Vectors.Inverse(new Vector3(direction.X, direction.Z, direction.Y));
         var enter = Vector256<float>.Zero;

@@ -3,15 +3,16 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// All points in which one face of a box has come below the ground. The four that hold it up stand for the rest: the outermost,
-/// unless others lie deeper.
+/// The points at which one face of a box is below the ground. Only four of them are passed on to the library: the
+/// outermost in each direction, where deeper points have priority.
 /// </summary>
 internal sealed class Footing
 {
-    // A point that lies a centimetre deeper counts like one half a metre farther out.
+    // How much depth counts compared with distance: a point that is a centimetre deeper counts like one that is half a
+    // metre farther out.
     private const float Weight = 50;
 
-    // Ground that is turned farther from the first triangle's holds the box up, or back, by itself.
+    // Triangles whose normals differ by more than this cosine from the first one's get contact points of their own.
     private const float MostTurn = 0.9f;
 
     private readonly Corner[] corners = new Corner[4];
@@ -25,7 +26,7 @@ internal sealed class Footing
 
     public bool Fits(Vector3 normal) => first is null || Vector3.Dot(first.Normal, normal) > MostTurn;
 
-    /// <summary>The points to come lie below this triangle.</summary>
+    /// <summary>Sets the triangle to which the following points belong.</summary>
     public void Begin(MeshTriangle below, Vector3 face, Vector3 right, Vector3 ahead)
     {
         triangle = below;
@@ -38,8 +39,8 @@ internal sealed class Footing
         Array.Fill(corners, new Corner { Rank = float.NegativeInfinity });
     }
 
-    /// <param name="point">On the face, in the ground's space.</param>
-    /// <param name="depth">Metres below the triangle.</param>
+    /// <param name="point">A point on the face, in the ground's space.</param>
+    /// <param name="depth">The point's depth below the triangle, in metres.</param>
     public void Add(Vector3 point, float depth)
     {
         if (depth <= 0)
@@ -53,12 +54,13 @@ internal sealed class Footing
         Offer(3, -right - ahead, point, depth);
     }
 
-    /// <summary>Tells the library, and begins anew.</summary>
+    /// <summary>Adds the contact points to the library, and resets this object.</summary>
     public void Register(SolidShape box)
     {
         if (first is null)
             return;
-        // The mesh's first triangle stands for all, so that the contact goes on when the box comes upon others.
+        // The id of the mesh's first triangle is used for all of them, so that the contact persists when the box reaches
+        // other triangles.
         var id = ((MeshCollider)first.Owner).FirstId;
         var ground = first.RigidBody;
         first = null;
@@ -68,7 +70,7 @@ internal sealed class Footing
         var (a, b) = isFirst ? (id, box.ShapeId) : (box.ShapeId, id);
         var (bodyA, bodyB) = isFirst ? (ground, box.RigidBody) : (box.RigidBody, ground);
         Solids.World.GetOrCreateArbiter(a, b, bodyA, bodyB, out var arbiter);
-        // The library's own way to add a point takes two locks, in case several threads look for contacts.
+        // The library's own method for adding a point takes two locks, which aren't needed with one thread.
         ref var contacts = ref arbiter.Handle.Data;
         contacts.ResetMode();
         ref var pose = ref ground.Data;

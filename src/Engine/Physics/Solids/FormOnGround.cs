@@ -2,7 +2,7 @@ using Jitter2.Dynamics;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>A form as seen from a piece of ground during one step, with its axes.</summary>
+/// <summary>A form in the space of a piece of ground, with its axes, valid for one step.</summary>
 internal readonly struct FormOnGround
 {
     public FormOnGround(int step, RigidBody ground, in Form form)

@@ -5,22 +5,22 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Finds where boxes rest on meshes, before the library looks for all other contacts. A hull lies on a dozen triangles at once:
-/// the library would keep a pair for each of them and solve some thirty contact points, and its answer may lean away from the
-/// triangle's own normal, so that driving over an edge is felt as a bump.
+/// Finds the contacts between boxes and meshes, before the library looks for all others. The hull of a tank touches a
+/// dozen triangles at once. The library would solve some thirty contact points for them, with normals that may differ
+/// from the triangle's own, which makes a vehicle bump over edges.
 /// </summary>
 internal static class GroundContact
 {
-    // So deep a box always rests on the triangle, though it may have come less far over its edge.
+    // Up to this depth in metres a box always rests on a triangle, even if it overlaps the triangle's edge by less.
     private const float Shallow = 0.15f;
 
     private static readonly Footing Footing = new();
 
-    /// <summary>Whether the library has nothing to do with these two.</summary>
+    /// <summary>Whether this class handles the contacts of these two shapes, so that the library must ignore them.</summary>
     public static bool Finds(RigidBodyShape a, RigidBodyShape b) =>
         a is MeshTriangle ? b is SolidShape box && IsRestingBox(box) : b is MeshTriangle && a is SolidShape other && IsRestingBox(other);
 
-    /// <summary>Before the library looks for contacts.</summary>
+    /// <summary>Finds the contacts of all simulated bodies. Called before the library looks for contacts.</summary>
     public static void FindAll()
     {
         foreach (var body in Bodies.All)
@@ -35,7 +35,10 @@ internal static class GroundContact
         }
     }
 
-    /// <summary>Round things touch at a point, and projectiles are tried on their whole way.</summary>
+    /// <summary>
+    /// Whether a shape is handled here. Round shapes touch the ground at one point, and projectiles must be tested on
+    /// their whole way, so the library handles them.
+    /// </summary>
     private static bool IsRestingBox(SolidShape shape) => shape.Form.Radius == 0 && !shape.RigidBody.EnableCcd;
 
     private static void Find(SolidShape box)
@@ -59,7 +62,10 @@ internal static class GroundContact
         Footing.Register(box);
     }
 
-    /// <summary>False where the box doesn't rest on the triangle, but bumps into its edge or comes from below.</summary>
+    /// <summary>
+    /// Finds the points at which a box rests on a triangle. Returns false if it doesn't rest on it, but hits its edge or
+    /// comes from below.
+    /// </summary>
     private static bool Settle(MeshTriangle triangle, SolidShape box)
     {
         ref readonly var seen = ref box.SeenFrom(triangle.RigidBody);
@@ -73,7 +79,7 @@ internal static class GroundContact
         var height = Vector3.Dot(form.Centre - a, normal);
         if (MathF.Abs(height) >= Vector3.Dot(steep, half))
             return true;
-        // How far the triangle reaches into the box along the box's own axes.
+        // How far the triangle extends into the box, along the box's axes.
         var toA = a - form.Centre;
         var toB = triangle.B - form.Centre;
         var toC = triangle.C - form.Centre;
@@ -85,7 +91,7 @@ internal static class GroundContact
             return false;
         if (form.Ramps > 0)
         {
-            // Ramps touch ground that rises before them only where it is steep, which is the library's business.
+            // Ramps touch rising ground only where it is steep, which the library handles.
             if (lean.Y < MathF.Max(steep.X, steep.Z))
                 return false;
             half.Z -= form.Ramps;
@@ -95,7 +101,7 @@ internal static class GroundContact
         if (least <= 0 || Vector3.Dot(steep, half) <= height)
             return true;
 
-        // The face of the box that looks at the triangle, cut to what lies above it.
+        // The face of the box that is turned towards the triangle, cut to the area above the triangle.
         var (down, u, v) = steep.X > steep.Y && steep.X > steep.Z ? (x * (-MathF.Sign(lean.X) * half.X), y * half.Y, z * half.Z)
             : steep.Y > steep.Z ? (y * (-MathF.Sign(lean.Y) * half.Y), x * half.X, z * half.Z)
             : (z * (-MathF.Sign(lean.Z) * half.Z), x * half.X, y * half.Y);
@@ -128,7 +134,7 @@ internal static class GroundContact
         return half + MathF.Min(MathF.Max(x, MathF.Max(y, z)), -MathF.Min(x, MathF.Min(y, z)));
     }
 
-    /// <summary>Keeps the part of a polygon on the inner side of a plane.</summary>
+    /// <summary>Returns the part of a polygon on the inner side of a plane.</summary>
     private static int Cut(ReadOnlySpan<Vector3> polygon, int count, Span<Vector3> result, Vector3 on, Vector3 inwards)
     {
         var kept = 0;
@@ -146,7 +152,7 @@ internal static class GroundContact
         return kept;
     }
 
-    /// <summary>The library's general way.</summary>
+    /// <summary>Handles a contact with the library's general method.</summary>
     private static void Collide(MeshTriangle triangle, SolidShape box)
     {
         var world = Solids.World;

@@ -3,10 +3,13 @@ using Jitter2.LinearMath;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>Does what the library's own triangle does, faster, and can be hit by rays on its edges.</summary>
+/// <summary>
+/// A triangle of a mesh. It does the same as the library's own class, but faster, and rays also hit its edges.
+/// </summary>
 internal sealed class MeshTriangle(Collider owner, TriangleMesh mesh, int index) : TriangleShape(mesh, index)
 {
-    // As a share of the triangle: rays that run along an edge or through a corner must not slip through the ground.
+    // Rays also hit slightly outside the triangle, by this share of it, so that none can pass through the ground at an
+    // edge or corner.
     private const float Overhang = 1e-4f;
 
     private readonly JVector a = mesh.Vertices[mesh.Indices[index].IndexA];

@@ -6,7 +6,8 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// The ground's triangles around what was looked for last. What one limb of somebody who falls is near, the next one is near too.
+/// Caches the triangles around the last search. The limbs of a falling soldier are near each other, so the next search
+/// can often use the same ones.
 /// </summary>
 internal static class NearTriangles
 {
@@ -17,7 +18,7 @@ internal static class NearTriangles
     private static JBoundingBox searched;
     private static int searchedMeshes = -1;
 
-    /// <summary>Adds all triangles whose boxes overlap this one, in an order that doesn't differ from process to process.</summary>
+    /// <summary>Adds all triangles whose boxes overlap a box. Their order is the same in every process.</summary>
     public static void Find(in JBoundingBox box, List<MeshTriangle> found)
     {
         if (searchedMeshes != MeshCollider.Changes || searched.Contains(box) != JBoundingBox.ContainmentType.Contains)

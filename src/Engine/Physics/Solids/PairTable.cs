@@ -4,9 +4,9 @@ using Jitter2.Collision;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// The library's table of things that are near each other. It walks through all places in each step, of which it keeps 16,384 at
-/// least; a battle fills some hundred. It also forgets those that have parted only after two seconds. Only code that it doesn't
-/// publish can help.
+/// Keeps the library's table of neighbouring shapes small. Each step goes through all its entries, at least 16,384, while
+/// a battle needs a few hundred. Pairs that have separated stay in it for two seconds. The library has no public method
+/// to change that, so reflection is used.
 /// </summary>
 internal static class PairTable
 {
@@ -21,16 +21,18 @@ internal static class PairTable
 
     private static BindingFlags Hidden => BindingFlags.Instance | BindingFlags.NonPublic;
 
-    /// <summary>Before each step.</summary>
+    /// <summary>Removes outdated pairs. Called before each step.</summary>
     public static void Tidy(DynamicTree tree)
     {
-        // Each call looks at one place in 128.
+        // Each call checks one entry in 128.
         for (var i = 0; i < 8; i++)
             Prune?.Invoke(tree);
         Shrink(tree);
     }
 
-    /// <summary>Now and then makes it four to eight times as large as its content. It grows again by itself.</summary>
+    /// <summary>
+    /// From time to time, reduces the table to four to eight times its content. The library enlarges it when necessary.
+    /// </summary>
     private static void Shrink(DynamicTree tree)
     {
         if (Simulation.StepNumber % StepsBetween != 0 || Pairs?.GetValue(tree) is not { } pairs)

@@ -2,12 +2,12 @@ using Jitter2.Dynamics;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>The solid colliders without a body, each on a static rigid body that stands where its object does.</summary>
+/// <summary>The solid colliders without a body. Each has a static rigid body at its object's position.</summary>
 internal static class Scenery
 {
     private static readonly List<Collider> All = [];
 
-    /// <summary>Those that the coming step finds moved or changed.</summary>
+    /// <summary>The colliders that were moved or changed for the current step.</summary>
     public static List<Collider> Changed { get; } = [];
 
     public static void Add(Collider collider)
@@ -32,7 +32,7 @@ internal static class Scenery
         Changed.Remove(collider);
     }
 
-    /// <summary>Before each step.</summary>
+    /// <summary>Updates the scenery. Called before each step.</summary>
     public static void Follow()
     {
         for (var i = All.Count - 1; i >= 0; i--)

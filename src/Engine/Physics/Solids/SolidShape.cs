@@ -4,10 +4,10 @@ using Jitter2.LinearMath;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>A solid collider's form in the library's world, as a part of the rigid body that carries it.</summary>
+/// <summary>The shape of a solid collider in the physics library. It is part of a rigid body.</summary>
 internal sealed class SolidShape(Collider owner) : RigidBodyShape
 {
-    // A vehicle at full speed takes some steps for so many metres.
+    // The margin in metres for the search for triangles. A vehicle at full speed takes several steps for this distance.
     private const float SearchMargin = 0.6f;
 
     private Form form;
@@ -16,14 +16,16 @@ internal sealed class SolidShape(Collider owner) : RigidBodyShape
     private bool isTurned;
     private FormOnGround onGround;
 
-    // The triangles around the shape, as long as it stays in the box where they were looked for.
+    // The triangles around the shape. They are valid while the shape stays inside the searched box.
     private List<MeshTriangle>? triangles;
     private JBoundingBox searched;
     private int searchedMeshes;
 
     public Collider Owner { get; } = owner;
 
-    /// <summary>Relative to the rigid body's centre of mass. The tree must be told afterwards.</summary>
+    /// <summary>
+    /// The form relative to the rigid body's centre of mass. After setting it, the library's tree must be updated.
+    /// </summary>
     public Form Form
     {
         get => form;
@@ -66,8 +68,8 @@ internal sealed class SolidShape(Collider owner) : RigidBodyShape
     }
 
     /// <summary>
-    /// Its form in the space of the ground on which its body moves. A hull meets a dozen triangles in each step, so it is found
-    /// out once.
+    /// The form in the space of a piece of ground. It is computed once per step, because a hull touches a dozen
+    /// triangles.
     /// </summary>
     public ref readonly FormOnGround SeenFrom(RigidBody ground)
     {
@@ -82,7 +84,7 @@ internal sealed class SolidShape(Collider owner) : RigidBodyShape
         return ref onGround;
     }
 
-    /// <summary>All triangles near by, in an order that doesn't differ from process to process.</summary>
+    /// <summary>All triangles near the shape. Their order is the same in every process.</summary>
     public List<MeshTriangle> FindTriangles()
     {
         var box = WorldBoundingBox;

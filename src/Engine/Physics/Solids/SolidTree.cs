@@ -8,17 +8,17 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Walks the library's tree of boxes as the library does, but compares all sides of a box at once and asks no delegates. Units look
-/// along some thousand rays in each second of a battle.
+/// Searches the library's tree of boxes. It works as the library's own methods do, but compares all sides of a box at
+/// once and calls no delegates. In a battle, units cast thousands of rays per second.
 /// </summary>
 internal static class SolidTree
 {
     private static int[] waiting = new int[64];
 
-    // How far along the ray the box of each waiting node begins.
+    // For each waiting node, the distance at which the ray enters its box.
     private static float[] entries = new float[64];
 
-    /// <summary>Adds all shapes whose boxes overlap this one.</summary>
+    /// <summary>Adds all shapes whose boxes overlap a box.</summary>
     public static void Find<TSink>(DynamicTree tree, in JBoundingBox box, ref TSink found) where TSink : struct, ISink<IDynamicTreeProxy>
     {
         if (!TryStart(tree, out var nodes))
@@ -30,7 +30,8 @@ internal static class SolidTree
             ref readonly var node = ref nodes[waiting[--count]];
             if (node.Proxy is { } proxy)
             {
-                // Nothing else is ever in the tree, and asking through the interface takes longer than the comparison.
+                // The tree contains only shapes. Calling the method of the interface would take longer than the
+                // comparison.
                 if (!JBoundingBox.Disjoint(Unsafe.As<RigidBodyShape>(proxy).WorldBoundingBox, box))
                     found.Add(proxy);
                 continue;
@@ -42,7 +43,9 @@ internal static class SolidTree
         }
     }
 
-    /// <summary>The nearest shape on these layers that a ray comes upon, if it is nearer than the hit so far.</summary>
+    /// <summary>
+    /// Finds the nearest shape on the given layers that a ray hits. It replaces <paramref name="hit"/> if it is nearer.
+    /// </summary>
     public static void CastRay(DynamicTree tree, Vector3 origin, Vector3 direction, int layers, ref Hit hit)
     {
         if (!TryStart(tree, out var nodes))
@@ -77,7 +80,7 @@ internal static class SolidTree
                 (near, far) = (far, near);
                 (enter, other) = (other, enter);
             }
-            // The nearer one comes next.
+            // The nearer node is added last, so that it is searched first.
             if (other < float.PositiveInfinity)
             {
                 entries[count] = other;
@@ -112,12 +115,12 @@ internal static class SolidTree
     private static bool Overlaps(in TreeBox box, Vector128<float> min, Vector128<float> max) =>
         Vector128.LessThanOrEqualAll(box.VectorMin, max) && Vector128.GreaterThanOrEqualAll(box.VectorMax, min);
 
-    /// <summary>Where the ray enters the box, or infinity.</summary>
+    /// <summary>The distance at which the ray enters the box, or infinity if it misses it.</summary>
     private static float EntryOf(in TreeBox box, Vector128<float> start, Vector128<float> inverse, float length)
     {
         var one = (box.VectorMin - start) * inverse;
         var two = (box.VectorMax - start) * inverse;
-        // The fourth parts are 0, so that nothing behind the start counts.
+        // The fourth components of the boxes are 0, so the distance can't be negative.
         var near = Vector128.MinNative(one, two);
         var far = Vector128.MaxNative(one, two).WithElement(3, length);
         near = Vector128.MaxNative(near, Vector128.Shuffle(near, Vector128.Create(2, 3, 0, 1)));

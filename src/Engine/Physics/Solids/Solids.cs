@@ -9,28 +9,30 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// The library's world, which holds all solid colliders: those of bodies on rigid bodies of their own, scenery each
-/// on a static one. Triggers never enter it.
+/// The physics library's world. It contains all solid colliders. Each body has a rigid body, and each collider of the
+/// scenery a static one. Triggers aren't part of it.
 /// </summary>
 internal static class Solids
 {
-    // Rigid bodies are costly to make and shells come and go all the time. A parked one has no shapes and costs nothing.
+    // Unused rigid bodies, kept because creating them is expensive and shells come and go all the time. They have no
+    // shapes.
     private static readonly Stack<RigidBody> Parked = new();
     private static readonly DynamicTree.FindNearestFilterPre BelongsToSearched = proxy => OwnerOf(proxy) == searched;
 
-    // Scenery rests at once. Each contact that ends would keep it awake for another while, with every triangle of the ground.
+    // How long a body must be slow before it sleeps. For scenery it is 0: otherwise each contact that ends would keep it
+    // awake for a while, together with every triangle of the ground.
     private static readonly TimeSpan TimeToRest = TimeSpan.FromSeconds(1);
 
     private static readonly (float Spin, float Speed) AtRest = (0.316f, 0.316f);
 
-    // While the library looks for contacts, not while it looks for neighbours.
+    // True while the library looks for contacts, false while it looks for neighbouring shapes.
     private static bool isLookingForContacts;
     private static Collider? searched;
     private static World? world;
 
     public static World World => world ??= Create();
 
-    /// <summary>False as long as nothing solid was ever made: a process without a match pays nothing.</summary>
+    /// <summary>Whether any solid collider has been created. A process without a match never creates the world.</summary>
     public static bool Exist => world is not null;
 
     public static RigidBody Take(MotionType motion, object owner)
@@ -40,12 +42,12 @@ internal static class Solids
         rigid.DeactivationTime = motion == MotionType.Static ? TimeSpan.Zero : TimeToRest;
         rigid.DeactivationThreshold = AtRest;
         rigid.Tag = owner;
-        // Of two touching bodies the rougher one counts, so scenery leaves it to the other.
+        // The library uses the higher friction of two touching bodies, so that of the scenery is 0.
         rigid.Friction = 0;
         return rigid;
     }
 
-    /// <summary>Takes back a rigid body without shapes.</summary>
+    /// <summary>Keeps an unused rigid body, which must have no shapes.</summary>
     public static void Park(RigidBody rigid)
     {
         rigid.Tag = null;
@@ -58,11 +60,14 @@ internal static class Solids
     public static Collider OwnerOf(IDynamicTreeProxy proxy) =>
         proxy is SolidShape shape ? shape.Owner : Unsafe.As<MeshTriangle>(proxy).Owner;
 
-    /// <summary>One bad number would spread from thing to thing through the whole world.</summary>
+    /// <summary>
+    /// Whether a position and rotation are finite and normalised. An invalid number would spread to everything that
+    /// touches the body.
+    /// </summary>
     public static bool IsSound(Vector3 vector, Quaternion rotation) =>
         float.IsFinite(vector.LengthSquared()) && MathF.Abs(rotation.LengthSquared() - 1) < 0.1f;
 
-    /// <summary>Fills the list with the shapes whose boxes overlap this one.</summary>
+    /// <summary>Fills the list with the shapes whose boxes overlap a box.</summary>
     public static void Find(in Bounds box, List<IDynamicTreeProxy> found)
     {
         found.Clear();
@@ -72,7 +77,7 @@ internal static class Solids
         SolidTree.Find(world.DynamicTree, new JBoundingBox(box.Min, box.Max), ref sink);
     }
 
-    /// <summary>Whether a form in the world reaches into a shape, where its body stands.</summary>
+    /// <summary>Whether a form in the world overlaps a shape, at the position of the shape's body.</summary>
     public static bool Overlap(in Form form, RigidBodyShape shape)
     {
         ref var pose = ref shape.RigidBody.Data;
@@ -81,7 +86,7 @@ internal static class Solids
             : NarrowPhase.Overlap(form, shape, form.Turn, pose.Orientation, form.Centre, pose.Position);
     }
 
-    /// <summary>The nearest point on a mesh's triangles.</summary>
+    /// <summary>The point on the triangles of a mesh that is nearest to another point.</summary>
     public static Vector3 NearestPoint(Collider mesh, Vector3 to)
     {
         searched = mesh;
@@ -89,7 +94,7 @@ internal static class Solids
         return point;
     }
 
-    /// <summary>Pairs everything anew, after the table of layers has changed.</summary>
+    /// <summary>Tests all pairs of shapes again, after the table of layers has changed.</summary>
     public static void UpdateAll()
     {
         if (world is null)
@@ -129,12 +134,13 @@ internal static class Solids
 
     private static bool MayCollide(IDynamicTreeProxy a, IDynamicTreeProxy b)
     {
-        // Asked half a million times a minute, and nothing else is ever in the tree.
+        // The tree contains only shapes, and this method is called so often that a checked cast would matter.
         var shape = Unsafe.As<RigidBodyShape>(a);
         var other = Unsafe.As<RigidBodyShape>(b);
         var first = shape.RigidBody;
         var second = other.RigidBody;
-        // Most neighbours sleep or don't touch. Projectiles are tried on their whole way.
+        // Most neighbouring shapes sleep or don't touch, so they are excluded early. Projectiles are tested on their
+        // whole way.
         if (isLookingForContacts && ((!first.IsActive && !second.IsActive)
             || (JBoundingBox.Disjoint(shape.WorldBoundingBox, other.WorldBoundingBox) && !first.EnableCcd && !second.EnableCcd)))
             return false;

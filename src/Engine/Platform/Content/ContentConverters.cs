@@ -13,7 +13,7 @@ internal static partial class ContentFormat
             : throw new JsonException($"{count} numbers are needed, such as [{string.Join(", ", Enumerable.Range(1, count))}].");
     }
 
-    /// <summary>[x, y, z]</summary>
+    /// <summary>Reads and writes [x, y, z].</summary>
     private sealed class VectorConverter : JsonConverter<Vector3>
     {
         public override Vector3 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
@@ -23,7 +23,7 @@ internal static partial class ContentFormat
             JsonSerializer.Serialize(writer, new[] { value.X, value.Y, value.Z }, options);
     }
 
-    /// <summary>[x, y]</summary>
+    /// <summary>Reads and writes [x, y].</summary>
     private sealed class Vector2Converter : JsonConverter<Vector2>
     {
         public override Vector2 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
@@ -33,7 +33,7 @@ internal static partial class ContentFormat
             JsonSerializer.Serialize(writer, new[] { value.X, value.Y }, options);
     }
 
-    /// <summary>"#RRGGBB" or "#RRGGBBAA"</summary>
+    /// <summary>Reads and writes "#RRGGBB" or "#RRGGBBAA".</summary>
     private sealed class ColorConverter : JsonConverter<Color>
     {
         public override Color Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
@@ -53,7 +53,7 @@ internal static partial class ContentFormat
             (JsonConverter)Activator.CreateInstance(typeof(EnumConverter<>).MakeGenericType(type))!;
     }
 
-    /// <summary>By name; flags with commas between.</summary>
+    /// <summary>Reads and writes names. Flags are separated by commas.</summary>
     private sealed class EnumConverter<T> : JsonConverter<T> where T : struct, Enum
     {
         public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>

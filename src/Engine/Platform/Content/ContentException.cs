@@ -1,4 +1,6 @@
 namespace Ironvale.Engine.Platform;
 
-/// <summary>An authored file is missing or wrong. The message names the file, the entry and the field.</summary>
+/// <summary>
+/// Thrown when an authored file is missing or invalid. The message names the file, the entry and the field.
+/// </summary>
 public sealed class ContentException(string message) : Exception(message);

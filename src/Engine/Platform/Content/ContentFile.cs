@@ -4,29 +4,29 @@ using System.Text.Json;
 namespace Ironvale.Engine.Platform;
 
 /// <summary>
-/// Reads authored tables, JSON files below "Content", into records. Everything is checked: a field that is missing, unknown,
-/// of the wrong type or beyond its limits (<see cref="System.ComponentModel.DataAnnotations"/>) ends the program with a message
-/// that names file, entry and field. Fields with a default value may be left out.
+/// Reads authored tables, which are JSON files below "Content", into records. All fields are checked. If one is missing,
+/// unknown, of the wrong type or outside its limits (<see cref="System.ComponentModel.DataAnnotations"/>), the program
+/// ends with a message that names the file, the entry and the field. Fields with a default value can be omitted.
 /// </summary>
 public static class ContentFile
 {
-    /// <summary>Where the files lie.</summary>
+    /// <summary>The folder with the files.</summary>
     public static string Folder { get; set; } = Path.Combine(AppContext.BaseDirectory, "Content");
 
-    /// <summary>A file that holds one record.</summary>
+    /// <summary>Reads a file that contains one record.</summary>
     public static T Read<T>(string name) where T : class => Load<T>(name);
 
-    /// <summary>A file that holds a list of records.</summary>
+    /// <summary>Reads a file that contains a list of records.</summary>
     public static List<T> ReadList<T>(string name) where T : class => Load<List<T>>(name);
 
     /// <summary>
-    /// Ends the program because of a fault that only the reader of a table can see, such as the name of a weapon that
-    /// doesn't exist. Throw what it returns.
+    /// Ends the program because of a mistake that only the calling code can detect, such as the name of a weapon that
+    /// doesn't exist. The caller must throw the returned exception.
     /// </summary>
     public static ContentException Fail(string name, string entry, string problem)
     {
         var fault = new ContentException($"Content/{name}: {(entry.Length == 0 ? "" : entry + ": ")}{problem}");
-        // An exception alone would only end the hook that reads the table, and the game would go on without it.
+        // The exception alone would only end the current hook, and the game would go on without the table.
         GameLoop.Quit(fault.Message, code: 1);
         return fault;
     }

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Ironvale.Engine.Platform;
 
-/// <summary>How authored files are written, and where in one of them a fault lies.</summary>
+/// <summary>The format of authored files, and the search for the position of a mistake in them.</summary>
 internal static partial class ContentFormat
 {
     public static JsonSerializerOptions Options { get; } = new()
@@ -20,7 +20,7 @@ internal static partial class ContentFormat
     };
 
     /// <summary>
-    /// The entry of a list that a path such as "$[3].damage" points into, by its name, and the rest of the path.
+    /// Splits a JSON path such as "$[3].damage" into the name of the list's entry and the rest of the path.
     /// </summary>
     public static (string Entry, string Field) Locate(string text, string path)
     {
@@ -35,7 +35,9 @@ internal static partial class ContentFormat
         return (field.Length == 0 ? "" : $"field {field}: ") + InPlainWords(fault.Message) + line;
     }
 
-    /// <summary>The library speaks of types and annotations, which mean nothing to whoever writes the files.</summary>
+    /// <summary>
+    /// Replaces the library's messages about types and annotations by ones that the author of the file understands.
+    /// </summary>
     private static string InPlainWords(string message)
     {
         const string missing = "missing required properties including: ";
@@ -68,7 +70,7 @@ internal static partial class ContentFormat
         }
         catch (Exception e) when (e is JsonException or InvalidOperationException)
         {
-            // The file can't be read as a whole; the number must do.
+            // The file isn't valid JSON, so the entry is described by its number.
         }
         return $"entry {index + 1}";
     }

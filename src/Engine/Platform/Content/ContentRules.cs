@@ -7,15 +7,17 @@ using System.Text.Json.Serialization;
 
 namespace Ironvale.Engine.Platform;
 
-/// <summary>Holds records against the limits that their properties, or the parameters of a positional record, declare.</summary>
+/// <summary>
+/// Checks records against the limits that their properties declare, or the parameters of positional records.
+/// </summary>
 internal static class ContentRules
 {
-    /// <summary>The fields by which people know an entry, in this order.</summary>
+    /// <summary>The fields that can name an entry in messages, in order of preference.</summary>
     public static readonly string[] NamingFields = ["Id", "Name", "Key"];
 
     private static readonly Dictionary<Type, Field[]> Fields = [];
 
-    /// <summary>The first fault, as "field x: …", or null.</summary>
+    /// <summary>The first mistake, as "field x: …", or null.</summary>
     public static string? FindFault(object? value, string path = "")
     {
         switch (value)
@@ -60,14 +62,14 @@ internal static class ContentRules
         return $"entry {index + 1}";
     }
 
-    /// <summary>Null for entries without one. Names may be shared, ids may not.</summary>
+    /// <summary>The entry's id, or null if it has none. Ids must be unique in a file; names needn't be.</summary>
     public static string? IdOf(object entry) => entry.GetType().GetProperty(NamingFields[0])?.GetValue(entry) as string;
 
     private static Field[] FieldsOf(Type type)
     {
         if (Fields.TryGetValue(type, out var known))
             return known;
-        // Only what the file writes: computed properties may lead anywhere.
+        // Only properties that the file sets are checked.
         var ours = type.IsPrimitive || type.IsEnum || type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true
             ? []
             : type.GetProperties(BindingFlags.Instance | BindingFlags.Public)
@@ -97,7 +99,7 @@ internal static class ContentRules
             {
                 if (limit is RangeAttribute range)
                 {
-                    // The library's own test would round 100.4 to 100 where the limits are whole numbers.
+                    // The framework's own check would round 100.4 to 100 if the limits are whole numbers.
                     if (value is not null && !IsWithin(range, Convert.ToDouble(value, CultureInfo.InvariantCulture)))
                         return string.Create(
                             CultureInfo.InvariantCulture, $"{value} is not between {range.Minimum} and {range.Maximum}.");

@@ -1,13 +1,13 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>Shows one item of a <see cref="CarouselView{TItem,TContext}"/> at a time.</summary>
+/// <summary>A cell of a <see cref="CarouselView{TItem,TContext}"/>, which shows one item at a time.</summary>
 public abstract class CarouselCell<TItem, TContext> : Component where TContext : class, new()
 {
-    /// <summary>The number of the item it shows, from 0.</summary>
+    /// <summary>The index of the item that the cell shows.</summary>
     [NotAuthored]
     public int Index { get; internal set; } = -1;
 
-    /// <summary>What all cells and the view share.</summary>
+    /// <summary>An object that the view and all its cells share.</summary>
     [NotAuthored]
     public TContext Context { get; internal set; } = null!;
 

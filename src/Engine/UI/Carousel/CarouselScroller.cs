@@ -1,14 +1,14 @@
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// Moves through a number of items, one of which stands in the middle at rest. Positions count items: 1.5 lies
-/// between the second and the third. The pointer drags it, code scrolls or jumps.
+/// Scrolls through a number of items. At rest one of them is in the middle. Positions are measured in items: 1.5 is
+/// between the second and the third. The player can drag it; code can scroll or jump.
 /// </summary>
 public sealed class CarouselScroller : Component, IUiListener
 {
     private const float SnapSeconds = 0.25f;
 
-    // How far a throw carries on: seconds at the speed of release.
+    // How far it continues after a drag, as seconds at the speed of release.
     private const float ThrowSeconds = 0.15f;
 
     private float position;
@@ -25,27 +25,30 @@ public sealed class CarouselScroller : Component, IUiListener
 
     public int Count { get; set; }
 
-    /// <summary>Whether the first item follows the last.</summary>
+    /// <summary>Whether the first item follows the last one.</summary>
     public bool Loops { get; set; }
 
-    /// <summary>Pixels, at the reference size, that the pointer moves to go on by one item.</summary>
+    /// <summary>The distance in pixels, at the reference size, that the pointer must move for one item.</summary>
     public float ItemWidth { get; set; } = 200;
 
-    /// <summary>Hears each new position.</summary>
+    /// <summary>Called with each new position.</summary>
     [NotAuthored]
     public Action<float>? Moved { get; set; }
 
     /// <summary>
-    /// Hears the item that everything moves to, between 0 and the count: inside each call that scrolls or jumps, and
-    /// whenever a drag comes to rest.
+    /// Called with the index of the item to which it moves: during each call that scrolls or jumps, and when a drag has
+    /// ended.
     /// </summary>
     [NotAuthored]
     public Action<int>? Selected { get; set; }
 
-    /// <summary>In items.</summary>
+    /// <summary>The current position, measured in items.</summary>
     public float ScrollPosition => position;
 
-    /// <summary>Moves there over a time. An index beyond the ends goes round when it loops, else to the nearest item.</summary>
+    /// <summary>
+    /// Scrolls to an item. An index outside the range wraps around if <see cref="Loops"/> is set; otherwise the nearest
+    /// item is used.
+    /// </summary>
     public void ScrollTo(int index, float overSeconds)
     {
         Select(index);
@@ -103,7 +106,7 @@ public sealed class CarouselScroller : Component, IUiListener
         startedAt = Clock.GameTime;
         seconds = overSeconds;
         isMoving = true;
-        // Round a loop it takes the shorter way.
+        // In a loop it takes the shorter way.
         if (Loops && Count > 0)
             to = MathF.Round(from + MathF.IEEERemainder(target - from, Count));
     }
@@ -118,6 +121,6 @@ public sealed class CarouselScroller : Component, IUiListener
 
     private int Clamped(int index) => Math.Clamp(index, 0, Math.Max(0, Count - 1));
 
-    /// <summary>The index brought into the count from either side; 0 when there is nothing.</summary>
+    /// <summary>Wraps an index into the range from 0 to the count; 0 if there are no items.</summary>
     internal static int Wrap(int index, int count) => count < 1 ? 0 : (index % count + count) % count;
 }

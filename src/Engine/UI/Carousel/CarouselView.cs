@@ -1,38 +1,38 @@
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// Shows a list of items side by side with only as many cells as fit. Which part it shows is up to the position that
-/// a <see cref="CarouselScroller"/> or anybody else gives it.
+/// Shows a list of items side by side, with only as many cells as fit. Its position is set by a
+/// <see cref="CarouselScroller"/> or by other code.
 /// </summary>
 public abstract class CarouselView<TItem, TContext> : Component where TContext : class, new()
 {
     private readonly List<CarouselCell<TItem, TContext>> cells = [];
     private IList<TItem> items = [];
 
-    /// <summary>Whether the items repeat beyond both ends.</summary>
+    /// <summary>Whether the list is repeated beyond both ends.</summary>
     public bool Loops { get; set; }
 
-    /// <summary>From one cell to the next, as a share of the view's width.</summary>
+    /// <summary>The distance between neighbouring cells, as a share of the view's width.</summary>
     public float CellSpacing { get; set; } = 0.25f;
 
-    /// <summary>Where cells are made.</summary>
+    /// <summary>The parent of the cells.</summary>
     public UiRect? CellParent { get; set; }
 
-    /// <summary>Shared by the view and all its cells.</summary>
+    /// <summary>An object that the view and all its cells share.</summary>
     [NotAuthored]
     public TContext Context { get; } = new();
 
     protected IList<TItem> Items => items;
 
-    /// <summary>The cells made so far. At position n stands the one whose number is n modulo their count.</summary>
+    /// <summary>The cells created so far. Position n is shown by the cell with the index n modulo their count.</summary>
     protected IReadOnlyList<CarouselCell<TItem, TContext>> Cells => cells;
 
-    /// <summary>In items: at 2, the third one stands in the middle.</summary>
+    /// <summary>The current position, measured in items: at 2 the third one is in the middle.</summary>
     protected float ScrollPosition { get; private set; }
 
     protected abstract SceneObject CellTemplate { get; }
 
-    /// <summary>Shows other items. Without a refresh, the cells keep theirs until the position changes.</summary>
+    /// <summary>Sets the items. Without a refresh, the cells keep their old items until the position changes.</summary>
     protected void SetItems(IList<TItem> shown, bool refresh)
     {
         items = shown;
@@ -40,7 +40,7 @@ public abstract class CarouselView<TItem, TContext> : Component where TContext :
             Refresh();
     }
 
-    /// <summary>Gives every visible cell its item anew, and the others when they come into view.</summary>
+    /// <summary>Updates the content of every visible cell now, and of the others when they become visible.</summary>
     protected void Refresh() => Show(anew: true);
 
     protected void UpdatePosition(float position)
@@ -52,7 +52,7 @@ public abstract class CarouselView<TItem, TContext> : Component where TContext :
     private void Show(bool anew)
     {
         MakeCells();
-        // The first item that is still partly in view at the left end.
+        // The first item that is at least partly visible at the left end.
         var first = (int)MathF.Ceiling(ScrollPosition - 0.5f / CellSpacing - 0.5f);
         for (var i = first; i < first + cells.Count; i++)
             Show(cells[CarouselScroller.Wrap(i, cells.Count)], i, anew);

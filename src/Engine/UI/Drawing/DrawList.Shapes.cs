@@ -4,29 +4,29 @@ namespace Ironvale.Engine.UI;
 
 internal sealed partial class DrawList
 {
-    /// <summary>A box whose colour runs from top to bottom.</summary>
-    /// <param name="area">Seen from the element's pivot.</param>
-    /// <param name="radius">Of its corners, at most half the shorter side.</param>
-    /// <param name="top">Colour of the upper edge.</param>
-    /// <param name="bottom">Colour of the lower edge.</param>
-    /// <param name="soft">How far the edge fades out, half of it on each side: a shadow.</param>
-    /// <param name="ring">Width of a border drawn alone; 0 fills the box.</param>
+    /// <summary>Draws a box with a vertical colour gradient.</summary>
+    /// <param name="area">The box, relative to the element's pivot.</param>
+    /// <param name="radius">The radius of the corners, at most half the shorter side.</param>
+    /// <param name="top">The colour at the top.</param>
+    /// <param name="bottom">The colour at the bottom.</param>
+    /// <param name="soft">The width over which the edge fades, half of it on each side. For shadows.</param>
+    /// <param name="ring">The width of the border, if only that is drawn; 0 fills the box.</param>
     public void Box(Rect area, float radius, Color top, Color bottom, float soft = 0, float ring = 0) =>
         Quad(area, Rect.One, null, Ink.Plain, Inked(top), Inked(bottom), new Vector3(radius, soft, ring), 0);
 
-    /// <summary>Part of a texture, whose sides count as 1 from its top left corner.</summary>
-    /// <param name="area">Seen from the element's pivot.</param>
-    /// <param name="texture">A live one too.</param>
-    /// <param name="region">The part.</param>
-    /// <param name="colour">Multiplied with it.</param>
-    /// <param name="radius">Of the corners.</param>
-    /// <param name="grey">From 0, its own colours, to 1.</param>
-    /// <param name="soft">How far the edge fades out, all of it inwards.</param>
+    /// <summary>Draws a part of a texture.</summary>
+    /// <param name="area">The area to fill, relative to the element's pivot.</param>
+    /// <param name="texture">The texture, which may be a <see cref="RenderTexture"/>.</param>
+    /// <param name="region">The part of the texture, from 0 to 1, from its top left corner.</param>
+    /// <param name="colour">The colour to multiply the texture with.</param>
+    /// <param name="radius">The radius of the corners.</param>
+    /// <param name="grey">How much the colours are replaced by grey, from 0 to 1.</param>
+    /// <param name="soft">The width over which the edge fades, inside the area.</param>
     public void Picture(
         Rect area, Texture texture, Rect region, Color colour, float radius = 0, float grey = 0, float soft = 0)
     {
         var ink = IsSilhouette ? Ink.Silhouette : texture is RenderTexture ? Ink.Rendered : Ink.Texture;
-        // What cameras draw begins with its lowest row.
+        // The first row of a render texture is the lowest one.
         if (texture is RenderTexture)
             region = new Rect(region.X, 1 - region.Y, region.Width, -region.Height);
         if (soft > 0)
@@ -40,7 +40,7 @@ internal sealed partial class DrawList
             new(all.X + less.X / 2, all.Y + less.Y / 2, all.Width - less.X, all.Height - less.Y);
     }
 
-    /// <summary>A straight line with round ends.</summary>
+    /// <summary>Draws a straight line with round ends.</summary>
     public void Line(Vector2 from, Vector2 to, float width, Color colour)
     {
         var along = to - from;
@@ -63,7 +63,7 @@ internal sealed partial class DrawList
         var pixel = 1 / MathF.Max(Scale, 0.01f);
         if (IsUpright)
         {
-            // On whole pixels edges stay sharp. The box is then measured in pixels too.
+            // The box is aligned with whole pixels so that its edges are sharp. Its measures are then in pixels too.
             shape *= Scale;
             shape.Z = shape.Z > 0 ? MathF.Max(1, MathF.Round(shape.Z)) : 0;
             area = ToPixels(area, snap: shape.Y == 0);

@@ -2,16 +2,16 @@ namespace Ironvale.Engine.UI;
 
 internal sealed partial class DrawList
 {
-    // What is enlarged for a moment, such as a pulsing button, keeps the glyphs of its usual size.
+    // Elements whose scale differs by less than this factor, such as a pulsing button, use the glyphs of their usual
+    // size.
     private const float KeptScale = 1.3f;
 
     /// <summary>
-    /// The sizes at which text is drawn follow the canvas, not each element's own scale,
-    /// unless that one differs a lot.
+    /// The scale for which glyphs are drawn. It is that of the canvas, unless an element's own scale differs a lot.
     /// </summary>
     public float TextScale { get; set; } = 1;
 
-    /// <summary>A text whose top left corner stands at a point seen from the element's pivot.</summary>
+    /// <summary>Draws a text. <paramref name="corner"/> is its top left corner, relative to the element's pivot.</summary>
     public void Text(TextLayout text, Vector2 corner, Color colour)
     {
         var atlas = GlyphAtlas.Shared;
@@ -33,7 +33,7 @@ internal sealed partial class DrawList
         }
     }
 
-    // The baseline stands on a whole pixel, the pen on a quarter of one.
+    // Draws a glyph with its baseline on a whole pixel, and its horizontal position rounded to a quarter of a pixel.
     private void AddSharp(GlyphAtlas atlas, in PlacedGlyph glyph, Vector2 pen, float scale, Vector4 ink)
     {
         var column = MathF.Floor(pen.X);
@@ -57,7 +57,8 @@ internal sealed partial class DrawList
             return;
         var start = new Vector2(place.X, place.Y) / GlyphAtlas.Side;
         var size = new Vector2(place.Width, place.Height) / GlyphAtlas.Side;
-        // Far inside a large box, so that the whole quad counts.
+        // The shader rounds the corners of boxes. The values describe a point far inside a large box, so that the whole
+        // quad is drawn.
         var vertex = new DrawVertex
         {
             Colour = ink,

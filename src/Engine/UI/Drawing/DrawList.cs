@@ -3,28 +3,30 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>Quads in a row that share a texture. Text and plain shapes join any of them.</summary>
+/// <summary>
+/// Consecutive quads that share a texture. Text and plain shapes need no texture, so they can belong to any run.
+/// </summary>
 internal record struct DrawRun(Texture? Texture, int FirstQuad, int Quads);
 
 /// <summary>
-/// Collects what the canvases show as quads, cut to the visible rectangles, in as few runs as the textures allow.
-/// Coordinates are pixels from the left bottom corner of the screen. Works without a window.
+/// Collects the quads of all canvases. It cuts them to the visible rectangles and uses as few runs as possible.
+/// Coordinates are pixels from the bottom left corner of the screen. It also works without a window.
 /// </summary>
 internal sealed partial class DrawList
 {
     private readonly List<DrawVertex> vertices = [];
     private readonly List<DrawRun> runs = [];
 
-    /// <summary>From the element that is being drawn to the screen.</summary>
+    /// <summary>Transforms from the element that is being drawn to the screen.</summary>
     public Matrix3x2 Transform { get; set; }
 
-    /// <summary>The part of the screen outside of which nothing shows.</summary>
+    /// <summary>The part of the screen to which everything is cut.</summary>
     public Rect Clip { get; set; }
 
-    /// <summary>Multiplied with every colour.</summary>
+    /// <summary>A colour that is multiplied with all others.</summary>
     public Color Tint { get; set; } = Color.White;
 
-    /// <summary>Draws pictures in the tint alone.</summary>
+    /// <summary>Whether pictures are drawn as shapes in the tint's colour.</summary>
     public bool IsSilhouette { get; set; }
 
     public ReadOnlySpan<DrawVertex> Vertices => CollectionsMarshal.AsSpan(vertices);
@@ -44,7 +46,7 @@ internal sealed partial class DrawList
     private Vector4 Inked(Color colour) =>
         new(colour.R * Tint.R, colour.G * Tint.G, colour.B * Tint.B, MathF.Min(1, colour.A * Tint.A));
 
-    /// <summary>Corners in order around the quad, on the screen.</summary>
+    /// <summary>Adds a quad, whose corners are given in order around it, in screen coordinates.</summary>
     private void Add(Texture? texture, in DrawVertex a, in DrawVertex b, in DrawVertex c, in DrawVertex d)
     {
         var low = Vector2.Min(Vector2.Min(a.Position, b.Position), Vector2.Min(c.Position, d.Position));
@@ -80,7 +82,7 @@ internal sealed partial class DrawList
             runs.Add(new DrawRun(texture, first, quads));
     }
 
-    // Cuts the polygon at each side of the clip, then adds what is left as a fan of quads.
+    // Cuts the quad at each side of the clip rectangle, and adds the rest as a fan of quads.
     private void AddCut(ReadOnlySpan<DrawVertex> quad)
     {
         Span<DrawVertex> polygon = stackalloc DrawVertex[12];
@@ -116,7 +118,7 @@ internal sealed partial class DrawList
         return count;
     }
 
-    // How far a point lies within one side of the clip.
+    // The distance of a point from one side of the clip rectangle; positive inside.
     private float Inside(Vector2 point, int side) => side switch
     {
         0 => point.X - Clip.X,

@@ -2,26 +2,26 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>What a quad's colour comes from.</summary>
+/// <summary>What determines the colour of a quad's pixels.</summary>
 internal enum Ink
 {
     Plain = 0,
 
-    /// <summary>Coverage from the glyph atlas.</summary>
+    /// <summary>The vertex colour, with the opacity from the glyph atlas.</summary>
     Glyph = 1,
 
     Texture = 2,
 
-    /// <summary>A texture that cameras drew, whose colours are multiplied with their opacity already.</summary>
+    /// <summary>A render texture, whose colours are premultiplied with their opacity.</summary>
     Rendered = 3,
 
-    /// <summary>Only the opacity of a texture.</summary>
+    /// <summary>The vertex colour, with the opacity from a texture.</summary>
     Silhouette = 4,
 }
 
 /// <summary>
-/// A corner of a quad. Every quad is the inside of a rounded box, whose edge the graphics card smooths:
-/// <see cref="Point"/> is the corner seen from the box's middle.
+/// A corner of a quad. Every quad shows a box with rounded corners, whose edge the shader smooths. <see cref="Point"/> is
+/// the corner relative to the centre of the box.
 /// </summary>
 [StructLayout(LayoutKind.Sequential)]
 internal record struct DrawVertex
@@ -32,10 +32,12 @@ internal record struct DrawVertex
     public Vector2 Point;
     public Vector2 HalfSize;
 
-    /// <summary>Corner radius, width of the soft edge, width of the ring or 0 for a filled box.</summary>
+    /// <summary>
+    /// The radius of the corners, the width of the soft edge, and the width of the border, which is 0 for a filled box.
+    /// </summary>
     public Vector3 Shape;
 
-    /// <summary>The <see cref="Ink"/>, plus how grey it is from 0 to just below 1.</summary>
+    /// <summary>The <see cref="Ink"/>, plus how grey the quad is, from 0 to less than 1.</summary>
     public float Paint;
 
     public static DrawVertex Between(in DrawVertex a, in DrawVertex b, float t) => a with

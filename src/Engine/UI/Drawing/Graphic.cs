@@ -1,17 +1,17 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>Something that an interface object shows in its <see cref="UiRect"/>.</summary>
+/// <summary>Something visible that an interface object shows in its <see cref="UiRect"/>.</summary>
 public abstract class Graphic : Component
 {
     private UiRect? rect;
 
-    /// <summary>Multiplied with what is drawn; parts above 1 brighten.</summary>
+    /// <summary>A colour that is multiplied with what is drawn. Components above 1 make it brighter.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Whether the pointer meets it. What lies below an element that it meets doesn't get the press.</summary>
+    /// <summary>Whether the pointer can hit this graphic. If so, elements behind it aren't hit.</summary>
     public bool TakesPointer { get; set; } = true;
 
-    /// <summary>Brightness and opacity that a widget gives it on top of its own colour.</summary>
+    /// <summary>The brightness and opacity that a widget adds to the graphic's own colour.</summary>
     internal float Shade { get; set; } = 1;
 
     internal float Fade { get; set; } = 1;
@@ -20,6 +20,6 @@ public abstract class Graphic : Component
 
     internal abstract void Draw(DrawList list);
 
-    /// <summary>Whether a point of its rectangle, seen from the pivot, belongs to it.</summary>
+    /// <summary>Whether a point of the rectangle, relative to its pivot, belongs to the graphic.</summary>
     internal virtual bool Covers(Vector2 point) => true;
 }

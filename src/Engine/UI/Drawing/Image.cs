@@ -2,17 +2,17 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>Which way an <see cref="Image"/> that is not full is filled.</summary>
+/// <summary>The direction in which an <see cref="Image"/> is filled.</summary>
 public enum FillWay { Right, Left, Up, Down }
 
-/// <summary>Shows a sprite or a texture, live ones too; without either, a plain rectangle.</summary>
+/// <summary>Shows a sprite or texture, including render textures. Without one it shows a plain rectangle.</summary>
 public sealed class Image : Graphic
 {
     private static readonly int EffectAmount = PropertySet.Id("_EffectAmount");
 
     public Sprite? Sprite { get; set; }
 
-    /// <summary>The sprite's texture. Setting it shows all of that texture.</summary>
+    /// <summary>The sprite's texture. Setting it shows the whole texture.</summary>
     [NotAuthored]
     public Texture? Texture
     {
@@ -24,27 +24,29 @@ public sealed class Image : Graphic
         }
     }
 
-    /// <summary>Its "_EffectAmount" says how grey the picture is, from 0 to 1; null shows it plain.</summary>
+    /// <summary>
+    /// The material's property "_EffectAmount" sets how grey the picture is, from 0 to 1. Null shows it unchanged.
+    /// </summary>
     public Material? Material { get; set; }
 
-    /// <summary>The share that is shown, from 0 to 1.</summary>
+    /// <summary>The share of the picture that is shown, from 0 to 1.</summary>
     public float FillAmount { get; set; } = 1;
 
     public FillWay FillWay { get; set; }
 
-    /// <summary>Radius of its corners.</summary>
+    /// <summary>The radius of the corners.</summary>
     public float Radius { get; set; }
 
-    /// <summary>How far a picture fades out towards its edge.</summary>
+    /// <summary>The width over which the picture's edge fades.</summary>
     public float Softness { get; set; }
 
-    /// <summary>Fits the whole sprite into the rectangle instead of stretching it.</summary>
+    /// <summary>Whether the whole sprite is fitted into the rectangle without being distorted.</summary>
     public bool KeepsAspect { get; set; }
 
-    /// <summary>Fills the rectangle without stretching the sprite, and cuts off what sticks out.</summary>
+    /// <summary>Whether the sprite fills the rectangle without being distorted; what is outside is cut off.</summary>
     public bool IsCropped { get; set; }
 
-    /// <summary>The pointer meets it only where the sprite's opacity is at least this.</summary>
+    /// <summary>The pointer hits the image only where the sprite's opacity is at least this.</summary>
     public float HitAlpha { get; set; }
 
     internal override void Draw(DrawList list)
@@ -104,7 +106,7 @@ public sealed class Image : Graphic
         return new Rect(region.Centre.X - seen.X / 2, region.Centre.Y - seen.Y / 2, seen.X, seen.Y);
     }
 
-    // Rectangles on the canvas count upwards, those in a texture downwards.
+    // Returns the shown part of a rectangle. In a canvas y grows upwards, in a texture downwards.
     private Rect Part(Rect all, float fill, bool up)
     {
         var width = all.Width * fill;

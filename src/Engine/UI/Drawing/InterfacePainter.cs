@@ -4,10 +4,10 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>Sends the quads of all canvases to the graphics card. Made when a window is open, and only then.</summary>
+/// <summary>Draws the quads of all canvases on the graphics card. It is only created when a window is open.</summary>
 internal sealed unsafe class InterfacePainter
 {
-    // Corners are numbered with 16 bits.
+    // The limit of 16-bit corner numbers.
     private const int MostQuads = 65536 / 4;
 
     private readonly ShaderProgram program = new("interface.vert", "interface.frag");
@@ -49,7 +49,7 @@ internal sealed unsafe class InterfacePainter
             return;
         SendGlyphs();
         values.ToPicture = Matrix4x4.CreateOrthographicOffCenter(0, Window.Width, 0, Window.Height, -1, 1);
-        // Changing the blending ends the use of a program.
+        // Setting the blending deselects the shader program, so it comes first.
         Blending.Premultiplied();
         Rlgl.DisableBackfaceCulling();
         program.Use(values);
@@ -66,7 +66,8 @@ internal sealed unsafe class InterfacePainter
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    // When the glyphs start over on the way, those collected before must be looked up again.
+    // If the glyph atlas is cleared while quads are collected, the positions of earlier glyphs are wrong, so everything
+    // is collected again.
     private void Collect()
     {
         for (var attempt = 0; attempt < 2; attempt++)

@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// Straight lines: each two points in a row are the ends of one. They count from the rectangle's left bottom corner.
+/// Draws straight lines. Each pair of points is the two ends of a line, measured from the bottom left corner of the
+/// rectangle.
 /// </summary>
 public sealed class Lines : Graphic
 {

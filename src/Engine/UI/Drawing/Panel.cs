@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>A drawn panel with round corners, gradient, border and shadow. Needs no picture.</summary>
+/// <summary>Draws a rectangle with rounded corners, a gradient, a border and a shadow, without using a picture.</summary>
 public sealed class Panel : Graphic
 {
     public PanelStyle Style { get; set; } = new(Color.White);
@@ -27,7 +27,8 @@ public sealed class Panel : Graphic
         }
         if (Shade != 1 && style.Top.A < 1)
         {
-            // Little of the colour of such a panel is its own, so brightening that alone would hardly show.
+            // The colour of a transparent panel hardly shows, so it is covered with white or black to make it brighter or
+            // darker.
             var cover = (Shade > 1 ? Color.White : Color.Black).WithAlpha(MathF.Abs(Shade - 1) * (1 - style.Top.A) * Color.A);
             list.Box(area, style.Radius, cover, cover);
         }

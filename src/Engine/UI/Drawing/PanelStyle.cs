@@ -1,14 +1,14 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>How a drawn panel looks. Widgets blend from one style to the next.</summary>
-/// <param name="Top">Colour at the upper edge.</param>
-/// <param name="Bottom">Colour at the lower edge; the two blend.</param>
-/// <param name="Radius">Of the corners.</param>
-/// <param name="Border">Colour of the edge line.</param>
-/// <param name="BorderWidth">0 draws none.</param>
-/// <param name="Shadow">Colour below the panel, a little lower; clear draws none.</param>
-/// <param name="ShadowSize">How far the shadow reaches and softens.</param>
-/// <param name="Shine">A lighter upper half, as on polished steel; its opacity at the top.</param>
+/// <summary>The look of a <see cref="Panel"/>. Widgets blend from one style to another.</summary>
+/// <param name="Top">The colour at the top.</param>
+/// <param name="Bottom">The colour at the bottom, to which the top colour blends.</param>
+/// <param name="Radius">The radius of the corners.</param>
+/// <param name="Border">The colour of the border.</param>
+/// <param name="BorderWidth">The width of the border; 0 for none.</param>
+/// <param name="Shadow">The colour of the shadow, slightly below the panel; transparent for none.</param>
+/// <param name="ShadowSize">The width over which the shadow fades.</param>
+/// <param name="Shine">The opacity of a lighter upper half, as on polished steel.</param>
 public readonly record struct PanelStyle(
     Color Top, Color Bottom, float Radius = 0, Color Border = default, float BorderWidth = 0,
     Color Shadow = default, float ShadowSize = 0, float Shine = 0)

@@ -2,10 +2,10 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>A picture for <see cref="Image"/>: a texture, or a part of one.</summary>
-/// <param name="Texture">A painted picture, or what a camera draws into.</param>
-/// <param name="Region">The part shown, in a texture whose sides count as 1.</param>
-/// <param name="Border">In pixels of the texture: corners of that size keep it when the rest is stretched.</param>
+/// <summary>A texture or a part of one, to be shown by an <see cref="Image"/>.</summary>
+/// <param name="Texture">The texture, which may be a render texture.</param>
+/// <param name="Region">The part of the texture, from 0 to 1.</param>
+/// <param name="Border">The size in pixels of the edges and corners that aren't stretched with the rest.</param>
 public sealed record Sprite(Texture Texture, Rect Region, Edges Border = default)
 {
     public Sprite(Texture texture) : this(texture, Rect.One)

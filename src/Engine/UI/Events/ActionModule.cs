@@ -3,8 +3,8 @@ using Ironvale.Engine.Input;
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// Lets keys, pads and remotes use the focused object, through actions that somebody else binds.
-/// Without actions it does nothing.
+/// Lets the player use the focused object with keys, gamepads and remote controls. The game sets the actions; without
+/// them, the module does nothing.
 /// </summary>
 public sealed class ActionModule : UiInputModule
 {
@@ -14,7 +14,7 @@ public sealed class ActionModule : UiInputModule
 
     public TwoAxisAction? Move { get; set; }
 
-    /// <summary>Whether this frame's press has reached an object, which may be gone by now.</summary>
+    /// <summary>Whether an object was submitted in this frame. The object may have been destroyed since.</summary>
     public bool HasSubmitted { get; private set; }
 
     internal override void Update()
@@ -22,17 +22,17 @@ public sealed class ActionModule : UiInputModule
         HasSubmitted = false;
         if (Focus.Current is not { ActiveInTree: true } focused)
         {
-            // Whoever keeps the screen's focus can tell by this that something must have it.
+            // Nothing has the focus, but the device is noted, so that the screen can see that it must set the focus.
             if (ReadDirection() != Direction.None || Submit is { WasPressed: true })
                 NoticeDevice();
             return;
         }
-        // While text is typed, keys that move and submit are letters.
+        // While the player types text, the keys for moving and submitting are letters.
         var isTyping = focused.Get<InputField>() is { IsEditing: true };
         if (Cancel is { WasPressed: true } cancel)
         {
             NoticeDevice();
-            // What closed a list here must not close the screen below it too.
+            // If an object has handled the cancel, such as by closing a list, the press must not also close the screen.
             if (Tell(focused, new UiEvent(UiEventKind.Cancel, this)) is not null)
                 cancel.Swallow();
         }

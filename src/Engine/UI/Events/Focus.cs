@@ -1,18 +1,18 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>The one object to which keys and pads speak.</summary>
+/// <summary>The object that receives the input of keys and gamepads.</summary>
 public static class Focus
 {
     private static SceneObject? current;
 
     static Focus() => GameLoop.Resetting += static () => current = null;
 
-    /// <summary>Null when nothing has the focus. A hidden object keeps it, a destroyed one doesn't.</summary>
+    /// <summary>The focused object, or null. A hidden object keeps the focus; a destroyed one doesn't.</summary>
     public static SceneObject? Current => current.Alive();
 
     /// <summary>
-    /// Gives the focus to an object or, with null, to none. The old one hears of it first, then the new one, which is
-    /// the current one by then. Setting the same one again does nothing.
+    /// Gives the focus to an object, or removes it if <paramref name="to"/> is null. First the old object is notified,
+    /// then the new one. Nothing happens if the object already has the focus.
     /// </summary>
     public static void Set(SceneObject? to, UiEvent? cause = null)
     {
@@ -25,7 +25,7 @@ public static class Focus
             {
                 Position = cause?.Position ?? default,
             });
-        // Whoever heard that may have chosen another one.
+        // A listener may have given the focus to another object.
         if (Current != old && Current is not null)
             return;
         current = to;
@@ -46,14 +46,14 @@ public static class Focus
         return true;
     }
 
-    /// <summary>Asks the focused object to go on in a direction, as a pad does.</summary>
+    /// <summary>Sends a direction to the focused object, as a gamepad does.</summary>
     public static void Move(Direction direction, UiInputModule? module = null)
     {
         if (Current is { ActiveInTree: true } focused)
             UiInputModule.TellOnly(focused, new UiEvent(UiEventKind.Move, module) { Direction = direction });
     }
 
-    /// <summary>Presses the focused object, as Enter or a pad's main button does.</summary>
+    /// <summary>Submits the focused object, as the Enter key or a gamepad's main button does.</summary>
     public static void Submit(UiInputModule? module = null)
     {
         if (Current is { ActiveInTree: true } focused)

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>Finds interface objects under a point of the screen, in pixels from its left bottom corner.</summary>
+/// <summary>Finds the interface objects at a point of the screen, given in pixels from the bottom left corner.</summary>
 public static class HitTest
 {
     private static readonly List<SceneObject> Found = [];
@@ -17,7 +17,7 @@ public static class HitTest
         return null;
     }
 
-    /// <summary>Adds all of them, the topmost first, to a list that can be reused.</summary>
+    /// <summary>Adds all objects at the point to a list, the topmost first.</summary>
     public static void All(Vector2 point, List<SceneObject> found)
     {
         for (var i = Canvas.All.Count - 1; i >= 0; i--)
@@ -29,7 +29,7 @@ public static class HitTest
         }
     }
 
-    /// <summary>Whether one canvas has something there.</summary>
+    /// <summary>Whether a canvas has an object at the point.</summary>
     public static bool Meets(Canvas canvas, Vector2 point)
     {
         Found.Clear();

@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>A component that hears what happens to its object, and to objects below it when they don't take it.</summary>
+/// <summary>
+/// Implemented by components that receive events of their object, and of objects below it that haven't taken the event.
+/// </summary>
 public interface IUiListener
 {
     void Hear(UiEvent happened);

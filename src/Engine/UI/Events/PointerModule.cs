@@ -2,10 +2,10 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>Lets the mouse, or the first finger on a touch screen, use what lies under it.</summary>
+/// <summary>Lets the player use interface objects with the mouse or with the first finger on the touch screen.</summary>
 public sealed class PointerModule : UiInputModule
 {
-    // In pixels, on a screen as high as the one that the interface is made for.
+    // The distance from which a movement is a drag, in pixels of a screen that is 720 pixels high.
     private const float DragDistance = 8;
 
     private readonly List<SceneObject> under = [];
@@ -29,7 +29,7 @@ public sealed class PointerModule : UiInputModule
         var moved = at - position;
         position = at;
         Device = isTouch ? InputDevices.Touch : null;
-        // A lifted finger hovers over nothing, nor does a mouse that nobody has moved.
+        // A lifted finger and a mouse that was never moved aren't over any object.
         var isThere = down || isDown || (!isTouch && Mouse.IsInUse);
         Target = isThere ? HitTest.Topmost(at) : null;
         TellHover();
@@ -66,7 +66,7 @@ public sealed class PointerModule : UiInputModule
         mayDrag = true;
         var press = Happened(UiEventKind.Press);
         var widget = Target?.GetInAncestors<Widget>();
-        // What keys can't reach they couldn't leave either, so they stay where they are.
+        // A widget that keys can't reach doesn't get the focus, because keys couldn't leave it either.
         if (widget is not { IsInteractable: true, Navigation.Mode: NavigationMode.None })
             Focus.Set(widget is { IsInteractable: true } ? widget.Object : null, press);
         pressed = Tell(Target, press);
@@ -99,7 +99,7 @@ public sealed class PointerModule : UiInputModule
             return;
         mayDrag = false;
         dragged = Tell(pressTarget, Happened(UiEventKind.Drag, moved));
-        // What is dragged along with its surroundings isn't clicked.
+        // If the drag moves something around the pressed object, such as a list, releasing it is no click.
         if (dragged is null || dragged == pressed || !pressed.IsAlive())
             return;
         TellOnly(pressed, Happened(UiEventKind.Release));

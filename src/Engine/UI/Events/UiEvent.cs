@@ -4,31 +4,33 @@ namespace Ironvale.Engine.UI;
 
 public enum UiEventKind
 {
-    /// <summary>The pointer came onto an object or something below it; also with a press held.</summary>
+    /// <summary>The pointer has moved onto an object or something below it, possibly while pressed.</summary>
     Enter,
     Exit,
 
-    /// <summary>The pointer went down on it.</summary>
+    /// <summary>The pointer was pressed on the object.</summary>
     Press,
 
-    /// <summary>The pointer that went down on it was lifted, wherever it is now, or became a drag of something else.</summary>
+    /// <summary>
+    /// The pointer that was pressed on the object was released, wherever it is now, or something else is dragged with it.
+    /// </summary>
     Release,
 
-    /// <summary>Lifted where it went down.</summary>
+    /// <summary>The pointer was released on the object on which it was pressed.</summary>
     Click,
 
-    /// <summary>Moved far enough while down. Whoever takes the first one gets all that follow.</summary>
+    /// <summary>The pointer was moved while pressed. The object that takes the first drag event gets all others.</summary>
     Drag,
     DragEnd,
 
-    /// <summary>The mouse's wheel was turned over it.</summary>
+    /// <summary>The mouse wheel was turned while the pointer was over the object.</summary>
     Wheel,
 
-    /// <summary>It got the focus, and is the focused object already.</summary>
+    /// <summary>The object has been given the focus.</summary>
     Select,
     Deselect,
 
-    /// <summary>The focused object is asked to go on in a direction.</summary>
+    /// <summary>The player has asked the focused object for a direction.</summary>
     Move,
     Submit,
     Cancel,
@@ -37,34 +39,37 @@ public enum UiEventKind
 public enum Direction { None, Left, Right, Up, Down }
 
 /// <summary>
-/// Something the player did to an interface object. Listeners on the object hear it, then those above, until one takes it.
+/// An action of the player on an interface object. The listeners on the object receive it, followed by those on its
+/// ancestors, until one of them takes it.
 /// </summary>
 public sealed class UiEvent(UiEventKind kind, UiInputModule? module = null)
 {
     public UiEventKind Kind { get; } = kind;
 
-    /// <summary>Where it came from; null when code sent it.</summary>
+    /// <summary>The module that sent the event; null if code sent it.</summary>
     public UiInputModule? Module { get; } = module;
 
-    /// <summary>The pad or remote it came from; null for mouse, finger, keyboard and code.</summary>
+    /// <summary>The gamepad or remote control that caused the event; null for mouse, touch, keyboard and code.</summary>
     public InputDevice? Device => Module?.Device;
 
-    /// <summary>The object it is told to at first.</summary>
+    /// <summary>The object that receives the event first.</summary>
     public SceneObject? Target { get; internal set; }
 
-    /// <summary>The pointer, in pixels from the left bottom corner of the screen.</summary>
+    /// <summary>The pointer's position, in pixels from the bottom left corner of the screen.</summary>
     public Vector2 Position { get; init; }
 
-    /// <summary>Where the pointer went down.</summary>
+    /// <summary>The position at which the pointer was pressed.</summary>
     public Vector2 PressPosition { get; init; }
 
-    /// <summary>Pixels since the last drag, or notches of the wheel.</summary>
+    /// <summary>The distance in pixels since the last drag event, or the notches of the mouse wheel.</summary>
     public Vector2 Moved { get; init; }
 
     public Direction Direction { get; init; }
 
     public bool IsTaken { get; private set; }
 
-    /// <summary>Keeps it from the objects above. Other listeners on the same object still hear it.</summary>
+    /// <summary>
+    /// Stops the event from reaching the objects above. Other listeners on the same object still receive it.
+    /// </summary>
     public void Take() => IsTaken = true;
 }

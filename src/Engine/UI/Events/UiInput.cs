@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>The ways in which the player reaches the interface.</summary>
+/// <summary>The modules through which the player uses the interface.</summary>
 public static class UiInput
 {
     static UiInput() => GameLoop.Resetting += Reset;
@@ -9,7 +9,7 @@ public static class UiInput
 
     public static ActionModule Actions { get; private set; } = new();
 
-    /// <summary>Whether keys or a pad were used last, so that the focused object must show.</summary>
+    /// <summary>Whether keys or a gamepad were used last, so that the focused object must be visibly marked.</summary>
     public static bool ShowsFocus { get; internal set; }
 
     internal static void Update()

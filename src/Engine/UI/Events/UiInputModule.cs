@@ -2,17 +2,19 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>One way in which the player reaches the interface. Each can be switched off by itself.</summary>
+/// <summary>A way in which the player uses the interface. Each module can be disabled.</summary>
 public abstract class UiInputModule
 {
     public bool Enabled { get; set; } = true;
 
-    /// <summary>What it was last used with; null for mouse and keyboard.</summary>
+    /// <summary>The device that was used last; null for mouse and keyboard.</summary>
     public InputDevice? Device { get; protected set; }
 
     internal abstract void Update();
 
-    /// <summary>Tells an object, then those above it. Returns the one that took it, or null.</summary>
+    /// <summary>
+    /// Sends an event to an object and then to its ancestors. Returns the object that has taken it, or null.
+    /// </summary>
     internal static SceneObject? Tell(SceneObject? target, UiEvent happened)
     {
         happened.Target = target;
@@ -25,7 +27,7 @@ public abstract class UiInputModule
         return null;
     }
 
-    /// <summary>Tells the listeners of this object alone.</summary>
+    /// <summary>Sends an event only to the listeners on this object.</summary>
     internal static void TellOnly(SceneObject o, UiEvent happened)
     {
         happened.Target ??= o;

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>Tells listeners what happens to its object, for those who don't want to write a component of their own.</summary>
+/// <summary>Raises signals for the events of its object, so that no component has to be written for them.</summary>
 public sealed class UiSignals : Component, IUiListener
 {
     public Signal Pressed { get; } = new();

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>Distances from the four edges of a rectangle.</summary>
+/// <summary>Distances from the four sides of a rectangle.</summary>
 public readonly record struct Edges(float Left, float Top, float Right, float Bottom)
 {
     public Edges(float all) : this(all, all, all, all)
@@ -13,7 +13,7 @@ public readonly record struct Edges(float Left, float Top, float Right, float Bo
 
     public static implicit operator Edges(float all) => new(all);
 
-    /// <summary>Both together along one axis.</summary>
+    /// <summary>The sum of both distances along an axis.</summary>
     internal float Sum(int axis) => axis == 0 ? Left + Right : Top + Bottom;
 
     internal float Start(int axis) => axis == 0 ? Left : Top;

@@ -1,13 +1,13 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>Children in cells of one size, row after row from the top.</summary>
+/// <summary>Places its children in cells of equal size, in rows from top to bottom.</summary>
 public sealed class GridLayout : Layout
 {
     public Vector2 CellSize { get; set; } = new(100);
 
     public Vector2 Spacing { get; set; }
 
-    /// <summary>Cells in a row; 0 fits as many as there is room for.</summary>
+    /// <summary>The number of cells per row; 0 for as many as fit.</summary>
     public int Columns { get; set; }
 
     internal override float ContentLength(int axis)
@@ -40,7 +40,7 @@ public sealed class GridLayout : Layout
 
     private int ColumnsFor(int count)
     {
-        // A hair of tolerance: a width that was made for exactly so many cells must hold them.
+        // The tolerance prevents a rounding error from leaving out the last cell of a row.
         var fitting = (int)((Rect.Size.X - Padding.Sum(0) + Spacing.X) / (CellSize.X + Spacing.X) + 0.001f);
         var columns = Columns > 0 ? Columns : FitsWidth ? count : fitting;
         return Math.Clamp(columns, 1, Math.Max(1, count));

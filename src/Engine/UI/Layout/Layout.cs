@@ -1,29 +1,30 @@
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// Places the active children of its object at the end of every frame. Widths are settled first, then heights,
-/// since wrapped text is as high as its width allows.
+/// Places the active children of its object at the end of every frame. All widths are computed before the heights,
+/// because the height of wrapped text depends on its width.
 /// </summary>
 public abstract class Layout : Component
 {
     private UiRect? rect;
 
-    /// <summary>Room left free at the edges.</summary>
+    /// <summary>The free space at the edges.</summary>
     public Edges Padding { get; set; }
 
-    /// <summary>Where the children go when there is room to spare.</summary>
+    /// <summary>Where the children are placed if there is more space than they need.</summary>
     public Align Align { get; set; } = Align.TopLeft;
 
-    /// <summary>Makes this rectangle as wide as its content.</summary>
+    /// <summary>Whether the rectangle becomes as wide as its content.</summary>
     public bool FitsWidth { get; set; }
 
-    /// <summary>Makes this rectangle as high as its content.</summary>
+    /// <summary>Whether the rectangle becomes as high as its content.</summary>
     public bool FitsHeight { get; set; }
 
     public UiRect Rect => rect ??= Object.Require<UiRect>();
 
     /// <summary>
-    /// Lays out everything below a rectangle now instead of at the end of the frame. True when a size had changed.
+    /// Lays out everything below a rectangle now instead of at the end of the frame. Returns whether any size has
+    /// changed.
     /// </summary>
     public static bool Rebuild(UiRect root)
     {
@@ -33,13 +34,15 @@ public abstract class Layout : Component
         return Report(root.Object);
     }
 
-    /// <summary>The room that the content with its padding takes along an axis: 0 sideways, 1 up and down.</summary>
+    /// <summary>The length of the content including the padding. Axis 0 is the width, axis 1 the height.</summary>
     internal abstract float ContentLength(int axis);
 
     /// <summary>Places the children along an axis.</summary>
     private protected abstract void Place(int axis);
 
-    /// <summary>How long a child wants to be: its content, at least its minimum; without either, as it is.</summary>
+    /// <summary>
+    /// The length that a child needs: that of its content, but at least its minimum. Without either, its present length.
+    /// </summary>
     private protected static float WantedLength(UiRect child, int axis)
     {
         var minimum = child.Object.Get<LayoutItem>()?.Minimum(axis) ?? 0;
@@ -54,7 +57,7 @@ public abstract class Layout : Component
         return minimum > 0 ? minimum : child.Size[axis];
     }
 
-    /// <summary>The children that take a slot, one after another; null after the last.</summary>
+    /// <summary>Returns the next child that takes part in the layout, or null after the last one.</summary>
     private protected UiRect? NextChild(ref int index)
     {
         while (index < Object.Children.Count)

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>What one child of a layout wants for itself.</summary>
+/// <summary>Settings of one child of a layout.</summary>
 public sealed class LayoutItem : Component
 {
     public float MinWidth { get; set; }
@@ -8,11 +8,12 @@ public sealed class LayoutItem : Component
     public float MinHeight { get; set; }
 
     /// <summary>
-    /// Its share of the room that is left in a row or column; 0 takes none. One that grows may be as short as its minimum.
+    /// The child's share of the remaining space in a row or column; 0 for none. A child with a share can shrink to its
+    /// minimum.
     /// </summary>
     public float Grow { get; set; }
 
-    /// <summary>Takes no slot: it stands where its anchors say.</summary>
+    /// <summary>Whether the layout ignores the child, so that its anchors determine its position.</summary>
     public bool IsIgnored { get; set; }
 
     internal float Minimum(int axis) => axis == 0 ? MinWidth : MinHeight;

@@ -1,12 +1,12 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>Children one after another, from left to right.</summary>
+/// <summary>Places its children side by side, from left to right.</summary>
 public sealed class RowLayout : StackLayout
 {
     private protected override int Along => 0;
 }
 
-/// <summary>Children one below another.</summary>
+/// <summary>Places its children one below another.</summary>
 public sealed class ColumnLayout : StackLayout
 {
     private protected override int Along => 1;
@@ -16,7 +16,10 @@ public abstract class StackLayout : Layout
 {
     public float Spacing { get; set; }
 
-    /// <summary>Whether children reach across the whole column or row, or keep the length they want.</summary>
+    /// <summary>
+    /// Whether the children fill the whole height of the row, or width of the column. If false, they have the length that
+    /// they need.
+    /// </summary>
     public bool Stretches { get; set; } = true;
 
     private protected abstract int Along { get; }

@@ -2,7 +2,7 @@ namespace Ironvale.Engine.UI;
 
 public sealed partial class UiRect
 {
-    /// <summary>Fills the parent but for these margins.</summary>
+    /// <summary>Makes the rectangle fill its parent, except for the margins.</summary>
     public UiRect Fill(Edges margins = default)
     {
         anchorMin = Vector2.Zero;
@@ -12,8 +12,8 @@ public sealed partial class UiRect
     }
 
     /// <summary>
-    /// Stands with its own corner, edge or middle at the same one of the parent, moved inwards by x and y;
-    /// from the middle, x moves it right and y up.
+    /// Places a corner, side or the centre of the rectangle at the same point of its parent. X and y move it inwards; for
+    /// the centre they move it right and up.
     /// </summary>
     public UiRect At(Align corner, float x, float y, float width, float height)
     {
@@ -28,15 +28,15 @@ public sealed partial class UiRect
         return this;
     }
 
-    /// <summary>Fixes its left edge so far from the parent's, with that width; up and down nothing changes.</summary>
+    /// <summary>Sets the distance from the parent's left side, and the width.</summary>
     public void PlaceFromLeft(float inset, float width) => PlaceFromStart(0, inset, width);
 
-    /// <summary>Fixes its top edge so far below the parent's, with that height; sideways nothing changes.</summary>
+    /// <summary>Sets the distance from the parent's top, and the height.</summary>
     public void PlaceFromTop(float inset, float height) => PlaceFromStart(1, inset, height);
 
     /// <summary>
-    /// For layouts, which call this in every frame: does nothing while the slot is the same, so that an item can hop
-    /// or shake in its place.
+    /// Places the rectangle in a layout. Layouts call it in every frame; it does nothing while the slot is unchanged, so
+    /// that the object can be animated in its place.
     /// </summary>
     internal void PlaceInSlot(int axis, float start, float length)
     {
@@ -49,7 +49,7 @@ public sealed partial class UiRect
         PlaceFromStart(axis, start, length);
     }
 
-    // The start is the left edge along axis 0 and the top edge along axis 1.
+    // Axis 0 starts at the left side, axis 1 at the top.
     private void PlaceFromStart(int axis, float inset, float length)
     {
         Refresh();
@@ -59,7 +59,7 @@ public sealed partial class UiRect
         Arrange();
     }
 
-    /// <summary>Sets the width (axis 0) or height alone.</summary>
+    /// <summary>Sets the width (axis 0) or height (axis 1).</summary>
     internal void SetLength(int axis, float length)
     {
         var wanted = Size;

@@ -2,7 +2,7 @@ namespace Ironvale.Engine.UI;
 
 public sealed partial class UiRect
 {
-    // Where the anchors last put the object. When it stands elsewhere, somebody moved it.
+    // The position to which the anchors last moved the object. If it is elsewhere, other code has moved it.
     [Authored] private Vector2 written;
 
     private SceneObject? above;
@@ -13,11 +13,11 @@ public sealed partial class UiRect
     private Vector2 size;
     private Vector2 reportedSize = new(float.NaN);
 
-    // Where a layout last put it: from the left or the top, and how long.
+    // The slot in which a layout last placed the rectangle: the distance from the left or top, and the length.
     private Vector2 slotStart = new(float.NaN);
     private Vector2 slotLength = new(float.NaN);
 
-    /// <summary>Brings size and position up to date with the parent, and takes over where somebody moved the object.</summary>
+    /// <summary>Updates size and position after a change of the parent, or after other code has moved the object.</summary>
     internal void Refresh()
     {
         FindParent();
@@ -25,7 +25,9 @@ public sealed partial class UiRect
         Follow();
     }
 
-    /// <summary>The same for a walk from the top down, which has refreshed the parent already.</summary>
+    /// <summary>
+    /// Like <see cref="Refresh"/>, but for loops from the top down, in which the parent is already up to date.
+    /// </summary>
     internal void RefreshInWalk()
     {
         FindParent();
@@ -63,7 +65,7 @@ public sealed partial class UiRect
         Arrange();
     }
 
-    /// <summary>Tells the listeners when the size is not the one they know.</summary>
+    /// <summary>Raises <see cref="SizeChanged"/> if the size has changed since the last call.</summary>
     internal bool ReportSize()
     {
         if (size == reportedSize)
@@ -97,7 +99,7 @@ public sealed partial class UiRect
         Object.LocalPosition = new Vector3(written, Object.LocalPosition.Z);
     }
 
-    // What the pivot keeps its distance from, seen from the parent's pivot.
+    // The point from which the pivot's distance is measured, relative to the parent's pivot.
     private Vector2 AnchorPoint() => parentSize * (anchorMin + pivot * (anchorMax - anchorMin) - parentPivot);
 
     private static Vector2 Flat(Vector3 point) => new(point.X, point.Y);

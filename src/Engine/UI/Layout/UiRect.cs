@@ -2,8 +2,8 @@ namespace Ironvale.Engine.UI;
 
 /// <summary>
 /// The rectangle of an interface object. Each corner keeps its distance from an anchor, which is a fraction of the
-/// parent's rectangle; y grows upwards. The object itself stands at the pivot, so whatever moves, turns or scales
-/// the object moves the rectangle with it.
+/// parent's rectangle; y grows upwards. The object's position is that of the pivot, so moving, rotating or scaling the
+/// object does the same to the rectangle.
 /// </summary>
 public sealed partial class UiRect : Component
 {
@@ -13,22 +13,22 @@ public sealed partial class UiRect : Component
     [Authored] private Vector2 place;
     [Authored] private Vector2 spread = new(100);
 
-    /// <summary>Raised in the layout at the end of a frame in which the size changed, and once at first.</summary>
+    /// <summary>Raised during the layout at the end of a frame if the size has changed, and once at the beginning.</summary>
     public Signal SizeChanged { get; } = new();
 
-    /// <summary>The anchor of the left bottom corner, as a fraction of the parent.</summary>
+    /// <summary>The anchor of the bottom left corner, as a fraction of the parent.</summary>
     public Vector2 AnchorMin { get => anchorMin; set => Change(ref anchorMin, value); }
 
-    /// <summary>The anchor of the right top corner.</summary>
+    /// <summary>The anchor of the top right corner, as a fraction of the parent.</summary>
     public Vector2 AnchorMax { get => anchorMax; set => Change(ref anchorMax, value); }
 
     /// <summary>
-    /// The point about which it turns and scales, as a fraction of its own size. A new pivot stands where the old one
-    /// stood, so the rectangle moves.
+    /// The point around which the rectangle rotates and scales, as a fraction of its size. Changing it moves the
+    /// rectangle, because the pivot's position stays the same.
     /// </summary>
     public Vector2 Pivot { get => pivot; set => Change(ref pivot, value); }
 
-    /// <summary>From the anchors to the pivot.</summary>
+    /// <summary>The distance from the anchors to the pivot.</summary>
     public Vector2 AnchoredPosition
     {
         get
@@ -39,21 +39,23 @@ public sealed partial class UiRect : Component
         set => Change(ref place, value);
     }
 
-    /// <summary>From the first anchor to the left bottom corner.</summary>
+    /// <summary>The distance from the first anchor to the bottom left corner.</summary>
     public Vector2 OffsetMin
     {
         get => AnchoredPosition - pivot * spread;
         set => SetOffsets(value, OffsetMax);
     }
 
-    /// <summary>From the second anchor to the right top corner.</summary>
+    /// <summary>The distance from the second anchor to the top right corner.</summary>
     public Vector2 OffsetMax
     {
         get => AnchoredPosition + (Vector2.One - pivot) * spread;
         set => SetOffsets(OffsetMin, value);
     }
 
-    /// <summary>Width and height in units of the canvas. Setting them keeps the anchors and the pivot where they are.</summary>
+    /// <summary>
+    /// The width and height in units of the canvas. Setting them keeps the anchors and the pivot's position.
+    /// </summary>
     public Vector2 Size
     {
         get
@@ -72,7 +74,7 @@ public sealed partial class UiRect : Component
 
     public float Height { get => Size.Y; set => Size = Size with { Y = value }; }
 
-    /// <summary>The pivot, seen from the parent's pivot.</summary>
+    /// <summary>The pivot's position relative to that of the parent.</summary>
     public Vector3 LocalPosition
     {
         get
@@ -88,7 +90,9 @@ public sealed partial class UiRect : Component
         }
     }
 
-    /// <summary>The pivot in the world; on an overlay canvas in pixels from the left bottom corner of the screen.</summary>
+    /// <summary>
+    /// The pivot's position in the world. On an overlay canvas it is in pixels from the bottom left corner of the screen.
+    /// </summary>
     public new Vector3 Position
     {
         get
@@ -104,14 +108,14 @@ public sealed partial class UiRect : Component
         }
     }
 
-    /// <summary>Degrees about the axis that points into the screen; positive turns to the left.</summary>
+    /// <summary>The rotation in degrees; positive is anticlockwise.</summary>
     public float Angle
     {
         get => Rotations.ToEuler(Object.LocalRotation).Z;
         set => Object.LocalRotation = Rotations.FromEuler(0, 0, value);
     }
 
-    /// <summary>The rectangle seen from its pivot.</summary>
+    /// <summary>The rectangle relative to its pivot.</summary>
     public Rect Area
     {
         get
@@ -121,7 +125,9 @@ public sealed partial class UiRect : Component
         }
     }
 
-    /// <summary>The same in a walk from the top down.</summary>
+    /// <summary>
+    /// Like <see cref="Area"/>, but for loops from the top down, in which the parent is already up to date.
+    /// </summary>
     internal Rect AreaInWalk
     {
         get
@@ -131,17 +137,21 @@ public sealed partial class UiRect : Component
         }
     }
 
-    /// <summary>What it covers of the screen, in pixels from the left bottom corner; empty when no canvas shows it.</summary>
+    /// <summary>
+    /// The area on the screen, in pixels from the bottom left corner. Empty if the object belongs to no canvas.
+    /// </summary>
     public Rect ScreenArea =>
         Canvas.Of(Object) is { } canvas ? CanvasTree.BoundsOf(Area, canvas.TransformOf(Object)) : default;
 
-    /// <summary>Keeps everything below it from being drawn or hit outside this rectangle.</summary>
+    /// <summary>Whether everything below the object is visible and can be hit only inside this rectangle.</summary>
     public bool Clips { get; set; }
 
-    /// <summary>Hides what this object itself shows, and from the pointer too. What lies below it stays.</summary>
+    /// <summary>Whether the object's own graphics are hidden, also from the pointer. Its children stay visible.</summary>
     [NotAuthored]
     public bool IsHidden { get; set; }
 
-    /// <summary>Shown over everything else of its canvas, and not cut off by what it lies in.</summary>
+    /// <summary>
+    /// Whether the rectangle is drawn over everything else on its canvas, and isn't clipped by its ancestors.
+    /// </summary>
     internal bool IsLifted { get; set; }
 }

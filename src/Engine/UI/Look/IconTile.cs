@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>An icon on a coloured tile: a picture for items, rewards and the like that have no other.</summary>
+/// <summary>Makes a picture of an icon on a coloured tile, for items and rewards that have no other picture.</summary>
 public static class IconTile
 {
     private const int Side = 128;
@@ -10,9 +10,9 @@ public static class IconTile
     private const float Corner = 0.16f;
     private const float PipSize = 0.035f;
 
-    /// <param name="icon">One of <see cref="Icons"/>.</param>
-    /// <param name="colour">The tile's; it is darker towards the bottom.</param>
-    /// <param name="pips">So many dots below the icon tell steps of the same thing apart.</param>
+    /// <param name="icon">A character from <see cref="Icons"/>.</param>
+    /// <param name="colour">The colour of the tile. It is darker at the bottom.</param>
+    /// <param name="pips">The number of dots below the icon, which tell levels of the same thing apart.</param>
     public static Texture Make(string icon, Color colour, int pips = 0) =>
         new($"tile {(int)icon[0]:x4}", Side, Side, (Picture picture) =>
         {

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>Characters that show an icon in any text.</summary>
+/// <summary>Characters that are shown as icons. They can be part of any text.</summary>
 public static class Icons
 {
     public const string Play = "\uf04b";
@@ -81,6 +81,6 @@ public static class Icons
     private static readonly Dictionary<string, string> ByName = typeof(Icons).GetFields(BindingFlags.Public | BindingFlags.Static)
         .ToDictionary(static field => field.Name, static field => (string)field.GetRawConstantValue()!);
 
-    /// <summary>The icon that a file names, or null.</summary>
+    /// <summary>The icon with this name, or null. Used by authored files.</summary>
     public static string? Find(string name) => ByName.GetValueOrDefault(name);
 }

@@ -1,11 +1,11 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>A face, a size and a colour that belong together.</summary>
+/// <summary>The font, size and colour of a text.</summary>
 public readonly record struct TextLook(FontFace Face, float Size, Color Colour);
 
 /// <summary>
-/// The one look that all screens share: dark steel, one warm accent, Inter. Lengths are units of a canvas made for
-/// 1280 x 720 pixels.
+/// The colours, texts and styles that all screens share: dark steel, one warm accent colour, and the font Inter. Lengths
+/// are in units of a canvas for 1280 x 720 pixels.
 /// </summary>
 public static class Theme
 {
@@ -25,7 +25,9 @@ public static class Theme
     public static readonly TextLook Body = new(FontFace.Regular, 16, SoftText);
     public static readonly TextLook Note = new(FontFace.Regular, 13, FaintText);
 
-    /// <summary>Between things that belong together, between groups, and from the edge of a panel to its content.</summary>
+    /// <summary>
+    /// Distances between things that belong together, between groups, and between the edge of a panel and its content.
+    /// </summary>
     public const float SmallGap = 8;
     public const float Gap = 16;
     public const float Margin = 24;
@@ -34,14 +36,14 @@ public static class Theme
     public const float Radius = 12;
     public const float LargeRadius = 18;
 
-    /// <summary>Behind a whole menu.</summary>
+    /// <summary>The background of a whole menu.</summary>
     public static readonly PanelStyle Backdrop = new(Color.FromRgb(0x2C3B55), Color.FromRgb(0x131824));
 
     public static readonly PanelStyle Card = new(
         Color.FromRgb(0x475A7D), Color.FromRgb(0x28324A), LargeRadius,
         Border: Color.White.WithAlpha(0.08f), BorderWidth: 1.5f, Shadow: Color.Black.WithAlpha(0.45f), ShadowSize: 26);
 
-    /// <summary>The one card among others that is chosen.</summary>
+    /// <summary>The selected card among several.</summary>
     public static readonly PanelStyle ChosenCard = Card with
     {
         Border = Accent,
@@ -50,16 +52,16 @@ public static class Theme
         ShadowSize = 34,
     };
 
-    /// <summary>What was cut into a panel: lists, bars, fields.</summary>
+    /// <summary>A recessed area in a panel, for lists, bars and input fields.</summary>
     public static readonly PanelStyle Well = new(
         Color.Black.WithAlpha(0.42f), Color.Black.WithAlpha(0.30f), Radius, Border: Color.Black.WithAlpha(0.25f), BorderWidth: 1);
 
-    /// <summary>Carries text over a battlefield and lets it shine through.</summary>
+    /// <summary>A transparent background for text over the battlefield.</summary>
     public static readonly PanelStyle Glass = new(
         Color.FromRgb(0x232E45).WithAlpha(0.78f), Color.FromRgb(0x141B2B).WithAlpha(0.84f), Radius,
         Border: Color.White.WithAlpha(0.1f), BorderWidth: 1, Shadow: Color.Black.WithAlpha(0.35f), ShadowSize: 14);
 
-    /// <summary>Lies over everything that can't be used while a dialog is open.</summary>
+    /// <summary>Covers everything that can't be used while a dialog is open.</summary>
     public static readonly Color Dim = Color.FromRgb(0x0A0E17).WithAlpha(0.66f);
 
     public static readonly PanelStyle AccentButton = new(
@@ -70,7 +72,7 @@ public static class Theme
         Color.FromRgb(0x5E7299), Color.FromRgb(0x3C4A69), Radius, Border: Color.White.WithAlpha(0.14f), BorderWidth: 1.5f,
         Shadow: Color.Black.WithAlpha(0.4f), ShadowSize: 12, Shine: 0.08f);
 
-    /// <summary>A choice among others, in a list or a bar of tabs.</summary>
+    /// <summary>One of several options, in a list or a row of tabs.</summary>
     public static readonly PanelStyle FlatButton = new(Color.White.WithAlpha(0.05f), SmallRadius);
 
     public static readonly PanelStyle AccentFill = new(Color.FromRgb(0xFFD070), Color.FromRgb(0xFF9A3C), 4);
@@ -78,7 +80,7 @@ public static class Theme
     public static readonly PanelStyle Knob = new(
         Color.FromRgb(0xFFFFFF), Color.FromRgb(0xC9D3E6), 11, Shadow: Color.Black.WithAlpha(0.5f), ShadowSize: 8);
 
-    /// <summary>How long a widget takes to show a new state, in real time.</summary>
+    /// <summary>The real time in seconds in which a widget changes to a new state.</summary>
     public const float StateSeconds = 0.1f;
 
     internal const float HoverLight = 0.14f;

@@ -7,7 +7,7 @@ public static partial class Ui
 
     extension(UiRect parent)
     {
-        /// <summary>As large as its icon and text need, unless it is placed otherwise.</summary>
+        /// <summary>Adds a button. By default it is as large as its icon and text.</summary>
         public Button AddButton(string name, Phrase text, PanelStyle style, string icon = "")
         {
             var row = parent.AddRow(name, 10, new Edges(22, 12));
@@ -27,7 +27,7 @@ public static partial class Ui
             return button;
         }
 
-        /// <summary>A box with a check mark, and its text beside it.</summary>
+        /// <summary>Adds a check box with its text beside it.</summary>
         public Toggle AddToggle(string name, Phrase text, bool isOn = false)
         {
             var row = parent.AddRow(name, 10);
@@ -38,7 +38,7 @@ public static partial class Ui
             var mark = box.Rect.AddIcon("Mark", Icons.Check, 15, Theme.DarkText);
             if (!text.IsEmpty)
                 row.Rect.AddLabel("Text", text, Theme.Body with { Colour = Theme.Text });
-            // The text belongs to it too.
+            // This invisible image makes the text clickable too.
             var ground = row.Object.Add<Image>();
             ground.Color = Color.Clear;
             var toggle = row.Object.Add<Toggle>();
@@ -58,7 +58,7 @@ public static partial class Ui
             var slider = ground.Object.Add<Slider>();
             var line = ground.Rect.AddPanel("Line", Theme.Well with { Radius = LineHeight / 2 });
             PlaceLine(line.Rect);
-            // The handle stays within the line, and the fill begins where the line does.
+            // The handle can't leave the line, and the fill begins at the line's left end.
             var way = line.Rect.Add("Way").Fill(new Edges(KnobSize / 2, 0));
             slider.Fill = way.AddPanel("Fill", Theme.AccentFill).Rect.Fill(new Edges(-KnobSize / 2, 0, 0, 0));
             var knob = way.AddPanel("Handle", Theme.Knob);
@@ -71,7 +71,7 @@ public static partial class Ui
             return slider;
         }
 
-        /// <summary>A line that shows a number, and that nobody can move.</summary>
+        /// <summary>Adds a bar that shows a number, and that the player can't change.</summary>
         public Slider AddBar(string name, float maximum = 1, float value = 0)
         {
             var line = parent.AddPanel(name, Theme.Well with { Radius = LineHeight / 2 });
@@ -129,7 +129,9 @@ public static partial class Ui
             return field;
         }
 
-        /// <summary>Its content is a column that grows with its children; give it another layout, or none, at will.</summary>
+        /// <summary>
+        /// Adds a scroll view. Its content is a column that grows with its children; it can be given another layout.
+        /// </summary>
         public ScrollView AddScrollView(string name)
         {
             var panel = parent.AddPanel(name, Theme.Well);
@@ -148,7 +150,7 @@ public static partial class Ui
             return scroll;
         }
 
-        /// <summary>At the right edge of its parent.</summary>
+        /// <summary>Adds a vertical scrollbar at the right side.</summary>
         public Scrollbar AddScrollbar(string name)
         {
             var line = parent.AddPanel(name, new PanelStyle(Color.Black.WithAlpha(0.25f), 3));

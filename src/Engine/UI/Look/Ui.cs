@@ -1,11 +1,12 @@
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// Builds interface objects in the shared look, each as a child of a rectangle, so that a screen's code reads like its layout.
+/// Methods that build interface objects in the common look. Each adds a child to a rectangle, so the code of a screen has
+/// the structure of its layout.
 /// </summary>
 public static partial class Ui
 {
-    /// <summary>A canvas over the screen; returns its rectangle.</summary>
+    /// <summary>Creates a canvas over the screen, and returns its rectangle.</summary>
     public static UiRect MakeCanvas(string name = "Canvas", int order = 0, SceneObject? parent = null)
     {
         var o = new SceneObject(name, parent);
@@ -15,7 +16,7 @@ public static partial class Ui
 
     extension(UiRect parent)
     {
-        /// <summary>An empty rectangle, as large as its parent.</summary>
+        /// <summary>Adds an empty rectangle that fills its parent.</summary>
         public UiRect Add(string name) => new SceneObject(name, parent.Object).Add<UiRect>().Fill();
 
         public Panel AddPanel(string name, PanelStyle style)
@@ -25,7 +26,7 @@ public static partial class Ui
             return panel;
         }
 
-        /// <summary>A panel with a title above its content, which stands in a column. Returns the column.</summary>
+        /// <summary>Adds a panel with a title, and returns the column for its content.</summary>
         public UiRect AddCard(string name, Phrase title, string icon = "")
         {
             var column = parent.AddColumn(name, Theme.Gap, Theme.Margin);
@@ -60,7 +61,7 @@ public static partial class Ui
         public Label AddIcon(string name, string icon, float size, Color colour) =>
             parent.AddLabel(name, icon, new TextLook(FontFace.Regular, size, colour), Align.Centre);
 
-        /// <summary>Children from left to right.</summary>
+        /// <summary>Adds a layout for children side by side.</summary>
         public RowLayout AddRow(string name, float spacing = Theme.Gap, Edges padding = default)
         {
             var row = parent.Add(name).Object.Add<RowLayout>();
@@ -70,7 +71,7 @@ public static partial class Ui
             return row;
         }
 
-        /// <summary>Children one below another.</summary>
+        /// <summary>Adds a layout for children one below another.</summary>
         public ColumnLayout AddColumn(string name, float spacing = Theme.Gap, Edges padding = default)
         {
             var column = parent.Add(name).Object.Add<ColumnLayout>();
@@ -88,7 +89,7 @@ public static partial class Ui
             return grid;
         }
 
-        /// <summary>In a layout: at least that large. 0 leaves a side to the content.</summary>
+        /// <summary>Sets the minimum size in a layout. 0 leaves the width or height to the content.</summary>
         public UiRect AtLeast(float width, float height)
         {
             var item = parent.Object.Get<LayoutItem>() ?? parent.Object.Add<LayoutItem>();
@@ -97,7 +98,7 @@ public static partial class Ui
             return parent;
         }
 
-        /// <summary>In a row or column: takes that share of the room that is left.</summary>
+        /// <summary>Gives the element a share of the remaining space in a row or column.</summary>
         public UiRect Growing(float share = 1)
         {
             var item = parent.Object.Get<LayoutItem>() ?? parent.Object.Add<LayoutItem>();

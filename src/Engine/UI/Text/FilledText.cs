@@ -3,7 +3,7 @@ using Ironvale.Engine.Localisation;
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// A text with its arguments. It is put together once for each language, since labels ask for it in every frame.
+/// A text with its arguments. The result is kept until the language changes, because labels read it in every frame.
 /// </summary>
 internal sealed class FilledText(string format, bool isKey, object?[] arguments)
 {

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// One weight of the text font. Icons are characters too: any text may hold one, and every weight shows the same icon.
-/// Measures without a window.
+/// A weight of the text font. Icons are characters too; they look the same in every weight. Text can be measured without
+/// a window.
 /// </summary>
 public sealed class FontFace
 {
@@ -22,13 +22,13 @@ public sealed class FontFace
 
     private FontFace(string name) => file = new Lazy<FontFile>(() => new FontFile(TextFonts.Value[name]));
 
-    /// <summary>Above the baseline, for a size of 1.</summary>
+    /// <summary>The height above the baseline, for a font size of 1.</summary>
     internal float Ascent => (float)file.Value.Ascent / file.Value.UnitsPerEm;
 
-    /// <summary>Below the baseline, for a size of 1.</summary>
+    /// <summary>The depth below the baseline, for a font size of 1.</summary>
     internal float Descent => (float)file.Value.Descent / file.Value.UnitsPerEm;
 
-    /// <summary>The glyph of a character; a box for one that no font has.</summary>
+    /// <summary>The glyph for a character; a box if the fonts don't contain it.</summary>
     internal Glyph GlyphOf(int character)
     {
         if (glyphs.TryGetValue(character, out var known))
@@ -38,7 +38,9 @@ public sealed class FontFace
         return glyphs[character] = new Glyph(from, number, (float)from.AdvanceOf(number) / from.UnitsPerEm);
     }
 
-    /// <summary>How much wider two neighbours stand than their widths say, for a size of 1; mostly negative.</summary>
+    /// <summary>
+    /// The correction of the distance between two neighbouring glyphs, for a font size of 1; usually negative.
+    /// </summary>
     internal float Kerning(in Glyph left, in Glyph right) =>
         left.File == right.File && left.File.Kerning is { } kerning
             ? (float)kerning.Between(left.Number, right.Number) / left.File.UnitsPerEm
@@ -46,7 +48,7 @@ public sealed class FontFace
 
     private static bool IsIcon(int character) => character is >= 0xE000 and < 0xF900;
 
-    // The package ships its fonts as one resource: a table of names, places and lengths, then the files.
+    // The package contains its fonts in one resource: a table of names, offsets and lengths, followed by the files.
     private static Dictionary<string, byte[]> ReadTextFonts()
     {
         var package = Assembly.Load(File.ReadAllBytes(Path.Combine(Folder, "inter.bin")));
@@ -66,5 +68,5 @@ public sealed class FontFace
     }
 }
 
-/// <summary>One character's shape, and how far the pen moves for a size of 1.</summary>
+/// <summary>The shape of a character, and its width for a font size of 1.</summary>
 internal readonly record struct Glyph(FontFile File, int Number, float Advance);

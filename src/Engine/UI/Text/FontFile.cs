@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>Reads the tables of a TrueType file: which glyph shows a character, how wide it is, and its outline.</summary>
+/// <summary>Reads TrueType fonts: the glyphs of the characters, their widths and their outlines.</summary>
 internal sealed class FontFile
 {
     private readonly byte[] data;
@@ -30,21 +30,21 @@ internal sealed class FontFile
 
     public int UnitsPerEm { get; }
 
-    /// <summary>Above the baseline, in font units.</summary>
+    /// <summary>The height above the baseline, in font units.</summary>
     public int Ascent { get; }
 
-    /// <summary>Below the baseline, as a positive number of font units.</summary>
+    /// <summary>The depth below the baseline, as a positive number of font units.</summary>
     public int Descent { get; }
 
     public FontKerning? Kerning { get; }
 
-    /// <summary>The glyph's number, or 0 when the font doesn't have the character.</summary>
+    /// <summary>The number of a character's glyph, or 0 if the font doesn't contain it.</summary>
     public int GlyphOf(int character) => glyphs.GetValueOrDefault(character);
 
-    /// <summary>How far the pen moves, in font units.</summary>
+    /// <summary>The width of a glyph including its spacing, in font units.</summary>
     public int AdvanceOf(int glyph) => UInt16(tables["hmtx"] + Math.Min(glyph, wideGlyphs - 1) * 4);
 
-    /// <summary>Where the glyph's outline stands in the file, and its length; empty for a space.</summary>
+    /// <summary>The position of a glyph's outline in the file, and its length. The length is 0 for a space.</summary>
     public (int Offset, int Length) OutlineOf(int glyph)
     {
         var (from, to) = longOffsets
@@ -71,7 +71,7 @@ internal sealed class FontFile
         }
     }
 
-    // Format 4: ranges of 16-bit characters, mapped by a difference or through a list of glyphs.
+    // Format 4: ranges of 16-bit characters, which are mapped by a difference or by a list of glyphs.
     private void ReadSegments(int table)
     {
         var bytes = UInt16(table + 6);
@@ -91,7 +91,7 @@ internal sealed class FontFile
         }
     }
 
-    // Format 12: ranges of characters beyond 16 bits too.
+    // Format 12: ranges of 32-bit characters.
     private void ReadGroups(int table)
     {
         for (var i = 0; i < Int32(table + 12); i++)

@@ -1,13 +1,13 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>How much closer or farther two neighbouring glyphs stand than their widths say, such as "AV".</summary>
+/// <summary>Reads the corrections of the distances between neighbouring glyphs, such as in "AV".</summary>
 internal sealed class FontKerning
 {
     private readonly FontFile file;
     private readonly List<int> tables = [];
 
-    /// <param name="file">The font.</param>
-    /// <param name="positions">Where its table of glyph positions begins.</param>
+    /// <param name="file">The font file.</param>
+    /// <param name="positions">The start of the font's table of glyph positions.</param>
     public FontKerning(FontFile file, int positions)
     {
         this.file = file;
@@ -21,14 +21,14 @@ internal sealed class FontKerning
             for (var k = 0; k < file.UInt16(lookup + 4); k++)
             {
                 var table = lookup + file.UInt16(lookup + 6 + k * 2);
-                // Only tables that change nothing but the first glyph's width are kerning.
+                // Only tables that change just the width of the first glyph are used.
                 if (file.UInt16(table + 4) == 4 && file.UInt16(table + 6) == 0)
                     tables.Add(table);
             }
         }
     }
 
-    /// <summary>In font units. The first table that knows the pair decides.</summary>
+    /// <summary>The correction for two glyphs, in font units. The first table that contains the pair applies.</summary>
     public int Between(int left, int right)
     {
         foreach (var table in tables)

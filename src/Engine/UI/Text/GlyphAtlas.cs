@@ -2,18 +2,22 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>Where a glyph's picture lies in the atlas, in pixels, and where it goes, seen from the pen with y up.</summary>
+/// <summary>
+/// The position of a glyph's picture in the atlas, in pixels, and where to draw it relative to the pen, with y upwards.
+/// </summary>
 internal readonly record struct AtlasGlyph(int X, int Y, int Width, int Height, int Left, int Top);
 
 /// <summary>
-/// All glyphs shown lately, each drawn for exactly the size it is shown at. One texture holds them, so that any
-/// amount of text is drawn in one go. Starts over when it is full.
+/// A texture with the glyphs that were used lately, each for the exact size at which it is shown. Since all text uses
+/// this texture, it can be drawn together. When it is full, it is cleared.
 /// </summary>
 internal sealed class GlyphAtlas
 {
     public const int Side = 2048;
 
-    /// <summary>Small text shows a quarter of a pixel's difference in spacing.</summary>
+    /// <summary>
+    /// Small glyphs are drawn in four versions, which differ by a quarter of a pixel in their horizontal position.
+    /// </summary>
     private const int Shifts = 4;
 
     private const int Gap = 1;
@@ -26,18 +30,18 @@ internal sealed class GlyphAtlas
 
     public static GlyphAtlas Shared { get; } = new();
 
-    /// <summary>One byte of coverage per pixel.</summary>
+    /// <summary>One byte per pixel, which is the share of the pixel that a glyph covers.</summary>
     public byte[] Pixels { get; } = new byte[Side * Side];
 
-    /// <summary>The rows that changed since the drawing side last took them.</summary>
+    /// <summary>The rows that have changed since <see cref="TakeChanges"/> was called.</summary>
     public (int From, int To) Changed { get; private set; }
 
-    /// <summary>Grows when all places became invalid; what was collected for drawing before must be collected again.</summary>
+    /// <summary>Increases when the atlas is cleared. Positions of glyphs from before are then invalid.</summary>
     public int Generation { get; private set; }
 
     /// <param name="glyph">The glyph.</param>
-    /// <param name="size">Pixels per em.</param>
-    /// <param name="fraction">How far right of a whole pixel its pen stands, from 0 to 1.</param>
+    /// <param name="size">The size in pixels per em.</param>
+    /// <param name="fraction">The distance of the pen from the next whole pixel on its left, from 0 to 1.</param>
     public AtlasGlyph Get(in Glyph glyph, float size, float fraction)
     {
         var shift = size < 40 ? (int)(fraction * Shifts) : 0;

@@ -1,9 +1,9 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>Reads a glyph's contours and hands their curves, in font units with y up, to whoever draws them.</summary>
+/// <summary>Reads the outline of a glyph and passes its curves to a method, in font units with y upwards.</summary>
 internal sealed class GlyphOutline(FontFile file, GlyphOutline.Curve draw)
 {
-    /// <summary>A quadratic curve; a straight line has its middle point halfway.</summary>
+    /// <summary>Receives a quadratic curve. For a straight line the control point is in the middle.</summary>
     public delegate void Curve(Vector2 from, Vector2 control, Vector2 to);
 
     private const int PartsAreWords = 1, PartsAreOffsets = 2, OneScale = 8, MoreParts = 32, TwoScales = 64, FullMatrix = 128;
@@ -24,7 +24,7 @@ internal sealed class GlyphOutline(FontFile file, GlyphOutline.Curve draw)
             ReadParts(at + 10, placed);
     }
 
-    // An accented letter is made of its letter and its accent.
+    // Reads a glyph that consists of others, such as a letter with an accent.
     private void ReadParts(int at, Matrix3x2 placed)
     {
         int flags;
@@ -106,7 +106,8 @@ internal sealed class GlyphOutline(FontFile file, GlyphOutline.Curve draw)
         }
     }
 
-    // One byte with its sign in the flags, nothing when the coordinate stays, else a word.
+    // A coordinate is stored as one byte with its sign in the flags, as nothing if it is the same as the last one, or as
+    // two bytes.
     private int Step(ref int at, byte flag, int isShort, int same)
     {
         if ((flag & isShort) != 0)
@@ -117,7 +118,7 @@ internal sealed class GlyphOutline(FontFile file, GlyphOutline.Curve draw)
         return file.Int16(at - 2);
     }
 
-    // Between two control points in a row lies an unwritten point on the curve.
+    // Between two successive control points there is an implied point on the curve, in the middle.
     private void Trace(int from, int count)
     {
         if (count < 2)

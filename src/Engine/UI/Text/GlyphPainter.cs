@@ -1,11 +1,14 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>A glyph's picture: how much of each pixel it covers, top row first. The corner counts from the pen, y up.</summary>
+/// <summary>
+/// The picture of a glyph: the covered share of each pixel, from the top row down. Left and Top are relative to the pen,
+/// with y upwards.
+/// </summary>
 internal readonly record struct GlyphPicture(byte[] Coverage, int Width, int Height, int Left, int Top);
 
 /// <summary>
-/// Turns outlines into coverage, exactly by area. Each edge adds to its pixels what it covers to its right;
-/// summed along a row, that gives the inside.
+/// Converts outlines to pictures. The covered area of each pixel is computed exactly: each edge adds the area on its
+/// right, and the sum along a row is the inside of the glyph.
 /// </summary>
 internal sealed class GlyphPainter
 {
@@ -16,10 +19,10 @@ internal sealed class GlyphPainter
     private int width;
     private int height;
 
-    /// <param name="file">The font.</param>
-    /// <param name="glyph">Its glyph.</param>
-    /// <param name="size">Pixels per em.</param>
-    /// <param name="shift">How far right of a whole pixel the pen stands, from 0 to 1.</param>
+    /// <param name="file">The font file.</param>
+    /// <param name="glyph">The number of the glyph.</param>
+    /// <param name="size">The size in pixels per em.</param>
+    /// <param name="shift">The distance of the pen from the next whole pixel on its left, from 0 to 1.</param>
     public GlyphPicture Draw(FontFile file, int glyph, float size, float shift)
     {
         scale = size / file.UnitsPerEm;
@@ -39,7 +42,7 @@ internal sealed class GlyphPainter
         var top = (int)MathF.Ceiling(high.Y);
         width = (int)MathF.Ceiling(high.X) - left;
         height = top - (int)MathF.Floor(low.Y);
-        // An edge on the last pixel's right side writes one past it.
+        // An edge on the right side of the last pixel also writes to the one after it.
         Array.Resize(ref sums, Math.Max(sums.Length, (width + 2) * height));
         Array.Clear(sums);
         foreach (var (from, to) in edges)
@@ -87,7 +90,7 @@ internal sealed class GlyphPainter
         }
     }
 
-    // The part of an edge within one row of pixels. What lies right of it is inside.
+    // Adds the part of an edge within one row of pixels. The area on its right is inside the glyph.
     private static void AddToRow(Span<float> row, float left, float right, float tall)
     {
         var last = (int)MathF.Ceiling(right);
@@ -101,7 +104,7 @@ internal sealed class GlyphPainter
         row[last] += tall * (1 - before);
     }
 
-    // Right of an edge that leans evenly from left to right, within a row of height 1 that ends at x.
+    // The area on the right of a straight edge from left to right, within a row of height 1 that ends at x.
     private static float AreaUpTo(float x, float left, float right) =>
         x <= left ? 0
         : x >= right ? x - (left + right) / 2

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>Shows text. Colour and size tags in it are read, and icons are characters of it.</summary>
+/// <summary>Shows a text, which may contain icons and tags for colour and size.</summary>
 public sealed class Label : Graphic
 {
     private readonly TextLayout layout = new();
@@ -8,7 +8,7 @@ public sealed class Label : Graphic
     private (string, TextStyle, Vector2) laidOut;
     private (string, TextStyle, Vector2) measuredFor;
 
-    /// <summary>What it shows now. Setting it ends the following of a language.</summary>
+    /// <summary>The text that is shown now. Setting it replaces a <see cref="Phrase"/> that follows the language.</summary>
     [NotAuthored]
     public string Text { get => Phrase.Text; set => Phrase = value; }
 
@@ -16,23 +16,25 @@ public sealed class Label : Graphic
 
     public FontFace Face { get; set; } = FontFace.Regular;
 
-    /// <summary>Height of an em in canvas units; a line is a fifth taller.</summary>
+    /// <summary>The font size in canvas units. A line is a fifth higher.</summary>
     public float Size { get; set; } = 16;
 
     public Align Align { get; set; } = Align.Left;
 
-    /// <summary>Long lines go on in the next one.</summary>
+    /// <summary>Whether lines that are too long are wrapped.</summary>
     public bool Wrap { get; set; }
 
-    /// <summary>What doesn't fit is left out and ends in "…"; otherwise it goes on beyond the rectangle.</summary>
+    /// <summary>
+    /// Whether text that doesn't fit is cut off and ends with "…". If false, it extends beyond the rectangle.
+    /// </summary>
     public bool Truncate { get; set; }
 
-    /// <summary>Whether tags are read. Switch it off for what strangers wrote.</summary>
+    /// <summary>Whether tags are interpreted. Must be false for text that other players have written.</summary>
     public bool Tags { get; set; } = true;
 
     private TextStyle Style => new(Face, Size, Align, Wrap, Truncate, Tags);
 
-    /// <summary>The room the text needs, when its lines may be that wide.</summary>
+    /// <summary>The size that the text needs if its lines may have the given width.</summary>
     public Vector2 Measure(float width = float.PositiveInfinity)
     {
         var asked = (Text, Style with
@@ -53,7 +55,7 @@ public sealed class Label : Graphic
         list.Text(text, new Vector2(area.X, top), Color);
     }
 
-    /// <summary>The text as it stands in the rectangle now.</summary>
+    /// <summary>The text's layout in the present rectangle.</summary>
     internal TextLayout LaidOut()
     {
         var asked = (Text, Style, Rect.Size);

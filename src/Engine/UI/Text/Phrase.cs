@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>What a label says: a text as it stands, or one that follows the language, with all that is filled into it.</summary>
+/// <summary>The text of a label. It is either fixed, or a text with arguments that changes with the language.</summary>
 public readonly struct Phrase
 {
     private readonly string? text;
@@ -15,13 +15,17 @@ public readonly struct Phrase
     /// <summary>The text in the current language.</summary>
     public string Text => filled?.Text ?? text ?? "";
 
-    /// <summary>Whether it says nothing in any language.</summary>
+    /// <summary>Whether the text is empty in every language.</summary>
     public bool IsEmpty => filled is null && string.IsNullOrEmpty(text);
 
-    /// <summary>The text of a key. Arguments fill its placeholders; a phrase among them follows the language too.</summary>
+    /// <summary>
+    /// The text of a key, with its placeholders filled. Arguments that are phrases also change with the language.
+    /// </summary>
     public static Phrase Of(string key, params object?[] arguments) => new(null, new FilledText(key, isKey: true, arguments));
 
-    /// <summary>Numbers without words, as the language writes them: "{0:n0} x", "{0:N2}/s".</summary>
+    /// <summary>
+    /// A format without words, whose numbers are written as usual in the language: "{0:n0} x", "{0:N2}/s".
+    /// </summary>
     public static Phrase Format(string format, params object?[] arguments) =>
         new(null, new FilledText(format, isKey: false, arguments));
 

@@ -1,19 +1,21 @@
 namespace Ironvale.Engine.UI;
 
-// How a text is broken into lines.
+// Breaks a text into lines.
 internal sealed partial class TextLayout
 {
-    // Where lines end at the latest.
+    // The largest length of a line.
     private float lineEnd;
 
-    /// <summary>Lines in the middle are about as long as each other, so that none is a single short word.</summary>
+    /// <summary>
+    /// The line length for centred text: the shortest that needs no additional line. All lines then have similar lengths.
+    /// </summary>
     private float FindEvenEnd()
     {
         var lines = CountLines();
-        // Each two lines together are longer than the room.
+        // Two successive lines are always longer than the available width, so half of it is too short.
         var tooNarrow = room.X / 2;
         var wideEnough = room.X;
-        // Each turn halves the doubt; the last one leaves less than a letter of it.
+        // Each step halves the interval. After the last one it is smaller than a letter.
         for (var turn = 0; turn < 7 && lines > 1; turn++)
         {
             lineEnd = (tooNarrow + wideEnough) / 2;
@@ -25,7 +27,7 @@ internal sealed partial class TextLayout
         return wideEnough;
     }
 
-    /// <summary>0 when a word has to be torn.</summary>
+    /// <summary>The number of lines, or 0 if a word would have to be split.</summary>
     private int CountLines()
     {
         var count = 0;
@@ -39,7 +41,7 @@ internal sealed partial class TextLayout
         return count;
     }
 
-    /// <summary>Up to a line break, or to the last place to break before the line must end.</summary>
+    /// <summary>Reads a line. It ends at a line break, or at the last possible position before the largest length.</summary>
     private Line ReadLine(int from)
     {
         var to = glyphs.Count;
@@ -65,7 +67,7 @@ internal sealed partial class TextLayout
             x += glyphs[i].Advance;
             if (style.Wrap && x > lineEnd + Tolerance && character != ' ' && i > from)
             {
-                // A word wider than the room breaks anywhere.
+                // A word that is longer than a line is split anywhere.
                 to = breakTo >= 0 ? breakTo : i;
                 next = breakTo >= 0 ? breakNext : i;
                 isTorn = breakTo < 0;
@@ -84,8 +86,8 @@ internal sealed partial class TextLayout
     }
 
     /// <summary>
-    /// A stretch of glyphs, where the next line starts or -1, its height with the baseline within it, and whether a word goes on in
-    /// the next one.
+    /// A line: its first glyph and the one after its last, the start of the next line or -1, its position, height and
+    /// baseline, and whether a word was split at its end.
     /// </summary>
     private readonly record struct Line(int From, int To, int Next, float Top, float Height, float Baseline, bool IsTorn);
 }

@@ -4,8 +4,8 @@ using System.Text;
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// One character of a laid out text. X counts from the left edge, the baseline's Y down from the top.
-/// Line breaks and what was left out have no glyph.
+/// A character in a layout. X is measured from the left, and Y, which is that of the baseline, from the top. Line breaks
+/// and omitted characters have no glyph.
 /// </summary>
 internal struct PlacedGlyph
 {
@@ -19,10 +19,10 @@ internal struct PlacedGlyph
     public float Y;
 }
 
-/// <summary>Breaks a text into lines and places its glyphs. Can be built again and again without new memory.</summary>
+/// <summary>Breaks a text into lines and places its glyphs. It can be reused without allocations.</summary>
 internal sealed partial class TextLayout
 {
-    // Sums of advances may pass the exact width by a hair.
+    // A tolerance for rounding errors in sums of widths.
     private const float Tolerance = 0.01f;
 
     private readonly List<PlacedGlyph> glyphs = [];
@@ -32,7 +32,7 @@ internal sealed partial class TextLayout
 
     public ReadOnlySpan<PlacedGlyph> Glyphs => CollectionsMarshal.AsSpan(glyphs);
 
-    /// <summary>The widest line's width, and the height of all lines.</summary>
+    /// <summary>The width of the longest line, and the height of all lines.</summary>
     public Vector2 Size { get; private set; }
 
     public void Build(string text, in TextStyle textStyle, Vector2 available)
@@ -45,7 +45,7 @@ internal sealed partial class TextLayout
         BreakLines();
     }
 
-    /// <summary>Where a caret stands before the character at that place of the source.</summary>
+    /// <summary>The horizontal position of the caret before a character, given by its index in the source text.</summary>
     public float CaretAt(int index)
     {
         foreach (ref readonly var glyph in Glyphs)
@@ -56,7 +56,7 @@ internal sealed partial class TextLayout
         return glyphs.Count == 0 ? 0 : glyphs[^1].X + glyphs[^1].Advance;
     }
 
-    /// <summary>The place in the source whose caret is nearest; the text's length when it is the end.</summary>
+    /// <summary>The index in the source text whose caret is nearest to a position; the text's length for the end.</summary>
     public int IndexAt(float x, int length)
     {
         foreach (ref readonly var glyph in Glyphs)
@@ -138,7 +138,7 @@ internal sealed partial class TextLayout
         return width;
     }
 
-    // Puts "…" where the line's end must go, or right after it, and returns that place.
+    // Cuts the line if necessary and adds "…" at its end. Returns the index of that character.
     private int EndEarly(in Line line)
     {
         var dots = style.Face.GlyphOf('…');

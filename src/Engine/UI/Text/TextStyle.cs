@@ -1,10 +1,10 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>How a text looks and where its lines may break.</summary>
-/// <param name="Face">The weight.</param>
-/// <param name="Size">Height of an em in canvas units; a line is a fifth taller.</param>
-/// <param name="Align">Where the lines stand within the rectangle.</param>
-/// <param name="Wrap">Long lines go on in the next one.</param>
-/// <param name="Truncate">What doesn't fit the rectangle is left out and ends in "…".</param>
-/// <param name="Tags">Whether colour and size tags are read or shown.</param>
+/// <summary>The look of a text, and how its lines are broken.</summary>
+/// <param name="Face">The font.</param>
+/// <param name="Size">The font size in canvas units. A line is a fifth higher.</param>
+/// <param name="Align">The position of the lines in the rectangle.</param>
+/// <param name="Wrap">Whether lines that are too long are wrapped.</param>
+/// <param name="Truncate">Whether text that doesn't fit is cut off and ends with "…".</param>
+/// <param name="Tags">Whether tags for colour and size are interpreted.</param>
 internal readonly record struct TextStyle(FontFace Face, float Size, Align Align, bool Wrap, bool Truncate, bool Tags);

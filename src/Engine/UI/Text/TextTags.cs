@@ -3,15 +3,15 @@ using System.Globalization;
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// Reads the tags <c>&lt;color=#RRGGBB&gt;</c>, <c>&lt;size=20&gt;</c> and their ends. They nest; anything else that
-/// looks like a tag is text.
+/// Interprets the tags <c>&lt;color=#RRGGBB&gt;</c> and <c>&lt;size=20&gt;</c> and their closing tags. They can be
+/// nested. Everything else is shown as text.
 /// </summary>
 internal sealed class TextTags
 {
     private readonly List<Color> colours = [];
     private readonly List<float> sizes = [];
 
-    /// <summary>The innermost colour, or null for the text's own.</summary>
+    /// <summary>The colour of the innermost tag, or null if there is none.</summary>
     public Color? Colour => colours.Count > 0 ? colours[^1] : null;
 
     public float? Size => sizes.Count > 0 ? sizes[^1] : null;
@@ -22,7 +22,7 @@ internal sealed class TextTags
         sizes.Clear();
     }
 
-    /// <summary>Applies the tag at the start of the text and returns its length, or 0 when there is none.</summary>
+    /// <summary>Applies a tag at the start of the text and returns its length, or 0 if there is none.</summary>
     public int Read(ReadOnlySpan<char> text)
     {
         var end = text.IndexOf('>');
@@ -54,7 +54,7 @@ internal sealed class TextTags
         return false;
     }
 
-    // The end of a tag that was never opened is swallowed too.
+    // A closing tag without an opening one is ignored.
     private static bool Close<T>(List<T> open)
     {
         if (open.Count > 0)

@@ -3,8 +3,8 @@ using Ironvale.Engine.Input;
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// A round control on the touch screen that a finger moves and <see cref="InputDevices.Touch"/> reports. It is shown by
-/// the children of its object, while it and the controls as a whole are enabled.
+/// A round control on the touch screen. It reports input of the device <see cref="InputDevices.Touch"/>. The children of
+/// its object make it visible; they are shown while the control and <see cref="AreEnabled"/> are on.
 /// </summary>
 public abstract class TouchControl : Component
 {
@@ -20,7 +20,7 @@ public abstract class TouchControl : Component
         areEnabled = false;
     };
 
-    /// <summary>Shows all of them, or hides them and lets go of everything they hold. Off at first.</summary>
+    /// <summary>Whether touch controls are shown and can be used. Off at first.</summary>
     public static bool AreEnabled
     {
         get => areEnabled;
@@ -34,26 +34,26 @@ public abstract class TouchControl : Component
 
     public UiRect Rect => rect ??= Object.Require<UiRect>();
 
-    /// <summary>Width and height in pixels.</summary>
+    /// <summary>The width and height in pixels.</summary>
     public virtual float Size
     {
         get => Rect.Width * Scale;
         set => Rect.Size = new Vector2(value / Scale);
     }
 
-    /// <summary>From the anchor of its rectangle to its middle, in pixels.</summary>
+    /// <summary>The distance from the rectangle's anchor to its centre, in pixels.</summary>
     public Vector2 Offset
     {
         get => Rect.AnchoredPosition * Scale;
         set => Rect.AnchoredPosition = value / Scale;
     }
 
-    /// <summary>How far beyond its edge a finger may come down, as a factor of its radius.</summary>
+    /// <summary>How far from the centre a finger may touch to use the control, as a factor of its radius.</summary>
     private protected virtual float Reach => 1;
 
     private protected float Scale => Canvas.Of(Object)?.ScaleFactor ?? 1;
 
-    /// <summary>Whether a point of the screen lies on the control itself.</summary>
+    /// <summary>Whether a point of the screen is inside the control.</summary>
     public bool Contains(Vector2 screenPoint) => IsWithin(screenPoint, 1);
 
     internal static void UpdateAll()
@@ -75,7 +75,7 @@ public abstract class TouchControl : Component
         Show(areEnabled);
     }
 
-    // Its children may have come after it.
+    // The children may have been added after the control was enabled.
     protected internal override void OnFirstFrame() => Show(areEnabled);
 
     protected internal override void OnDisabled()
@@ -84,14 +84,14 @@ public abstract class TouchControl : Component
         Show(false);
     }
 
-    /// <summary>A finger holds it at that distance from its middle, in pixels.</summary>
+    /// <summary>Called while a finger holds the control, with its distance from the centre in pixels.</summary>
     private protected abstract void Hold(Vector2 fromMiddle);
 
     private protected abstract void LetGo();
 
     private static TouchControl? FindFor(Vector2 point)
     {
-        // What lies over the controls, such as a question, takes the finger itself.
+        // If something covers the controls, such as a dialog, it gets the touch.
         var hit = HitTest.Topmost(point);
         foreach (var control in Running)
         {

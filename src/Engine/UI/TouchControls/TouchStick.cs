@@ -2,18 +2,18 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>A stick on the touch screen: a ring, and a knob that follows the finger.</summary>
+/// <summary>A stick on the touch screen. It consists of a ring and a knob that follows the finger.</summary>
 public sealed class TouchStick : TouchControl
 {
     public PadStick Stick { get; set; }
 
-    /// <summary>The rectangle of the knob, a child in the middle of the ring.</summary>
+    /// <summary>The rectangle of the knob, which is a child in the centre of the ring.</summary>
     public UiRect? Knob { get; set; }
 
-    /// <summary>How far the knob goes, in pixels: there the stick is pushed fully.</summary>
+    /// <summary>The distance in pixels at which the stick is fully pushed. The knob can't go farther.</summary>
     public float KnobRange { get; set; } = 40;
 
-    /// <summary>Width and height of the knob in pixels.</summary>
+    /// <summary>The width and height of the knob in pixels.</summary>
     public float KnobSize
     {
         get => (Knob?.Width ?? 0) * Scale;

@@ -12,7 +12,10 @@ public static partial class Ui
 
     extension(UiRect parent)
     {
-        /// <summary>A round button on the touch screen, so far from a corner in pixels, with an icon.</summary>
+        /// <summary>
+        /// Adds a round button for the touch screen. <paramref name="corner"/> is its anchor in the parent, from (0, 0) at the
+        /// bottom left to (1, 1) at the top right.
+        /// </summary>
         public TouchButton AddTouchButton(string name, PadControl control, string icon, Vector2 corner)
         {
             var button = parent.AddTouchControl<TouchButton>(name, corner);
@@ -22,7 +25,7 @@ public static partial class Ui
             return button;
         }
 
-        /// <summary>A stick on the touch screen, with its knob.</summary>
+        /// <summary>Adds a stick for the touch screen.</summary>
         public TouchStick AddTouchStick(string name, PadStick which, Vector2 corner)
         {
             var stick = parent.AddTouchControl<TouchStick>(name, corner);

@@ -2,13 +2,18 @@ namespace Ironvale.Engine.UI;
 
 public sealed class Button : Widget
 {
-    /// <summary>Raised by a click, a finger's tap, a key or a pad.</summary>
+    /// <summary>Raised by a click, a touch, a key or a gamepad.</summary>
     public Signal Clicked { get; } = new();
 
-    /// <summary>Dark ones on a bright ground. While the button is switched off its ground pales, and they are light.</summary>
+    /// <summary>
+    /// Labels with dark text on a bright button. While the button is disabled its background is pale, so they become
+    /// light.
+    /// </summary>
     public Label[] DarkLetters { get; set; } = [];
 
-    /// <summary>They may say why it is switched off.</summary>
+    /// <summary>
+    /// The content of a disabled button fades less than the button, because it may explain why it is disabled.
+    /// </summary>
     internal override float ContentOpacity => 1 - (1 - Opacity) * 0.4f;
 
     protected internal override void OnLateFrame()

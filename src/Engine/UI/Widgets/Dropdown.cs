@@ -1,9 +1,9 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>One thing to choose in a <see cref="Dropdown"/>.</summary>
+/// <summary>An option of a <see cref="Dropdown"/>.</summary>
 public sealed record DropdownOption(string Text, Sprite? Picture = null);
 
-/// <summary>Shows what is chosen and, when used, a list of all there is to choose.</summary>
+/// <summary>Shows the selected option, and opens a list of all options when it is used.</summary>
 public sealed class Dropdown : Widget
 {
     private const string ListName = "Dropdown List";
@@ -16,17 +16,17 @@ public sealed class Dropdown : Widget
     private SceneObject? list;
     private SceneObject? blocker;
 
-    /// <summary>Raised with the new index, whoever chose it.</summary>
+    /// <summary>Raised with the new index, whether the player or code has changed it.</summary>
     public Signal<int> Changed { get; } = new();
 
-    /// <summary>Other options keep the index as far as there is one, and raise nothing.</summary>
+    /// <summary>The options. Setting them keeps the index if possible, and doesn't raise <see cref="Changed"/>.</summary>
     public IReadOnlyList<DropdownOption> Options
     {
         get => options;
         set => options = [.. value];
     }
 
-    /// <summary>From 0 to the last option; anything beyond means the nearest one.</summary>
+    /// <summary>The index of the selected option. Values outside the range are clamped.</summary>
     public int Index
     {
         get => Clamped(index);
@@ -44,7 +44,10 @@ public sealed class Dropdown : Widget
 
     public Image? CaptionPicture { get; set; }
 
-    /// <summary>While it is open, its last child is named "Dropdown List" and the canvas's last child "Blocker".</summary>
+    /// <summary>
+    /// Whether the list is open. While it is, the dropdown's last child is named "Dropdown List", and the canvas's last
+    /// child "Blocker".
+    /// </summary>
     public bool IsOpen => list.IsAlive();
 
     public void Open()
@@ -145,7 +148,7 @@ public sealed class Dropdown : Widget
         return button;
     }
 
-    // Below the dropdown, or above it where there is more room.
+    // Places the list below the dropdown, or above it if there is more space.
     private void Place(UiRect panel, UiRect content)
     {
         const float frame = 8;
@@ -158,7 +161,7 @@ public sealed class Dropdown : Widget
         var room = MathF.Min(MostHeight, MathF.Max(opensUp ? above : below, 60));
         if (height > room)
         {
-            // Half an option at the end says that there are more.
+            // The last visible option is cut in half, to show that there are more.
             var step = content.Height / options.Count;
             height = MathF.Max(1, MathF.Floor((room - frame) / step - 0.5f) + 0.5f) * step + frame / 2;
         }

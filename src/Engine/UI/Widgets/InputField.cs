@@ -3,8 +3,8 @@ using Ironvale.Engine.Input;
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// Lets the player type one line. A click, a key or a pad begins; Enter, Escape or a press elsewhere ends. Control and A mark
-/// all of it, so that what is typed next takes its place.
+/// Lets the player type a line of text. Editing starts with a click, a key or a gamepad, and ends with Enter, Escape or a
+/// press elsewhere. Ctrl+A selects the whole text, which the next character then replaces.
 /// </summary>
 public sealed class InputField : Widget
 {
@@ -28,20 +28,20 @@ public sealed class InputField : Widget
         }
     }
 
-    /// <summary>Raised with the text when the player is done with it.</summary>
+    /// <summary>Raised with the text when editing has ended.</summary>
     public Signal<string> EditEnded { get; } = new();
 
     public bool IsEditing { get; private set; }
 
     public int MaxLength { get; set; } = 64;
 
-    /// <summary>Shows the text. Its parent is what can be seen of it.</summary>
+    /// <summary>The label that shows the text. Its parent is the visible area.</summary>
     public Label? Label { get; set; }
 
-    /// <summary>Seen while there is no text.</summary>
+    /// <summary>Shown while the field is empty.</summary>
     public Graphic? Placeholder { get; set; }
 
-    /// <summary>Stands where the next character goes.</summary>
+    /// <summary>The rectangle of the caret.</summary>
     public UiRect? Caret { get; set; }
 
     private protected override bool ShowsRing => IsEditing || base.ShowsRing;
@@ -68,7 +68,7 @@ public sealed class InputField : Widget
 
     protected internal override void OnFrame()
     {
-        // The key that began it writes nothing.
+        // The key that started the editing must not be typed.
         if (!IsEditing || Clock.Frame == begunIn)
             return;
         if (Keyboard.WasPressed(Key.A) && (Keyboard.IsHeld(Key.LeftControl) || Keyboard.IsHeld(Key.RightControl)))
@@ -160,14 +160,14 @@ public sealed class InputField : Widget
         caret = from;
     }
 
-    // The place one character on; some take two places.
+    // The index before or after the character next to the caret. Some characters consist of two chars.
     private int Beside(int direction)
     {
         var at = Math.Clamp(caret + direction, 0, text.Length);
         return at > 0 && at < text.Length && char.IsLowSurrogate(text[at]) ? at + direction : at;
     }
 
-    // Long text slides along so that the caret stays in view.
+    // Places the caret, and moves a long text so that the caret is visible.
     private void PlaceCaret(Label label, UiRect bar)
     {
         bar.Object.Active = IsEditing && (isMarked || Clock.RealTime * 2 % 2 < 1.2);

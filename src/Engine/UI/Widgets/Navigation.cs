@@ -2,17 +2,17 @@ namespace Ironvale.Engine.UI;
 
 public enum NavigationMode
 {
-    /// <summary>Directions lead nowhere, and no other widget finds this one by itself.</summary>
+    /// <summary>The focus can't leave the widget with keys, and automatic navigation doesn't find it.</summary>
     None,
 
-    /// <summary>To the nearest widget in that direction.</summary>
+    /// <summary>The focus moves to the nearest widget in the direction.</summary>
     Automatic,
 
-    /// <summary>To the widgets that are named.</summary>
+    /// <summary>The focus moves to the widgets that are set.</summary>
     Explicit,
 }
 
-/// <summary>Where the focus goes from a widget when keys or a pad ask for a direction.</summary>
+/// <summary>Where the focus goes from a widget when the player presses a direction.</summary>
 public readonly record struct Navigation(
     NavigationMode Mode, Widget? Up = null, Widget? Down = null, Widget? Left = null, Widget? Right = null)
 {
@@ -30,8 +30,8 @@ public readonly record struct Navigation(
         _ => null,
     };
 
-    // What lies straight ahead comes first, however far; else one step aside counts like several ahead.
-    // Longer than any screen.
+    // Added to the distance of widgets that aren't straight ahead, so that those that are always come first. It is longer
+    // than any screen.
     private const float SideStep = 1e5f;
 
     private static Widget? FindNearest(Widget from, Direction direction)
@@ -47,7 +47,7 @@ public readonly record struct Navigation(
                 continue;
             var area = widget.Rect.ScreenArea;
             var ahead = (area.Centre - start.Centre)[axis] * sign - (area.Size + start.Size)[axis] / 2;
-            // Neighbours may overlap a little, as when one is enlarged.
+            // Neighbouring widgets may overlap slightly, for example while one is enlarged.
             if (ahead < -0.1f * start.Size[axis])
                 continue;
             var aside = Gap(start, area, 1 - axis);
@@ -62,7 +62,7 @@ public readonly record struct Navigation(
         return nearest;
     }
 
-    // Free room between two rectangles along an axis.
+    // The free space between two rectangles along an axis.
     private static float Gap(Rect a, Rect b, int axis) => axis == 0
         ? MathF.Max(0, MathF.Max(a.X - b.MaxX, b.X - a.MaxX))
         : MathF.Max(0, MathF.Max(a.Y - b.MaxY, b.Y - a.MaxY));

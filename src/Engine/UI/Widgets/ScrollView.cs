@@ -1,23 +1,23 @@
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// Shows a part of its content, which can be larger. The player drags it, turns the wheel over it or moves a scrollbar.
+/// Shows a part of its content. The player can drag the content, turn the mouse wheel over it or move a scrollbar.
 /// </summary>
 public sealed class ScrollView : Component, IUiListener
 {
     private const float WheelStep = 70;
 
-    // How fast a throw slows down: the distance it still goes is its speed divided by this.
+    // How quickly the content slows down after a drag. The remaining distance is the speed divided by this.
     private const float Friction = 6;
 
     private Vector2 speed;
     private Vector2 reported = new(float.NaN);
     private bool isDragged;
 
-    /// <summary>The rectangle through which the content is seen.</summary>
+    /// <summary>The visible area.</summary>
     public UiRect? Viewport { get; set; }
 
-    /// <summary>A child of the viewport, which it covers from the top left corner on.</summary>
+    /// <summary>The content. It is a child of the viewport and starts at its top left corner.</summary>
     public UiRect? Content { get; set; }
 
     public bool ScrollsSideways { get; set; }
@@ -28,19 +28,21 @@ public sealed class ScrollView : Component, IUiListener
 
     public Scrollbar? UpDownBar { get; set; }
 
-    /// <summary>Raised in the frame after the content moved, with both positions.</summary>
+    /// <summary>Raised with both positions in the frame after the content has moved.</summary>
     public Signal<Vector2> Changed { get; } = new();
 
-    /// <summary>Sideways: 0 shows the left end, 1 the right one.</summary>
+    /// <summary>The horizontal position, from 0 for the left end to 1 for the right end.</summary>
     public float HorizontalPosition { get => PositionAlong(0); set => MoveTo(0, value); }
 
-    /// <summary>Up and down: 1 shows the top, 0 the bottom.</summary>
+    /// <summary>The vertical position, from 0 for the bottom to 1 for the top.</summary>
     public float VerticalPosition { get => PositionAlong(1); set => MoveTo(1, value); }
 
-    /// <summary>Scrolls as little as it takes to show an item of the content.</summary>
+    /// <summary>Scrolls just far enough to show an item of the content.</summary>
     public void Reveal(UiRect item) => Shift(WayTo(item));
 
-    /// <summary>The same, gliding there: for the focus, which keys and pads can move beyond what is seen.</summary>
+    /// <summary>
+    /// Like <see cref="Reveal"/>, but animated. Used when keys move the focus to an item that isn't visible.
+    /// </summary>
     internal void GlideTo(UiRect item) => speed = WayTo(item) * Friction;
 
     void IUiListener.Hear(UiEvent happened)
@@ -109,7 +111,7 @@ public sealed class ScrollView : Component, IUiListener
             speed = default;
     }
 
-    // A press on the bar moves the content, anything else moves the bar.
+    // While the player holds the scrollbar, the content follows it; otherwise the scrollbar follows the content.
     private void Follow(Scrollbar? bar, int axis)
     {
         if (bar is null || Content is not { } content || Viewport is not { } viewport)
@@ -128,7 +130,8 @@ public sealed class ScrollView : Component, IUiListener
     private float HiddenLength(int axis) =>
         Viewport is { } viewport && Content is { } content ? content.Size[axis] - viewport.Size[axis] : 0;
 
-    // What can't scroll that way leaves the drag to what lies around it, or the click to the button below it.
+    // Whether the view scrolls in the direction of a drag. If not, the drag is left to the objects around it, or the
+    // click to the button below the pointer.
     private bool Follows(Vector2 drag)
     {
         var sideways = ScrollsSideways && HiddenLength(0) > 0;
@@ -136,7 +139,7 @@ public sealed class ScrollView : Component, IUiListener
         return (sideways && upDown) || (MathF.Abs(drag.X) > MathF.Abs(drag.Y) ? sideways : upDown);
     }
 
-    // The content's left bottom corner, seen from the viewport's.
+    // The position of the content's bottom left corner, relative to that of the viewport.
     private float Start(int axis)
     {
         var content = Content!;
@@ -159,7 +162,9 @@ public sealed class ScrollView : Component, IUiListener
         Shift(move);
     }
 
-    /// <summary>Moves the content, but never past its ends. Shorter content stays at the left and at the top.</summary>
+    /// <summary>
+    /// Moves the content, at most to its ends. Content that is smaller than the viewport stays at the top left.
+    /// </summary>
     private void Shift(Vector2 move)
     {
         if (Content is not { } content || Viewport is null)
@@ -175,6 +180,6 @@ public sealed class ScrollView : Component, IUiListener
             content.AnchoredPosition += move;
     }
 
-    // How far a stretch must move to lie within another one.
+    // How far an interval must move to be inside another one.
     private static float Into(float from, float to, float low, float high) => from < low ? low - from : to > high ? high - to : 0;
 }

@@ -1,14 +1,14 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>Shows which part of something longer is in view, and moves it.</summary>
+/// <summary>Shows which part of something larger is visible, and lets the player change it.</summary>
 public sealed class Scrollbar : Widget
 {
     public bool IsVertical { get; set; } = true;
 
-    /// <summary>From 0, left or bottom, to 1.</summary>
+    /// <summary>The position from 0, left or bottom, to 1.</summary>
     public float Value { get; set; } = 1;
 
-    /// <summary>The share of the whole that is in view.</summary>
+    /// <summary>The share of the whole that is visible.</summary>
     public float Size { get; set; } = 1;
 
     public UiRect? Handle { get; set; }
@@ -34,7 +34,7 @@ public sealed class Scrollbar : Widget
         Follow(happened.Position);
     }
 
-    // The handle's middle goes to the pointer.
+    // Moves the centre of the handle to the pointer.
     private void Follow(Vector2 pointer)
     {
         var axis = IsVertical ? 1 : 0;

@@ -1,16 +1,16 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>Chooses a number on a line from left to right, or only shows one.</summary>
+/// <summary>Lets the player set a number on a horizontal line, or just shows one.</summary>
 public sealed class Slider : Widget
 {
-    // Of the whole range, for one push of a key.
+    // The share of the range by which a key changes the value.
     private const float Step = 0.05f;
 
     [Authored] private float value;
     [Authored] private float minimum;
     [Authored] private float maximum = 1;
 
-    /// <summary>Raised with the new value, whoever changed it.</summary>
+    /// <summary>Raised with the new value, whether the player or code has changed it.</summary>
     public Signal<float> Changed { get; } = new();
 
     public float Minimum
@@ -33,10 +33,10 @@ public sealed class Slider : Widget
         }
     }
 
-    /// <summary>Allows whole numbers only.</summary>
+    /// <summary>Whether the value is always a whole number.</summary>
     public bool IsWhole { get; set; }
 
-    /// <summary>Shows a number that the player can't change: a bar.</summary>
+    /// <summary>Whether the slider only shows a value, as a bar.</summary>
     public bool IsReadOnly { get; set; }
 
     public float Value
@@ -52,17 +52,17 @@ public sealed class Slider : Widget
         }
     }
 
-    /// <summary>The part of the line below the value; reaches from the left to the value's place within its parent.</summary>
+    /// <summary>The part of the line up to the value. Its right anchor follows the value.</summary>
     public UiRect? Fill { get; set; }
 
-    /// <summary>Stands at the value's place within its parent.</summary>
+    /// <summary>The handle. Its anchors follow the value.</summary>
     public UiRect? Handle { get; set; }
 
     private float Share => maximum > minimum ? (value - minimum) / (maximum - minimum) : 0;
 
     protected internal override void OnLateFrame()
     {
-        // Match servers have one over each tank.
+        // Match servers also have a health bar above each tank, but don't need to update it.
         if (!Canvas.AreLaidOut)
             return;
         base.OnLateFrame();

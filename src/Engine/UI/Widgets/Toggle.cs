@@ -1,12 +1,12 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>Is on or off, and shows a mark while it is on.</summary>
+/// <summary>A switch that is on or off, with a mark that is visible while it is on.</summary>
 public sealed class Toggle : Widget
 {
     [Authored] private bool isOn;
     private float onShown;
 
-    /// <summary>Raised with the new state, whoever changed it.</summary>
+    /// <summary>Raised with the new state, whether the player or code has changed it.</summary>
     public Signal<bool> Changed { get; } = new();
 
     public bool IsOn
@@ -21,10 +21,12 @@ public sealed class Toggle : Widget
         }
     }
 
-    /// <summary>Seen only while it is on.</summary>
+    /// <summary>The graphic that is visible only while the toggle is on.</summary>
     public Graphic? Mark { get; set; }
 
-    /// <summary>What a panel as target looks like while it is off and on; without both, it stays as it is.</summary>
+    /// <summary>
+    /// The styles of the target panel while the toggle is off and on. Without both, the panel doesn't change.
+    /// </summary>
     public PanelStyle? OffStyle { get; set; }
 
     public PanelStyle? OnStyle { get; set; }

@@ -1,19 +1,19 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>Fades and switches everything below its object together. Nested groups combine.</summary>
+/// <summary>Sets opacity and interaction for everything below its object. Nested groups are combined.</summary>
 public sealed class UiGroup : Component
 {
     /// <summary>
-    /// From 0 to 1. What can't be seen is still there for the pointer, unless <see cref="TakesPointer"/> is off.
+    /// The opacity from 0 to 1. Invisible objects still receive the pointer, unless <see cref="TakesPointer"/> is false.
     /// </summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Whether the pointer meets anything below; otherwise it goes through to what lies behind.</summary>
+    /// <summary>Whether objects below can be hit by the pointer. If false, those behind them are hit.</summary>
     public bool TakesPointer { get; set; } = true;
 
     /// <summary>
-    /// Whether anything below can have the focus. Off where keys and pads belong to a game that is played meanwhile: there the
-    /// pointer still clicks.
+    /// Whether objects below can have the focus. Set it to false while keys and gamepads control the game; the pointer
+    /// still works.
     /// </summary>
     public bool TakesFocus { get; set; } = true;
 

@@ -2,20 +2,20 @@ namespace Ironvale.Engine.UI;
 
 public partial class Widget
 {
-    // How far each state shows, from 0 to 1. They run in real time, also while the game is paused.
+    // How visible each state is, from 0 to 1. They change in real time, so also while the game is paused.
     private float hoverShown;
     private float pressShown;
     private float focusShown;
     private float opacity = 1;
     private bool wasShown;
 
-    /// <summary>Brightens under the pointer and darkens under a press.</summary>
+    /// <summary>The graphic that becomes brighter under the pointer and darker while pressed.</summary>
     public Graphic? TargetGraphic { get; set; }
 
-    /// <summary>Pales while it is switched off.</summary>
+    /// <summary>The opacity of the widget, which is lower while it is disabled.</summary>
     internal float Opacity => opacity;
 
-    /// <summary>That of everything on it.</summary>
+    /// <summary>The opacity of everything below the widget.</summary>
     internal virtual float ContentOpacity => opacity;
 
     protected internal override void OnLateFrame()
@@ -30,14 +30,17 @@ public partial class Widget
             graphic.Shade = 1 + hoverShown * Theme.HoverLight - pressShown * Theme.PressShade;
     }
 
-    /// <summary>Whoever uses a mouse sees what it is doing; keys and pads need the ring.</summary>
+    /// <summary>
+    /// Whether the ring around the widget is shown. It marks the focus for players with keys or a gamepad; with a mouse
+    /// it isn't needed.
+    /// </summary>
     private protected virtual bool ShowsRing => IsFocused && UiInput.ShowsFocus;
 
-    /// <summary>Moves a value towards its goal as fast as states change; a widget that just appeared is there at once.</summary>
+    /// <summary>Changes a value gradually. If the widget has just appeared, the value is set at once.</summary>
     private protected void Approach(ref float shown, float goal) =>
         shown = wasShown ? Numbers.MoveTowards(shown, goal, Clock.RealFrameTime / Theme.StateSeconds) : goal;
 
-    /// <summary>The ring that shows where keys and pads are.</summary>
+    /// <summary>Draws the ring that marks the focused widget.</summary>
     internal void DrawFocus(DrawList list)
     {
         if (focusShown <= 0)

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// Something the player can point at, focus and use. Derive from it for a control of one's own and override what
-/// it shall answer to. A press gives it the focus; the click follows when the pointer is lifted over it.
+/// The base class of controls that the player can point at, focus and use. Derived classes override the methods for the
+/// events that they handle. Pressing a widget gives it the focus; the click follows when the pointer is released over it.
 /// </summary>
 public partial class Widget : Component, IUiListener
 {
@@ -12,12 +12,15 @@ public partial class Widget : Component, IUiListener
 
     public UiRect Rect => rect ??= Object.Require<UiRect>();
 
-    /// <summary>Its own switch. See <see cref="IsInteractable"/> for whether it can be used now.</summary>
+    /// <summary>Whether the widget itself is enabled. <see cref="IsInteractable"/> also considers its groups.</summary>
     public bool Interactable { get; set; } = true;
 
     public Navigation Navigation { get; set; } = new(NavigationMode.Automatic);
 
-    /// <summary>False too when it is hidden or a <see cref="UiGroup"/> above it is switched off.</summary>
+    /// <summary>
+    /// Whether the widget can be used now. False if it is disabled or hidden, or a <see cref="UiGroup"/> above it is
+    /// disabled.
+    /// </summary>
     public bool IsInteractable
     {
         get
@@ -39,7 +42,7 @@ public partial class Widget : Component, IUiListener
 
     public bool IsFocused => Focus.Current == Object;
 
-    /// <summary>Uses it as a pad does, without telling other listeners on its object.</summary>
+    /// <summary>Uses the widget as a gamepad does. Other listeners on its object aren't notified.</summary>
     public void Submit() => Submit(new UiEvent(UiEventKind.Submit));
 
     void IUiListener.Hear(UiEvent happened)
@@ -98,24 +101,27 @@ public partial class Widget : Component, IUiListener
         wasShown = false;
     }
 
-    /// <summary>It got the focus.</summary>
+    /// <summary>Called when the widget has been given the focus.</summary>
     protected virtual void OnSelected(UiEvent happened) { }
 
     protected virtual void OnDeselected(UiEvent happened) { }
 
     protected virtual void OnPressed(UiEvent happened) { }
 
-    /// <summary>The pointer moves while it is pressed. Take the event to keep it from a scroll view around the widget.</summary>
+    /// <summary>
+    /// Called when the pointer moves while it is pressed on the widget. Take the event to keep it from a scroll view
+    /// around the widget.
+    /// </summary>
     protected virtual void OnDragged(UiEvent happened) { }
 
     protected virtual void OnClicked(UiEvent happened) { }
 
-    /// <summary>A key or a pad used it.</summary>
+    /// <summary>Called when the widget was used with a key or gamepad.</summary>
     protected virtual void OnSubmitted(UiEvent happened) { }
 
     protected virtual void OnCancelled(UiEvent happened) { }
 
-    /// <summary>Hands the focus on in that direction.</summary>
+    /// <summary>Called when the player presses a direction. The base method moves the focus.</summary>
     protected virtual void OnMoved(UiEvent happened)
     {
         if (Navigation.Find(this, happened.Direction) is { IsRunning: true } next)
