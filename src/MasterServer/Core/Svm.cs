@@ -1,41 +1,41 @@
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>The one way into the master-server framework, the same for every role of a process.</summary>
+/// <summary>The entry point of the master-server framework, for masters, game servers, spawners and clients alike.</summary>
 public static class Svm
 {
     public const string Version = "V2.0.2";
 
-    // Made at the first use, since most of it is of no use to a player who never goes online.
+    // Created when it is first used, because a player who never goes online needs none of it.
     private static SvmLinks? links;
 
     static Svm() => GameLoop.Resetting += static () => links = null;
 
-    /// <summary>Made first, since the rest asks it for loggers.</summary>
+    /// <summary>Must be the first member, because the others get their loggers from it.</summary>
     public static SvmCreate Create { get; } = new();
 
     public static SvmAdvancedSettings Advanced { get; } = new();
 
     public static SvmRuntime Runtime { get; } = new();
 
-    /// <summary>The process's own command line, unless somebody who starts several peers in one process sets another.</summary>
+    /// <summary>The options of this process's command line. Tests with several peers in one process set their own.</summary>
     public static SvmArgs Args { get; set; } = new();
 
     public static SvmHelper Helper { get; } = new();
 
     public static SvmConcurrency Concurrency { get; } = new();
 
-    /// <summary>For messages within this process.</summary>
+    /// <summary>A channel for events within this process.</summary>
     public static EventsChannel Events { get; } = new("default", catchExceptions: true);
 
     public static SvmEventNames EventNames { get; } = new();
 
-    /// <summary>The process's one connection to the master, unconnected at first.</summary>
+    /// <summary>The connection of this process to the master. At first it isn't connected.</summary>
     public static IClientSocket Connection => Links.Connection;
 
-    /// <summary>What a player's client asks the master.</summary>
+    /// <summary>The requests of players' clients.</summary>
     public static SvmClient Client => Links.Client;
 
-    /// <summary>What game servers and spawners ask the master, and the stores a master uses.</summary>
+    /// <summary>The requests of game servers and spawners, and the databases of a master.</summary>
     public static SvmServer Server => Links.Server;
 
     public static SvmSecurity Security => Links.Security;
@@ -45,7 +45,9 @@ public static class Svm
     public static void Connect(string ip, int port, float timeoutSeconds) =>
         Connection.Connect(ip, port, (int)(timeoutSeconds * 1000));
 
-    /// <summary>Calls back once, when connected or when the time is over; the socket tells which.</summary>
+    /// <summary>
+    /// Calls back once, either when connected or after the time-out. <see cref="IClientSocket.IsConnected"/> tells which.
+    /// </summary>
     public static void WhenConnected(Action<IClientSocket> callback, float timeoutSeconds) =>
         Connection.WaitConnection(callback, timeoutSeconds);
 

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>What the framework is made of; an application that wants other parts sets them before the first use.</summary>
+/// <summary>The parts that the framework uses. To replace them, set them before the framework is first used.</summary>
 public sealed class SvmAdvancedSettings
 {
     public Func<IClientSocket> ClientSocketFactory { get; set; } = static () => new ClientSocketWsWisp();

@@ -2,7 +2,7 @@ namespace Ironvale.MasterServer.Core;
 
 public sealed partial class SvmArgs
 {
-    /// <summary>The options as they are written, also for the command lines of started processes.</summary>
+    /// <summary>The names of the options, also for the command lines of processes that are started.</summary>
     public sealed class SvmArgNames
     {
         public string StartMaster => "-svmStartMaster";

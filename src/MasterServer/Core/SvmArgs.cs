@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>The options of the command line that tell a process its role and its master.</summary>
+/// <summary>The options of the command line that define the role of the process and the address of its master.</summary>
 public sealed partial class SvmArgs
 {
     private readonly string[] _arguments;
@@ -11,7 +11,7 @@ public sealed partial class SvmArgs
     {
     }
 
-    /// <param name="arguments">The program's file first, as on a command line.</param>
+    /// <param name="arguments">The command line, beginning with the program's file.</param>
     public SvmArgs(string[] arguments)
     {
         _arguments = arguments;
@@ -35,7 +35,7 @@ public sealed partial class SvmArgs
 
     public SvmArgNames Names { get; } = new();
 
-    /// <summary>The program's own file, which can be started again.</summary>
+    /// <summary>The program's file, with which it can be started again.</summary>
     public string ProgramFile => _arguments.FirstOrDefault() ?? "";
 
     public bool StartMaster { get; }
@@ -44,7 +44,7 @@ public sealed partial class SvmArgs
 
     public string? MasterIp { get; }
 
-    /// <summary>The address under which others reach this machine.</summary>
+    /// <summary>The address at which other machines reach this one.</summary>
     public string? MachineIp { get; }
 
     public string? Region { get; }
@@ -53,13 +53,13 @@ public sealed partial class SvmArgs
 
     public int SpawnId { get; }
 
-    /// <summary>The port a spawned game server is to listen on.</summary>
+    /// <summary>The port on which a spawned game server must listen.</summary>
     public int AssignedPort { get; }
 
-    /// <summary>Proves to the master that this process is the one it had started.</summary>
+    /// <summary>A code that proves to the master that this process was started for it.</summary>
     public string? SpawnCode { get; }
 
-    /// <summary>What a spawner starts instead of its own program.</summary>
+    /// <summary>The file that a spawner starts instead of its own program.</summary>
     public string? ExecutablePath { get; }
 
     public bool DontSpawnInBatchmode { get; }
@@ -74,10 +74,10 @@ public sealed partial class SvmArgs
 
     public bool WebGl { get; }
 
-    /// <summary>Whether an argument equals the name, letter case included.</summary>
+    /// <summary>Whether the command line contains an argument. Case matters.</summary>
     public bool IsProvided(string name) => _arguments.Contains(name);
 
-    // What follows the first occurrence counts, even when it is another option.
+    // Returns the argument after the first occurrence of an option, even if it is another option.
     private string? ReadText(string name)
     {
         var index = Array.IndexOf(_arguments, name);

@@ -1,7 +1,8 @@
 namespace Ironvale.MasterServer.Core;
 
 /// <summary>
-/// The base of all groups of requests: the connection they go over, and the handlers of what comes back unasked.
+/// The base class of all groups of requests. It has the connection, and the handlers for messages that the master sends
+/// without being asked.
 /// </summary>
 public abstract class SvmBaseClient(IClientSocket connection)
 {
@@ -17,7 +18,7 @@ public abstract class SvmBaseClient(IClientSocket connection)
 
     public void SetHandler(short opCode, IncommingMessageHandler handler) => SetHandler(new PacketHandler(opCode, handler));
 
-    /// <summary>The handlers stay on the old connection too.</summary>
+    /// <summary>Uses another connection. The handlers are added to it, and also stay on the old one.</summary>
     public void ChangeConnection(IClientSocket socket)
     {
         Connection = socket;

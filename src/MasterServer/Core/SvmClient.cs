@@ -7,7 +7,7 @@ using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>The requests of player clients, by subject.</summary>
+/// <summary>The requests of players' clients, grouped by subject.</summary>
 public sealed class SvmClient(IClientSocket connection) : SvmBaseClient(connection)
 {
     public SvmRoomsClient Rooms { get; } = new(connection);

@@ -2,9 +2,9 @@ namespace Ironvale.MasterServer.Core;
 
 public sealed class SvmConcurrency
 {
-    /// <summary>Runs it at once, on the calling thread.</summary>
+    /// <summary>Despite its name, runs the action at once on the calling thread.</summary>
     public void RunOnThreadPool(Action action) => action();
 
-    /// <summary>Any thread may call it; the action runs at the start of the next frame.</summary>
+    /// <summary>Runs the action at the start of the next frame. Any thread may call it.</summary>
     public void RunOnMainThread(Action action) => GameLoop.Post(action);
 }

@@ -2,13 +2,13 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>Makes the framework's things.</summary>
+/// <summary>Creates loggers, sockets and messages.</summary>
 public sealed class SvmCreate
 {
-    /// <summary>One logger per name for the whole process.</summary>
+    /// <summary>Returns the logger with this name. There is only one for each name.</summary>
     public Logger Logger(string name) => LogManager.GetLogger(name);
 
-    /// <summary>The same logger; each call sets its level again.</summary>
+    /// <summary>Returns the logger with this name, and sets its level.</summary>
     public Logger Logger(string name, LogLevel level)
     {
         var logger = LogManager.GetLogger(name);
@@ -30,7 +30,10 @@ public sealed class SvmCreate
 
     public IMessage Message(short opCode, INetBody body) => MessageHelper.Create(opCode, body);
 
-    /// <summary>Reports success, or the answer's text as the error; the default stands for an answer without one.</summary>
+    /// <summary>
+    /// Creates a callback for a response. It reports success, or the response's text as the error;
+    /// <paramref name="unknownError"/> is used if there is no text.
+    /// </summary>
     public ResponseCallback SuccessCallback(SuccessCallback callback, string unknownError) => (status, response) =>
     {
         if (status == ResponseStatus.Success)

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>Keys that rooms, spawned processes and lobbies share in their properties.</summary>
+/// <summary>The keys of properties that rooms, spawned processes and lobbies have in common.</summary>
 public static class SvmDictKeys
 {
     public const string MaxPlayers = "svm.maxPlayers";
@@ -14,7 +14,10 @@ public static class SvmDictKeys
     public const string LobbyName = "svm.lobbyName";
     public const string LobbyTeam = "svm.lobbyTeam";
 
-    /// <summary>"true" under this key makes a room public, whatever the key's text says.</summary>
+    /// <summary>
+    /// The value "true" makes a room public, although the key's text says the opposite. The text can't change, because
+    /// other programs use it.
+    /// </summary>
     public const string IsPublic = "svm.isPrivate";
     public const string Region = "svm.region";
 }

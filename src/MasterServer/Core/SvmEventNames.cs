@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>Names for <see cref="Svm.Events"/>.</summary>
+/// <summary>The names of the events in <see cref="Svm.Events"/>.</summary>
 public sealed class SvmEventNames
 {
     public string ShowLoading => "svm.loading";

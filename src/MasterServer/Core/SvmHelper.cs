@@ -1,13 +1,13 @@
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>Small things that several parts need.</summary>
+/// <summary>Helper methods for several modules.</summary>
 public sealed class SvmHelper
 {
-    /// <summary>Where <see cref="GetPublicIp"/> asks; the answer must be the address alone.</summary>
+    /// <summary>The web service that <see cref="GetPublicIp"/> asks. Its response must be only the address.</summary>
     public string PublicIpService { get; set; } = "https://api.ipify.org";
 
     /// <summary>
-    /// The start of a new random GUID's text: lower-case hexadecimal digits, with hyphens from the ninth place on.
+    /// Returns the beginning of a random GUID: lower-case hexadecimal digits, with hyphens from the ninth character on.
     /// </summary>
     public string CreateRandomString(int length)
     {
@@ -16,7 +16,9 @@ public sealed class SvmHelper
         return Guid.NewGuid().ToString()[..length];
     }
 
-    /// <summary>The address under which the internet sees this machine. Without an answer it never calls back.</summary>
+    /// <summary>
+    /// Gets the address of this machine on the internet. If there is no response, the callback isn't called.
+    /// </summary>
     public void GetPublicIp(Action<string> callback) => Download.Start(PublicIpService, download =>
     {
         if (download.Succeeded)

@@ -1,9 +1,9 @@
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>Sends the framework's log lines to the program's log, each with its logger's name.</summary>
+/// <summary>Writes the framework's log to the program's log, with the name of the logger before each line.</summary>
 public sealed class SvmLogController
 {
-    // Strangers can cause lines as fast as they can send nonsense, and a full disk stops more than the master.
+    // The most lines per second. Otherwise clients could fill the disk by sending invalid data.
     private const int MostLinesPerSecond = 500;
 
     private readonly Lock _gate = new();
@@ -42,7 +42,7 @@ public sealed class SvmLogController
             Log.Info(line);
     }
 
-    /// <summary>False when this second has had enough of them.</summary>
+    /// <summary>Counts a line. Returns false if there have been too many in this second.</summary>
     private bool CountLine()
     {
         lock (_gate)

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>Facts about where the program runs.</summary>
+/// <summary>Information about the environment in which the program runs.</summary>
 public sealed class SvmRuntime
 {
     public bool IsEditor => false;

@@ -5,10 +5,10 @@ using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>The requests of game servers and spawners, by subject.</summary>
+/// <summary>The requests of game servers and spawners, grouped by subject.</summary>
 public sealed class SvmServer(IClientSocket connection) : SvmBaseClient(connection)
 {
-    /// <summary>Where the modules of a master find their stores.</summary>
+    /// <summary>The databases that the modules of a master use.</summary>
     public SvmDbAccessorFactory DbAccessors { get; } = new();
 
     public SvmRoomsServer Rooms { get; } = new(connection);

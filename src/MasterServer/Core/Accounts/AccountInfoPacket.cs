@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>What a client learns of its own account when it logs in.</summary>
+/// <summary>What a client is told about its own account when it logs in.</summary>
 public class AccountInfoPacket : SerializablePacket
 {
     public string Username { get; set; } = "";

@@ -2,7 +2,7 @@ namespace Ironvale.MasterServer.Core.Accounts;
 
 public partial class AuthModule
 {
-    /// <summary>Which usernames may be registered. Letter case doesn't matter; the lists are in lower case.</summary>
+    /// <summary>The rules for new usernames. Case is ignored; the lists must be in lower case.</summary>
     public sealed class AuthModuleConfig
     {
         public List<string> ForbiddenUsernames { get; init; } = [];

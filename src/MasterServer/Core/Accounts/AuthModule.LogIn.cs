@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>Logins as a guest, with a token, or with a username and password.</summary>
+/// <summary>Logs players in, as guests, with a token, or with a username and password.</summary>
 public partial class AuthModule
 {
     protected virtual void HandleLogIn(IIncommingMessage message)
@@ -28,7 +28,7 @@ public partial class AuthModule
     private void LogInGuest(IIncommingMessage message, Dictionary<string, string> properties)
     {
         var account = Database.CreateAccountObject();
-        // A registered player may have taken the name.
+        // A registered player may be logged in with the same name.
         do
             account.Username = GenerateGuestUsername();
         while (GetLoggedInUser(account.Username) is not null);
@@ -40,7 +40,7 @@ public partial class AuthModule
 
     private void LogInWithToken(IIncommingMessage message, string token)
     {
-        // Accounts without a token have an empty one.
+        // An empty token would match all accounts that have none.
         if (token.Length == 0)
         {
             message.Respond("Invalid Credentials", ResponseStatus.Unauthorized);
@@ -74,7 +74,8 @@ public partial class AuthModule
 
     private void FinishLogIn(IIncommingMessage message, IAccountData account)
     {
-        // The store may have taken its time: the player can be gone, or logged in by another request.
+        // Reading the account may have taken some time. Meanwhile the player may have disconnected, or logged in with
+        // another request.
         if (!message.Peer.IsConnected)
             return;
         if (message.Peer.HasExtension<IUserExtension>())

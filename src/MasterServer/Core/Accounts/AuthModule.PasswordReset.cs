@@ -1,12 +1,13 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>New passwords for players who prove that they read the account's mails.</summary>
+/// <summary>Sets new passwords for players who enter the code that was sent to their e-mail address.</summary>
 public partial class AuthModule
 {
     private const double SecondsToEnterCode = 15 * 60;
     private const int WrongTries = 5;
 
-    // The code is short, so it lives briefly and can't be tried out. By e-mail address.
+    // The open password resets by e-mail address. Because the code is short, it is valid for a limited time and number of
+    // tries.
     private readonly Dictionary<string, ResetWindow> _resetWindows = [];
 
     protected virtual void HandlePasswordResetRequest(IIncommingMessage message) =>
@@ -26,7 +27,9 @@ public partial class AuthModule
                 message.Respond("Couldn't send an activation code to your e-mail", ResponseStatus.Default);
         });
 
-    /// <summary>Needs no login. The request is encrypted like a registration, since it holds a password.</summary>
+    /// <summary>
+    /// Handles a new password. The player isn't logged in. The request is encrypted, because it contains the password.
+    /// </summary>
     protected virtual void HandlePasswordChange(IIncommingMessage message)
     {
         ReadEncrypted(message, data => ChangePassword(message, data));
@@ -64,7 +67,7 @@ public partial class AuthModule
             message.Respond(ResponseStatus.Success);
         });
 
-    // Asking for another code doesn't give new tries, or the codes could be guessed after all.
+    // A new code doesn't reset the number of tries, or the codes could be guessed.
     private void OpenResetWindow(string email)
     {
         foreach (var old in _resetWindows.Where(window => window.Value.Ends < Clock.RealTime)

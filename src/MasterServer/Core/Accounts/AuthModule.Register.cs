@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>New accounts, and the confirmation of their e-mail addresses.</summary>
+/// <summary>Creates accounts and confirms their e-mail addresses.</summary>
 public partial class AuthModule
 {
     protected virtual bool IsUsernameValid(string username) => username.Length > 0 && !username.Contains(' ');
@@ -78,7 +78,7 @@ public partial class AuthModule
         var code = message.AsString();
         Database.GetEmailConfirmationCode(account.Email, expected =>
         {
-            // A store that has no code may say so with an empty one.
+            // A database may return an empty text if there is no code.
             if (code.Length == 0 || code != expected)
             {
                 message.Respond("Invalid activation code", ResponseStatus.Error);
@@ -103,7 +103,9 @@ public partial class AuthModule
         return ValidateEmail(email) ? null : "Invalid Email";
     }
 
-    /// <summary>The account of the logged-in sender; a guest or stranger is refused.</summary>
+    /// <summary>
+    /// The account of the sender. If the sender isn't logged in or is a guest, responds with an error and returns null.
+    /// </summary>
     private static IAccountData? FindRegisteredAccount(IIncommingMessage message)
     {
         if (message.Peer.GetExtension<IUserExtension>() is not { } user)

@@ -1,11 +1,13 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>Logs connections in and knows who is logged in. A login lasts as long as its connection.</summary>
+/// <summary>
+/// Logs players in and keeps the list of those who are logged in. A login lasts as long as the connection.
+/// </summary>
 public partial class AuthModule : ServerModuleBehaviour
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(AuthModule));
 
-    /// <summary>Raised before the login is answered.</summary>
+    /// <summary>Raised before the response to the login is sent.</summary>
     public event Action<IUserExtension>? LoggedIn;
 
     public event Action<IUserExtension>? LoggedOut;
@@ -20,20 +22,20 @@ public partial class AuthModule : ServerModuleBehaviour
 
     public int NextGuestId { get; set; }
 
-    /// <summary>What a connection needs to ask for other players' accounts.</summary>
+    /// <summary>The permission level that a connection needs to request the accounts of other players.</summary>
     public int GetPeerDataPermissionsLevel { get; set; }
 
     public AuthModuleConfig Config { get; set; } = new();
 
     public Mailer? Mailer { get; set; }
 
-    /// <summary>The confirmation mail, with {0} for the code.</summary>
+    /// <summary>The text of the e-mail that confirms an address; {0} is the code.</summary>
     public string ActivationForm { get; set; } = "<h1>Activation</h1><p>Your email activation code is: <b>{0}</b> </p>";
 
-    /// <summary>The mail to a player who forgot his password, with {0} for the code.</summary>
+    /// <summary>The text of the e-mail for a forgotten password; {0} is the code.</summary>
     public string PasswordResetCode { get; set; } = "<h1>Password Reset Code</h1><p>Your password reset code is: <b>{0}</b> </p>";
 
-    /// <summary>By username in lower case.</summary>
+    /// <summary>The players who are logged in, by username in lower case.</summary>
     [NotAuthored]
     public Dictionary<string, IUserExtension> LoggedInUsers { get; } = [];
 
@@ -55,14 +57,16 @@ public partial class AuthModule : ServerModuleBehaviour
         server.SetHandler(SvmOpCodes.GetPeerAccountInfo, HandleGetPeerAccountInfo);
     }
 
-    /// <summary>Letter case doesn't matter.</summary>
+    /// <summary>The player who is logged in with a username, or null. Case is ignored.</summary>
     public IUserExtension? GetLoggedInUser(string username) => LoggedInUsers.GetValueOrDefault(KeyOf(username));
 
-    /// <summary>Tells whether somebody has registered the name, in whatever letter case.</summary>
+    /// <summary>Tells whether a username is registered. Case is ignored.</summary>
     public void FindOutWhetherRegistered(string username, Action<bool> callback) =>
         Database.GetAccount(username, account => callback(account is not null));
 
-    /// <summary>For names in lower case; <see cref="GetLoggedInUser"/> takes any.</summary>
+    /// <summary>
+    /// Whether a player is logged in. The name must be in lower case; <see cref="GetLoggedInUser"/> accepts any case.
+    /// </summary>
     public bool IsUserLoggedIn(string username) => LoggedInUsers.ContainsKey(username);
 
     public string GenerateGuestUsername() => GuestPrefix + NextGuestId++;
@@ -100,13 +104,15 @@ public partial class AuthModule : ServerModuleBehaviour
                 ResponseStatus.Success);
     }
 
-    /// <summary>Names with other letter case are the same name.</summary>
+    /// <summary>Usernames that differ only in case are the same.</summary>
     private static string KeyOf(string username) => username.ToLowerInvariant();
 
-    /// <summary>People type their addresses differently from day to day.</summary>
+    /// <summary>
+    /// Players may write their e-mail address in different ways, so case and surrounding spaces are ignored.
+    /// </summary>
     private static string Clean(string email) => email.Trim().ToLowerInvariant();
 
-    /// <summary>Goes on with the request's data. A connection that has no key yet is refused.</summary>
+    /// <summary>Decrypts the data of a request. If the connection has no key yet, the request is refused.</summary>
     private static void ReadEncrypted(IIncommingMessage message, Action<Dictionary<string, string>> then)
     {
         if (message.Peer.GetExtension<PeerSecurityExtension>()?.AesKey is { } key)
@@ -115,7 +121,7 @@ public partial class AuthModule : ServerModuleBehaviour
             message.Respond("Insecure request", ResponseStatus.Unauthorized);
     }
 
-    // A module that fails must neither undo a login nor keep the others from hearing of it.
+    // An exception in one listener must not stop the login or the other listeners.
     private static void Tell(Action<IUserExtension>? listeners, IUserExtension user)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))

@@ -1,13 +1,13 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>An account record. It belongs to the store that made it.</summary>
+/// <summary>An account in the database that created the object.</summary>
 public interface IAccountData
 {
     event Action<IAccountData>? OnChange;
 
     string Username { get; set; }
 
-    /// <summary>The hash, never the password itself.</summary>
+    /// <summary>The hash of the password.</summary>
     string Password { get; set; }
 
     string Email { get; set; }

@@ -1,20 +1,20 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
 /// <summary>
-/// Where accounts are kept. Callbacks come on the main thread, at once or later; null means that there is none.
+/// The database of accounts. Callbacks are called on the main thread, at once or later, with null if nothing was found.
 /// </summary>
 public interface IAuthDatabase
 {
     IAccountData CreateAccountObject();
 
-    /// <summary>Finds it in whatever letter case: "BOB" and "Bob" are one name.</summary>
+    /// <summary>Finds an account by its username. Case is ignored: "BOB" and "Bob" are the same name.</summary>
     void GetAccount(string username, Action<IAccountData?> callback);
 
     void GetAccountByToken(string token, Action<IAccountData?> callback);
 
     void GetAccountByEmail(string email, Action<IAccountData?> callback);
 
-    /// <summary>Null clears the code.</summary>
+    /// <summary>Saves the code for resetting the password. Null deletes it.</summary>
     void SavePasswordResetCode(IAccountData account, string? code, Action doneCallback);
 
     void GetPasswordResetData(string email, Action<IPasswordResetData?> callback);
@@ -25,7 +25,7 @@ public interface IAuthDatabase
 
     void UpdateAccount(IAccountData account, Action doneCallback);
 
-    /// <summary>Throws when the username, in whatever letter case, or the e-mail belongs to somebody.</summary>
+    /// <summary>Throws if the username or the e-mail address is already registered. Case is ignored.</summary>
     void InsertNewAccount(IAccountData account, Action doneCallback);
 
     void InsertToken(IAccountData account, string token, Action doneCallback);

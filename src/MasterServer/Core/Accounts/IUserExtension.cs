@@ -1,6 +1,9 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>Who is logged in on a connection. Hangs on the peer under this type from the login to the end.</summary>
+/// <summary>
+/// The player who is logged in on a connection. It is an extension of the peer from the login to the end of the
+/// connection.
+/// </summary>
 public interface IUserExtension
 {
     IPeer Peer { get; }

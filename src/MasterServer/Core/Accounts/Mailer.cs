@@ -1,9 +1,11 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>Sends the master's mails. The first one in the scene is used.</summary>
+/// <summary>Sends the master's e-mails. The master uses the first mailer in the scene.</summary>
 public class Mailer : Component
 {
-    /// <summary>True when the mail was accepted, not when it arrived. The body is HTML.</summary>
+    /// <summary>
+    /// Sends an e-mail with HTML text. Returns whether it was accepted for sending, not whether it has arrived.
+    /// </summary>
     public virtual bool SendMail(string to, string subject, string body) =>
         throw new NotImplementedException("SendMail method needs to be overriden");
 }

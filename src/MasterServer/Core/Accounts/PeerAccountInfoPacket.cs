@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>What a game server learns of a player's account.</summary>
+/// <summary>What a game server is told about a player's account.</summary>
 public class PeerAccountInfoPacket : SerializablePacket
 {
     public int PeerId { get; set; }

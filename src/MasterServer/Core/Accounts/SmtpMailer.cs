@@ -3,7 +3,7 @@ using System.Net.Mail;
 
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>Sends mails through an SMTP server, always encrypted. A mail that can't be sent shows in the log only.</summary>
+/// <summary>Sends e-mails through an SMTP server, with encryption. If sending fails, that is only logged.</summary>
 public sealed class SmtpMailer : Mailer
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(SmtpMailer));
@@ -33,7 +33,7 @@ public sealed class SmtpMailer : Mailer
         return true;
     }
 
-    // Each mail takes a client of its own, since one client sends one mail at a time.
+    // Creates a client for each e-mail, because a client can send only one at a time.
     private async Task Send(MailMessage mail)
     {
         using (mail)

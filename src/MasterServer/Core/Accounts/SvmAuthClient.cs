@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>Logs this process in and manages its account. Each operation ends in exactly one callback and never throws.</summary>
+/// <summary>
+/// Logs this process in and manages its account. Each method calls its callback exactly once and never throws.
+/// </summary>
 public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(connection)
 {
     private const string NotConnected = "Not connected to server";
@@ -8,7 +10,7 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
 
     private IPeer? _loggingInOn;
 
-    /// <summary>One of the two is null.</summary>
+    /// <summary>Exactly one of the arguments is null.</summary>
     public delegate void LoginCallback(AccountInfoPacket? info, string? error);
 
     public event Action? LoggedIn;
@@ -17,18 +19,21 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
 
     public event Action? LoggedOut;
 
-    /// <summary>Stays true when the connection drops: whoever keeps the connection logs in again.</summary>
+    /// <summary>
+    /// Whether the player has logged in. It stays true when the connection is lost, because the code that reconnects also
+    /// logs in again.
+    /// </summary>
     public bool IsLoggedIn { get; private set; }
 
     public AccountInfoPacket? AccountInfo { get; private set; }
 
-    // A connection that dropped took the answer with it.
+    // If the connection was lost during the login, there will be no response.
     private bool IsLoggingIn => _loggingInOn is { IsConnected: true };
 
     public void LogIn(string username, string password, LoginCallback callback, IClientSocket? connection = null) =>
         LogIn(new Dictionary<string, string> { ["username"] = username, ["password"] = password }, callback, connection);
 
-    /// <summary>The given properties gain the key that makes it a guest's login.</summary>
+    /// <summary>Logs in as a guest. The key "guest" is added to the given properties.</summary>
     public void LogInAsGuest(
         LoginCallback callback, Dictionary<string, string>? properties = null, IClientSocket? connection = null)
     {
@@ -61,7 +66,10 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
         });
     }
 
-    /// <summary>Needs "username", "password" and "email". Registering does not log in.</summary>
+    /// <summary>
+    /// Registers an account. The data must contain "username", "password" and "email". The player isn't logged in by
+    /// this.
+    /// </summary>
     public void Register(Dictionary<string, string> data, SuccessCallback callback, IClientSocket? connection = null)
     {
         var socket = connection ?? Connection;
@@ -116,7 +124,7 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
         });
     }
 
-    /// <summary>Reconnects, since a login lasts as long as its connection.</summary>
+    /// <summary>Logs out. It does so by reconnecting, because a login lasts as long as its connection.</summary>
     public void LogOut(IClientSocket? connection = null)
     {
         if (!IsLoggedIn)
@@ -139,7 +147,9 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
             socket.SendMessage(opCode, text, Svm.Create.SuccessCallback(callback, UnknownError));
     }
 
-    /// <summary>Without a key nothing is sent, and the callback gets no response.</summary>
+    /// <summary>
+    /// Encrypts and sends a request. If no key could be agreed on, nothing is sent, and the callback gets no response.
+    /// </summary>
     private static void SendEncrypted(
         IClientSocket socket,
         short opCode,

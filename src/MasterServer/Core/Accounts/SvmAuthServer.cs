@@ -1,9 +1,9 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>What a game server asks the master about players.</summary>
+/// <summary>The requests of game servers about players' accounts.</summary>
 public sealed class SvmAuthServer(IClientSocket connection) : SvmBaseClient(connection)
 {
-    /// <summary>One of the two is null.</summary>
+    /// <summary>Exactly one of the arguments is null.</summary>
     public delegate void PeerAccountInfoCallback(PeerAccountInfoPacket? info, string? error);
 
     public void GetPeerAccountInfo(int peerId, PeerAccountInfoCallback callback) =>

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>The stores of a master, each under the interface by which its modules ask for it.</summary>
+/// <summary>The databases of a master, by the interfaces that its modules ask for.</summary>
 public sealed class SvmDbAccessorFactory
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(SvmDbAccessorFactory));

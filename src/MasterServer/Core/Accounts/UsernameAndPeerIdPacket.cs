@@ -1,9 +1,9 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>A player, as master and game server speak of him.</summary>
+/// <summary>Identifies a player in messages between the master and game servers.</summary>
 public class UsernameAndPeerIdPacket : SerializablePacket
 {
-    /// <summary>Empty for a player who has not logged in.</summary>
+    /// <summary>The username; empty if the player isn't logged in.</summary>
     public string Username { get; set; } = "";
 
     public int PeerId { get; set; }

@@ -2,7 +2,7 @@ namespace Ironvale.MasterServer.Core.Events;
 
 public sealed partial class EventsChannel
 {
-    /// <summary>A result that comes at once or later, once.</summary>
+    /// <summary>A result that is set once, possibly later.</summary>
     public sealed class Promise(int eventId)
     {
         public event Action<Promise>? OnDone;
@@ -13,7 +13,7 @@ public sealed partial class EventsChannel
 
         public object? Result { get; private set; }
 
-        /// <summary>Called at once when the result is already there.</summary>
+        /// <summary>Calls back when there is a result, at once if there already is one.</summary>
         public void Subscribe(Action<Promise> callback)
         {
             if (IsFinished)
@@ -22,7 +22,7 @@ public sealed partial class EventsChannel
                 OnDone += callback;
         }
 
-        /// <summary>Only the first call counts.</summary>
+        /// <summary>Sets the result. Further calls are ignored.</summary>
         public void Finish(object? result)
         {
             if (IsFinished)

@@ -1,24 +1,27 @@
 namespace Ironvale.MasterServer.Core.Events;
 
-/// <summary>Local events by name. Handlers run inside the call that fires, in the order they subscribed.</summary>
+/// <summary>
+/// Named events within this process. Handlers are called before <see cref="Fire(string)"/> returns, in the order in which
+/// they subscribed.
+/// </summary>
 public sealed partial class EventsChannel(string name, bool catchExceptions)
 {
     private readonly Dictionary<string, List<EventHandler>> _handlers = [];
     private int _nextEventId;
 
-    /// <summary>What the two values are depends on how the event was fired.</summary>
+    /// <summary>Handles an event. The arguments are the values with which it was fired.</summary>
     public delegate void EventHandler(object? first, object? second);
 
     public string Name { get; } = name;
 
-    /// <summary>False when nobody listens.</summary>
+    /// <summary>Fires an event. Returns false if it has no handlers.</summary>
     public bool Fire(string eventName) => Call(eventName, null, null);
 
     public bool Fire(string eventName, object? value) => Call(eventName, value, null);
 
     public bool Fire(string eventName, object? first, object? second) => Call(eventName, first, second);
 
-    /// <summary>The handlers get the promise, and whoever has the result finishes it.</summary>
+    /// <summary>Fires an event with a promise. The handler that has the result sets it in the promise.</summary>
     public Promise FireWithPromise(string eventName) => FireWithPromise(eventName, null);
 
     public Promise FireWithPromise(string eventName, object? value)
@@ -28,7 +31,7 @@ public sealed partial class EventsChannel(string name, bool catchExceptions)
         return promise;
     }
 
-    /// <summary>Until the next time a scene is unloaded.</summary>
+    /// <summary>Subscribes until the next scene is unloaded.</summary>
     public void Subscribe(string eventName, EventHandler handler)
     {
         SubscribeManual(eventName, handler);
@@ -41,7 +44,9 @@ public sealed partial class EventsChannel(string name, bool catchExceptions)
         }
     }
 
-    /// <summary>Until <see cref="Unsubscribe"/>. One that subscribes twice is called twice.</summary>
+    /// <summary>
+    /// Subscribes until <see cref="Unsubscribe"/> is called. A handler that subscribes twice is called twice.
+    /// </summary>
     public void SubscribeManual(string eventName, EventHandler handler)
     {
         if (!_handlers.TryGetValue(eventName, out var handlers))
@@ -60,7 +65,7 @@ public sealed partial class EventsChannel(string name, bool catchExceptions)
     {
         if (!_handlers.TryGetValue(eventName, out var handlers) || handlers.Count == 0)
             return false;
-        // Handlers may subscribe and unsubscribe while they run.
+        // Handlers may subscribe and unsubscribe while they are called, so the loop runs over a copy.
         foreach (var handler in handlers.ToArray())
         {
             if (catchExceptions)

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Logging;
 
-/// <summary>How much a message matters, and from where on a logger writes.</summary>
+/// <summary>The importance of a message, and the level from which a logger writes messages.</summary>
 public enum LogLevel : byte
 {
     All = 0,
@@ -11,7 +11,7 @@ public enum LogLevel : byte
     Error = 5,
     Fatal = 6,
 
-    /// <summary>As a logger's level: whatever the global level is.</summary>
+    /// <summary>For a logger's level: use the global level.</summary>
     Global = 7,
     Off = 8,
 }

@@ -1,9 +1,12 @@
 namespace Ironvale.MasterServer.Core.Logging;
 
-/// <summary>Keeps one logger per name and the outputs they share. Lines written before there is an output wait for it.</summary>
+/// <summary>
+/// Creates one logger for each name, and has the outputs that all loggers share. Lines that are written before an output
+/// has been set are kept for it.
+/// </summary>
 public static class LogManager
 {
-    /// <summary>How many lines wait for the first output; the oldest make room.</summary>
+    /// <summary>The number of lines that are kept for the first output. The oldest are dropped.</summary>
     public const int InitializationPoolSize = 100;
 
     private static readonly Lock Gate = new();
@@ -11,10 +14,10 @@ public static class LogManager
     private static readonly Queue<(Logger Logger, LogLevel Level, object? Message)> Waiting = [];
     private static Action<Logger, LogLevel, object?>[]? outputs;
 
-    /// <summary>The level of new loggers, and of those set to <see cref="LogLevel.Global"/>.</summary>
+    /// <summary>The level of new loggers, and of those whose level is <see cref="LogLevel.Global"/>.</summary>
     public static LogLevel GlobalLevel { get; set; } = LogLevel.All;
 
-    /// <summary>From this level on everything is written, whatever a logger's own level.</summary>
+    /// <summary>Messages from this level on are always written, whatever the logger's own level.</summary>
     public static LogLevel ForceLevel { get; set; } = LogLevel.Off;
 
     public static Logger GetLogger(string name)

@@ -1,7 +1,8 @@
 namespace Ironvale.MasterServer.Core.Logging;
 
 /// <summary>
-/// A named source of log lines with a threshold of its own. Made by <see cref="LogManager"/>; any thread may write.
+/// A named source of log messages, with its own level. Loggers are created by <see cref="LogManager"/> and can be used on
+/// any thread.
 /// </summary>
 public sealed class Logger
 {
@@ -15,7 +16,7 @@ public sealed class Logger
 
     public LogLevel Level { get; set; }
 
-    /// <summary>Ask before building a costly text.</summary>
+    /// <summary>Whether messages of a level are written. Check it before building a text that takes time.</summary>
     public bool IsLogging(LogLevel level) =>
         level >= (Level == LogLevel.Global ? LogManager.GlobalLevel : Level)
         || (LogManager.ForceLevel != LogLevel.Off && level >= LogManager.ForceLevel);
@@ -28,7 +29,7 @@ public sealed class Logger
 
     public void Warn(object? message) => Log(LogLevel.Warn, message);
 
-    /// <summary>An exception is written with its stack trace.</summary>
+    /// <summary>Logs an error. An exception is written with its stack trace.</summary>
     public void Error(object? message) => Log(LogLevel.Error, message);
 
     public void Fatal(object? message) => Log(LogLevel.Fatal, message);

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Logging;
 
-/// <summary>The general log, for code without a logger of its own.</summary>
+/// <summary>The log for code that has no logger of its own.</summary>
 public static class Logs
 {
     private static readonly Logger Default = Svm.Create.Logger("Default");

@@ -3,19 +3,23 @@ using System.Diagnostics;
 namespace Ironvale.MasterServer.Core.Messages;
 
 /// <summary>
-/// For whatever a message asks of the processor that lasts longer than a moment, such as ciphers: on the main thread everybody
-/// would wait for it.
+/// Runs long computations for messages, such as encryption, on other threads, so that other connections needn't wait for
+/// them.
 /// </summary>
 public static class BackgroundWork
 {
     static BackgroundWork() => GameLoop.Resetting += static () => Workers = MakeWorkers();
 
-    /// <summary>Few, so that the network's threads find a processor however much is asked. Tests have it done at once.</summary>
+    /// <summary>
+    /// The threads for the work. There are few of them, so that the network always has a free processor. Tests run the
+    /// work at once.
+    /// </summary>
     internal static TaskScheduler Workers { get; set; } = MakeWorkers();
 
     /// <summary>
-    /// Works on another thread and goes on with the result in a later frame. Until then the message's sender isn't heard, so his
-    /// messages keep their order and nobody has more than one piece of work under way. A failure is logged and answered.
+    /// Runs <paramref name="work"/> on another thread, and then calls <paramref name="then"/> with the result on the main
+    /// thread. Until then no further messages of the sender are handled, so their order is kept, and each sender has only
+    /// one computation at a time. An exception is logged, and the sender gets an error as response.
     /// </summary>
     public static void Work<T>(this IIncommingMessage message, Func<T> work, Action<T> then)
     {

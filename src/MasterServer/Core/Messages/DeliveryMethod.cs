@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Messages;
 
-/// <summary>A wish to the transport. Websockets deliver everything, in order.</summary>
+/// <summary>How a message should be delivered. Websockets ignore it and deliver everything in order.</summary>
 public enum DeliveryMethod
 {
     Unreliable = 0,

@@ -2,20 +2,20 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Messages;
 
-/// <summary>A received message, and the way to answer it.</summary>
+/// <summary>A received message, with the methods to respond to it.</summary>
 public interface IIncommingMessage
 {
     byte Flags { get; }
 
     short OpCode { get; }
 
-    /// <summary>The connection it came from.</summary>
+    /// <summary>The peer that sent the message.</summary>
     IPeer Peer { get; }
 
-    /// <summary>The id under which the sender waits for an answer.</summary>
+    /// <summary>The id of the request, if the sender waits for a response.</summary>
     int? AckResponseId { get; }
 
-    /// <summary>The id of our own request that this message answers.</summary>
+    /// <summary>The id of this process's request to which the message is the response.</summary>
     int? AckRequestId { get; }
 
     bool IsExpectingResponse { get; }
@@ -26,7 +26,7 @@ public interface IIncommingMessage
 
     bool HasData { get; }
 
-    /// <summary>Sends the message as it is. An answer is sent even when nobody waits for one.</summary>
+    /// <summary>Sends a message as response, even if the sender doesn't wait for one.</summary>
     void Respond(IMessage message, ResponseStatus statusCode);
 
     void Respond(byte[] data, ResponseStatus statusCode);
@@ -45,18 +45,18 @@ public interface IIncommingMessage
 
     string AsString();
 
-    /// <summary>The default stands for empty data.</summary>
+    /// <summary>The data as text, or <paramref name="defaultValue"/> if there is none.</summary>
     string AsString(string defaultValue);
 
     int AsInt();
 
     T Deserialize<T>(T packetToBeFilled) where T : ISerializablePacket;
 
-    /// <summary>Reads a message of the match network.</summary>
+    /// <summary>Reads data in the format of the match network.</summary>
     T Deserialize<T>() where T : INetBody, new();
 
     List<T> DeserializeList<T>(Func<T> packetCreator) where T : ISerializablePacket;
 
-    /// <summary>Reads a count and that many messages of the match network.</summary>
+    /// <summary>Reads a list in the format of the match network, beginning with the number of entries.</summary>
     List<T> DeserializeList<T>() where T : INetBody, new();
 }

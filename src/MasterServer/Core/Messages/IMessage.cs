@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Messages;
 
-/// <summary>A message to be sent.</summary>
+/// <summary>A message to send.</summary>
 public interface IMessage
 {
     short OpCode { get; }
@@ -9,25 +9,25 @@ public interface IMessage
 
     bool HasData { get; }
 
-    /// <summary>Set by the peer when somebody waits for an answer.</summary>
+    /// <summary>The id of the request. The peer sets it if a response is expected.</summary>
     int? AckRequestId { get; set; }
 
-    /// <summary>The request this message answers.</summary>
+    /// <summary>The id of the request to which this message is the response.</summary>
     int? AckResponseId { get; set; }
 
-    /// <summary>Bits beside those of <see cref="MessageFlag"/>, normally none.</summary>
+    /// <summary>Additional bits besides those of <see cref="MessageFlag"/>; usually none.</summary>
     byte Flags { get; set; }
 
     ResponseStatus Status { get; set; }
 
     IMessage SetBinary(byte[] data);
 
-    /// <summary>How many bytes the frame takes.</summary>
+    /// <summary>The length of the encoded message in bytes.</summary>
     int FrameLength { get; }
 
-    /// <summary>The whole frame.</summary>
+    /// <summary>The encoded message.</summary>
     byte[] ToBytes();
 
-    /// <summary>Writes the frame to memory of at least <see cref="FrameLength"/> bytes.</summary>
+    /// <summary>Writes the encoded message to a buffer of at least <see cref="FrameLength"/> bytes.</summary>
     void WriteTo(Span<byte> frame);
 }

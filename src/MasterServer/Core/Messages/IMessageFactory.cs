@@ -6,6 +6,6 @@ public interface IMessageFactory
 
     IMessage Create(short opCode, byte[] data);
 
-    /// <summary>Reads the frame that begins at <paramref name="start"/>; null when it is damaged.</summary>
+    /// <summary>Decodes the message that begins at <paramref name="start"/>. Returns null if it is damaged.</summary>
     IIncommingMessage? FromBytes(ReadOnlySpan<byte> buffer, int start, IPeer peer);
 }

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Messages;
 
-/// <summary>Handles all messages of one operation code.</summary>
+/// <summary>Handles all messages with an operation code.</summary>
 public interface IPacketHandler
 {
     short OpCode { get; }

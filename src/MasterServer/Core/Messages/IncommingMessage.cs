@@ -7,8 +7,9 @@ namespace Ironvale.MasterServer.Core.Messages;
 /// <inheritdoc/>
 public sealed class IncommingMessage(short opCode, byte[] data, IPeer peer) : IIncommingMessage
 {
-    // Peers write a message before they return, so a thread needs one for all its answers. A busy server sends millions, and
-    // would spend a third of its main thread on cleaning up after them.
+    // A message object for responses. Peers have encoded a message when they return from sending it, so each thread can
+    // reuse one object. A busy server sends millions of responses, and would otherwise spend a third of its main thread
+    // on garbage collection.
     [ThreadStatic] private static Message? spareAnswer;
     [ThreadStatic] private static byte[]? numberData;
 

@@ -3,8 +3,8 @@ using System.Buffers.Binary;
 namespace Ironvale.MasterServer.Core.Messages;
 
 /// <summary>
-/// A message and its frame: flags, operation code, data length and data, then what the flags announce. All numbers are
-/// big-endian.
+/// A message and its encoding, the frame: flags, operation code, length of the data, data, and the fields announced by
+/// the flags. All numbers are big-endian.
 /// </summary>
 public sealed class Message(short opCode, byte[] data) : IMessage
 {
@@ -14,7 +14,7 @@ public sealed class Message(short opCode, byte[] data) : IMessage
     {
     }
 
-    /// <summary>For whom it is meant; stays on this machine.</summary>
+    /// <summary>The id of the receiver. It isn't sent.</summary>
     public int? ReceiverId { get; set; }
 
     public short OpCode { get; private set; } = opCode;
@@ -39,7 +39,7 @@ public sealed class Message(short opCode, byte[] data) : IMessage
         return this;
     }
 
-    /// <summary>Makes an answer of a message that was sent.</summary>
+    /// <summary>Reuses a message that has been sent as another response.</summary>
     internal void Begin(short newOpCode, byte[] data)
     {
         OpCode = newOpCode;

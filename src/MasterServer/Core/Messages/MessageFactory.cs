@@ -26,7 +26,7 @@ public sealed class MessageFactory : IMessageFactory
         var flags = (MessageFlag)frame[0];
         var isRequest = (flags & MessageFlag.AckRequest) != 0;
         var isAnswer = (flags & MessageFlag.AckResponse) != 0;
-        // The length is the sender's word: nothing is allocated before it proved true.
+        // The length comes from the sender, so it is checked before memory is allocated.
         if (length < 0 || rest.Length - length < (isRequest ? 4 : 0) + (isAnswer ? 5 : 0))
             return Fail(peer, buffer, start, opCode, length);
 

@@ -1,12 +1,12 @@
 namespace Ironvale.MasterServer.Core.Messages;
 
-/// <summary>What follows a frame's data.</summary>
+/// <summary>Tells which fields follow the data of a frame.</summary>
 [Flags]
 public enum MessageFlag : byte
 {
-    /// <summary>The id under which the sender waits for an answer.</summary>
+    /// <summary>The id of a request to which the sender expects a response.</summary>
     AckRequest = 1,
 
-    /// <summary>The id of the request that this message answers, and a status.</summary>
+    /// <summary>The id of the request to which this is the response, and a status.</summary>
     AckResponse = 2,
 }

@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Messages;
 
-/// <summary>Makes and reads messages through the current factory.</summary>
+/// <summary>Creates and reads messages with the current factory.</summary>
 public static class MessageHelper
 {
     private static readonly SvNetworkWriter NetworkWriter = new();
@@ -14,14 +14,17 @@ public static class MessageHelper
 
     public static IMessage Create(short opCode, byte[] data) => factory.Create(opCode, data);
 
-    /// <summary>The text's UTF-8 bytes are the data, without a length.</summary>
+    /// <summary>Creates a message whose data is the text in UTF-8, without its length.</summary>
     public static IMessage Create(short opCode, string text) => factory.Create(opCode, text.ToBytes());
 
     public static IMessage Create(short opCode, int number) => factory.Create(opCode, EndianBitConverter.Big.GetBytes(number));
 
     public static IMessage Create(short opCode, ISerializablePacket packet) => factory.Create(opCode, packet.ToBytes());
 
-    /// <summary>For the main thread, since all such messages share one writer.</summary>
+    /// <summary>
+    /// Creates a message with data in the format of the match network. Only for the main thread, because the writer is
+    /// shared.
+    /// </summary>
     public static IMessage Create(short opCode, INetBody body)
     {
         NetworkWriter.Rewind();
@@ -29,7 +32,7 @@ public static class MessageHelper
         return factory.Create(opCode, NetworkWriter.ToArray());
     }
 
-    /// <summary>Null when the frame is damaged.</summary>
+    /// <summary>Decodes a message. Returns null if it is damaged.</summary>
     public static IIncommingMessage? FromBytes(ReadOnlySpan<byte> buffer, int start, IPeer peer) =>
         factory.FromBytes(buffer, start, peer);
 

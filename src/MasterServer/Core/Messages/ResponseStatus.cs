@@ -1,9 +1,9 @@
 namespace Ironvale.MasterServer.Core.Messages;
 
-/// <summary>How a request ended. One byte on the wire.</summary>
+/// <summary>The result of a request. It is sent as one byte.</summary>
 public enum ResponseStatus
 {
-    /// <summary>The message is no answer.</summary>
+    /// <summary>The message isn't a response.</summary>
     Default = 0,
     Success = 1,
     Timeout = 2,

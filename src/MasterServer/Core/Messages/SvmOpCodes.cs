@@ -1,9 +1,11 @@
 namespace Ironvale.MasterServer.Core.Messages;
 
-/// <summary>The framework's operation codes. An application's own share the same numbers and begin at 1.</summary>
+/// <summary>The operation codes of the framework. Those of the application use other numbers, from 1 on.</summary>
 public static class SvmOpCodes
 {
-    /// <summary>Of the answers that a peer gives itself: time-out and not connected.</summary>
+    /// <summary>
+    /// The operation code of responses that a peer creates itself: after a time-out, and when it isn't connected.
+    /// </summary>
     public const short Error = -1;
 
     public const short SvmStart = 32000;
@@ -75,7 +77,7 @@ public static class SvmOpCodes
     public const short LobbyGameAccessRequest = 32052;
     public const short LobbyIsInLobby = 32053;
 
-    // What a lobby tells its members.
+    // Messages from a lobby to its members.
     public const short LobbyMasterChange = 32054;
     public const short LobbyStateChange = 32055;
     public const short LobbyStatusTextChange = 32056;
@@ -88,7 +90,7 @@ public static class SvmOpCodes
     public const short LobbyMemberReadyStatusChange = 32063;
     public const short LobbyMemberPropertyChanged = 32064;
 
-    // Questions of game servers about a lobby.
+    // Requests of game servers about a lobby.
     public const short GetLobbyRoomAccess = 32065;
     public const short GetLobbyMemberData = 32066;
     public const short GetLobbyInfo = 32067;

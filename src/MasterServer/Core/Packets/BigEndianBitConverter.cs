@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>The first byte is the most significant one.</summary>
+/// <summary>Writes the most significant byte first.</summary>
 public sealed class BigEndianBitConverter : EndianBitConverter
 {
     public override bool IsLittleEndian => false;

@@ -3,8 +3,8 @@ using System.Text;
 namespace Ironvale.MasterServer.Core.Packets;
 
 /// <summary>
-/// Reads what an <see cref="EndianBinaryWriter"/> wrote. What it reads comes from other machines: no announced length
-/// makes it allocate more than is there. For one thread.
+/// Reads what an <see cref="EndianBinaryWriter"/> has written. The data may come from any machine, so a wrong length
+/// never makes it allocate more memory than there is data. Not thread-safe.
 /// </summary>
 public sealed class EndianBinaryReader : IDisposable
 {
@@ -80,7 +80,7 @@ public sealed class EndianBinaryReader : IDisposable
         return Encoding.GetString(bytes);
     }
 
-    /// <summary>Up to that many bytes; fewer when the data ends before.</summary>
+    /// <summary>Reads the given number of bytes, or fewer if the data ends before.</summary>
     public byte[] ReadBytes(int count)
     {
         CheckDisposed();
@@ -108,7 +108,7 @@ public sealed class EndianBinaryReader : IDisposable
         BaseStream.Dispose();
     }
 
-    // How much is left can't be asked, so the result grows with what arrives.
+    // Reads from a stream whose length is unknown. The result grows with the data.
     private byte[] ReadPieces(int count)
     {
         using var read = new MemoryStream();

@@ -2,7 +2,10 @@ using System.Text;
 
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>Writes packet fields in one byte order; a text follows its 16-bit byte count. For one thread.</summary>
+/// <summary>
+/// Writes the fields of packets in a given byte order. Texts are preceded by their 16-bit length in bytes. Not
+/// thread-safe.
+/// </summary>
 public sealed class EndianBinaryWriter : IDisposable
 {
     private readonly byte[] _buffer = new byte[16];
@@ -77,17 +80,17 @@ public sealed class EndianBinaryWriter : IDisposable
         WriteBuffer(8);
     }
 
-    /// <summary>The encoded character, without a count.</summary>
+    /// <summary>Writes the encoded character, without its length.</summary>
     public void Write(char value) => Write([value]);
 
-    /// <summary>The encoded characters, without a count.</summary>
+    /// <summary>Writes the encoded characters, without their length.</summary>
     public void Write(char[] value)
     {
         ArgumentNullException.ThrowIfNull(value);
         Write(Encoding.GetBytes(value));
     }
 
-    /// <summary>The bytes alone: a packet that needs their count writes it first.</summary>
+    /// <summary>Writes the bytes, without their number.</summary>
     public void Write(byte[] value)
     {
         ArgumentNullException.ThrowIfNull(value);
@@ -95,7 +98,7 @@ public sealed class EndianBinaryWriter : IDisposable
         BaseStream.Write(value, 0, value.Length);
     }
 
-    /// <summary>At most 32,767 encoded bytes; of a longer text nothing is written.</summary>
+    /// <summary>Writes a text of at most 32,767 encoded bytes. Throws if it is longer.</summary>
     public void Write(string value)
     {
         ArgumentNullException.ThrowIfNull(value);

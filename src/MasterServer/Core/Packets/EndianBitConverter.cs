@@ -1,11 +1,9 @@
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>
-/// Turns numbers into bytes and back in one byte order. The two instances hold no state and serve every thread.
-/// </summary>
+/// <summary>Converts numbers to bytes and back, in a given byte order. The two instances are thread-safe.</summary>
 public abstract class EndianBitConverter
 {
-    /// <summary>The order of all frames and packets.</summary>
+    /// <summary>The byte order of all frames and packets.</summary>
     public static BigEndianBitConverter Big { get; } = new();
 
     public static LittleEndianBitConverter Little { get; } = new();
@@ -51,10 +49,10 @@ public abstract class EndianBitConverter
     public void CopyBytes(double value, byte[] buffer, int index) =>
         CopyBytes(BitConverter.DoubleToInt64Bits(value), buffer, index);
 
-    /// <summary>Folds the bytes into one number, without a sign.</summary>
+    /// <summary>Combines the bytes into an unsigned number.</summary>
     protected abstract long FromBytes(byte[] value, int startIndex, int bytesToConvert);
 
-    /// <summary>Writes that many low bytes of the value.</summary>
+    /// <summary>Writes the lowest bytes of a number.</summary>
     protected abstract void CopyBytesImpl(long value, int bytes, byte[] buffer, int index);
 
     private long CheckedFromBytes(byte[] value, int startIndex, int bytesToConvert)

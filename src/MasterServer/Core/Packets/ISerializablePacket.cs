@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>What can be the data of a message: it writes its fields and reads them back in the same order.</summary>
+/// <summary>The data of a message. It writes its fields and reads them in the same order.</summary>
 public interface ISerializablePacket
 {
     void ToBinaryWriter(EndianBinaryWriter writer);

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>Two whole numbers; what they mean depends on the message.</summary>
+/// <summary>Two whole numbers, whose meaning depends on the message.</summary>
 public class IntPairPacket : SerializablePacket
 {
     public int A { get; set; }

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>The first byte is the least significant one.</summary>
+/// <summary>Writes the least significant byte first.</summary>
 public sealed class LittleEndianBitConverter : EndianBitConverter
 {
     public override bool IsLittleEndian => true;

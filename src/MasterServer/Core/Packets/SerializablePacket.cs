@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>The base of every packet. Its bytes are exactly its fields, without a length or a type in front.</summary>
+/// <summary>The base class of all packets. The encoded form contains only the fields, without a length or type.</summary>
 public abstract class SerializablePacket : ISerializablePacket
 {
     public abstract void ToBinaryWriter(EndianBinaryWriter writer);
@@ -15,7 +15,7 @@ public abstract class SerializablePacket : ISerializablePacket
         return stream.ToArray();
     }
 
-    /// <summary>Fills the packet and returns it. Bytes after its fields are ignored.</summary>
+    /// <summary>Reads the fields into a packet and returns it. Additional bytes are ignored.</summary>
     public static T FromBytes<T>(byte[] data, T packet) where T : ISerializablePacket
     {
         using var reader = new EndianBinaryReader(EndianBitConverter.Big, new MemoryStream(data));
@@ -23,7 +23,9 @@ public abstract class SerializablePacket : ISerializablePacket
         return packet;
     }
 
-    /// <summary>At most 255 values after a one-byte count; a missing array counts as empty.</summary>
+    /// <summary>
+    /// Writes an array of at most 255 values, preceded by their number in one byte. Null is written as an empty array.
+    /// </summary>
     public static void WriteSmallArray(float[]? values, EndianBinaryWriter writer)
     {
         writer.Write(checked((byte)(values?.Length ?? 0)));
@@ -31,7 +33,7 @@ public abstract class SerializablePacket : ISerializablePacket
             writer.Write(value);
     }
 
-    /// <summary>Null for an empty array.</summary>
+    /// <summary>Reads an array; null if it is empty.</summary>
     public static float[]? ReadSmallArray(EndianBinaryReader reader)
     {
         var count = reader.ReadByte();

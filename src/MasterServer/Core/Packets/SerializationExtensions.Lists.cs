@@ -1,18 +1,18 @@
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>Lists and number tables: a count, then the entries. All of them must exist.</summary>
+/// <summary>The formats of lists and dictionaries: the number of entries, followed by the entries.</summary>
 public static partial class SerializationExtensions
 {
     public static byte[] ToBytes(this List<string> list) => WriteAll(list, static (writer, text) => writer.Write(text));
 
-    /// <summary>Adds the texts read to the given list and returns it.</summary>
+    /// <summary>Reads texts, adds them to the list and returns it.</summary>
     public static List<string> FromBytes(this List<string> list, byte[] data) =>
         ReadAll(data, list, static reader => reader.ReadString());
 
     public static byte[] ToBytes<T>(this List<T> packets) where T : ISerializablePacket =>
         WriteAll(packets, static (writer, packet) => packet.ToBinaryWriter(writer));
 
-    /// <summary>Fills one new packet for each entry.</summary>
+    /// <summary>Reads packets and adds them to the list. <paramref name="factory"/> creates an object for each.</summary>
     public static List<T> FromBytes<T>(this List<T> packets, byte[] data, Func<T> factory) where T : ISerializablePacket =>
         ReadAll(data, packets, reader => reader.ReadPacket(factory()));
 

@@ -2,13 +2,13 @@ using System.Text;
 
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>The shared forms of packets inside packets and of the dictionary of texts that most of them carry.</summary>
+/// <summary>The formats of packets inside packets, and of the dictionary of texts that most packets contain.</summary>
 public static partial class SerializationExtensions
 {
-    /// <summary>The text's UTF-8 bytes, without a length.</summary>
+    /// <summary>The text in UTF-8, without its length.</summary>
     public static byte[] ToBytes(this string text) => Encoding.UTF8.GetBytes(text);
 
-    /// <summary>Writes the packet's fields in place, without a length.</summary>
+    /// <summary>Writes the fields of a packet, without their length.</summary>
     public static void Write(this EndianBinaryWriter writer, ISerializablePacket packet) => packet.ToBinaryWriter(writer);
 
     public static T ReadPacket<T>(this EndianBinaryReader reader, T packet) where T : ISerializablePacket
@@ -17,7 +17,9 @@ public static partial class SerializationExtensions
         return packet;
     }
 
-    /// <summary>A count, then each key and value. A missing dictionary counts as empty.</summary>
+    /// <summary>
+    /// Encodes a dictionary: the number of entries, followed by the keys and values. Null is encoded as an empty one.
+    /// </summary>
     public static byte[] ToBytes(this Dictionary<string, string>? dictionary) => Serializer.Write(dictionary.ToWriter).ToBytes();
 
     public static void ToWriter(this Dictionary<string, string>? dictionary, EndianBinaryWriter writer)
@@ -30,7 +32,7 @@ public static partial class SerializationExtensions
         }
     }
 
-    /// <summary>Adds what was read to the given dictionary and returns it; a later value replaces an earlier one.</summary>
+    /// <summary>Reads entries, adds them to the dictionary and returns it. Existing values are replaced.</summary>
     public static Dictionary<string, string> FromBytes(this Dictionary<string, string> dictionary, byte[] data)
     {
         SerializablePacket.FromBytes(data, Serializer.Read(reader => dictionary.FromReader(reader)));
@@ -47,7 +49,7 @@ public static partial class SerializationExtensions
         return dictionary;
     }
 
-    /// <summary>The form inside packets: a byte length in front, 0 for a missing dictionary.</summary>
+    /// <summary>Writes a dictionary inside a packet. It is preceded by its length in bytes, which is 0 for null.</summary>
     public static void WriteDictionary(this EndianBinaryWriter writer, Dictionary<string, string>? dictionary)
     {
         var bytes = dictionary is null ? [] : dictionary.ToBytes();
@@ -58,14 +60,14 @@ public static partial class SerializationExtensions
     public static void Write(this EndianBinaryWriter writer, Dictionary<string, string>? dictionary) =>
         writer.WriteDictionary(dictionary);
 
-    /// <summary>A new dictionary, empty when there was none.</summary>
+    /// <summary>Reads a dictionary inside a packet. It is empty if none was written.</summary>
     public static Dictionary<string, string> ReadDictionary(this EndianBinaryReader reader)
     {
         var length = reader.ReadInt32();
         return length < 1 ? [] : new Dictionary<string, string>().FromBytes(reader.ReadBytes(length));
     }
 
-    /// <summary>For logs only.</summary>
+    /// <summary>The entries as text, for logs.</summary>
     public static string ToReadableString(this Dictionary<string, string>? dictionary) =>
         dictionary is { Count: > 0 }
             ? $"[{string.Join("; ", dictionary.Select(pair => $"{pair.Key} : {pair.Value}"))}]"

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>A packet for one use, made of the code that writes or reads it.</summary>
+/// <summary>A packet whose content is written or read by a given function.</summary>
 public sealed class Serializer : SerializablePacket
 {
     private readonly Action<EndianBinaryWriter>? _write;

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>Two texts; what they mean depends on the message.</summary>
+/// <summary>Two texts, whose meaning depends on the message.</summary>
 public class StringPairPacket : SerializablePacket
 {
     public string A { get; set; } = "";

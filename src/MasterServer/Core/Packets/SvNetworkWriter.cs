@@ -2,5 +2,5 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>Writes messages of the match network when they travel through the master.</summary>
+/// <summary>Writes data in the format of the match network to messages of the master.</summary>
 public sealed class SvNetworkWriter : NetWriter;

@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Peers;
 
 /// <summary>
-/// What all transports share: numbered requests with their time-outs, and what modules keep about a connection.
-/// Messages are sent and handled on the main thread.
+/// The base class of peers for all transports. It numbers requests, ends them after their time-out, and keeps the data
+/// that modules attach to a connection. Messages are sent and handled on the main thread.
 /// </summary>
 public abstract class BasePeer : IPeer
 {
@@ -34,13 +34,16 @@ public abstract class BasePeer : IPeer
     public abstract bool IsConnected { get; }
 
     /// <summary>
-    /// Of the machine at the other end; empty when that is unknown, or this one: behind a proxy here everybody looks like it.
+    /// The address of the other machine. Empty if it is unknown or is this machine, because behind a local proxy all
+    /// clients would have this address.
     /// </summary>
     public virtual string Address => "";
 
     IPeer IMsgDispatcher.Peer => this;
 
-    /// <summary>Whether its last message is still worked on, so that the next one has to wait.</summary>
+    /// <summary>
+    /// Whether the peer's last message is still being handled in the background, so that the next one must wait.
+    /// </summary>
     internal bool IsBusy => _workUnderWay > 0;
 
     public int Id
@@ -89,7 +92,7 @@ public abstract class BasePeer : IPeer
 
     public bool HasExtension<T>() => _extensions.ContainsKey(typeof(T));
 
-    /// <summary>Ends the time-outs: requests still open never get their callback.</summary>
+    /// <summary>Ends the time-outs. Callbacks of open requests are never called.</summary>
     public virtual void Dispose()
     {
         if (_timer is not null)
@@ -99,8 +102,8 @@ public abstract class BasePeer : IPeer
     }
 
     /// <summary>
-    /// Called by the transport for each frame, on the main thread. A damaged one is dropped; what its handler or callback
-    /// throws is logged.
+    /// Handles a frame. Called by the transport on the main thread. Damaged frames are dropped, and exceptions of
+    /// handlers and callbacks are logged.
     /// </summary>
     public void HandleDataReceived(ReadOnlySpan<byte> buffer, int start)
     {
@@ -122,7 +125,7 @@ public abstract class BasePeer : IPeer
 
     internal void BeginWork() => _workUnderWay++;
 
-    /// <param name="milliseconds">That it took.</param>
+    /// <param name="milliseconds">The time that the work has taken.</param>
     internal virtual void EndWork(double milliseconds) => _workUnderWay--;
 
     protected virtual void HandleMessage(IIncommingMessage message) => NotifyMessageEvent(message);
@@ -140,7 +143,7 @@ public abstract class BasePeer : IPeer
         }
         lock (_acks)
         {
-            // The current second has begun already, so one more makes the time-out whole.
+            // The current second has already begun, so one is added.
             _acks.Add(_nextAckId, (callback, SvTimer.CurrentTick + timeoutSecs + 1));
             return _nextAckId++;
         }

@@ -1,6 +1,9 @@
 namespace Ironvale.MasterServer.Core.Peers;
 
-/// <summary>Something to send messages through: a peer, or a client's socket. How is in <see cref="MsgDispatcher"/>.</summary>
+/// <summary>
+/// Something through which messages can be sent: a peer, or a client's socket. The methods are in
+/// <see cref="MsgDispatcher"/>.
+/// </summary>
 public interface IMsgDispatcher
 {
     IPeer Peer { get; }

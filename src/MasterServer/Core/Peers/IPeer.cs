@@ -1,38 +1,42 @@
 namespace Ironvale.MasterServer.Core.Peers;
 
-/// <summary>One end of a connection to or from a master server.</summary>
+/// <summary>The other end of a connection, as a master server or its clients see it.</summary>
 public interface IPeer : IMsgDispatcher, IDisposable
 {
-    /// <summary>Unique in this process, and given at the first look.</summary>
+    /// <summary>A number that is unique in this process. It is assigned when it is first read.</summary>
     int Id { get; }
 
     bool IsConnected { get; }
 
     event PeerActionHandler? Disconnected;
 
-    /// <summary>Every message that answers no request of ours.</summary>
+    /// <summary>Raised for every message that isn't a response to a request of this process.</summary>
     event Action<IIncommingMessage>? MessageReceived;
 
-    /// <summary>Takes listeners and never calls them: messages come by <see cref="MessageReceived"/> alone.</summary>
+    /// <summary>
+    /// Never raised, and nothing in the game uses it: messages are reported by <see cref="MessageReceived"/>.
+    /// </summary>
     event Action<IIncommingMessage>? OnMessage;
 
-    /// <summary>The reason stays on this machine.</summary>
+    /// <summary>Ends the connection. The reason isn't sent.</summary>
     void Disconnect(string reason);
 
-    /// <summary>Sends a request and returns its id, or -1 when there is no connection.</summary>
+    /// <summary>Sends a request and returns its id, or -1 if the peer isn't connected.</summary>
     int SendMessage(IMessage message, ResponseCallback responseCallback, int timeoutSecs, DeliveryMethod deliveryMethod);
 
-    /// <summary>The message may be used again as soon as this returns.</summary>
+    /// <summary>Sends a message. The message object may be reused when this method returns.</summary>
     void SendMessage(IMessage message, DeliveryMethod deliveryMethod);
 
-    /// <summary>The framework's own ids are in <see cref="SvmPropCodes"/>.</summary>
+    /// <summary>Attaches data to the peer. The ids that the framework uses are in <see cref="SvmPropCodes"/>.</summary>
     void SetProperty(int id, object? data);
 
     object? GetProperty(int id);
 
     object? GetProperty(int id, object? defaultValue);
 
-    /// <summary>Hangs a module's record of this connection on the peer, one per type.</summary>
+    /// <summary>
+    /// Attaches an object to the peer, such as a module's data about this connection. There can be one of each type.
+    /// </summary>
     T AddExtension<T>(T extension) where T : class;
 
     T? GetExtension<T>() where T : class;

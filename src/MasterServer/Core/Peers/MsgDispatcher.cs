@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Peers;
 
-/// <summary>The ways to send: any kind of data, with or without a callback for the answer.</summary>
+/// <summary>Methods for sending messages with any kind of data, with or without a callback for the response.</summary>
 public static class MsgDispatcher
 {
     private const int Timeout = BasePeer.DefaultTimeoutSecs;
@@ -32,7 +32,9 @@ public static class MsgDispatcher
     public static void SendMessage(this IMsgDispatcher to, IMessage message, DeliveryMethod method = DeliveryMethod.Reliable) =>
         to.Peer.SendMessage(message, method);
 
-    /// <summary>The result of this and all forms below is the request's id, or -1 without a connection.</summary>
+    /// <summary>
+    /// Sends a request. This and the following methods return the request's id, or -1 if there is no connection.
+    /// </summary>
     public static int SendMessage(
         this IMsgDispatcher to, short opCode, ResponseCallback responseCallback, int timeoutSecs = Timeout) =>
         to.SendMessage(MessageHelper.Create(opCode), responseCallback, timeoutSecs);

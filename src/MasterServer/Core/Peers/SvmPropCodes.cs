@@ -1,16 +1,16 @@
 namespace Ironvale.MasterServer.Core.Peers;
 
-/// <summary>The framework's own properties of peers.</summary>
+/// <summary>The ids of the data that the framework attaches to peers.</summary>
 public static class SvmPropCodes
 {
     public const short Start = 32000;
 
-    /// <summary>The rooms a game server registered, by id.</summary>
+    /// <summary>The rooms that a game server has registered, by id.</summary>
     public const short RegisteredRooms = 32001;
 
-    /// <summary>The spawners a process registered, by id.</summary>
+    /// <summary>The spawners that a process has registered, by id.</summary>
     public const short RegisteredSpawners = 32002;
 
-    /// <summary>The latest process a client asked for.</summary>
+    /// <summary>The latest process that a client has requested.</summary>
     public const short ClientSpawnRequest = 32003;
 }

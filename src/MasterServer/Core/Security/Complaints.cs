@@ -1,18 +1,18 @@
 namespace Ironvale.MasterServer.Core.Security;
 
-/// <summary>Keeps connections from filling the log with their faults.</summary>
+/// <summary>Limits the number of log lines about errors of clients.</summary>
 public static class Complaints
 {
     private const int MostOfOne = 10;
 
-    // Whoever is sent away may come back at once, again and again.
+    // The limit for all connections together. It is needed because a client that was disconnected can come back at once.
     private static Allowance all = Begin();
 
     static Complaints() => GameLoop.Resetting += static () => all = Begin();
 
     /// <summary>
-    /// True for the first few faults of a connection, after which nothing new is learnt from it, as long as there are not too
-    /// many of all together.
+    /// Whether another error of this connection may be logged. True for its first few errors, unless there are too many
+    /// from all connections together.
     /// </summary>
     public static bool MayComplain(this IPeer peer) =>
         (peer.GetExtension<PeerSecurityExtension>() is not { } security || security.Complaints++ < MostOfOne) && all.Take();

@@ -1,20 +1,20 @@
 namespace Ironvale.MasterServer.Core.Security;
 
-/// <summary>What a server knows about the trust it has in one connection.</summary>
+/// <summary>The security data of a connection.</summary>
 public sealed class PeerSecurityExtension
 {
     public int PermissionLevel { get; set; }
 
-    /// <summary>The key of this connection's credentials; null until the client asked for it.</summary>
+    /// <summary>The key that encrypts this connection's passwords. Null until the client has requested it.</summary>
     public string? AesKey { get; set; }
 
-    /// <summary>The same as it was sent, readable by the client alone.</summary>
+    /// <summary>The key as it was sent, encrypted with the client's public key.</summary>
     public byte[]? AesKeyEncrypted { get; set; }
 
-    /// <summary>How often the log told of its faults.</summary>
+    /// <summary>The number of this connection's errors that have been logged.</summary>
     internal int Complaints { get; set; }
 
-    /// <summary>How often it showed a code that it doesn't have.</summary>
+    /// <summary>The number of times that the client has sent a wrong code.</summary>
     internal int WrongCodes { get; set; }
 
     public Guid UniqueGuid { get; } = Guid.NewGuid();

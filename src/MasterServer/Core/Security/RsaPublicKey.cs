@@ -4,12 +4,10 @@ using System.Text.Json;
 
 namespace Ironvale.MasterServer.Core.Security;
 
-/// <summary>
-/// The public half of a client's key pair, as it travels: a JSON object with two arrays of numbers, most significant byte first.
-/// </summary>
+/// <summary>A client's public key. It is sent as a JSON object with two arrays of bytes, most significant first.</summary>
 internal sealed record RsaPublicKey(int[] Exponent, int[] Modulus)
 {
-    // Anybody may send a key, and the work grows with its size.
+    // The limits of a key's size in bytes. Any client may send a key, and large ones need much computing time.
     private const int LongestExponent = 4;
     private const int LongestModulus = 256;
 

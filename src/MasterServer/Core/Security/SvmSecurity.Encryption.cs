@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Ironvale.MasterServer.Core.Security;
 
-/// <summary>Encryption with a connection's key, and the hashes under which passwords are stored. Both sides use them.</summary>
+/// <summary>
+/// Encryption with the key of a connection, and hashes for stored passwords. Used by clients and the master.
+/// </summary>
 public sealed partial class SvmSecurity
 {
     public const int SALT_BYTE_SIZE = 24;
@@ -14,16 +16,17 @@ public sealed partial class SvmSecurity
     public const int PBKDF2_INDEX = 2;
     private const int IvLength = 16;
 
-    /// <summary>14 characters that a deployment's clients and master must share.</summary>
+    /// <summary>A text of 14 characters that must be the same for all clients and the master of a deployment.</summary>
     public static string Salt { get; set; } = "Ironvale-salt1";
 
     /// <summary>
-    /// The vector's length (little-endian), the vector, then the data behind its length (big-endian), encrypted.
+    /// Encrypts data. The result consists of the length of the initialisation vector (little-endian), the vector, and the
+    /// encrypted data, which begins with its length (big-endian).
     /// </summary>
     public static byte[] EncryptAES(byte[] data, string key) =>
         Encrypt([.. EndianBitConverter.Big.GetBytes(data.Length), .. data], key);
 
-    /// <summary>Throws when the data is malformed or was encrypted with another key.</summary>
+    /// <summary>Decrypts data. Throws if it is malformed or was encrypted with another key.</summary>
     public static byte[] DecryptAES(byte[] payload, string key)
     {
         var plain = Decrypt(payload, key);
@@ -38,7 +41,10 @@ public sealed partial class SvmSecurity
     public static string DecryptStringAES(string text, string key) =>
         Encoding.UTF8.GetString(Decrypt(Convert.FromBase64String(text), key));
 
-    /// <summary>Iterations, salt and hash, separated by colons. Each call takes a new salt.</summary>
+    /// <summary>
+    /// Hashes a password with a new random salt. The result contains the iterations, the salt and the hash, separated by
+    /// colons.
+    /// </summary>
     public static string CreateHash(string password)
     {
         var salt = RandomNumberGenerator.GetBytes(SALT_BYTE_SIZE);
@@ -46,7 +52,9 @@ public sealed partial class SvmSecurity
         return $"{PBKDF2_ITERATIONS}:{Convert.ToBase64String(salt)}:{Convert.ToBase64String(hash)}";
     }
 
-    /// <summary>Throws when the stored text is no hash of <see cref="CreateHash"/>.</summary>
+    /// <summary>
+    /// Whether a password belongs to a hash. Throws if the text isn't a result of <see cref="CreateHash"/>.
+    /// </summary>
     public static bool ValidatePassword(string password, string correctHash)
     {
         var parts = correctHash.Split(':');
@@ -56,7 +64,7 @@ public sealed partial class SvmSecurity
         return CryptographicOperations.FixedTimeEquals(expected, hash);
     }
 
-    /// <summary>SHA-256 of the text followed by the salt.</summary>
+    /// <summary>The SHA-256 hash of the text followed by the salt.</summary>
     public static byte[] Hash(string text, byte[] salt) => Hash(text.ToBytes(), salt);
 
     public static byte[] Hash(byte[] value, byte[] salt) => SHA256.HashData([.. value, .. salt]);

@@ -4,11 +4,12 @@ using System.Text;
 namespace Ironvale.MasterServer.Core.Security;
 
 /// <summary>
-/// The client's half of secure logins: one key per connection, made by the master and read by this client alone.
+/// The client's side of secure logins. The master creates a key for each connection and sends it encrypted, so that only
+/// this client can read it.
 /// </summary>
 public sealed partial class SvmSecurity(IClientSocket connection) : SvmBaseClient(connection)
 {
-    /// <summary>Bits.</summary>
+    /// <summary>The size of the RSA keys in bits.</summary>
     public const int RsaKeySize = 512;
 
     private readonly Dictionary<IClientSocket, EncryptionData> _encryptionData = [];
@@ -19,7 +20,7 @@ public sealed partial class SvmSecurity(IClientSocket connection) : SvmBaseClien
 
     public int CurrentPermissionLevel { get; private set; }
 
-    /// <summary>Calls back with the connection's key, or with null when the exchange failed.</summary>
+    /// <summary>Gets the key of a connection; null if the exchange has failed.</summary>
     public void GetAesKey(Action<string?> callback, IClientSocket connection)
     {
         var data = DataOf(connection);
@@ -53,7 +54,7 @@ public sealed partial class SvmSecurity(IClientSocket connection) : SvmBaseClien
             callback(CurrentPermissionLevel, null);
         });
 
-    /// <summary>Null for what nobody has encrypted for these keys.</summary>
+    /// <summary>Decrypts the key in a response. Returns null if it wasn't encrypted for these keys.</summary>
     private static string? Decrypt(byte[] answer, RSA keys)
     {
         try

@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core.Servers;
 
-/// <summary>Connects this process to a master server, trying again with growing waits until it succeeds once.</summary>
+/// <summary>
+/// Connects this process to a master server. It tries repeatedly, with increasing pauses, until it succeeds.
+/// </summary>
 public class ConnectionToMaster : Component
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(ConnectionToMaster));
@@ -11,7 +13,9 @@ public class ConnectionToMaster : Component
 
     public LogLevel LogLevel { get; set; } = LogLevel.Info;
 
-    /// <summary>Whether an address on the command line replaces the one set here.</summary>
+    /// <summary>
+    /// Whether an address on the command line replaces <see cref="ServerIp"/> and <see cref="ServerPort"/>.
+    /// </summary>
     public bool ReadMasterServerAddressFromCmd { get; set; } = true;
 
     public string ServerIp { get; set; } = "127.0.0.1";
@@ -20,7 +24,7 @@ public class ConnectionToMaster : Component
 
     public bool ConnectOnStart { get; set; }
 
-    /// <summary>Seconds before the first new attempt; each further wait is twice as long.</summary>
+    /// <summary>The pause before the second attempt, in seconds. Each further pause is twice as long.</summary>
     public float MinTimeToConnect { get; set; } = 0.5f;
 
     public float MaxTimeToConnect { get; set; } = 4;
@@ -30,7 +34,7 @@ public class ConnectionToMaster : Component
 
     public virtual IClientSocket GetConnection() => Svm.Connection;
 
-    /// <summary>The routine that ends with the first connection.</summary>
+    /// <summary>The routine that tries to connect. It ends when the connection has been made.</summary>
     public virtual IEnumerator<Wait?> StartConnection()
     {
         yield return Wait.Seconds(0.2);

@@ -1,37 +1,37 @@
 namespace Ironvale.MasterServer.Core.Servers;
 
-/// <summary>What modules use of the server they belong to.</summary>
+/// <summary>The methods of a server that its modules use.</summary>
 public interface IServer
 {
-    /// <summary>Raised as long as the server is there, unlike the peers' own events.</summary>
+    /// <summary>Raised for every peer that disconnects.</summary>
     event PeerActionHandler? PeerDisconnected;
 
     void AddModule(IServerModule module);
 
-    /// <summary>False when a module, not necessarily this one, lacks what it depends on.</summary>
+    /// <summary>Adds and initialises a module. Returns false if any module lacks a dependency.</summary>
     bool AddModuleAndInitialize(IServerModule module);
 
-    /// <summary>Whether there is a module of exactly that type.</summary>
+    /// <summary>Whether the server has a module of the same type.</summary>
     bool ContainsModule(IServerModule module);
 
-    /// <summary>False when a module lacks what it depends on.</summary>
+    /// <summary>Initialises all modules. Returns false if any of them lacks a dependency.</summary>
     bool InitializeModules();
 
-    /// <summary>The module of that type, else the first one that derives from it or implements it.</summary>
+    /// <summary>The module of a type. If there is none, the first one that derives from the type or implements it.</summary>
     T? GetModule<T>() where T : class;
 
     List<IServerModule> GetInitializedModules();
 
     List<IServerModule> GetUninitializedModules();
 
-    /// <summary>One handler per operation code: the last one set.</summary>
+    /// <summary>Sets the handler for an operation code, replacing an earlier one.</summary>
     void SetHandler(IPacketHandler handler);
 
     void SetHandler(short opCode, IncommingMessageHandler handler);
 
-    /// <summary>A connected peer, or null.</summary>
+    /// <summary>The connected peer with this id, or null.</summary>
     IPeer? GetPeer(int peerId);
 
-    /// <summary>Whether the peer may do what asks for that level.</summary>
+    /// <summary>Whether the peer has the permission level.</summary>
     bool HasPermission(IPeer peer, int level);
 }

@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Servers;
 
 /// <summary>
-/// The master server: once per process, for its whole life. It starts by itself in a process that was started as a master;
-/// a player who hosts a game starts it by hand.
+/// The master server. There is one per process, and it survives the loading of scenes. In a process that was started as a
+/// master it starts automatically; a player who hosts a game starts it with <see cref="StartServer()"/>.
 /// </summary>
 public class MasterServerBehaviour : ServerBehaviour
 {
@@ -26,7 +26,7 @@ public class MasterServerBehaviour : ServerBehaviour
 
     public LogLevel LogLevel { get; set; } = LogLevel.Info;
 
-    /// <summary>True in a master's process until it listens.</summary>
+    /// <summary>Whether the process was started as a master and doesn't listen yet.</summary>
     [NotAuthored]
     public bool WillBeStarted { get; private set; }
 
@@ -83,7 +83,7 @@ public class MasterServerBehaviour : ServerBehaviour
         MasterStopped?.Invoke(this);
     }
 
-    // All modules of the scene have had their first frame by then.
+    // Waits for a frame, so that all modules of the scene have had their first frame.
     private IEnumerator<Wait?> StartInNextFrame()
     {
         yield return null;

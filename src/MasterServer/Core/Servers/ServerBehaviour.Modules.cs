@@ -2,7 +2,7 @@ namespace Ironvale.MasterServer.Core.Servers;
 
 public partial class ServerBehaviour
 {
-    // In the order they were added, one per exact type.
+    // The modules in the order in which they were added, with at most one of each type.
     private readonly OrderedDictionary<Type, IServerModule> _modules = [];
     private readonly HashSet<Type> _initializedModules = [];
 
@@ -28,7 +28,8 @@ public partial class ServerBehaviour
     public virtual List<IServerModule> GetUninitializedModules() => [.. _modules.Values.Where(module => !IsInitialized(module))];
 
     /// <summary>
-    /// In passes, since each module may wait for others. Optional dependencies are waived when nothing else moves.
+    /// Repeats until all dependencies are satisfied. Optional dependencies are ignored when no further module could be
+    /// initialised otherwise.
     /// </summary>
     public virtual bool InitializeModules()
     {

@@ -1,14 +1,15 @@
 namespace Ironvale.MasterServer.Core.Servers;
 
 /// <summary>
-/// The three questions every connection may ask: a key for its credentials, a permission level, and its identity.
+/// Handles the requests that every connection may make: for a key to encrypt passwords, for a permission level, and for
+/// its own id.
 /// </summary>
 public partial class ServerBehaviour
 {
-    /// <summary>Whoever shows the key gets the level.</summary>
+    /// <summary>A connection that sends the key gets the permission level.</summary>
     public sealed record PermissionEntry(string Key, int PermissionLevel);
 
-    /// <summary>Whether processes of this machine may do everything without a key.</summary>
+    /// <summary>Whether processes on this machine have all permissions without a key.</summary>
     public bool TrustsLocalPeers { get; set; }
 
     public virtual bool HasPermission(IPeer peer, int level) =>
@@ -26,7 +27,7 @@ public partial class ServerBehaviour
         var key = Svm.Helper.CreateRandomString(8);
         message.Work(() => RsaPublicKey.Parse(message.AsString()).Encrypt(key), encrypted =>
         {
-            // A second request may have been faster.
+            // Another request of this client may have been handled meanwhile.
             if (security.AesKeyEncrypted is null)
             {
                 security.AesKeyEncrypted = encrypted;

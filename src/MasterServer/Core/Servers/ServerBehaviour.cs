@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Servers;
 
 /// <summary>
-/// Turns an object into a server: it knows the connected peers, gives each message to the handler of its operation code, and
-/// starts the modules that stand under it.
+/// A server. It keeps the list of connected peers, passes each message to the handler of its operation code, and starts
+/// the modules on its object and below it.
 /// </summary>
 public partial class ServerBehaviour : Component, IServer
 {
@@ -17,15 +17,15 @@ public partial class ServerBehaviour : Component, IServer
     /// <summary>Raised when the server listens, before its modules are initialised.</summary>
     public event Action? Started;
 
-    /// <summary>Whether modules are searched at the start.</summary>
+    /// <summary>Whether modules are searched when the server starts.</summary>
     public bool LookForModules { get; set; } = true;
 
-    /// <summary>Whether they are searched on this object and below it only, not in the whole scene.</summary>
+    /// <summary>Whether modules are searched only on this object and below it, instead of in the whole scene.</summary>
     public bool LookInChildrenOnly { get; set; } = true;
 
     public List<PermissionEntry> Permissions { get; } = [];
 
-    /// <summary>By operation code.</summary>
+    /// <summary>The handlers by operation code.</summary>
     [NotAuthored]
     protected Dictionary<short, IPacketHandler> Handlers { get; } = [];
 
@@ -38,7 +38,10 @@ public partial class ServerBehaviour : Component, IServer
     [NotAuthored]
     public Dictionary<Guid, IPeer> PeersByGuidLookup { get; } = [];
 
-    /// <summary>Whether the server was started and listens; not whether the component is active.</summary>
+    /// <summary>
+    /// Whether the server listens. It hides <see cref="Component.IsRunning"/>, which tells whether the component is
+    /// enabled.
+    /// </summary>
     [NotAuthored]
     public new bool IsRunning { get; private set; }
 
@@ -49,7 +52,7 @@ public partial class ServerBehaviour : Component, IServer
 
     public virtual IPeer? GetPeer(int peerId) => ConnectedPeers.GetValueOrDefault(peerId);
 
-    /// <summary>Leaves <see cref="IsRunning"/> false when the port can't be had; the log says so.</summary>
+    /// <summary>Starts listening. If the port is in use, that is logged, and <see cref="IsRunning"/> stays false.</summary>
     public virtual void StartServer(int port)
     {
         Socket.Listen(port);
@@ -65,7 +68,7 @@ public partial class ServerBehaviour : Component, IServer
         InitializeModules();
     }
 
-    /// <summary>Accepts nobody new. Peers and modules stay.</summary>
+    /// <summary>Stops accepting connections. Existing ones and the modules stay.</summary>
     public virtual void StopServer()
     {
         IsRunning = false;
@@ -119,7 +122,7 @@ public partial class ServerBehaviour : Component, IServer
         }
     }
 
-    // Apart, since every message would pay for the stack that their texts need.
+    // A separate method, so that the usual messages don't need stack space for these texts.
     private static void ReportUnknown(IIncommingMessage message)
     {
         if (message.Peer.MayComplain())

@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Servers;
 
 /// <summary>
-/// The base of all modules. A module declares what it depends on when it is created; the server it stands under finds and
-/// initialises it at its start.
+/// The base class of modules. A module declares its dependencies when it is created. The server above it finds and
+/// initialises it when it starts.
 /// </summary>
 public abstract class ServerModuleBehaviour : Component, IServerModule
 {
@@ -27,7 +27,10 @@ public abstract class ServerModuleBehaviour : Component, IServerModule
 
     protected void AddOptionalDependency<T>() => OptionalDependencies.Add(typeof(T));
 
-    /// <summary>For modules that exist once per process: a second one destroys its own object and gets true.</summary>
+    /// <summary>
+    /// For modules of which there may be only one in the process. If there already is one, destroys this module's object
+    /// and returns true.
+    /// </summary>
     protected bool DestroyIfExists()
     {
         if (LiveModules.GetValueOrDefault(GetType()).IsAlive())

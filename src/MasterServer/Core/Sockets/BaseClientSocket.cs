@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>What client sockets of all transports share: status, listeners and the handlers of received messages.</summary>
+/// <summary>
+/// The base class of client sockets for all transports. It has the status, the listeners and the handlers of messages.
+/// </summary>
 public abstract class BaseClientSocket : IClientSocket
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(BaseClientSocket));
@@ -89,7 +91,9 @@ public abstract class BaseClientSocket : IClientSocket
             _handlers.Remove(handler.OpCode);
     }
 
-    /// <summary>The new peer's messages go to this socket's handlers, the old one's nowhere.</summary>
+    /// <summary>
+    /// Replaces the peer. Messages of the new one are passed to the handlers; those of the old one are ignored.
+    /// </summary>
     protected void ReplacePeer(IPeer peer)
     {
         Peer.MessageReceived -= HandleMessage;

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>What server sockets of all transports share: telling of clients that come and go.</summary>
+/// <summary>The base class of server sockets for all transports.</summary>
 public abstract class BaseServerSocket : IServerSocket
 {
     public event PeerActionHandler? Connected;

@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// A process's end of its connection to a master. Handlers and listeners belong to the socket and survive reconnecting; the peer
-/// doesn't.
+/// The connection of a process to a master. Handlers and listeners belong to the socket and stay when it reconnects; the
+/// peer is replaced.
 /// </summary>
 public interface IClientSocket : IMsgDispatcher
 {
@@ -18,29 +18,31 @@ public interface IClientSocket : IMsgDispatcher
 
     bool IsConnecting { get; }
 
-    /// <summary>The address of the last <see cref="Connect(string, int)"/>.</summary>
+    /// <summary>The address of the last call of <see cref="Connect(string, int)"/>.</summary>
     string ConnectionIp { get; }
 
     int ConnectionPort { get; }
 
     IClientSocket Connect(string ip, int port, int timeoutMillis);
 
-    /// <summary>Ends what the socket did before, an attempt under way included.</summary>
+    /// <summary>Starts connecting. An existing connection or attempt is ended.</summary>
     IClientSocket Connect(string ip, int port);
 
-    /// <summary>Calls back once, when connected or when the time is over; the socket tells which.</summary>
+    /// <summary>
+    /// Calls back once, either when connected or after the time-out. <see cref="IsConnected"/> tells which.
+    /// </summary>
     void WaitConnection(Action<IClientSocket> connectionCallback, float timeoutSeconds = 10);
 
     void AddConnectionListener(Action callback, bool invokeInstantlyIfConnected = true);
 
     void RemoveConnectionListener(Action callback);
 
-    /// <summary>One handler per operation code: the last one set.</summary>
+    /// <summary>Sets the handler for an operation code, replacing an earlier one.</summary>
     IPacketHandler SetHandler(IPacketHandler handler);
 
     IPacketHandler SetHandler(short opCode, IncommingMessageHandler handlerMethod);
 
-    /// <summary>Does nothing when another handler has taken the place of this one.</summary>
+    /// <summary>Removes a handler. Does nothing if it has been replaced by another one.</summary>
     void RemoveHandler(IPacketHandler handler);
 
     void Reconnect();

@@ -1,34 +1,36 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>A server's listening end. Its events are raised on the main thread.</summary>
+/// <summary>Listens for connections to a server. Its events are raised on the main thread.</summary>
 public interface IServerSocket
 {
-    /// <summary>Raised before any message of the new peer is read.</summary>
+    /// <summary>Raised for each new peer, before any of its messages is handled.</summary>
     event PeerActionHandler? Connected;
 
-    /// <summary>Raised once for each connected peer, however its connection ended.</summary>
+    /// <summary>Raised once for each peer that was connected, whatever the reason for the end.</summary>
     event PeerActionHandler? Disconnected;
 
-    /// <summary>The same event as <see cref="Connected"/>.</summary>
+    /// <summary>An alias of <see cref="Connected"/>.</summary>
     event PeerActionHandler? OnConnected
     {
         add => Connected += value;
         remove => Connected -= value;
     }
 
-    /// <summary>The same event as <see cref="Disconnected"/>.</summary>
+    /// <summary>An alias of <see cref="Disconnected"/>.</summary>
     event PeerActionHandler? OnDisconnected
     {
         add => Disconnected += value;
         remove => Disconnected -= value;
     }
 
-    /// <summary>Whether connections are accepted.</summary>
+    /// <summary>Whether the socket accepts connections.</summary>
     bool IsListening { get; }
 
-    /// <summary>Starts at once; a port that can't be had is logged and leaves <see cref="IsListening"/> false.</summary>
+    /// <summary>
+    /// Starts listening. If the port is in use, that is logged, and <see cref="IsListening"/> stays false.
+    /// </summary>
     void Listen(int port);
 
-    /// <summary>Accepts nobody new; open connections stay.</summary>
+    /// <summary>Stops accepting connections. Existing ones stay.</summary>
     void Stop();
 }

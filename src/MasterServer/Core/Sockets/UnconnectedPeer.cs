@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>Stands for the other side before there is one: every request ends at once.</summary>
+/// <summary>The peer of a socket that has never been connected. Every request ends at once with an error.</summary>
 internal sealed class UnconnectedPeer : BasePeer
 {
     public override bool IsConnected => false;

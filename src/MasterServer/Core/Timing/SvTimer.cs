@@ -1,12 +1,12 @@
 namespace Ironvale.MasterServer.Core.Timing;
 
 /// <summary>
-/// The framework's clock: counts seconds of game time, on which all request time-outs run. Made at its first use; survives scene
-/// loads.
+/// The framework's timer. It counts seconds of game time, on which the time-outs of all requests depend. It is created
+/// when it is first used, and survives the loading of scenes.
 /// </summary>
 public sealed class SvTimer : Component
 {
-    // Sums of frame times may miss a whole second by a hair.
+    // A tolerance for rounding errors in sums of frame times.
     private const double Tolerance = 1e-6;
 
     private static SvTimer? instance;
@@ -16,7 +16,7 @@ public sealed class SvTimer : Component
 
     public delegate void DoneHandler(bool isSuccessful);
 
-    /// <summary>Once per second, with the new <see cref="CurrentTick"/>.</summary>
+    /// <summary>Raised once per second with the new <see cref="CurrentTick"/>.</summary>
     public event Action<long>? OnTick;
 
     public event Action? ApplicationQuit;
@@ -31,7 +31,7 @@ public sealed class SvTimer : Component
         }
     }
 
-    /// <summary>Whole seconds since the timer was made.</summary>
+    /// <summary>Whole seconds since the timer was created.</summary>
     public static long CurrentTick { get; private set; }
 
     /// <inheritdoc cref="GameLoop.Post"/>
@@ -40,7 +40,7 @@ public sealed class SvTimer : Component
     /// <inheritdoc cref="GameLoop.Post"/>
     public void OnMainThread(Action action) => GameLoop.Post(action);
 
-    /// <summary>Waits in game time.</summary>
+    /// <summary>Calls back after a number of seconds of game time.</summary>
     public static void AfterSeconds(float time, Action callback)
     {
         Instance.StartRoutine(Steps());
@@ -52,11 +52,11 @@ public sealed class SvTimer : Component
         }
     }
 
-    /// <summary>Tells whether the condition came true in time; at once when it is true already.</summary>
+    /// <summary>Waits until a condition is true, and tells whether that happened before the time-out.</summary>
     public static void WaitUntil(Func<bool> condition, DoneHandler doneCallback, float timeoutSeconds) =>
         WaitWhile(() => !condition(), doneCallback, timeoutSeconds);
 
-    /// <summary>Tells whether the condition ended in time.</summary>
+    /// <summary>Waits while a condition is true, and tells whether it ended before the time-out.</summary>
     public static void WaitWhile(Func<bool> condition, DoneHandler doneCallback, float timeoutSeconds)
     {
         Instance.StartRoutine(Steps());

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Timing;
 
-/// <summary>Updates every open socket once per frame. Sockets may come and go while it runs.</summary>
+/// <summary>Updates every open socket once per frame.</summary>
 public sealed class SvUpdateRunner : Component
 {
     private static SvUpdateRunner? instance;
@@ -23,7 +23,7 @@ public sealed class SvUpdateRunner : Component
         }
     }
 
-    /// <summary>Takes part from the next frame on, also when it was to be removed in this one.</summary>
+    /// <summary>Adds an object. It is updated from the next frame on.</summary>
     public static void Add(IUpdatable updatable)
     {
         Instance._removeList.Remove(updatable);

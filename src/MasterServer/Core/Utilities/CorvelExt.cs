@@ -1,16 +1,18 @@
 namespace Ironvale.MasterServer.Core.Utilities;
 
-/// <summary>Starts routines whose exceptions somebody wants to know.</summary>
+/// <summary>Starts routines whose exceptions the caller receives.</summary>
 public static class CorvelExt
 {
     public static SafeCoroutine<string> StartSafeCoroutine(this Component component, IEnumerator<object?> routine) =>
         new(component, routine);
 
-    /// <summary>The routine may end by yielding a value of type <typeparamref name="T"/>.</summary>
+    /// <summary>
+    /// Starts a routine that can return a result by yielding a value of type <typeparamref name="T"/> as its last step.
+    /// </summary>
     public static SafeCoroutine<T> StartSafeCoroutine<T>(this Component component, IEnumerator<object?> routine) =>
         new(component, routine);
 
-    /// <summary>Passes the routine's exception on to the routine that waits.</summary>
+    /// <summary>Runs a routine and throws its exception in the waiting routine.</summary>
     public static IEnumerator<Wait?> WaitOrException(this Component component, IEnumerator<object?> routine)
     {
         var safe = component.StartSafeCoroutine(routine);

@@ -42,7 +42,7 @@ public sealed partial class GUIConsole
 
         _scroll = window.AddScrollView("Log");
         _scroll.Object.Require<UiRect>().Fill(new Edges(8, TitleHeight + 8, 8, 60));
-        // A thousand labels would be too many, so the few in view are placed by hand.
+        // The layout is removed, because only the visible lines have labels, which are placed by code.
         _scroll.Content!.Object.Require<ColumnLayout>().Destroy();
         _hasChanged = true;
         AddControls(window.AddRow("Controls"));
@@ -107,7 +107,7 @@ public sealed partial class GUIConsole
         _ => Color.White,
     };
 
-    /// <summary>The title bar moves the window.</summary>
+    /// <summary>Lets the player move the window by dragging its title bar.</summary>
     private sealed class WindowMover : Component, IUiListener
     {
         public UiRect? Window { get; set; }

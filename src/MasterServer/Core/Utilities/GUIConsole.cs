@@ -2,10 +2,10 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.MasterServer.Core.Utilities;
 
-/// <summary>Shows the program's log on the screen. A key hides it and brings it back.</summary>
+/// <summary>Shows the program's log on the screen. A key hides and shows it.</summary>
 public sealed partial class GUIConsole : Component
 {
-    // Messages come from any thread.
+    // The log may be written on any thread.
     private readonly Lock _gate = new();
     private readonly Queue<LogEntry> _entries = [];
     private bool _hasChanged;
@@ -16,18 +16,18 @@ public sealed partial class GUIConsole : Component
 
     public bool ShowDateTime { get; set; } = true;
 
-    /// <summary>Whether the newest entry stays in view.</summary>
+    /// <summary>Whether the console scrolls to the newest entry.</summary>
     public bool ShowLatest { get; set; } = true;
 
-    /// <summary>Whether entries that follow one another with the same message are shown as one.</summary>
+    /// <summary>Whether consecutive entries with the same message are shown as one.</summary>
     public bool CollapseDuplicates { get; set; }
 
     public Key toggleKey { get; set; } = Key.Escape;
 
-    /// <summary>The oldest ones make room.</summary>
+    /// <summary>The number of entries that are kept. The oldest are dropped.</summary>
     public int MaxLogEntries { get; set; } = 1000;
 
-    /// <summary>Between the window and the edges of the screen.</summary>
+    /// <summary>The distances between the window and the edges of the screen.</summary>
     public float LeftMargin { get; set; } = 20;
 
     public float TopMargin { get; set; } = 20;
@@ -45,7 +45,7 @@ public sealed partial class GUIConsole : Component
         }
     }
 
-    /// <summary>What is shown, line by line. The text of an error holds its stack trace.</summary>
+    /// <summary>The lines to show. An error's text includes its stack trace.</summary>
     internal List<(string Text, LogKind Type)> Lines()
     {
         LogEntry[] entries;

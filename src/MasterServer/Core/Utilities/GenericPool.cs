@@ -1,13 +1,13 @@
 namespace Ironvale.MasterServer.Core.Utilities;
 
-/// <summary>Copies of one scene object that are used again.</summary>
+/// <summary>Keeps copies of a scene object for reuse.</summary>
 public sealed class GenericPool<T> where T : Component
 {
     private readonly T _prefab;
     private readonly Stack<T> _freeObjects = [];
 
-    /// <param name="prefab">Switched off at once.</param>
-    /// <param name="dontUsePrefab">Keeps the original out of the pool.</param>
+    /// <param name="prefab">The object to copy. It is deactivated.</param>
+    /// <param name="dontUsePrefab">Whether the original itself must not be handed out.</param>
     public GenericPool(T? prefab, bool dontUsePrefab = false)
     {
         _prefab = prefab.Alive() ?? throw new ArgumentNullException(nameof(prefab), "Generic pool received a null as a prefab");
@@ -16,7 +16,7 @@ public sealed class GenericPool<T> where T : Component
             _freeObjects.Push(prefab);
     }
 
-    /// <summary>Inactive, as it was stored.</summary>
+    /// <summary>Returns an object. One that was stored before is inactive.</summary>
     public T GetResource() => _freeObjects.TryPop(out var free) ? free : InstantiateNew();
 
     public void Store(T resource)

@@ -1,13 +1,13 @@
 namespace Ironvale.MasterServer.Core.Utilities;
 
-/// <summary>Fills a layout with one copy of a template for each entry of some data, and uses the copies again.</summary>
-/// <typeparam name="TItem">The template's component that shows an entry, or the scene object itself.</typeparam>
+/// <summary>Fills a layout with copies of a template, one for each entry of a list. The copies are reused.</summary>
+/// <typeparam name="TItem">The component of the template that shows an entry, or <see cref="SceneObject"/>.</typeparam>
 public class GenericUIList<TItem> where TItem : class
 {
     private readonly SceneObject _layoutGroup;
     private readonly List<SceneObject> _items;
 
-    /// <summary>The template is the first item.</summary>
+    /// <summary>Creates the list. The template itself shows the first entry.</summary>
     public GenericUIList(SceneObject template, SceneObject layoutGroup)
     {
         _layoutGroup = layoutGroup;
@@ -30,7 +30,7 @@ public class GenericUIList<TItem> where TItem : class
             unused.Active = false;
     }
 
-    /// <summary>Also for those that are not shown.</summary>
+    /// <summary>Calls an action for all items, including those that aren't shown.</summary>
     public void Iterate(Action<TItem> action)
     {
         foreach (var item in _items)
@@ -47,7 +47,7 @@ public class GenericUIList<TItem> where TItem : class
     private static TItem ComponentOf(SceneObject item) => item as TItem ?? item.Require<TItem>();
 }
 
-/// <summary>The same for one type of data.</summary>
+/// <summary>A list for entries of one type.</summary>
 public sealed class GenericUIList<TData, TItem>(
     SceneObject template, SceneObject layoutGroup) : GenericUIList<TItem>(template, layoutGroup)
     where TItem : class

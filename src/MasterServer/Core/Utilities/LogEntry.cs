@@ -1,4 +1,4 @@
 namespace Ironvale.MasterServer.Core.Utilities;
 
-/// <summary>One message of the program's log.</summary>
+/// <summary>An entry of the program's log.</summary>
 public sealed record LogEntry(DateTime DateTime, string Message, string StackTrace, LogKind Type);

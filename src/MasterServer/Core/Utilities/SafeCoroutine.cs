@@ -1,17 +1,17 @@
 namespace Ironvale.MasterServer.Core.Utilities;
 
-/// <summary>A routine whose exception is caught and kept for whoever waits for it.</summary>
+/// <summary>Runs a routine and catches its exception, so that the code that waits for it can handle it.</summary>
 public sealed class SafeCoroutine<T>
 {
     internal SafeCoroutine(Component owner, IEnumerator<object?> routine) => WaitCoroutine = owner.StartRoutine(Steps(routine));
 
-    /// <summary>What the routine threw, or null.</summary>
+    /// <summary>The routine's exception, or null.</summary>
     public Exception? Exception { get; private set; }
 
-    /// <summary>The first value of this type that the routine yielded, which also ended it.</summary>
+    /// <summary>The routine's result: the first value of type <typeparamref name="T"/> that it yielded.</summary>
     public T? Value { get; private set; }
 
-    /// <summary>Yield it to wait for the end.</summary>
+    /// <summary>A routine can yield this to wait for the end.</summary>
     public Routine WaitCoroutine { get; }
 
     private IEnumerator<Wait?> Steps(IEnumerator<object?> routine)
@@ -46,7 +46,7 @@ public static class SafeCoroutine
     private static CoroutineRunner? runner;
     private static CoroutineRunner? permanentRunner;
 
-    /// <summary>Runs routines that belong to no object, until the scene ends.</summary>
+    /// <summary>A component for routines that belong to no other object. They end with the scene.</summary>
     public static Component Runner
     {
         get
@@ -57,7 +57,7 @@ public static class SafeCoroutine
         }
     }
 
-    /// <summary>The same until the program ends.</summary>
+    /// <summary>A component for routines that belong to no other object. They end with the program.</summary>
     public static Component PermanentRunner
     {
         get
@@ -68,7 +68,7 @@ public static class SafeCoroutine
         }
     }
 
-    /// <summary>Calls back at the end, with the exception or null.</summary>
+    /// <summary>Runs a routine and calls back when it ends, with its exception or null.</summary>
     public static void WaitAndCatchException(IEnumerator<object?> routine, Action<Exception?> callback, bool permanent = false)
     {
         var owner = permanent ? PermanentRunner : Runner;

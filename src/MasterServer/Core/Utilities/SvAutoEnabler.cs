@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core.Utilities;
 
-/// <summary>Switches objects on that were left off while somebody worked on the scene.</summary>
+/// <summary>
+/// Activates the listed objects when it is created. It serves for objects that are inactive while a scene is edited.
+/// </summary>
 public sealed class SvAutoEnabler : Component
 {
     public List<SceneObject> Objects { get; } = [];

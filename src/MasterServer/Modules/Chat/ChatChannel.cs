@@ -4,12 +4,12 @@ public class ChatChannel(string name)
 {
     private readonly Dictionary<string, ChatUserExtension> _users = [];
 
-    /// <summary>Spelled as by the one who named it first.</summary>
+    /// <summary>The channel's name, as the player who created it wrote it.</summary>
     public string Name { get; } = name;
 
     public IReadOnlyCollection<ChatUserExtension> Users => _users.Values;
 
-    /// <summary>False when a user of that name is in already.</summary>
+    /// <summary>Adds a user. Returns false if there already is one with the same name.</summary>
     public bool AddUser(ChatUserExtension user)
     {
         if (!IsUserAllowed(user))
@@ -31,7 +31,7 @@ public class ChatChannel(string name)
             OnLeft(user);
     }
 
-    /// <summary>The sender gets it too.</summary>
+    /// <summary>Sends a message to all users of the channel, including the sender.</summary>
     public virtual void BroadcastMessage(ChatMessagePacket packet)
     {
         packet.Receiver = Name;

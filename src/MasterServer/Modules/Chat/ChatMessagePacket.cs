@@ -4,10 +4,10 @@ public class ChatMessagePacket : SerializablePacket
 {
     public ChatMessageType Type { get; set; }
 
-    /// <summary>A username or a channel's name; empty for the sender's default channel.</summary>
+    /// <summary>A username or the name of a channel; empty for the sender's default channel.</summary>
     public string Receiver { get; set; } = "";
 
-    /// <summary>Filled in by the master.</summary>
+    /// <summary>The sender's username. The master sets it.</summary>
     public string Sender { get; set; } = "";
 
     public string Message { get; set; } = "";

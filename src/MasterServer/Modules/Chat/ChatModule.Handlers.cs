@@ -2,14 +2,14 @@ namespace Ironvale.MasterServer.Modules.Chat;
 
 public partial class ChatModule
 {
-    // Everybody in a channel can ask for all names.
+    // The limit keeps the list of a channel's users short, which every user can request.
     private const int LongestUsername = 64;
 
     private const int LongestMessage = 1000;
 
     private const string Forbidden = "This channel is forbidden";
 
-    // Each may be new, and stays as long as somebody is in it.
+    // Every player can create channels, and a channel with users isn't removed, so the number per user is limited.
     private const int MostChannelsOfUser = 100;
 
     protected virtual void HandlePickUsername(IIncommingMessage message)
@@ -25,7 +25,8 @@ public partial class ChatModule
             Refuse(message, "Username cannot contain whitespaces");
             return;
         }
-        // A registered player keeps the name while he is away: others would write to whoever has it.
+        // A registered name can't be chosen even if its owner isn't online. Otherwise messages for the owner would reach
+        // another player.
         if (_auth is null)
             PickUsername(message, username, isRegistered: false);
         else
@@ -77,7 +78,7 @@ public partial class ChatModule
             Refuse(message, "This channel does not exist");
             return;
         }
-        // Somebody else may be in it under the same name.
+        // The channel may contain another user with the same name, who must not be removed.
         if (user.CurrentChannels.Contains(channel))
             channel.RemoveUser(user);
         if (SetLastChannelAsLocal && user.CurrentChannels.Count == 1)
@@ -99,7 +100,7 @@ public partial class ChatModule
         message.Respond(ResponseStatus.Success);
     }
 
-    /// <summary>Asking about a channel makes it.</summary>
+    /// <summary>Responds with the names of a channel's users. A channel that doesn't exist is created.</summary>
     protected virtual void HandleGetUsersInChannel(IIncommingMessage message)
     {
         if (FindUser(message) is null || FindChannel(message) is not { } channel)
@@ -124,7 +125,9 @@ public partial class ChatModule
             message.Respond(user.CurrentChannels.Select(channel => channel.Name).ToList().ToBytes(), ResponseStatus.Success);
     }
 
-    /// <summary>Delivers and answers it; false for a kind of message it doesn't know.</summary>
+    /// <summary>
+    /// Delivers a message and responds to the sender. Returns false if the type of the message is unknown.
+    /// </summary>
     protected virtual bool OnChatMessageReceived(ChatMessagePacket packet, ChatUserExtension sender, IIncommingMessage request)
     {
         packet.Sender = sender.Username;

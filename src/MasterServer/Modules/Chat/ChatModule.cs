@@ -1,23 +1,23 @@
 namespace Ironvale.MasterServer.Modules.Chat;
 
-/// <summary>Channels and private messages for players who have logged in or picked a name.</summary>
+/// <summary>Chat channels and private messages, for players who have logged in or chosen a name.</summary>
 public partial class ChatModule : ServerModuleBehaviour
 {
-    // Anybody may name new channels, and they are kept when everybody has left.
+    // From this number of channels on, empty ones are removed before a new one is created.
     private const int ManyChannels = 10_000;
 
     private AuthModule? _auth;
 
-    /// <summary>Whether players chat under the names with which they logged in.</summary>
+    /// <summary>Whether players use the names with which they have logged in.</summary>
     public bool UseAuthModule { get; set; } = true;
 
-    /// <summary>Letter case doesn't matter.</summary>
+    /// <summary>Words that names of channels must not contain. Case is ignored.</summary>
     public List<string> ForbiddenWordsInChNames { get; } = [];
 
-    /// <summary>Whether the first channel that a player joins becomes his default one.</summary>
+    /// <summary>Whether the first channel that a player joins becomes the player's default channel.</summary>
     public bool SetFirstChannelAsLocal { get; set; } = true;
 
-    /// <summary>Whether the only channel that is left to a player becomes his default one.</summary>
+    /// <summary>Whether a player's last remaining channel becomes the default channel.</summary>
     public bool SetLastChannelAsLocal { get; set; } = true;
 
     public bool AllowUsernamePicking { get; set; } = true;
@@ -30,10 +30,10 @@ public partial class ChatModule : ServerModuleBehaviour
 
     protected static Logger Logger { get; } = Svm.Create.Logger(nameof(ChatModule));
 
-    /// <summary>By username in lower case.</summary>
+    /// <summary>The users by name in lower case.</summary>
     protected Dictionary<string, ChatUserExtension> ChatUsers { get; } = [];
 
-    /// <summary>By name in lower case.</summary>
+    /// <summary>The channels by name in lower case.</summary>
     protected Dictionary<string, ChatChannel> Channels { get; } = [];
 
     public override void Initialize(IServer server)
@@ -58,7 +58,10 @@ public partial class ChatModule : ServerModuleBehaviour
         _auth.LoggedOut += OnUserLoggedOut;
     }
 
-    /// <summary>Joining the same channels also keeps the default one.</summary>
+    /// <summary>
+    /// Changes a player's name. With <paramref name="joinSameChannels"/>, the player stays in all channels and keeps the
+    /// default one.
+    /// </summary>
     public void ChangeUsername(IPeer peer, string newUsername, bool joinSameChannels = true)
     {
         if (peer.GetExtension<ChatUserExtension>() is not { } user)
@@ -76,7 +79,9 @@ public partial class ChatModule : ServerModuleBehaviour
             renamed.DefaultChannel = defaultChannel;
     }
 
-    /// <summary>Null when the name is not allowed for a new channel.</summary>
+    /// <summary>
+    /// Returns the channel with this name. Creates it if necessary, or returns null if the name isn't allowed.
+    /// </summary>
     public virtual ChatChannel? GetOrCreateChannel(string channelName) => GetOrCreateChannel(channelName, ignoreForbidden: false);
 
     public virtual ChatChannel? GetOrCreateChannel(string channelName, bool ignoreForbidden)
@@ -111,7 +116,7 @@ public partial class ChatModule : ServerModuleBehaviour
 
     protected virtual void RemoveChatUser(ChatUserExtension user)
     {
-        // A player who logged in under the same name has taken the place.
+        // Another player may have logged in with the same name and replaced this user.
         if (ChatUsers.GetValueOrDefault(user.Username.ToLowerInvariant()) == user)
             ChatUsers.Remove(user.Username.ToLowerInvariant());
         foreach (var channel in user.CurrentChannels.ToArray())
@@ -121,7 +126,7 @@ public partial class ChatModule : ServerModuleBehaviour
 
     protected virtual void OnUserLoggedIn(IUserExtension account)
     {
-        // He may have chatted under another name until now.
+        // Before logging in, the player may have used the chat with another name.
         if (account.Peer.GetExtension<ChatUserExtension>() is { } before)
             RemoveChatUser(before);
         var user = CreateChatUser(account.Peer, account.Username);

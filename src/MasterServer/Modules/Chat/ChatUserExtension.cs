@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Chat;
 
-/// <summary>Who chats on a connection, and where.</summary>
+/// <summary>A user of the chat, with the channels that the user has joined.</summary>
 public class ChatUserExtension(IPeer peer, string username)
 {
     public IPeer Peer { get; } = peer;
@@ -9,9 +9,12 @@ public class ChatUserExtension(IPeer peer, string username)
 
     public HashSet<ChatChannel> CurrentChannels { get; } = [];
 
-    /// <summary>False for whoever hasn't read yet what he was told before: more messages would end his connection.</summary>
+    /// <summary>
+    /// Whether messages can be sent to the user. False while the user's connection hasn't received the former ones,
+    /// because more would end it.
+    /// </summary>
     public bool CanListen => Peer is not PeerWsServerWisp { IsBehind: true };
 
-    /// <summary>Gets the messages without a receiver.</summary>
+    /// <summary>The channel for messages without a receiver.</summary>
     public ChatChannel? DefaultChannel { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Chat;
 
-/// <summary>A player's side of the chat.</summary>
+/// <summary>The requests of a player to the chat.</summary>
 public sealed class SvmChatClient : SvmBaseClient
 {
     private const string NotConnected = "Not connected";
@@ -13,13 +13,13 @@ public sealed class SvmChatClient : SvmBaseClient
         SetHandler(SvmOpCodes.ChatMessage, message => MessageReceived?.Invoke(message.Deserialize(new ChatMessagePacket())));
     }
 
-    /// <summary>The list is empty after a failure.</summary>
+    /// <summary>Receives a list of names. It is empty after an error.</summary>
     public delegate void ChatListCallback(List<string> names, string? error);
 
-    /// <summary>Channel and username.</summary>
+    /// <summary>Raised with the names of the channel and the user.</summary>
     public event Action<string, string>? UserJoinedChannel;
 
-    /// <summary>Channel and username.</summary>
+    /// <summary>Raised with the names of the channel and the user.</summary>
     public event Action<string, string>? UserLeftChannel;
 
     public event Action<ChatMessagePacket>? MessageReceived;

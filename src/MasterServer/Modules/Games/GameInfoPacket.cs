@@ -1,12 +1,12 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>One entry of the list of games that can be joined.</summary>
+/// <summary>An entry in the list of games that a player can join.</summary>
 public class GameInfoPacket : SerializablePacket
 {
-    /// <summary>Address and port with a colon between them; a lobby without a game server has ":-1".</summary>
+    /// <summary>The game server's address and port, separated by a colon; ":-1" for a lobby without a game server.</summary>
     public string Address { get; set; } = "";
 
-    /// <summary>The room's or the lobby's id, by <see cref="Type"/>.</summary>
+    /// <summary>The id of the room or lobby; <see cref="Type"/> tells which.</summary>
     public int Id { get; set; }
 
     public GameInfoType Type { get; set; }

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>A module whose games appear in the public list. What the filters mean is its own decision.</summary>
+/// <summary>Implemented by modules whose games are in the public list. Each decides which filters it supports.</summary>
 public interface IGamesProvider
 {
     IEnumerable<GameInfoPacket> GetPublicGames(IPeer peer, Dictionary<string, string> filters);

@@ -3,13 +3,14 @@ using Ironvale.MasterServer.Modules.Rooms;
 
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>Answers which games can be joined, with the rooms first and the lobbies after them.</summary>
+/// <summary>Responds to requests for the list of games: first the rooms, then the lobbies.</summary>
 public class MatchmakerModule : ServerModuleBehaviour
 {
-    // Characters. Nobody reads more games, and strangers choose how many there are and what is said about them.
+    // The largest size of the list in characters. It is needed because clients decide how many games there are and what
+    // their descriptions contain.
     private const int LongestList = 200_000;
 
-    /// <summary>In the order in which their games are listed.</summary>
+    /// <summary>The providers, in the order in which their games are listed.</summary>
     [NotAuthored]
     public List<IGamesProvider> GameProviders { get; } = [];
 

@@ -1,9 +1,9 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>Asks the master which games can be joined.</summary>
+/// <summary>Requests the list of games from the master.</summary>
 public sealed class SvmMatchmakerClient(IClientSocket connection) : SvmBaseClient(connection)
 {
-    /// <summary>The list is empty after any failure; the log tells why.</summary>
+    /// <summary>Receives the list of games. It is empty after an error, which is logged.</summary>
     public delegate void FindGamesCallback(List<GameInfoPacket> games);
 
     public void FindGames(FindGamesCallback callback) => FindGames([], callback);

@@ -1,11 +1,11 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>What members may change, and how everybody hears of it.</summary>
+/// <summary>The changes that members can make to a lobby, and the messages that tell the other members.</summary>
 public partial class BaseLobby
 {
     private const string SystemSender = "System";
 
-    // Characters of all names and values. Whoever joins, or looks for games, gets them all.
+    // The largest size of all names and values in characters. Every player who joins or searches games receives them.
     private const int LongestProperties = 16_000;
 
     private const int LongestMessage = 1000;
@@ -25,14 +25,14 @@ public partial class BaseLobby
         return true;
     }
 
-    /// <summary>For the properties a lobby is made with: nobody is told.</summary>
+    /// <summary>Sets the properties of a new lobby, without notifying the members.</summary>
     public void SetLobbyProperties(Dictionary<string, string> properties)
     {
         foreach (var (key, value) in properties)
             Properties[key] = value;
     }
 
-    /// <summary>The first option is the default.</summary>
+    /// <summary>Adds a control. Its first option is the default.</summary>
     public void AddControl(LobbyPropertyData propertyData) =>
         AddControl(propertyData, propertyData.Options.FirstOrDefault() ?? "");
 
@@ -77,7 +77,9 @@ public partial class BaseLobby
         return true;
     }
 
-    /// <summary>As its members have set them. While their game runs, the scene is the one that is really played.</summary>
+    /// <summary>
+    /// The properties as the members have set them. While a game runs, the scene is the one that is actually played.
+    /// </summary>
     public virtual Dictionary<string, string> GetPublicProperties(IPeer peer) =>
         Room?.Options.Properties?.TryGetValue(SvmDictKeys.SceneName, out var played) == true
             ? new(Properties) { [SvmDictKeys.SceneName] = played }
@@ -191,7 +193,7 @@ public partial class BaseLobby
     {
         StatusText = state switch
         {
-            // Preparations have no text of their own.
+            // The state Preparations has no text of its own, and shares that of a failed start.
             LobbyState.FailedToStart or LobbyState.Preparations => "Failed to start server",
             LobbyState.StartingGameServer => "Starting game server",
             LobbyState.GameInProgress => "Game in progress",

@@ -4,7 +4,7 @@ using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>The way from a full lobby into a running game, and back.</summary>
+/// <summary>Starts the game server of a lobby, lets the members join the game, and handles its end.</summary>
 public partial class BaseLobby
 {
     public virtual bool StartGameManually(LobbyUserExtension user)
@@ -33,7 +33,7 @@ public partial class BaseLobby
         });
     }
 
-    /// <summary>Follows the new task from now on; the one before is given up, with its game.</summary>
+    /// <summary>Makes the lobby follow another spawn task. The former task is aborted, together with its game.</summary>
     public void SetGameSpawnTask(SpawnTask? task)
     {
         if (task is null || task == GameSpawnTask)
@@ -43,7 +43,7 @@ public partial class BaseLobby
         task.StatusChanged += OnSpawnServerStatusChanged;
     }
 
-    /// <summary>Asks for a game server. False when there is none to be had.</summary>
+    /// <summary>Requests a game server. Returns false if none is available.</summary>
     protected virtual bool StartGame()
     {
         if (IsDestroyed)
@@ -116,7 +116,7 @@ public partial class BaseLobby
         GameSpawnTask = null;
         if (task is not null)
         {
-            // Its later reports must not touch the next game.
+            // Later changes of this task must not affect the next game.
             task.StatusChanged -= OnSpawnServerStatusChanged;
             if (task is { IsAborted: false, Status: <= SpawnStatus.ProcessRegistered })
                 task.Abort();
@@ -124,7 +124,9 @@ public partial class BaseLobby
         LeaveGame(LobbyState.GameOver);
     }
 
-    /// <summary>Ends its process too, or a single lobby could take all game servers, one after the other.</summary>
+    /// <summary>
+    /// Ends the current game and its process. Otherwise a single lobby could occupy all game servers one after another.
+    /// </summary>
     private void GiveUpGame()
     {
         ForgetRoom();
@@ -132,7 +134,7 @@ public partial class BaseLobby
             return;
         GameSpawnTask = null;
         task.StatusChanged -= OnSpawnServerStatusChanged;
-        // One that is ready can't be aborted any more.
+        // A task that has been finalised can't be aborted, so its process is ended.
         if (task.Status == SpawnStatus.Finalized)
             task.KillSpawnedProcess();
         else

@@ -4,12 +4,12 @@ using Ironvale.MasterServer.Modules.Spawners;
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
 /// <summary>
-/// Players gather here before a match: they pick teams and properties, and start a game server that lets them in. Every change
-/// goes to all members at once.
+/// Players gather in a lobby before a match. They choose teams and properties, and then start a game server that they can
+/// join. All members are notified of every change.
 /// </summary>
 public partial class BaseLobby : ILobby
 {
-    // A lobby that nobody enters would stay for ever: it ends only when somebody leaves.
+    // A lobby that no player joins ends after this time. Other lobbies end when their last member leaves.
     private const float SecondsToBeJoined = 60;
 
     private LobbyState _state;
@@ -54,10 +54,10 @@ public partial class BaseLobby : ILobby
 
     public int GamePort { get; private set; } = -1;
 
-    /// <summary>The wish for a game server, while there is one.</summary>
+    /// <summary>The task that starts the game server, or null.</summary>
     public SpawnTask? GameSpawnTask { get; private set; }
 
-    /// <summary>The game that members can enter, while it runs.</summary>
+    /// <summary>The game that members can join, or null.</summary>
     public RegisteredRoom? Room { get; private set; }
 
     public LobbyState State
@@ -84,7 +84,7 @@ public partial class BaseLobby : ILobby
         }
     }
 
-    /// <summary>Setting it tells everybody, also when it stays the same.</summary>
+    /// <summary>The member who leads the lobby. Setting it notifies all members, even if it stays the same.</summary>
     public LobbyMember? GameMaster
     {
         get => _gameMaster;
@@ -103,17 +103,17 @@ public partial class BaseLobby : ILobby
 
     protected LobbyConfig Config { get; }
 
-    /// <summary>By username, in the order they joined.</summary>
+    /// <summary>The members by username, in the order in which they joined.</summary>
     protected OrderedDictionary<string, LobbyMember> Members { get; } = [];
 
     protected Dictionary<int, LobbyMember> MembersByPeerId { get; } = [];
 
     protected Dictionary<string, string> Properties { get; } = [];
 
-    /// <summary>By name, in the order they were given.</summary>
+    /// <summary>The teams by name, in their original order.</summary>
     protected OrderedDictionary<string, LobbyTeam> Teams { get; } = [];
 
-    /// <summary>Who hears of changes.</summary>
+    /// <summary>The peers that are notified of changes.</summary>
     protected HashSet<IPeer> Subscribers { get; } = [];
 
     protected List<LobbyPropertyData> Controls { get; } = [];
@@ -158,7 +158,8 @@ public partial class BaseLobby : ILobby
         peer.Disconnected -= OnPeerDisconnected;
         Unsubscribe(peer);
         peer.SendMessage(SvmOpCodes.LeftLobby, Id);
-        // Whoever has only lost his connection in a match comes back to it.
+        // A member who has only lost the connection during a match may come back, so the game goes on while it has
+        // players.
         var isGameWanted = Members.Count > 0 || Room is { OnlineCount: > 0 };
         Room?.OnPlayerLeft(peer.Id);
         OnPlayerRemoved(member);
@@ -182,7 +183,7 @@ public partial class BaseLobby : ILobby
 
     public void Unsubscribe(IPeer peer) => Subscribers.Remove(peer);
 
-    /// <summary>Sends the members away and ends the game server.</summary>
+    /// <summary>Removes all members and ends the game server.</summary>
     public void Destroy()
     {
         if (IsDestroyed)
@@ -199,14 +200,14 @@ public partial class BaseLobby : ILobby
         Destroyed?.Invoke(this);
     }
 
-    /// <summary>Null for a player who has not logged in.</summary>
+    /// <summary>The name of a player; null if the player isn't logged in.</summary>
     protected virtual string? TryGetUsername(IPeer peer) => peer.GetExtension<IUserExtension>()?.Username;
 
     protected virtual LobbyMember CreateMember(string username, LobbyUserExtension extension) => new(username, extension);
 
     protected virtual bool IsPlayerAllowed(string username, LobbyUserExtension user) => true;
 
-    /// <summary>The smallest team with room, the first of several.</summary>
+    /// <summary>The smallest team that has a free place; the first one if there are several.</summary>
     protected virtual LobbyTeam? PickTeamForPlayer(LobbyMember member) =>
         Teams.Values.Where(team => team.CanAddPlayer(member)).MinBy(team => team.PlayerCount);
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>A lobby that starts its game by itself, a while after enough players have come.</summary>
+/// <summary>A lobby that starts its game automatically, some time after enough players have joined.</summary>
 public class BaseLobbyAuto : BaseLobby
 {
     public BaseLobbyAuto(int lobbyId, IEnumerable<LobbyTeam> teams, LobbiesModule module, LobbyConfig config)
@@ -15,7 +15,7 @@ public class BaseLobbyAuto : BaseLobby
 
     public float WaitSecondsAfterMinPlayersReached { get; set; } = 10;
 
-    /// <summary>The countdown is cut to this when nobody else can come.</summary>
+    /// <summary>When all teams are full, the remaining time is reduced to this.</summary>
     public float WaitSecondsAfterFullTeams { get; set; } = 5;
 
     public void StartAutomation() => SvTimer.Instance.StartRoutine(StartTimer());

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>The lobbies that every master offers.</summary>
+/// <summary>Creates the types of lobbies that every master offers.</summary>
 public static class DemoLobbyFactories
 {
     public const string DefaultName = "Untitled Lobby";
@@ -19,7 +19,9 @@ public static class DemoLobbyFactories
             properties,
             hasGravity: true);
 
-    /// <summary>The game's own: nobody leads it, and it starts as soon as all are ready.</summary>
+    /// <summary>
+    /// The lobby for Ironvale's matches: no member leads it, and the game starts when all members are ready.
+    /// </summary>
     public static ILobby Deathmatch(LobbiesModule module, Dictionary<string, string> properties, IPeer creator)
     {
         var config = new LobbyConfig
@@ -58,7 +60,10 @@ public static class DemoLobbyFactories
         return team;
     }
 
-    /// <summary>The controls come last, so their defaults replace what the creator set under the same key.</summary>
+    /// <summary>
+    /// Sets the properties and then adds the controls, whose defaults replace values that the creator has set for the
+    /// same keys.
+    /// </summary>
     private static BaseLobby Prepare(BaseLobby lobby, Dictionary<string, string> properties, bool hasGravity)
     {
         lobby.Name = ExtractLobbyName(properties);

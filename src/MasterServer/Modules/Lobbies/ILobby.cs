@@ -1,13 +1,13 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>A waiting room as the lobbies module drives it.</summary>
+/// <summary>The methods of a lobby that the lobbies module uses.</summary>
 public interface ILobby
 {
     event Action<ILobby>? Destroyed;
 
     int Id { get; }
 
-    /// <summary>The id of the factory that made it.</summary>
+    /// <summary>The id of the factory that created the lobby.</summary>
     string Type { get; set; }
 
     string GameIp { get; }
@@ -26,7 +26,7 @@ public interface ILobby
 
     void RemovePlayer(LobbyUserExtension playerExt);
 
-    /// <summary>As a member; false when the rules don't let him.</summary>
+    /// <summary>Sets a property on behalf of a member. Returns false if the lobby's rules don't allow it.</summary>
     bool SetProperty(LobbyUserExtension setter, string key, string value);
 
     bool SetProperty(string key, string value);
@@ -43,16 +43,18 @@ public interface ILobby
 
     bool TryJoinTeam(string teamName, LobbyMember member);
 
-    /// <summary>For this player.</summary>
+    /// <summary>The lobby's data as this player must receive it.</summary>
     LobbyDataPacket GenerateLobbyData(LobbyUserExtension user);
 
     LobbyDataPacket GenerateLobbyData();
 
-    /// <summary>The reason of a refusal goes to the player as a chat message.</summary>
+    /// <summary>
+    /// Starts the game on behalf of a member. If that isn't possible, the player gets the reason as a chat message.
+    /// </summary>
     bool StartGameManually(LobbyUserExtension user);
 
     void HandleChatMessage(LobbyMember member, IIncommingMessage message);
 
-    /// <summary>Answers the message.</summary>
+    /// <summary>Handles a request to join the game, and responds to it.</summary>
     void HandleGameAccessRequest(IIncommingMessage message);
 }

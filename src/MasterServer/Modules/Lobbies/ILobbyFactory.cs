@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>A recipe for lobbies, which clients choose by its id.</summary>
+/// <summary>Creates lobbies of one type. Clients select the type by its id.</summary>
 public interface ILobbyFactory
 {
     string Id { get; }

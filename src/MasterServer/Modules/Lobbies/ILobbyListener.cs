@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>Shows a joined lobby to the player. The lobby's own view has changed already when it is called.</summary>
+/// <summary>
+/// Notified about changes of a lobby that the player has joined. <see cref="JoinedLobby"/> is updated before each call.
+/// </summary>
 public interface ILobbyListener
 {
     void Initialize(JoinedLobby lobby);

@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>What the master tells about the lobby. Each message changes the view first, then the listener hears of it.</summary>
+/// <summary>
+/// Handles the master's messages about the lobby. Each one updates this object first, and then notifies the listener.
+/// </summary>
 public sealed partial class JoinedLobby
 {
     private void ListenTo(IClientSocket connection)

@@ -3,8 +3,8 @@ using Ironvale.MasterServer.Modules.Rooms;
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
 /// <summary>
-/// A player's live view of the lobby he is in: it follows the master's messages and tells them to one listener. Of several
-/// views on one connection only the newest is kept in step.
+/// The lobby that the player has joined. It is kept up to date by the master's messages and notifies a listener. If there
+/// are several such objects for a connection, only the newest is updated.
 /// </summary>
 public sealed partial class JoinedLobby
 {
@@ -17,7 +17,7 @@ public sealed partial class JoinedLobby
         ListenTo(connection);
     }
 
-    /// <summary>As it was on joining, with later states, status texts and game masters.</summary>
+    /// <summary>The lobby's data when the player joined. State, status text and game master are updated.</summary>
     public LobbyDataPacket Data { get; }
 
     public IClientSocket Connection { get; }
@@ -32,16 +32,16 @@ public sealed partial class JoinedLobby
 
     public Dictionary<string, string> Properties => Data.LobbyProperties;
 
-    /// <summary>By username.</summary>
+    /// <summary>The members by username.</summary>
     public Dictionary<string, LobbyMemberData> Members => Data.Players;
 
-    /// <summary>By name.</summary>
+    /// <summary>The teams by name.</summary>
     public Dictionary<string, LobbyTeamData> Teams => Data.Teams;
 
-    /// <summary>Set when the master says so, also when the lobby has ended.</summary>
+    /// <summary>Whether the player has left the lobby or the lobby has ended.</summary>
     public bool HasLeft { get; private set; }
 
-    /// <summary>The listener is given this view before the call returns.</summary>
+    /// <summary>Sets the listener and calls its <see cref="ILobbyListener.Initialize"/>.</summary>
     public void SetListener(ILobbyListener? listener)
     {
         Listener = listener;

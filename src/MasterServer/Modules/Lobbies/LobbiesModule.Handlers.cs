@@ -5,7 +5,8 @@ public partial class LobbiesModule
     private const string NotFound = "Lobby was not found";
     private const string NotInLobby = "You're not in a lobby";
 
-    // Lobbies cost nothing to create, and each lives for a while.
+    // The most lobbies that a player can create without joining them. Each exists for a while, even if no player joins
+    // it.
     private const int MostUnjoinedLobbies = 10;
 
     protected virtual void HandleCreateLobby(IIncommingMessage message)
@@ -71,7 +72,7 @@ public partial class LobbiesModule
         message.Respond(ResponseStatus.Success);
     }
 
-    /// <summary>The first refusal ends it; what was set before stays.</summary>
+    /// <summary>Sets several properties. If one is refused, those after it aren't set, and those before it stay.</summary>
     protected virtual void HandleSetLobbyProperties(IIncommingMessage message)
     {
         var data = message.Deserialize(new LobbyPropertiesSetPacket());
@@ -99,7 +100,7 @@ public partial class LobbiesModule
         message.Respond(ResponseStatus.Success);
     }
 
-    /// <summary>For the lobby the player is in, whatever the packet says.</summary>
+    /// <summary>Changes the team in the lobby that the player has joined. The packet's lobby id is ignored.</summary>
     protected virtual void HandleJoinTeam(IIncommingMessage message)
     {
         if (FindMember(message) is not var (lobby, member))
@@ -176,7 +177,7 @@ public partial class LobbiesModule
         message.Respond(ResponseStatus.Success);
     }
 
-    /// <summary>The sender and his lobby; null when he was refused.</summary>
+    /// <summary>The sender's lobby and membership. If there is none, responds with an error and returns null.</summary>
     private (ILobby Lobby, LobbyMember Member)? FindMember(IIncommingMessage message)
     {
         var user = GetOrCreateLobbiesExtension(message.Peer);

@@ -4,12 +4,14 @@ using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>Knows all lobbies and the factories that make them, and leads players' requests to the right one.</summary>
+/// <summary>
+/// Keeps the list of lobbies and the factories that create them, and passes players' requests to their lobbies.
+/// </summary>
 public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
 {
     private int _nextLobbyId;
 
-    /// <summary>What a connection needs to create lobbies.</summary>
+    /// <summary>The permission level that a connection needs to create lobbies.</summary>
     public int CreateLobbiesPermissionLevel { get; set; }
 
     public LogLevel LogLevel { get; set; } = LogLevel.Warn;
@@ -17,7 +19,7 @@ public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
     public bool DontAllowCreatingIfJoined { get; set; } = true;
 
     /// <summary>
-    /// In how many lobbies a player may be. No lobby takes one who is in another, so only 0 makes a difference.
+    /// In how many lobbies a player may be. Since a player can be in only one lobby anyway, only 0 has an effect.
     /// </summary>
     public int JoinedLobbiesLimit { get; set; } = 1;
 
@@ -31,7 +33,7 @@ public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
 
     protected Dictionary<string, ILobbyFactory> Factories { get; } = [];
 
-    /// <summary>In the order in which they were made.</summary>
+    /// <summary>The lobbies by id, in the order in which they were created.</summary>
     protected OrderedDictionary<int, ILobby> Lobbies { get; } = [];
 
     public override void Initialize(IServer server)
@@ -53,7 +55,7 @@ public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
         server.SetHandler(SvmOpCodes.GetLobbyInfo, HandleGetLobbyInfo);
     }
 
-    /// <summary>Also before the module is initialised. A later one with the same id takes its place.</summary>
+    /// <summary>Adds a factory, replacing one with the same id. It can be called before the module is initialised.</summary>
     public void AddFactory(ILobbyFactory factory)
     {
         if (Factories.ContainsKey(factory.Id))
@@ -72,7 +74,7 @@ public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
         return true;
     }
 
-    /// <summary>Ids are never used again.</summary>
+    /// <summary>Returns a new id. Ids aren't reused.</summary>
     public int GenerateLobbyId() => _nextLobbyId++;
 
     public virtual IEnumerable<GameInfoPacket> GetPublicGames(IPeer peer, Dictionary<string, string> filters) =>

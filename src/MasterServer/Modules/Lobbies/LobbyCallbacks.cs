@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>How requests about lobbies end, once each. Of a value and an error, one is null.</summary>
+/// <summary>
+/// Receive the results of requests about lobbies. Each is called exactly once, and either the value or the error is null.
+/// </summary>
 public delegate void CreateLobbyCallback(int? lobbyId, string? error);
 
 public delegate void JoinLobbyCallback(JoinedLobby? lobby, string? error);

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>A line in a lobby's chat. The lobby itself speaks as "System".</summary>
+/// <summary>A message in a lobby's chat. Messages of the lobby itself have the sender "System".</summary>
 public class LobbyChatPacket : SerializablePacket
 {
     public string Sender { get; set; } = "";

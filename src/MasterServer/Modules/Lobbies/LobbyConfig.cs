@@ -1,19 +1,21 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>The rules of one lobby. Its factory makes them.</summary>
+/// <summary>The rules of a lobby. They are set by its factory.</summary>
 public sealed class LobbyConfig
 {
     public bool EnableTeamSwitching { get; set; } = true;
 
-    /// <summary>Whether the lobby goes back to its preparations after a game or a failed start, instead of ending.</summary>
+    /// <summary>
+    /// Whether the members can prepare another game after a game or a failed start. If false, the lobby ends.
+    /// </summary>
     public bool PlayAgainEnabled { get; set; } = true;
 
-    /// <summary>Whether clients show it; the lobby keeps the flags in any case.</summary>
+    /// <summary>Whether clients show which members are ready. The lobby keeps that information in any case.</summary>
     public bool EnableReadySystem { get; set; } = true;
 
     public bool AllowJoiningWhenGameIsLive { get; set; } = true;
 
-    /// <summary>Whether one member alone may start the game and change the lobby's properties.</summary>
+    /// <summary>Whether only one member, the game master, can start the game and change the lobby's properties.</summary>
     public bool EnableGameMasters { get; set; } = true;
 
     public bool StartGameWhenAllReady { get; set; }
@@ -22,7 +24,7 @@ public sealed class LobbyConfig
 
     public bool KeepAliveWithZeroPlayers { get; set; }
 
-    /// <summary>Seconds of game time that an empty lobby waits; 0 ends it at once.</summary>
+    /// <summary>Seconds of game time after which an empty lobby ends; with 0 it ends at once.</summary>
     public uint DelayDestroyWithZeroPlayers { get; set; }
 
     public bool AllowPlayersChangeLobbyProperties { get; set; } = true;

@@ -1,19 +1,19 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>All that a member needs to show a lobby. What changes later comes piece by piece.</summary>
+/// <summary>All data that a client needs to show a lobby. Later changes are sent separately.</summary>
 public class LobbyDataPacket : SerializablePacket
 {
     public LobbyState LobbyState { get; set; }
 
-    /// <summary>The id of the factory that made the lobby.</summary>
+    /// <summary>The id of the factory that created the lobby.</summary>
     public string LobbyType { get; set; } = "";
 
-    /// <summary>Empty here: members learn it when it changes.</summary>
+    /// <summary>Always empty here. The text is sent when it changes.</summary>
     public string StatusText { get; set; } = "";
 
     public string GameMaster { get; set; } = "";
 
-    /// <summary>The name of whoever gets the packet.</summary>
+    /// <summary>The username of the player who receives the packet.</summary>
     public string CurrentUserUsername { get; set; } = "";
 
     public int LobbyId { get; set; }
@@ -26,10 +26,10 @@ public class LobbyDataPacket : SerializablePacket
 
     public byte[]? AdditionalData { get; set; }
 
-    /// <summary>By username.</summary>
+    /// <summary>The members by username.</summary>
     public Dictionary<string, LobbyMemberData> Players { get; } = [];
 
-    /// <summary>By name.</summary>
+    /// <summary>The teams by name.</summary>
     public Dictionary<string, LobbyTeamData> Teams { get; } = [];
 
     public List<LobbyPropertyData> Controls { get; set; } = [];

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>A member wants to change his team.</summary>
+/// <summary>A member's request to join another team.</summary>
 public class LobbyJoinTeamPacket : SerializablePacket
 {
     public int LobbyId { get; set; }

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>One player in one lobby.</summary>
+/// <summary>A player in a lobby.</summary>
 public class LobbyMember(string username, LobbyUserExtension extension)
 {
     public string Username { get; } = username;

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>What everybody in a lobby knows of one member.</summary>
+/// <summary>The data of a member that all other members receive.</summary>
 public class LobbyMemberData : SerializablePacket
 {
     public Dictionary<string, string> Properties { get; set; } = [];
@@ -9,7 +9,7 @@ public class LobbyMemberData : SerializablePacket
 
     public string Username { get; set; } = "";
 
-    /// <summary>The team's name, empty for none.</summary>
+    /// <summary>The name of the team, or empty.</summary>
     public string Team { get; set; } = "";
 
     public override void ToBinaryWriter(EndianBinaryWriter writer)

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>A member's property has changed.</summary>
+/// <summary>Tells that a member's property has changed.</summary>
 public class LobbyMemberPropChangePacket : SerializablePacket
 {
     public int LobbyId { get; set; }

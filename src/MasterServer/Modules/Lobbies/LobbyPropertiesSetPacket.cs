@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>A member wants to change properties of a lobby.</summary>
+/// <summary>A member's request to change properties of a lobby.</summary>
 public class LobbyPropertiesSetPacket : SerializablePacket
 {
     public int LobbyId { get; set; }

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>A control with which members choose one of a lobby's properties.</summary>
+/// <summary>A control with which members choose the value of a lobby's property.</summary>
 public class LobbyPropertyData : SerializablePacket
 {
     public byte Type { get; set; }

@@ -8,7 +8,7 @@ public class LobbyTeam(string name)
 
     public int MaxPlayers { get; init; } = 5;
 
-    /// <summary>By username.</summary>
+    /// <summary>The members by username.</summary>
     public Dictionary<string, LobbyMember> Members { get; } = [];
 
     public Dictionary<string, string> Properties { get; } = [];
@@ -17,7 +17,7 @@ public class LobbyTeam(string name)
 
     public virtual bool CanAddPlayer(LobbyMember member) => PlayerCount < MaxPlayers;
 
-    /// <summary>Adds him even to a full team; false when he is in it already.</summary>
+    /// <summary>Adds a member, even if the team is full. Returns false if the player already belongs to it.</summary>
     public bool AddMember(LobbyMember member)
     {
         if (!Members.TryAdd(member.Username, member))

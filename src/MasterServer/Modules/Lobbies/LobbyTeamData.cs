@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>What everybody in a lobby knows of one team.</summary>
+/// <summary>The data of a team that all members receive.</summary>
 public class LobbyTeamData : SerializablePacket
 {
     public string Name { get; set; } = "";

@@ -1,13 +1,16 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>What the lobbies module keeps about a connection.</summary>
+/// <summary>The data of the lobbies module about a connection.</summary>
 public sealed class LobbyUserExtension(IPeer peer)
 {
     public IPeer Peer { get; } = peer;
 
-    /// <summary>At most one at a time.</summary>
+    /// <summary>The lobby that the player has joined, or null.</summary>
     public ILobby? CurrentLobby { get; set; }
 
-    /// <summary>Those he made and nobody has entered, as far as he was asked last.</summary>
+    /// <summary>
+    /// The lobbies that the player has created and no player has joined. The list is updated when the player creates
+    /// another one.
+    /// </summary>
     internal List<ILobby> UnjoinedLobbies { get; } = [];
 }

@@ -2,19 +2,19 @@ using Ironvale.MasterServer.Modules.Rooms;
 
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>A player's requests about lobbies. Each ends in exactly one callback.</summary>
+/// <summary>A player's requests about lobbies. Each calls its callback exactly once.</summary>
 public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(connection)
 {
     private const string NotConnected = "Not connected";
 
-    // By lobby id and connection.
+    // The joined lobbies by lobby id and connection.
     private readonly Dictionary<string, JoinedLobby> _joinedLobbies = [];
 
     public event Action<JoinedLobby>? LobbyJoined;
 
     public JoinedLobby? LastJoinedLobby { get; private set; }
 
-    /// <summary>The given properties gain the factory's id. Creating a lobby does not join it.</summary>
+    /// <summary>Creates a lobby without joining it. The factory's id is added to the given properties.</summary>
     public void CreateLobby(
         string factory, Dictionary<string, string> properties, CreateLobbyCallback callback, IClientSocket? connection = null)
     {
@@ -49,7 +49,7 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
                 connection);
         }, connection);
 
-    /// <summary>Joining a lobby again that was never left gives the view from before.</summary>
+    /// <summary>Joins a lobby. If the player is still in it, the existing object is returned.</summary>
     public void JoinLobby(int lobbyId, JoinLobbyCallback callback, IClientSocket? connection = null)
     {
         var socket = connection ?? Connection;
@@ -74,7 +74,7 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
         });
     }
 
-    /// <summary>The callback comes whatever the master answered.</summary>
+    /// <summary>Leaves a lobby. The callback is called even if the master refuses.</summary>
     public void LeaveLobby(int lobbyId, Action callback, IClientSocket? connection = null)
     {
         var socket = connection ?? Connection;

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>What a game server asks about the lobby it was started for.</summary>
+/// <summary>The requests of a game server about the lobby for which it was started.</summary>
 public sealed class SvmLobbiesServer(IClientSocket connection) : SvmBaseClient(connection)
 {
     public void GetMemberData(int lobbyId, int peerId, LobbyMemberDataCallback callback, IClientSocket? connection = null) =>

@@ -1,11 +1,12 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
 /// <summary>
-/// One value of a profile, under a code. It knows its whole value and what changed since the changes were last cleared.
+/// A value of a profile, identified by a number. It can be written as a whole, or only its changes since
+/// <see cref="ClearUpdates"/>.
 /// </summary>
 public interface IObservableProperty
 {
-    /// <summary>Raised by every change made through the property's own operations.</summary>
+    /// <summary>Raised whenever the property is changed by its own methods.</summary>
     event Action<IObservableProperty>? OnDirty;
 
     short Key { get; }

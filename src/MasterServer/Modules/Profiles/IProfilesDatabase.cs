@@ -1,9 +1,9 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>Where profiles are kept. Callbacks come on the main thread, once, at once or later.</summary>
+/// <summary>The database of profiles. Each callback is called exactly once on the main thread, at once or later.</summary>
 public interface IProfilesDatabase
 {
-    /// <summary>Fills the profile with what is stored under its username, if anything.</summary>
+    /// <summary>Fills the profile with the stored values for its username. If there are none, it isn't changed.</summary>
     void RestoreProfile(ObservableServerProfile profile, Action doneCallback);
 
     void UpdateProfile(ObservableServerProfile profile, Action doneCallback);

@@ -2,7 +2,9 @@ using System.Text.Json.Nodes;
 
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>A table whose changes travel one by one. What was only received from others is no change of its own.</summary>
+/// <summary>
+/// A dictionary whose changes are sent one by one. Changes received from other machines aren't sent again.
+/// </summary>
 public abstract class ObservableBaseDictionary<TKey, TValue>(
     short key, Dictionary<TKey, TValue>? defaultValues = null) : ObservableBase(key)
     where TKey : notnull
@@ -15,13 +17,13 @@ public abstract class ObservableBaseDictionary<TKey, TValue>(
 
     public IReadOnlyCollection<TValue> Values => _values.Values;
 
-    /// <summary>As they are now.</summary>
+    /// <summary>A copy of all entries.</summary>
     public List<KeyValuePair<TKey, TValue>> Pairs => [.. _values];
 
-    /// <summary>Changes made here reach nobody.</summary>
+    /// <summary>The dictionary itself. Changes made to it directly aren't sent.</summary>
     public Dictionary<TKey, TValue> UnderlyingDictionary => _values;
 
-    /// <summary>A missing value removes the key.</summary>
+    /// <summary>Sets a value. Null removes the key.</summary>
     public void SetValue(TKey key, TValue? value)
     {
         if (value is null)
@@ -41,7 +43,7 @@ public abstract class ObservableBaseDictionary<TKey, TValue>(
         _updates.Enqueue(new UpdateEntry(RemoveOperation, key, default));
     }
 
-    /// <summary>The type's default when the key is missing.</summary>
+    /// <summary>The value for a key; the default of its type if the key is missing.</summary>
     public TValue? GetValue(TKey key) => _values.GetValueOrDefault(key);
 
     public override byte[] ToBytes() => Serializer.Write(writer =>
@@ -54,7 +56,7 @@ public abstract class ObservableBaseDictionary<TKey, TValue>(
         }
     }).ToBytes();
 
-    /// <summary>Keys that the data does not hold stay.</summary>
+    /// <summary>Reads entries. Keys that the data doesn't contain stay.</summary>
     public override void FromBytes(byte[] data) => SerializablePacket.FromBytes(data, Serializer.Read(reader =>
     {
         for (var left = reader.ReadInt32(); left > 0; left--)
@@ -95,7 +97,7 @@ public abstract class ObservableBaseDictionary<TKey, TValue>(
 
     public override void ClearUpdates() => _updates.Clear();
 
-    /// <summary>A JSON object with one member for each pair.</summary>
+    /// <summary>The entries as a JSON object.</summary>
     public override string SerializeToString()
     {
         var json = new JsonObject();
@@ -104,7 +106,7 @@ public abstract class ObservableBaseDictionary<TKey, TValue>(
         return json.ToJsonString();
     }
 
-    /// <summary>Anything but a JSON object changes nothing.</summary>
+    /// <summary>Reads entries from a JSON object. Any other text is ignored.</summary>
     public override void DeserializeFromString(string value)
     {
         if (TryParse(value) is not JsonObject json)

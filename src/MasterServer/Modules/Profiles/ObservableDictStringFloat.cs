@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>Numbers by text.</summary>
+/// <summary>A dictionary with texts as keys and numbers as values.</summary>
 public sealed class ObservableDictStringFloat(short key, Dictionary<string, float>? defaultValues = null)
     : ObservableBaseDictionary<string, float>(key, defaultValues)
 {

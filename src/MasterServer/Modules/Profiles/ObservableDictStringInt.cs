@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>Whole numbers by text.</summary>
+/// <summary>A dictionary with texts as keys and whole numbers as values.</summary>
 public sealed class ObservableDictStringInt(short key, Dictionary<string, int>? defaultValues = null)
     : ObservableBaseDictionary<string, int>(key, defaultValues)
 {

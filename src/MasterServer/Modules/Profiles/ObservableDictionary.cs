@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>Texts by text.</summary>
+/// <summary>A dictionary with texts as keys and values.</summary>
 public sealed class ObservableDictionary(short key, Dictionary<string, string>? defaultValues = null)
     : ObservableBaseDictionary<string, string>(key, defaultValues)
 {

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>Whole numbers by whole number.</summary>
+/// <summary>A dictionary with whole numbers as keys and values.</summary>
 public sealed class ObservableDictionaryInt(short key, Dictionary<int, int>? defaultValues = null)
     : ObservableBaseDictionary<int, int>(key, defaultValues)
 {

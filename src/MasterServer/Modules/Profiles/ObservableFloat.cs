@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>A number that is changed by whole amounts. Reading it from bytes counts as a change too.</summary>
+/// <summary>A number that can be changed by whole amounts. Reading it from bytes also counts as a change.</summary>
 public sealed class ObservableFloat(short key, int defaultValue = 0) : ObservableBase(key)
 {
     public float Value { get; private set; } = defaultValue;
@@ -9,10 +9,10 @@ public sealed class ObservableFloat(short key, int defaultValue = 0) : Observabl
 
     public void Add(int amount) => SetValue(Value + amount);
 
-    /// <summary>False, without a change, when there is less than that.</summary>
+    /// <summary>Subtracts an amount. Returns false, and changes nothing, if the value is smaller.</summary>
     public bool TryTake(int amount)
     {
-        // Written this way round, nothing can be taken from what is no number.
+        // Written this way, the condition is also true if the value is NaN.
         if (!(Value >= amount))
             return false;
         Add(-amount);

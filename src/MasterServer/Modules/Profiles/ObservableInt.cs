@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>A whole number. Setting it counts as a change even when it stays the same.</summary>
+/// <summary>A whole number. Setting it counts as a change even if the value stays the same.</summary>
 public sealed class ObservableInt(short key, int defaultValue = 0) : ObservableBase(key)
 {
     public int Value { get; private set; } = defaultValue;
@@ -13,7 +13,7 @@ public sealed class ObservableInt(short key, int defaultValue = 0) : ObservableB
 
     public void Add(int amount) => Set(Value + amount);
 
-    /// <summary>False, without a change, when there is less than that.</summary>
+    /// <summary>Subtracts an amount. Returns false, and changes nothing, if the value is smaller.</summary>
     public bool TryTake(int amount)
     {
         if (Value < amount)

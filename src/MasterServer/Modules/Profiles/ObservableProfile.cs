@@ -3,7 +3,8 @@ using System.Collections;
 namespace Ironvale.MasterServer.Modules.Profiles;
 
 /// <summary>
-/// A player's properties, each under its code. Whoever builds a profile decides which it has; data for others is skipped.
+/// The properties of a player, by their numbers. The code that creates a profile decides which properties it has; data
+/// for others is ignored.
 /// </summary>
 public class ObservableProfile : IEnumerable<IObservableProperty>
 {
@@ -12,10 +13,12 @@ public class ObservableProfile : IEnumerable<IObservableProperty>
 
     public event Action<short, IObservableProperty>? PropertyUpdated;
 
-    /// <summary>Raised before <see cref="PropertyUpdated"/>.</summary>
+    /// <summary>Raised after a change, before <see cref="PropertyUpdated"/>.</summary>
     public event Action<ObservableProfile>? Modified;
 
-    /// <summary>Changed since the last time somebody saved the profile and emptied this.</summary>
+    /// <summary>
+    /// The properties that have changed since this set was last cleared. The code that saves the profile clears it.
+    /// </summary>
     public HashSet<IObservableProperty> UnsavedProperties { get; } = [];
 
     public int PropertyCount => _properties.Count;
@@ -24,7 +27,7 @@ public class ObservableProfile : IEnumerable<IObservableProperty>
 
     public IObservableProperty? GetProperty(short key) => _properties.GetValueOrDefault(key);
 
-    /// <summary>Null also when the property is of another class.</summary>
+    /// <summary>The property with this number, or null if there is none or it is of another class.</summary>
     public T? GetProperty<T>(short key) where T : class, IObservableProperty => GetProperty(key) as T;
 
     public void Add(IObservableProperty property) => AddProperty(property);
@@ -56,7 +59,7 @@ public class ObservableProfile : IEnumerable<IObservableProperty>
     public Dictionary<short, string> ToStringsDictionary() =>
         _properties.ToDictionary(pair => pair.Key, pair => pair.Value.SerializeToString());
 
-    /// <summary>What changed since <see cref="ClearUpdates"/>, for the other copies of this profile.</summary>
+    /// <summary>The changes since <see cref="ClearUpdates"/>, for other copies of this profile.</summary>
     public byte[] GetUpdates() => Serializer.Write(GetUpdates).ToBytes();
 
     public void GetUpdates(EndianBinaryWriter writer) =>
@@ -71,7 +74,10 @@ public class ObservableProfile : IEnumerable<IObservableProperty>
 
     public void ApplyUpdates(byte[] data) => SerializablePacket.FromBytes(data, Serializer.Read(ApplyUpdates));
 
-    /// <summary>Reads everything before it changes anything. Of two entries with the same code, the first counts.</summary>
+    /// <summary>
+    /// Applies changes. All of them are read before any is applied. If there are two for the same property, the first one
+    /// counts.
+    /// </summary>
     public void ApplyUpdates(EndianBinaryReader reader)
     {
         var updates = new OrderedDictionary<short, byte[]>();

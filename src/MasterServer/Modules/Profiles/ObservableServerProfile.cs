@@ -1,21 +1,21 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>A player's profile as master and game servers hold it.</summary>
+/// <summary>A player's profile on the master and on game servers.</summary>
 public class ObservableServerProfile(string username, IPeer? clientPeer = null) : ObservableProfile, IDisposable
 {
-    /// <summary>Raised after all other events of a change.</summary>
+    /// <summary>Raised after a change, after all other events.</summary>
     public event Action<ObservableServerProfile>? ModifiedInServer;
 
     public event Action<ObservableServerProfile>? Disposed;
 
     public string Username { get; } = username;
 
-    /// <summary>The player's own connection to the master.</summary>
+    /// <summary>The player's connection to the master.</summary>
     public IPeer? ClientPeer { get; set; } = clientPeer;
 
     public bool ShouldBeSavedToDatabase { get; set; } = true;
 
-    /// <summary>Forgets listeners and changes; the values stay.</summary>
+    /// <summary>Removes all listeners and recorded changes. The values stay.</summary>
     public void Dispose()
     {
         Disposed?.Invoke(this);

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>A text. Reading it from bytes counts as a change too.</summary>
+/// <summary>A text. Reading it from bytes also counts as a change.</summary>
 public sealed class ObservableString(short key, string defaultValue = "") : ObservableBase(key)
 {
     public string Value { get; private set; } = defaultValue;

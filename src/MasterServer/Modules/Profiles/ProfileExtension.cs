@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>Hangs on a player's connection to the master once his profile is loaded.</summary>
+/// <summary>Attached to a player's connection when the player's profile has been loaded.</summary>
 public sealed class ProfileExtension(ObservableServerProfile profile, IPeer peer)
 {
     public string Username { get; } = profile.Username;

@@ -1,4 +1,4 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>Makes a new profile with the application's properties.</summary>
+/// <summary>Creates a profile with the properties of the application.</summary>
 public delegate ObservableServerProfile ProfileFactory(string username, IPeer? clientPeer);

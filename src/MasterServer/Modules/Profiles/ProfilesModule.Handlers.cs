@@ -52,7 +52,7 @@ public partial class ProfilesModule
 
     private static void Apply(ObservableServerProfile profile, byte[] updates)
     {
-        // What the master changed before must not arrive after this.
+        // Earlier changes by the master are sent first, to keep the order.
         TellClient(profile);
         try
         {
@@ -64,7 +64,7 @@ public partial class ProfilesModule
             Logs.Error(e);
             return;
         }
-        // Received changes are no changes of the master's own copy, so the client would never hear of them.
+        // Received changes aren't recorded as changes of the master's copy, so they are forwarded to the client here.
         if (profile.ClientPeer is { IsConnected: true } client)
             client.SendMessage(SvmOpCodes.UpdateClientProfile, updates, DeliveryMethod.ReliableSequenced);
     }

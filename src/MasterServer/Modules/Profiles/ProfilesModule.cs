@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
 /// <summary>
-/// Holds the profile of every player who is logged in, saves it soon after it changes, and keeps the copies of the player's
-/// client and of game servers in step.
+/// Keeps the profiles of all players who are logged in. It saves them soon after a change, and updates the copies on the
+/// players' clients and on game servers.
 /// </summary>
 public partial class ProfilesModule : ServerModuleBehaviour
 {
@@ -14,26 +14,30 @@ public partial class ProfilesModule : ServerModuleBehaviour
     private readonly Dictionary<string, Routine> _unloads = [];
     private AuthModule? _auth;
 
-    /// <summary>Seconds of real time that a profile waits for its player to come back.</summary>
+    /// <summary>Seconds of real time for which a profile is kept after its player has disconnected.</summary>
     public float UnloadProfileAfter { get; set; } = 20;
 
-    /// <summary>Seconds of real time between the first change and the save.</summary>
+    /// <summary>Seconds of real time between the first change of a profile and its saving.</summary>
     public float SaveProfileInterval { get; set; } = 1;
 
-    /// <summary>Seconds of real time between the first change and the message to the client; 0 for the next frame.</summary>
+    /// <summary>
+    /// Seconds of real time between the first change and the message to the client; with 0 it is sent in the next frame.
+    /// </summary>
     public float ClientUpdateInterval { get; set; }
 
-    /// <summary>What a connection needs to read and change other players' profiles.</summary>
+    /// <summary>The permission level that a connection needs to read and change the profiles of other players.</summary>
     public int EditProfilePermissionLevel { get; set; }
 
-    /// <summary>Accept clients that know other properties than the master, without complaint.</summary>
+    /// <summary>
+    /// Whether it isn't logged when a client's profile has another number of properties than the master's.
+    /// </summary>
     public bool IgnoreProfileMissmatchError { get; set; }
 
-    /// <summary>Null when nothing is stored.</summary>
+    /// <summary>The database; null if profiles aren't stored.</summary>
     [NotAuthored]
     public IProfilesDatabase? Database { get; set; }
 
-    /// <summary>Without one, profiles have no properties.</summary>
+    /// <summary>Creates the profiles. If it is null, they have no properties.</summary>
     [NotAuthored]
     public ProfileFactory? ProfileFactory { get; set; }
 
@@ -69,7 +73,7 @@ public partial class ProfilesModule : ServerModuleBehaviour
     private void OnLoggedIn(IUserExtension user)
     {
         var peer = user.Peer;
-        // One from before may hold changes that are not stored yet.
+        // A profile that is still in memory may contain changes that haven't been saved.
         var profile = _profiles.GetValueOrDefault(user.Username) ?? CreateProfile(user.Username, peer);
         if (Database is null || _profiles.ContainsKey(user.Username))
             Finish();
@@ -78,10 +82,11 @@ public partial class ProfilesModule : ServerModuleBehaviour
 
         void Finish()
         {
-            // The store may have taken longer than the player stayed.
+            // The player may have disconnected while the profile was loaded.
             if (!peer.IsConnected)
                 return;
-            // Not earlier, or changes of a profile that isn't filled yet would take the place of what is stored.
+            // Saving starts only after the profile has been loaded. Otherwise an empty profile could replace the stored
+            // one.
             if (_profiles.TryAdd(user.Username, profile))
                 profile.ModifiedInServer += OnProfileChanged;
             profile.ClientPeer = peer;
@@ -114,7 +119,8 @@ public partial class ProfilesModule : ServerModuleBehaviour
 
     private static void TellClient(ObservableServerProfile profile)
     {
-        // A client that comes later gets the whole profile, so these changes are dropped without one.
+        // Without a connected client the changes are dropped, because a client that connects later receives the whole
+        // profile.
         if (profile is { HasDirtyProperties: true, ClientPeer: { IsConnected: true } client })
             client.SendMessage(SvmOpCodes.UpdateClientProfile, profile.GetUpdates(), DeliveryMethod.ReliableSequenced);
         profile.ClearUpdates();
@@ -128,7 +134,7 @@ public partial class ProfilesModule : ServerModuleBehaviour
 
     private void Unload(string username)
     {
-        // The last departure counts.
+        // If the player has disconnected again, the time starts anew.
         if (_unloads.Remove(username, out var earlier))
             earlier.Stop();
         _unloads.Add(username, StartRoutine(Steps()));

@@ -1,12 +1,12 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>Fills a player's own copy of his profile and keeps it in step with the master's.</summary>
+/// <summary>Fills a client's copy of the player's profile, and keeps it up to date.</summary>
 public sealed class SvmProfilesClient(IClientSocket connection) : SvmBaseClient(connection)
 {
     public void GetProfileValues(ObservableProfile profile, SuccessCallback callback) =>
         GetProfileValues(profile, callback, Connection);
 
-    /// <summary>Later changes go to the profile that was filled last on this connection.</summary>
+    /// <summary>Fills a profile. Later changes are applied to the profile that was filled last on this connection.</summary>
     public void GetProfileValues(ObservableProfile profile, SuccessCallback callback, IClientSocket connection)
     {
         if (!connection.IsConnected)

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Rooms;
 
-/// <summary>A game server reports that a player is gone.</summary>
+/// <summary>Tells the master that a player has left a game server.</summary>
 public class PlayerLeftRoomPacket : SerializablePacket
 {
     public int PeerId { get; set; }

@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Rooms;
 
 /// <summary>
-/// The master's record of one room. A player gets in by a token that the room's own game server makes: the master keeps it
-/// until the game server, to which the player shows it, asks for its confirmation.
+/// A room on the master. To let a player in, the room's game server creates a token, which the master sends to the
+/// player. The player presents it to the game server, which then asks the master to confirm it.
 /// </summary>
 public class RegisteredRoom
 {
@@ -19,7 +19,7 @@ public class RegisteredRoom
         OverrideOptionsWithProperties();
     }
 
-    /// <summary>One of the two is null.</summary>
+    /// <summary>Exactly one of the arguments is null.</summary>
     public delegate void GetAccessCallback(RoomAccessPacket? access, string? error);
 
     public event Action<IPeer>? PlayerJoined;
@@ -30,17 +30,17 @@ public class RegisteredRoom
 
     public int RoomId { get; }
 
-    /// <summary>The game server.</summary>
+    /// <summary>The connection of the game server.</summary>
     public IPeer Peer { get; }
 
     public RoomOptions Options { get; private set; }
 
-    /// <summary>Players who have entered.</summary>
+    /// <summary>The number of players in the room.</summary>
     public int OnlineCount => _accessesInUse.Count;
 
     public void GetAccess(IPeer peer, GetAccessCallback callback) => GetAccess(peer, [], callback);
 
-    /// <summary>Asks the game server. The properties have no place in that question.</summary>
+    /// <summary>Requests access for a player from the game server. The properties aren't sent.</summary>
     public void GetAccess(IPeer peer, Dictionary<string, string> properties, GetAccessCallback callback)
     {
         if (_requestsInProgress.ContainsKey(peer.Id))
@@ -56,7 +56,7 @@ public class RegisteredRoom
             AskGameServer(peer, callback);
     }
 
-    /// <summary>The player whose token it is. A token is spent by the first question, whatever the answer.</summary>
+    /// <summary>Checks a token and returns its player. A token can be checked only once, whatever the result.</summary>
     public bool ValidateAccess(string token, out IPeer? peer)
     {
         peer = null;
@@ -80,7 +80,7 @@ public class RegisteredRoom
     {
         foreach (var (token, access) in _unconfirmedAccesses)
         {
-            // Removing while enumerating is allowed, adding is not.
+            // Removing entries from a dictionary in a loop is allowed.
             if (access.Timeout < Clock.RealTime)
                 _unconfirmedAccesses.Remove(token);
         }
@@ -88,7 +88,9 @@ public class RegisteredRoom
 
     public void ChangeOptions(RoomOptions options) => Options = options;
 
-    /// <summary>A room can be made public or private by the properties of its spawned process.</summary>
+    /// <summary>
+    /// Makes the room public or private if its properties say so. They come from the request for the spawned process.
+    /// </summary>
     public void OverrideOptionsWithProperties()
     {
         if (Options.Properties?.TryGetValue(SvmDictKeys.IsPublic, out var isPublic) == true)
@@ -102,7 +104,7 @@ public class RegisteredRoom
         PlayerJoined = null;
         PlayerLeft = null;
         Destroyed = null;
-        // The game server won't answer them any more.
+        // The game server will no longer respond to these requests.
         foreach (var callback in _requestsInProgress.Values.ToArray())
             callback(null, "Room does not exist");
         _requestsInProgress.Clear();
@@ -140,7 +142,7 @@ public class RegisteredRoom
 
     private RoomAccessPacket Renew(RoomAccessData access)
     {
-        // Not by the date, which somebody may correct meanwhile.
+        // Measured in real time, because the machine's date may be changed.
         access.Timeout = Clock.RealTime + Options.AccessTimeoutPeriod;
         return access.Access;
     }

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Rooms;
 
-/// <summary>What a player needs to enter a room. The token works once.</summary>
+/// <summary>The data with which a player can enter a room. The token can be used once.</summary>
 public class RoomAccessPacket : SerializablePacket
 {
     public string Token { get; set; } = "";
@@ -11,7 +11,7 @@ public class RoomAccessPacket : SerializablePacket
 
     public int RoomId { get; set; }
 
-    /// <summary>The scene to load before connecting.</summary>
+    /// <summary>The scene that the client must load before it connects.</summary>
     public string SceneName { get; set; } = "";
 
     public Dictionary<string, string>? Properties { get; set; }
@@ -36,7 +36,7 @@ public class RoomAccessPacket : SerializablePacket
         Properties = reader.ReadDictionary();
     }
 
-    /// <summary>For logs, so without the token.</summary>
+    /// <summary>A description for logs. It leaves out the token.</summary>
     public override string ToString() =>
         $"[RoomAccess: PublicAddress: {RoomIp}:{RoomPort}, RoomId: {RoomId}, Properties: {Properties.ToReadableString()}]";
 }

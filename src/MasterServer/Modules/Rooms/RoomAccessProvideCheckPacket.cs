@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Rooms;
 
-/// <summary>The master asks a game server: may this player enter?</summary>
+/// <summary>The master's question to a game server whether a player may enter.</summary>
 public class RoomAccessProvideCheckPacket : SerializablePacket
 {
     public int PeerId { get; set; }

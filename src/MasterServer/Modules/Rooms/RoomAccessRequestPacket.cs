@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Rooms;
 
-/// <summary>A player asks to enter a room.</summary>
+/// <summary>A player's request to enter a room.</summary>
 public class RoomAccessRequestPacket : SerializablePacket
 {
     public int RoomId { get; set; }

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Rooms;
 
-/// <summary>A game server asks whether the token that a player showed is good.</summary>
+/// <summary>A game server's question whether a player's token is valid.</summary>
 public class RoomAccessValidatePacket : SerializablePacket
 {
     public string Token { get; set; } = "";

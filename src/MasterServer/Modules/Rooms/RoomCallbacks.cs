@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Rooms;
 
-/// <summary>How requests about rooms end, once each. Of a value and an error, one is null.</summary>
+/// <summary>
+/// Receive the results of requests about rooms. Each is called exactly once, and either the value or the error is null.
+/// </summary>
 public delegate void RoomCreationCallback(RoomController? controller, string? error);
 
 public delegate void RoomAccessCallback(RoomAccessPacket? access, string? error);

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Rooms;
 
-/// <summary>A registered room as its own game server sees it.</summary>
+/// <summary>A registered room, on its game server.</summary>
 public sealed class RoomController
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(RoomController), LogLevel.Warn);
@@ -20,13 +20,13 @@ public sealed class RoomController
 
     public IClientSocket Connection { get; }
 
-    /// <summary>As the master last accepted them.</summary>
+    /// <summary>The options that the master has accepted last.</summary>
     public RoomOptions Options { get; private set; }
 
-    /// <summary>Decides from now on who may enter; without one everybody may.</summary>
+    /// <summary>Sets the function that decides which players may enter. Without one, every player may.</summary>
     public void SetAccessProvider(RoomAccessProvider provider) => _accessProvider = provider;
 
-    /// <summary>Asks the master whose token it is.</summary>
+    /// <summary>Asks the master to which player a token belongs.</summary>
     public void ValidateAccess(string token, RoomAccessValidateCallback callback) =>
         Svm.Server.Rooms.ValidateAccess(RoomId, token, callback, Connection);
 
@@ -56,7 +56,7 @@ public sealed class RoomController
         SaveOptions();
     }
 
-    /// <summary>The callback runs whatever the master answered.</summary>
+    /// <summary>Makes the room public. The callback is called even if the master refuses.</summary>
     public void MakePublic(Action callback)
     {
         Options.IsPublic = true;

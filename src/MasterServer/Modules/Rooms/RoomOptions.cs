@@ -1,28 +1,30 @@
 namespace Ironvale.MasterServer.Modules.Rooms;
 
-/// <summary>What a game server tells the master about its room.</summary>
+/// <summary>A game server's description of its room for the master.</summary>
 public class RoomOptions : SerializablePacket
 {
     public string Name { get; set; } = "Unnamed";
 
-    /// <summary>Where players connect to.</summary>
+    /// <summary>The address to which players connect.</summary>
     public string RoomIp { get; set; } = "";
 
     public int RoomPort { get; set; } = -1;
 
-    /// <summary>Whether the room appears in the list of games.</summary>
+    /// <summary>Whether the room is in the public list of games.</summary>
     public bool IsPublic { get; set; }
 
-    /// <summary>0 means no limit.</summary>
+    /// <summary>The largest number of players; 0 for no limit.</summary>
     public int MaxPlayers { get; set; }
 
-    /// <summary>Empty means none.</summary>
+    /// <summary>The password; empty for none.</summary>
     public string Password { get; set; } = "";
 
-    /// <summary>Seconds within which a player must enter with his token.</summary>
+    /// <summary>Seconds within which a player must use a token.</summary>
     public float AccessTimeoutPeriod { get; set; } = 10;
 
-    /// <summary>Whether players may ask for access themselves; otherwise only a lobby or the matchmaker lets them in.</summary>
+    /// <summary>
+    /// Whether players can request access themselves. If false, they can enter only through a lobby or the matchmaker.
+    /// </summary>
     public bool AllowUsersRequestAccess { get; set; } = true;
 
     public Dictionary<string, string>? Properties { get; set; }

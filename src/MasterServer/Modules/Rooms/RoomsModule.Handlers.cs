@@ -85,7 +85,10 @@ public partial class RoomsModule
         return null;
     }
 
-    /// <summary>Only the game server that registered a room may speak for it.</summary>
+    /// <summary>
+    /// Finds a room for a request that only its game server may make. If it comes from another connection, responds with
+    /// an error and returns null.
+    /// </summary>
     private RegisteredRoom? FindOwnRoom(IIncommingMessage message, int roomId)
     {
         var room = FindRoom(message, roomId);

@@ -2,7 +2,7 @@ using Ironvale.MasterServer.Modules.Games;
 
 namespace Ironvale.MasterServer.Modules.Rooms;
 
-/// <summary>Knows all rooms of all game servers, lists the public ones, and lets players in.</summary>
+/// <summary>Keeps the list of rooms on all game servers, and gives players access to them.</summary>
 public partial class RoomsModule : ServerModuleBehaviour, IGamesProvider
 {
     private int _roomIdGenerator;
@@ -11,7 +11,7 @@ public partial class RoomsModule : ServerModuleBehaviour, IGamesProvider
 
     public event Action<RegisteredRoom>? RoomDestroyed;
 
-    /// <summary>What a connection needs to register rooms.</summary>
+    /// <summary>The permission level that a connection needs to register rooms.</summary>
     public int RegisterRoomPermissionLevel { get; set; }
 
     protected Dictionary<int, RegisteredRoom> Rooms { get; } = [];

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Rooms;
 
-/// <summary>New options for a room, which replace all of the old ones.</summary>
+/// <summary>New options for a room, which replace all former ones.</summary>
 public class SaveRoomOptionsPacket : SerializablePacket
 {
     public int RoomId { get; set; }

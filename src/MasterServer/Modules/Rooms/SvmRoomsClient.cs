@@ -1,11 +1,11 @@
 namespace Ironvale.MasterServer.Modules.Rooms;
 
-/// <summary>A player asks the master for access to a room.</summary>
+/// <summary>A player's requests for access to rooms.</summary>
 public sealed class SvmRoomsClient(IClientSocket connection) : SvmBaseClient(connection)
 {
     public event RoomAccessReceivedHandler? AccessReceived;
 
-    /// <summary>Also those that came by way of a lobby or the matchmaker.</summary>
+    /// <summary>The latest access, including those received through a lobby or the matchmaker.</summary>
     public RoomAccessPacket? LastReceivedAccess { get; private set; }
 
     public void GetAccess(int roomId, RoomAccessCallback callback) => GetAccess(roomId, callback, "");
@@ -40,10 +40,10 @@ public sealed class SvmRoomsClient(IClientSocket connection) : SvmBaseClient(con
         });
     }
 
-    /// <summary>A game that begins now has nothing to do with the one before.</summary>
+    /// <summary>Forgets the latest access, because a new game begins.</summary>
     public void ForgetLastAccess() => LastReceivedAccess = null;
 
-    /// <summary>For those who obtained an access by a request of their own.</summary>
+    /// <summary>Records an access that was received by another request, and raises <see cref="AccessReceived"/>.</summary>
     public void TriggerAccessReceivedEvent(RoomAccessPacket access)
     {
         LastReceivedAccess = access;

@@ -1,12 +1,12 @@
 namespace Ironvale.MasterServer.Modules.Rooms;
 
-/// <summary>What a game server tells and asks the master about its rooms.</summary>
+/// <summary>The messages of a game server to the master about its rooms.</summary>
 public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(connection)
 {
     private const string NotConnected = "Not connected";
     private const string UnknownError = "Unknown Error";
 
-    // Room ids are the master's, so one table serves the whole process.
+    // The ids are assigned by the master, so all connections of the process can share this dictionary.
     private static readonly Dictionary<int, RoomController> LocalCreatedRooms = [];
 
     static SvmRoomsServer() => GameLoop.Resetting += LocalCreatedRooms.Clear;
@@ -15,7 +15,7 @@ public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(con
 
     public event Action<RoomController>? RoomDestroyed;
 
-    /// <summary>Seconds after which the master gets no for an answer.</summary>
+    /// <summary>Seconds after which a request for access is refused if the game server's function hasn't answered.</summary>
     public float AccessProviderTimeout { get; set; } = 3;
 
     public void RegisterRoom(RoomCreationCallback callback) => RegisterRoom(new RoomOptions(), callback);
@@ -62,7 +62,7 @@ public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(con
             new SaveRoomOptionsPacket { RoomId = roomId, Options = options }.ToBytes(),
             callback);
 
-    /// <summary>A good token tells whose it is, and is spent by the question.</summary>
+    /// <summary>Asks to which player a token belongs. The token can't be used again afterwards.</summary>
     public void ValidateAccess(int roomId, string token, RoomAccessValidateCallback callback, IClientSocket? connection = null)
     {
         var socket = connection ?? Connection;
@@ -83,7 +83,7 @@ public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(con
             });
     }
 
-    /// <summary>The callback never gets a text.</summary>
+    /// <summary>Tells the master that a player has left. The callback's error is always null.</summary>
     public void NotifyPlayerLeft(int roomId, int peerId, SuccessCallback callback, IClientSocket? connection = null) =>
         Ask(connection, SvmOpCodes.PlayerLeftRoom, new PlayerLeftRoomPacket { RoomId = roomId, PeerId = peerId }.ToBytes(),
             (isSuccessful, _) => callback(isSuccessful, null));

@@ -1,12 +1,12 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>A client asks the master for a game server.</summary>
+/// <summary>A client's request for a game server.</summary>
 public class ClientsSpawnRequestPacket : SerializablePacket
 {
-    /// <summary>Empty for any.</summary>
+    /// <summary>The region; empty for any.</summary>
     public string Region { get; set; } = "";
 
-    /// <summary>Handed to the process as its properties.</summary>
+    /// <summary>The properties of the process.</summary>
     public Dictionary<string, string> Options { get; set; } = [];
 
     public override void ToBinaryWriter(EndianBinaryWriter writer)

@@ -4,7 +4,7 @@ using System.Net.Sockets;
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// Ports for started processes. No two spawners of a machine give out the same one, and none that somebody listens on.
+/// Assigns ports to started processes. Ports that are in use, or assigned by another spawner on the machine, are skipped.
 /// </summary>
 internal sealed class PortPool
 {
@@ -14,7 +14,7 @@ internal sealed class PortPool
     private readonly Queue<int> _free = [];
     private int _next;
 
-    /// <summary>The one that has been free for the longest time, else the next new one.</summary>
+    /// <summary>Takes the port that has been free for the longest time, or else the next new one.</summary>
     public int Take(int first)
     {
         for (var left = _free.Count; left > 0; left--)
@@ -42,7 +42,8 @@ internal sealed class PortPool
 
     private bool TryTake(int port)
     {
-        // The process needs a moment until it listens. Until then only this file tells that the port is promised.
+        // A process takes a moment until it listens on its port. Until then this lock tells other spawners that the port
+        // is taken.
         if (MachineLock.TryTake(Path.Combine(Folder, $"{port}")) is not { } held)
             return false;
         if (IsFree(port, SocketType.Dgram, ProtocolType.Udp) && IsFree(port, SocketType.Stream, ProtocolType.Tcp))

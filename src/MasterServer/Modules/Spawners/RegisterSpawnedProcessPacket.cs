@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>A process shows that it is the one the master had started.</summary>
+/// <summary>Identifies a process to the master as one that was started for it.</summary>
 public class RegisterSpawnedProcessPacket : SerializablePacket
 {
     public int SpawnId { get; set; }

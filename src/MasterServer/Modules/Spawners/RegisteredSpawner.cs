@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>The master's record of one spawner, and the tasks that wait for it.</summary>
+/// <summary>A spawner on the master, with the tasks that wait for it.</summary>
 public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options)
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(RegisteredSpawner));
@@ -10,7 +10,7 @@ public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options
 
     public delegate void KillRequestCallback(bool isKilled, string? error);
 
-    /// <summary>How many processes one spawner may be starting at the same time.</summary>
+    /// <summary>The number of processes that a spawner may be starting at the same time.</summary>
     public static int MaxConcurrentRequests { get; set; } = 8;
 
     public int SpawnerId { get; } = spawnerId;
@@ -21,18 +21,21 @@ public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options
 
     public int ProcessesRunning { get; private set; }
 
-    /// <summary>Zero or less for a spawner without limit, so that it is chosen last.</summary>
+    /// <summary>
+    /// The number of further processes that can be started. For a spawner without a limit it is 0 or negative, so that
+    /// others are preferred.
+    /// </summary>
     public int FreeSlots => Options.MaxProcesses - Load;
 
     public bool CanSpawnAnotherProcess => Options.MaxProcesses == 0 || Load < Options.MaxProcesses;
 
-    // Tasks on their way count like processes, or the spawner would be promised too much.
+    // Tasks whose processes haven't started yet count too, so that the limit isn't exceeded.
     private int Load => ProcessesRunning + _queue.Count(task => !task.IsAborted)
         + _beingSpawned.Count(task => !task.IsCounted && !task.IsAborted);
 
     public void AddTaskToQueue(SpawnTask task) => _queue.Enqueue(task);
 
-    /// <summary>Sends the next task, if the spawner can take one.</summary>
+    /// <summary>Sends the next task to the spawner, if it can start another process.</summary>
     public void UpdateQueue()
     {
         if (!Peer.IsConnected || _queue.Count == 0)

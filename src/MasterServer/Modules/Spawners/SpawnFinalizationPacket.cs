@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>A spawned process reports that it is ready, with what others need to know.</summary>
+/// <summary>Tells the master that a spawned process is ready, with the data that its requester needs.</summary>
 public class SpawnFinalizationPacket : SerializablePacket
 {
     public int SpawnId { get; set; }

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>A client's handle of the process it asked for.</summary>
+/// <summary>A client's request for a process, with its current status.</summary>
 public sealed class SpawnRequestController
 {
     private readonly IClientSocket _connection;
@@ -29,7 +29,7 @@ public sealed class SpawnRequestController
 
     public void GetCompletionData(SvmSpawnersClient.FinalizationDataHandler callback) => GetFinalizationData(callback);
 
-    /// <summary>What the process reported when it was ready.</summary>
+    /// <summary>Gets the data that the process sent when it was ready.</summary>
     public void GetFinalizationData(SvmSpawnersClient.FinalizationDataHandler callback) =>
         Svm.Client.Spawners.GetFinalizationData(SpawnId, callback, _connection);
 

@@ -1,19 +1,19 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>The master asks a spawner to start a process.</summary>
+/// <summary>The master's request to a spawner to start a process.</summary>
 public class SpawnRequestPacket : SerializablePacket
 {
     public int SpawnerId { get; set; }
 
     public int SpawnId { get; set; }
 
-    /// <summary>The process shows it to the master.</summary>
+    /// <summary>The code with which the process must register.</summary>
     public string SpawnCode { get; set; } = "";
 
-    /// <summary>More arguments, separated by blanks.</summary>
+    /// <summary>Additional arguments, separated by spaces.</summary>
     public string CustomArgs { get; set; } = "";
 
-    /// <summary>The program to start instead of the spawner's own choice; empty for none.</summary>
+    /// <summary>The program to start instead of the spawner's default; empty for the default.</summary>
     public string OverrideExePath { get; set; } = "";
 
     public Dictionary<string, string> Properties { get; set; } = [];

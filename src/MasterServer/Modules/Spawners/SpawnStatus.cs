@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>How far a spawned process has come. Below zero it has ended, or never began.</summary>
+/// <summary>The progress of a spawned process. Negative values mean that it has ended or was never started.</summary>
 public enum SpawnStatus
 {
     Killed = -3,

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>The master tells a client how the process it asked for is doing.</summary>
+/// <summary>Tells a client the status of the process that it has requested.</summary>
 public class SpawnStatusUpdatePacket : SerializablePacket
 {
     public int SpawnId { get; set; }

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>One process that the master wants started, from the request to its end.</summary>
+/// <summary>A process that the master has requested from a spawner, from the request to its end.</summary>
 public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string, string> properties, string customArgs)
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(SpawnTask));
@@ -12,27 +12,33 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
 
     public int SpawnId { get; } = spawnId;
 
-    /// <summary>Another one may take it over before the process has started.</summary>
+    /// <summary>The spawner. It can be replaced until the process has started.</summary>
     public RegisteredSpawner Spawner { get; set; } = spawner;
 
-    /// <summary>The process gets them when it registers.</summary>
+    /// <summary>The properties that the process gets when it registers.</summary>
     public Dictionary<string, string> Properties { get; } = properties;
 
     public string CustomArgs { get; } = customArgs;
 
-    /// <summary>The process must show it. Nobody guesses it: it makes a stranger one of the master's own servers.</summary>
+    /// <summary>
+    /// The code with which the process must register. It is long, because a client that guessed it would be trusted as a
+    /// game server.
+    /// </summary>
     public string UniqueCode { get; } = Svm.Helper.CreateRandomString(36);
 
-    /// <summary>The client that asked for it; null when a module did.</summary>
+    /// <summary>The client that requested the process; null if a module did.</summary>
     public IPeer? Requester { get; set; }
 
-    /// <summary>Where all come from for whom it was begun; empty when that is more than one place, or unknown.</summary>
+    /// <summary>
+    /// The common IP address of the players for whom the process was requested; empty if they have different ones or it
+    /// is unknown.
+    /// </summary>
     internal string Address { get; set; } = "";
 
-    /// <summary>The process's own connection, once it has registered.</summary>
+    /// <summary>The connection of the process, after it has registered.</summary>
     public IPeer? RegisteredPeer { get; private set; }
 
-    /// <summary>What the process reported when it was ready.</summary>
+    /// <summary>The data that the process sent when it was ready.</summary>
     public SpawnFinalizationPacket? FinalizationPacket { get; private set; }
 
     public SpawnStatus Status
@@ -57,16 +63,16 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
 
     public bool IsDoneStartingProcess => IsAborted || IsProcessStarted;
 
-    /// <summary>Whether the spawner counts its process among the running ones.</summary>
+    /// <summary>Whether the spawner's number of running processes includes this one.</summary>
     internal bool IsCounted { get; private set; }
 
-    /// <summary>When its spawner was asked for the process, in seconds of real time.</summary>
+    /// <summary>The real time at which the request was sent to the spawner.</summary>
     internal double? SentAt { get; set; }
 
-    /// <summary>Since when nothing can happen to it any more, in seconds of real time.</summary>
+    /// <summary>The real time since which nothing can change any more.</summary>
     internal double? OverSince { get; set; }
 
-    /// <summary>Called once, when the task is finalised or has ended.</summary>
+    /// <summary>Calls back once, when the task is finalised or has ended.</summary>
     public SpawnTask WhenDone(Action<SpawnTask> callback)
     {
         _whenDoneCallbacks.Add(callback);
@@ -83,7 +89,7 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
 
     public virtual void KillSpawnedProcess() => Spawner.SendKillRequest(SpawnId, (isKilled, error) =>
     {
-        // The report of its end may have been faster.
+        // The spawner's report about the end may have arrived first.
         if (Status != SpawnStatus.Killed)
             Status = SpawnStatus.Aborted;
         if (!isKilled)
@@ -108,7 +114,7 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
             Logger.Error($"{this} always killed!!");
             return;
         }
-        // One that never started is reported too, but was never counted.
+        // The end of a process that failed to start is reported too, but it was never counted.
         if (IsCounted)
             Spawner.OnProcessKilled();
         IsCounted = false;

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>A spawned process's handle of the task it was started for.</summary>
+/// <summary>The task for which this process was started.</summary>
 public sealed class SpawnTaskController
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(SpawnTaskController));
@@ -16,14 +16,14 @@ public sealed class SpawnTaskController
 
     public int SpawnId { get; }
 
-    /// <summary>What the one who wanted the process had to say.</summary>
+    /// <summary>The properties from the request for the process.</summary>
     public Dictionary<string, string> Properties { get; }
 
     public void FinalizeTask() => FinalizeTask([]);
 
     public void FinalizeTask(Dictionary<string, string> finalizationData) => FinalizeTask(finalizationData, static () => { });
 
-    /// <summary>Reports that the process is ready. The callback runs even when the master refuses.</summary>
+    /// <summary>Tells the master that the process is ready. The callback is called even if the master refuses.</summary>
     public void FinalizeTask(Dictionary<string, string> finalizationData, Action callback) =>
         Svm.Server.Spawners.FinalizeSpawnedProcess(SpawnId, finalizationData, (_, error) =>
         {

@@ -1,11 +1,11 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>A spawner reports a started process. The master reads the first number only.</summary>
+/// <summary>Tells the master that a process was started. The master reads only the first field.</summary>
 public class SpawnedProcessStartedPacket : SerializablePacket
 {
     public int SpawnId { get; set; }
 
-    /// <summary>The operating system's number.</summary>
+    /// <summary>The operating system's process id.</summary>
     public int ProcessId { get; set; }
 
     public string CmdArgs { get; set; } = "";

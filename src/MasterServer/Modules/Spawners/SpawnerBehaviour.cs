@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// Makes this process a spawner, which starts game servers and other processes for the master. It begins by itself when the
-/// command line says so, else with <see cref="StartSpawner"/>.
+/// Makes this process a spawner, which starts game servers and other processes for the master. It starts automatically if
+/// the command line says so, otherwise with <see cref="StartSpawner"/>.
 /// </summary>
 public class SpawnerBehaviour : Component
 {
@@ -17,7 +17,7 @@ public class SpawnerBehaviour : Component
 
     public string DefaultMachineIp { get; set; } = "127.0.0.1";
 
-    /// <summary>Empty for this very program.</summary>
+    /// <summary>The program to start; empty for this program.</summary>
     public string DefaultExePath { get; set; } = "";
 
     public bool DefaultSpawnInBatchmode { get; set; }
@@ -26,22 +26,22 @@ public class SpawnerBehaviour : Component
 
     public bool SpawnWebglServers { get; set; }
 
-    /// <summary>Whether the object survives scene loads once it is a spawner.</summary>
+    /// <summary>Whether the object survives the loading of scenes after the spawner has started.</summary>
     public bool DontDestroyIfStarted { get; set; } = true;
 
     public bool KillProcessesWhenSpawnerQuits { get; set; } = true;
 
-    /// <summary>Shown to a master that lets only trusted spawners register; empty for none.</summary>
+    /// <summary>The key with which the spawner gets its permission from the master; empty for none.</summary>
     public string PermissionKey { get; set; } = "";
 
-    /// <summary>True from the registration on, until the connection is lost.</summary>
+    /// <summary>Whether the spawner has registered, or is about to. False again after the connection was lost.</summary>
     [NotAuthored]
     public bool IsSpawnerStarted { get; private set; }
 
     [NotAuthored]
     protected SpawnerController? SpawnerController { get; private set; }
 
-    /// <summary>Registers with the master, once per connection.</summary>
+    /// <summary>Registers the spawner with the master, once per connection.</summary>
     public virtual void StartSpawner()
     {
         if (IsSpawnerStarted)
@@ -111,7 +111,7 @@ public class SpawnerBehaviour : Component
     protected virtual void HandleSpawnRequest(SpawnRequestPacket packet, IIncommingMessage message) =>
         SpawnerController!.DefaultSpawnRequestHandler(packet, message);
 
-    // The master has forgotten this spawner and will want to hear of it again.
+    // The master has removed this spawner, so it must register again.
     private void OnDisconnectedFromMaster() => IsSpawnerStarted = false;
 
     private void Register()

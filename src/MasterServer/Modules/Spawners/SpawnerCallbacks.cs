@@ -1,6 +1,9 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>How requests about processes end, once each. Of a value and an error, one is null.</summary>
+/// <summary>
+/// Receive the results of requests about processes. Each is called exactly once, and either the value or the error is
+/// null.
+/// </summary>
 public delegate void RegisterSpawnerCallback(SpawnerController? spawner, string? error);
 
 public delegate void RegisterSpawnedProcessCallback(SpawnTaskController? taskController, string? error);
@@ -9,7 +12,7 @@ public delegate void CompleteSpawnedProcessCallback(bool isSuccessful, string? e
 
 public delegate void ClientSpawnRequestCallback(SpawnRequestController? controller, string? error);
 
-/// <summary>Starts a process on a spawner, and answers the master's message.</summary>
+/// <summary>Starts a process and responds to the master's message.</summary>
 public delegate void SpawnRequestHandler(SpawnRequestPacket packet, IIncommingMessage message);
 
 public delegate void KillSpawnedProcessHandler(int spawnId);

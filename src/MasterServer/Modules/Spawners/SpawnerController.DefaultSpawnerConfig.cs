@@ -2,25 +2,27 @@ namespace Ironvale.MasterServer.Modules.Spawners;
 
 public sealed partial class SpawnerController
 {
-    /// <summary>How a spawner starts processes unless it has a handler of its own.</summary>
+    /// <summary>The settings with which processes are started, unless the spawner has its own handler.</summary>
     public sealed class DefaultSpawnerConfig
     {
-        /// <summary>Given to the processes as the address where players reach them.</summary>
+        /// <summary>The address at which players reach the processes.</summary>
         public string MachineIp { get; set; } = "127.0.0.1";
 
-        /// <summary>Without a window. At first like the spawner itself.</summary>
+        /// <summary>
+        /// Whether processes are started without a window. By default this is the same as for the spawner.
+        /// </summary>
         public bool SpawnInBatchmode { get; set; } = Svm.Args.IsProvided("-batchmode");
 
         /// <inheritdoc cref="SpawnInBatchmode"/>
         public bool RunInBatchmode { get => SpawnInBatchmode; set => SpawnInBatchmode = value; }
 
-        /// <summary>Empty for the one this spawner is connected to.</summary>
+        /// <summary>The master's address; empty for the master of this spawner.</summary>
         public string MasterIp { get; set; } = "";
 
-        /// <summary>Negative for the one this spawner is connected to.</summary>
+        /// <summary>The master's port; negative for the master of this spawner.</summary>
         public int MasterPort { get; set; } = -1;
 
-        /// <summary>Empty for the spawner's own program.</summary>
+        /// <summary>The program to start; empty for the spawner's own program.</summary>
         public string ExecutablePath { get; set; } = "";
 
         public bool AddWebGlFlag { get; set; }

@@ -4,12 +4,13 @@ using System.Text;
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// The default way to start and end processes. They run on worker threads; all talk with the master is on the main thread.
+/// The default way to start and end processes. They are managed on worker threads; messages to the master are sent on the
+/// main thread.
 /// </summary>
 public sealed partial class SpawnerController
 {
-    // Shared by all spawners of the process. The value is missing until the process has started.
-    // A master that was restarted counts its tasks from the beginning, so the controller belongs to the key.
+    // The processes of all spawners in this process; the value is null until the process has started. A restarted master
+    // begins its ids anew, so the key includes the controller.
     private static readonly Dictionary<(SpawnerController Starter, int SpawnId), ChildProcess?> Processes = [];
     private static readonly Lock ProcessLock = new();
 
@@ -21,7 +22,8 @@ public sealed partial class SpawnerController
             message.Respond("Failed to spawn a process. Spawner controller not found", ResponseStatus.Failed);
             return;
         }
-        // Players name the scene, and an option in its place would give the process another role.
+        // Players can choose the scene's name. If it began with a hyphen, it would be read as an option, which could
+        // change the role of the process.
         if (packet.Properties.GetValueOrDefault(SvmDictKeys.SceneName, "").StartsWith('-'))
         {
             message.Respond("The name of a scene can't begin with a hyphen", ResponseStatus.Failed);
@@ -82,7 +84,7 @@ public sealed partial class SpawnerController
         static string Number(int value) => value.ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Splits at blanks; a part in double quotes stays one argument, without them.</summary>
+    /// <summary>Splits a text at spaces. A part in double quotes is one argument, without the quotes.</summary>
     private static List<string> Split(string text)
     {
         var parts = new List<string>();
@@ -113,7 +115,7 @@ public sealed partial class SpawnerController
         return parts;
     }
 
-    /// <summary>One that can't be ended keeps nobody from ending the others.</summary>
+    /// <summary>Ends a process. An exception is logged, so that the other processes are ended too.</summary>
     private static void Kill(ChildProcess? process)
     {
         try
@@ -169,7 +171,7 @@ public sealed partial class SpawnerController
         });
     }
 
-    /// <summary>The master may have changed its mind while the process was starting.</summary>
+    /// <summary>Records a started process. If the master has asked to end it meanwhile, it is ended.</summary>
     private void Keep(int spawnId, ChildProcess process)
     {
         lock (ProcessLock)

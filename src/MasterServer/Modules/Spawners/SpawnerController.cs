@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>A spawner's side of its registration: starts and ends processes as the master asks.</summary>
+/// <summary>A spawner's registration with the master. It starts and ends processes when the master requests it.</summary>
 public sealed partial class SpawnerController
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(SpawnerController), LogLevel.Warn);
@@ -8,7 +8,7 @@ public sealed partial class SpawnerController
     private SpawnRequestHandler? _spawnRequestHandler;
     private KillSpawnedProcessHandler? _killRequestHandler;
 
-    // Of the default handler, with those that were started before the connection was lost.
+    // The number of running processes of the default handler, including those started before the connection was lost.
     private int _running;
     private SpawnerController? _successor;
 
@@ -36,7 +36,7 @@ public sealed partial class SpawnerController
 
     public DefaultSpawnerConfig DefaultSpawnerSettings { get; }
 
-    /// <summary>The handler also answers the master.</summary>
+    /// <summary>Sets the function that starts processes. It must also respond to the master.</summary>
     public void SetSpawnRequestHandler(SpawnRequestHandler handler) => _spawnRequestHandler = handler;
 
     public void SetKillRequestHandler(KillSpawnedProcessHandler handler) => _killRequestHandler = handler;
@@ -49,8 +49,8 @@ public sealed partial class SpawnerController
     public void UpdateProcessesCount(int count) => Svm.Server.Spawners.UpdateProcessesCount(SpawnerId, count, Connection);
 
     /// <summary>
-    /// Follows the controller of a connection that was lost. Its processes still run and take up room, but the master doesn't
-    /// know them any more, and has perhaps given their ids to others.
+    /// Takes over from the controller of a lost connection. Its processes still run, but the master no longer knows them
+    /// and may have assigned their ids to others, so only their number is reported.
     /// </summary>
     internal void Continue(SpawnerController before)
     {

@@ -1,12 +1,12 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>What a spawner tells the master about itself.</summary>
+/// <summary>A spawner's description of itself for the master.</summary>
 public class SpawnerOptions : SerializablePacket
 {
-    /// <summary>Where players reach the machine.</summary>
+    /// <summary>The address at which players reach the machine.</summary>
     public string MachineIp { get; set; } = "xxx.xxx.xxx.xxx";
 
-    /// <summary>0 means no limit.</summary>
+    /// <summary>The largest number of processes; 0 for no limit.</summary>
     public int MaxProcesses { get; set; }
 
     public Dictionary<string, string>? Properties { get; set; }

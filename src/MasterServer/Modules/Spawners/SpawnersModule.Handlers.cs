@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>What spawners, the processes they started, and clients ask and report.</summary>
+/// <summary>Handles the messages of spawners, of the processes that they have started, and of clients.</summary>
 public partial class SpawnersModule
 {
     private const int MostWrongCodes = 3;
@@ -140,12 +140,13 @@ public partial class SpawnersModule
             Logger.Error(text);
     }
 
-    /// <summary>Reports on a process count only when they come from the spawner that was to start it.</summary>
+    /// <summary>Finds the task to which a spawner's report belongs. Reports from other connections are ignored.</summary>
     private SpawnTask? FindOwnTask(IIncommingMessage message) =>
         GetSpawnTask(message.AsInt()) is { } task && task.Spawner.Peer == message.Peer ? task : null;
 
     /// <summary>
-    /// Whoever guesses is sent away, and gets nothing out of a task of his own. Others' tasks go on, or anybody could end them.
+    /// Counts wrong codes. A client that tries several is disconnected, and a task that it has requested itself is
+    /// aborted. Tasks of others go on; otherwise any client could end them.
     /// </summary>
     private static void CountWrongCode(IPeer peer, SpawnTask? task)
     {
@@ -157,8 +158,8 @@ public partial class SpawnersModule
     }
 
     /// <summary>
-    /// The code makes a process one of the master's own. It counts only while its process is expected: at its start, and when it
-    /// lost its connection.
+    /// Gives a process the permissions of a game server. The code is valid only while the process is expected: when it
+    /// starts, and after it has lost its connection.
     /// </summary>
     private void Trust(IPeer peer, SpawnTask task)
     {

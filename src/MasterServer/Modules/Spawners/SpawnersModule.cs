@@ -1,19 +1,21 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>Has game servers started by spawners on other machines, and follows each until it is ready.</summary>
+/// <summary>Lets spawners on other machines start game servers, and follows each one until it is ready.</summary>
 public partial class SpawnersModule : ServerModuleBehaviour
 {
-    // Long enough for anybody who still wants to ask about a task.
+    // Ended tasks are kept for this time, so that clients can still ask about them.
     private const double SecondsToRememberOver = 3600;
 
-    // Clients may ask for processes and give them up as fast as they can write.
+    // The largest number of ended tasks to keep. It is needed because clients can request and abort processes very
+    // quickly.
     private const int MostRememberedOver = 1000;
 
-    // A process that takes longer hangs, and whoever waits for it should be told. It is not just slow: another one in its place
-    // would only make an overloaded machine slower.
+    // A process that isn't ready after this time is given up, so that the waiting players are told. It isn't started
+    // again, because that would make an overloaded machine even slower.
     private const double SecondsToBecomeReady = 180;
 
-    // Friends in one house may play different games, but a stranger with many connections doesn't take all there are.
+    // The most game servers for players from one address. Several players may share an address, but a single client with
+    // many connections must not use all game servers.
     private const int MostOfOneAddress = 5;
 
     private int _spawnerId;
@@ -25,23 +27,23 @@ public partial class SpawnersModule : ServerModuleBehaviour
 
     public event Action<SpawnTask, IPeer>? SpawnedProcessRegistered;
 
-    /// <summary>What a connection needs to register a spawner.</summary>
+    /// <summary>The permission level that a connection needs to register a spawner.</summary>
     public int CreateSpawnerPermissionLevel { get; set; }
 
-    /// <summary>What a process gets that shows the code with which it was started.</summary>
+    /// <summary>The permission level that a spawned process gets when it registers with its code.</summary>
     public int SpawnedProcessPermissionLevel { get; set; } = 1;
 
     public LogLevel LogLevel { get; set; } = LogLevel.Warn;
 
-    /// <summary>Seconds of game time between two passes over the queues; each spawner gets one task per pass.</summary>
+    /// <summary>Seconds of game time between two updates of the queues. Each spawner gets one task per update.</summary>
     public float QueueUpdateFrequency { get; set; } = 0.1f;
 
-    /// <summary>Whether anybody may ask for processes. Those who may run spawners always can.</summary>
+    /// <summary>Whether every client may request processes. Connections that may register spawners always can.</summary>
     public bool EnableClientSpawnRequests { get; set; }
 
     protected static Logger Logger { get; } = Svm.Create.Logger(nameof(SpawnersModule));
 
-    /// <summary>In the order in which they registered.</summary>
+    /// <summary>The spawners by id, in the order in which they registered.</summary>
     protected OrderedDictionary<int, RegisteredSpawner> Spawners { get; } = [];
 
     protected Dictionary<int, SpawnTask> SpawnTasks { get; } = [];
@@ -60,7 +62,7 @@ public partial class SpawnersModule : ServerModuleBehaviour
         StartRoutine(StartQueueUpdater());
     }
 
-    /// <summary>Null when no spawner can take it.</summary>
+    /// <summary>Requests a process. Returns null if no spawner can start one.</summary>
     public SpawnTask? Spawn(Dictionary<string, string> properties) => Spawn(properties, "");
 
     public SpawnTask? Spawn(Dictionary<string, string> properties, string region) => Spawn(properties, region, "");
@@ -78,7 +80,9 @@ public partial class SpawnersModule : ServerModuleBehaviour
         return free is null ? null : Spawn(properties, customArgs, free);
     }
 
-    /// <summary>The same for players, unless they <see cref="HaveEnough"/>.</summary>
+    /// <summary>
+    /// Requests a process for players. Returns null if no spawner can start one, or if they <see cref="HaveEnough"/>.
+    /// </summary>
     public SpawnTask? Spawn(
         Dictionary<string, string> properties, string region, string customArgs, IReadOnlyCollection<IPeer> players)
     {
@@ -89,11 +93,14 @@ public partial class SpawnersModule : ServerModuleBehaviour
         return task;
     }
 
-    /// <summary>Whether players who all come from one address have as many game servers there as they may.</summary>
+    /// <summary>
+    /// Whether all players have the same IP address, and this address already has the largest allowed number of game
+    /// servers.
+    /// </summary>
     public bool HaveEnough(IReadOnlyCollection<IPeer> players) => CommonAddress(players) is { Length: > 0 } address
         && SpawnTasks.Values.Count(task => task.Address == address && IsUnderWay(task)) >= MostOfOneAddress;
 
-    /// <summary>Queues it on that spawner, whatever its load.</summary>
+    /// <summary>Requests a process from a certain spawner, even if that has reached its limit.</summary>
     public virtual SpawnTask Spawn(Dictionary<string, string> properties, string customArgs, RegisteredSpawner spawner)
     {
         var task = new SpawnTask(GenerateSpawnTaskId(), spawner, properties, customArgs);
@@ -107,7 +114,10 @@ public partial class SpawnersModule : ServerModuleBehaviour
 
     public SpawnTask? GetSpawnTask(int spawnId) => SpawnTasks.GetValueOrDefault(spawnId);
 
-    /// <summary>The region alone filters, an empty one not at all.</summary>
+    /// <summary>
+    /// The spawners that can start a process with these properties. The base method considers only the region; an empty
+    /// one means any.
+    /// </summary>
     public virtual List<RegisteredSpawner> GetFilteredSpawners(Dictionary<string, string> properties, string region) =>
         GetSpawners(region);
 
@@ -139,7 +149,7 @@ public partial class SpawnersModule : ServerModuleBehaviour
         SpawnersOf(spawner.Peer)?.Remove(spawner.SpawnerId);
         Spawners.Remove(spawner.SpawnerId);
         SpawnerDestroyed?.Invoke(spawner);
-        // Nobody would ever report on processes that have no connection of their own.
+        // If a spawner has disconnected, the end of its processes that haven't registered would never be reported.
         foreach (var task in SpawnTasks.Values.Where(task => task.Spawner == spawner && task.RegisteredPeer is null
             && !task.IsAborted).ToArray())
             task.OnProcessKilled();

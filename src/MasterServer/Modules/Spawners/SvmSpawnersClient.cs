@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>A client asks the master for a game server of its own.</summary>
+/// <summary>A client's requests for game servers.</summary>
 public sealed class SvmSpawnersClient(IClientSocket connection) : SvmBaseClient(connection)
 {
     private const string NotConnected = "Not connected";
@@ -10,10 +10,10 @@ public sealed class SvmSpawnersClient(IClientSocket connection) : SvmBaseClient(
 
     public delegate void AbortSpawnHandler(bool isSuccessful, string? error);
 
-    /// <summary>One of the two is null.</summary>
+    /// <summary>Exactly one of the arguments is null.</summary>
     public delegate void FinalizationDataHandler(Dictionary<string, string>? data, string? error);
 
-    /// <summary>An empty region means any.</summary>
+    /// <summary>Requests a process. An empty region means any.</summary>
     public void RequestSpawn(
         Dictionary<string, string> options,
         string region,

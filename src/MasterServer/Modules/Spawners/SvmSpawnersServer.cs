@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>What spawners and the processes they start tell the master.</summary>
+/// <summary>The messages of spawners, and of the processes that they have started, to the master.</summary>
 public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(connection)
 {
     private const string NotConnected = "Not connected";
@@ -11,7 +11,7 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
 
     public event Action<SpawnerController>? SpawnerRegistered;
 
-    /// <summary>Whether a spawner started this process.</summary>
+    /// <summary>Whether this process was started by a spawner.</summary>
     public bool IsSpawnedProccess { get; } = Svm.Args.IsProvided(Svm.Args.Names.SpawnCode);
 
     public int PortsStartFrom { get; set; } = 1500;
@@ -38,7 +38,7 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
         });
     }
 
-    /// <summary>The code proves that this is the process which the master wanted.</summary>
+    /// <summary>Registers this process with the master. The code proves that it was started for the task.</summary>
     public void RegisterSpawnedProcess(
         int spawnId, string spawnCode, RegisterSpawnedProcessCallback callback, IClientSocket? connection = null)
     {
@@ -86,7 +86,7 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
     public void NotifyProcessKilled(int spawnId, IClientSocket? connection = null) =>
         Report(connection, SvmOpCodes.ProcessKilled, EndianBitConverter.Big.GetBytes(spawnId));
 
-    /// <summary>Replaces the master's own count.</summary>
+    /// <summary>Sets the number of running processes that the master has for this spawner.</summary>
     public void UpdateProcessesCount(int spawnerId, int count, IClientSocket? connection = null) =>
         Report(connection, SvmOpCodes.UpdateSpawnerProcessesCount, new IntPairPacket { A = spawnerId, B = count }.ToBytes());
 
@@ -95,13 +95,14 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
     public IEnumerable<SpawnerController> GetLocallyCreatedSpawners() => _locallyCreatedSpawners.Values;
 
     /// <summary>
-    /// The port that has been free for the longest time, else the next new one. Other spawners of this machine get others.
+    /// Takes the port that has been free for the longest time, or else the next new one. Spawners on the same machine get
+    /// different ports.
     /// </summary>
     public int GetAvailablePort() => _ports.Take(PortsStartFrom);
 
     public void ReleasePort(int port) => _ports.Release(port);
 
-    /// <summary>Nobody answers, and without a connection nothing happens.</summary>
+    /// <summary>Sends a message without waiting for a response. Does nothing if there is no connection.</summary>
     private void Report(IClientSocket? connection, short opCode, byte[] data)
     {
         if ((connection ?? Connection) is { IsConnected: true } socket)

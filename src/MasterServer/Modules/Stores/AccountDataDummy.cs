@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Stores;
 
-/// <summary>An account that lives in memory. It never reports changes, since there is nothing to write them to.</summary>
+/// <summary>An account that exists only in memory. Its event is never raised, because changes needn't be saved.</summary>
 public sealed class AccountDataDummy : IAccountData
 {
     public event Action<IAccountData>? OnChange

@@ -1,13 +1,14 @@
 namespace Ironvale.MasterServer.Modules.Stores;
 
 /// <summary>
-/// Keeps registered accounts until the process ends, and no codes. Every callback comes before the call returns.
+/// Keeps accounts in memory until the process ends. It doesn't keep codes for e-mail addresses and passwords. All
+/// callbacks are called before the method returns.
 /// </summary>
 public sealed class AuthDatabaseDummy : IAuthDatabase
 {
     private readonly List<IAccountData> _list = [];
 
-    /// <summary>The account is kept when it is inserted: guests never are.</summary>
+    /// <summary>Creates an account. It isn't kept before it is inserted, which never happens for guests.</summary>
     public IAccountData CreateAccountObject() => new AccountDataDummy();
 
     public void GetAccount(string username, Action<IAccountData?> callback) => callback(Find(username));
@@ -49,7 +50,7 @@ public sealed class AuthDatabaseDummy : IAuthDatabase
         doneCallback();
     }
 
-    // In the same way as logins are told apart.
+    // Compares names in the same way as the login does.
     private IAccountData? Find(string username) =>
         _list.Find(account => account.Username.ToLowerInvariant() == username.ToLowerInvariant());
 }

@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>A client over the match network's transport instead of a websocket.</summary>
+/// <summary>A client socket that uses the transport of the match network instead of a websocket.</summary>
 public sealed class ClientSocketLanvex(HostTopology topology) : BaseClientSocket, IUpdatable
 {
     private const int DefaultTimeoutMillis = 10_000;
@@ -98,7 +98,7 @@ public sealed class ClientSocketLanvex(HostTopology topology) : BaseClientSocket
         RaiseConnected();
     }
 
-    /// <summary>An attempt that failed ends here, without an event.</summary>
+    /// <summary>Closes the connection or the attempt, without raising an event.</summary>
     private void Close()
     {
         SvUpdateRunner.Remove(this);

@@ -1,10 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>
-/// The channels on which a host of the match network's transport speaks, by number, and how many may connect to it.
-/// </summary>
+/// <summary>The channels for the delivery methods, by number, and the largest number of connections.</summary>
 public sealed record HostTopology(DeliveryMethod[] Channels, int MaxConnections)
 {
-    /// <summary>The first channel stands in for those that are missing.</summary>
+    /// <summary>The channel for a delivery method; the first one if it has none.</summary>
     public byte ChannelOf(DeliveryMethod method) => (byte)Math.Max(0, Array.IndexOf(Channels, method));
 }

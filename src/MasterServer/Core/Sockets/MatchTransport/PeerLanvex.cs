@@ -2,10 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>
-/// The other end of a connection over the match network's transport, as <see cref="ClientSocketLanvex"/> and
-/// <see cref="ServerSocketLanvex"/> see it.
-/// </summary>
+/// <summary>The peer of a <see cref="ClientSocketLanvex"/> or <see cref="ServerSocketLanvex"/>.</summary>
 public sealed class PeerLanvex(ITransport transport, int connectionId, HostTopology topology) : BasePeer
 {
     private bool _isConnected;
@@ -22,14 +19,14 @@ public sealed class PeerLanvex(ITransport transport, int connectionId, HostTopol
 
     public override void Disconnect(string reason) => transport.Disconnect(connectionId);
 
-    /// <summary>Takes a packet apart into its channel and its frame.</summary>
+    /// <summary>Handles a packet, which consists of the channel's number and a frame.</summary>
     internal void HandlePacket(ReadOnlySpan<byte> packet)
     {
         if (packet.Length is > 1 and <= SorvaneTopology.LongestFrame + 1)
             HandleDataReceived(packet, 1);
     }
 
-    /// <summary>Its last event; requests under way are dropped.</summary>
+    /// <summary>Ends the peer and raises its last event. Open requests are dropped.</summary>
     internal void End()
     {
         Dispose();

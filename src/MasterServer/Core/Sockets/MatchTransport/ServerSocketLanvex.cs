@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>A server over the match network's transport instead of websockets.</summary>
+/// <summary>A server socket that uses the transport of the match network instead of websockets.</summary>
 public sealed class ServerSocketLanvex(HostTopology topology) : BaseServerSocket, IUpdatable
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(ServerSocketLanvex));
@@ -30,7 +30,7 @@ public sealed class ServerSocketLanvex(HostTopology topology) : BaseServerSocket
         SvUpdateRunner.Add(this);
     }
 
-    /// <summary>Also ends all connections, since they share the port.</summary>
+    /// <summary>Stops listening. This also ends all connections, because they use the same port.</summary>
     public override void Stop()
     {
         SvUpdateRunner.Remove(this);

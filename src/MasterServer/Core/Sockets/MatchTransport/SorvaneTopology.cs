@@ -1,6 +1,9 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>How frames travel over the match network's transport: each behind the number of its channel.</summary>
+/// <summary>
+/// The channels of the framework on the transport of the match network. Each frame is preceded by the number of its
+/// channel.
+/// </summary>
 public static class SorvaneTopology
 {
     public const byte ReliableChannel = 0;
@@ -12,6 +15,6 @@ public static class SorvaneTopology
     public static HostTopology Topology { get; } =
         new([DeliveryMethod.Reliable, DeliveryMethod.Unreliable, DeliveryMethod.ReliableSequenced], MaxConnections);
 
-    /// <summary>Bytes of the longest frame that is taken from another machine.</summary>
+    /// <summary>The longest frame that is accepted, in bytes.</summary>
     public const int LongestFrame = 65535;
 }

@@ -1,11 +1,12 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// A peer over a websocket. What it sends at first is held back until the connection has settled, then goes out in order.
+/// A peer that is connected by a websocket. Messages sent within <see cref="Delay"/> of the connection are held back and
+/// then sent in order.
 /// </summary>
 public abstract class BaseWsPeer : BasePeer
 {
-    /// <summary>Seconds of real time.</summary>
+    /// <summary>The delay in seconds of real time.</summary>
     public const float Delay = 0.2f;
 
     private const int SmallFrame = 256;
@@ -16,14 +17,16 @@ public abstract class BaseWsPeer : BasePeer
 
     public override void SendMessage(IMessage message, DeliveryMethod deliveryMethod)
     {
-        // Most answers are small, and a busy server sends millions of them.
+        // Small frames are written to the stack, because a busy server sends millions of them.
         var length = message.FrameLength;
         var frame = length <= SmallFrame ? stackalloc byte[length] : new byte[length];
         message.WriteTo(frame);
         SendData(frame);
     }
 
-    /// <summary>To be started as a routine when the connection stands.</summary>
+    /// <summary>
+    /// The routine that sends the messages that were held back. It must be started when the connection has been made.
+    /// </summary>
     public IEnumerator<Wait?> SendDelayedMessages()
     {
         yield return Wait.RealSeconds(Delay);
@@ -36,6 +39,6 @@ public abstract class BaseWsPeer : BasePeer
 
     protected abstract void SendData(ReadOnlySpan<byte> frame);
 
-    /// <summary>Sends what was held back since the peer was made, and holds back nothing more.</summary>
+    /// <summary>Sends the frames that were held back. Later ones are sent at once.</summary>
     protected abstract void ReleaseData();
 }

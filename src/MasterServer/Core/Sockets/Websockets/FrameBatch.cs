@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Frames that wait, one behind the other in memory that is used again: a busy server would spend much of its time on
-/// cleaning up after single ones. Whoever uses it sees to the locking.
+/// A list of frames in one reusable buffer. Separate arrays would cause much garbage collection on a busy server. Not
+/// thread-safe.
 /// </summary>
 internal sealed class FrameBatch
 {
@@ -15,7 +15,7 @@ internal sealed class FrameBatch
 
     public int Length { get; private set; }
 
-    /// <summary>Valid until the next change.</summary>
+    /// <summary>A frame. It is valid until the next change.</summary>
     public ReadOnlyMemory<byte> this[int index]
     {
         get

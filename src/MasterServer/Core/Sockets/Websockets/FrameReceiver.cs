@@ -3,12 +3,18 @@ using System.Runtime.CompilerServices;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>Takes whole messages from one websocket. Its buffer grows with them, so an idle connection costs little.</summary>
+/// <summary>
+/// Receives whole messages from a websocket. Its buffer grows with the messages, so an idle connection needs little
+/// memory.
+/// </summary>
 internal sealed class FrameReceiver(WebSocket socket, int longestMessage = int.MaxValue)
 {
     private byte[] _buffer = new byte[Math.Min(1024, longestMessage)];
 
-    /// <summary>Valid until the next call. Null when the other side says goodbye; a lost connection throws.</summary>
+    /// <summary>
+    /// Receives the next message, which is valid until the next call. Returns null when the other side closes the
+    /// connection properly, and throws if it is lost.
+    /// </summary>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     public async ValueTask<ReadOnlyMemory<byte>?> Receive()
     {
@@ -27,7 +33,10 @@ internal sealed class FrameReceiver(WebSocket socket, int longestMessage = int.M
         }
     }
 
-    /// <summary>Reads on for a moment without keeping anything, so that the other side gets to read why it is cut off.</summary>
+    /// <summary>
+    /// Reads for a moment and drops the data, so that the other side can receive the reason for the end of the
+    /// connection.
+    /// </summary>
     public async Task DrainUntilClosed()
     {
         using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(2));

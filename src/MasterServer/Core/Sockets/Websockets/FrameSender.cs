@@ -3,19 +3,19 @@ using System.Net.WebSockets;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Writes the frames of one websocket in the order they were sent, each as one binary message, never two at a time. Any thread
-/// may send. It is the only place where frames wait, so it knows all that the other side has not taken yet: a receiver that reads
-/// too slowly is cut off instead of filling the memory.
+/// Sends the frames of a websocket in order, one at a time, each as a binary message. Any thread can use it. Frames wait
+/// nowhere else, so it knows how much the other side hasn't received yet. If that becomes too much, the connection is
+/// ended, so that a slow receiver can't fill the memory.
 /// </summary>
 internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = null) : IThreadPoolWorkItem
 {
-    // From here on no more requests should be answered.
+    // With more unsent bytes than this, no further requests should be answered.
     private const int ManyUnsentBytes = 64 * 1024;
 
-    // One message may be larger, but nothing piles up behind it.
+    // With more unsent bytes than this, sending another message ends the connection. A single message may be larger.
     private const int MostUnsentBytes = 256 * 1024;
 
-    // Milliseconds for what is written at once.
+    // The time in milliseconds that the other side has to receive what was written at once.
     private const int TimeToRead = 20_000;
 
     private static readonly TimeSpan AnswerToGoodbye = TimeSpan.FromSeconds(5);
@@ -31,10 +31,10 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
     private bool _hasFailed;
     private Goodbye? _goodbye;
 
-    /// <summary>Time to answer no further requests of this connection until it has read the answers it got.</summary>
+    /// <summary>Whether so much is unsent that no further requests of this connection should be answered for now.</summary>
     public bool IsCongested => !_hasFailed && _queue.Length + _beingSentBytes > ManyUnsentBytes;
 
-    /// <summary>Ends with the connection's writing side, whoever ended it.</summary>
+    /// <summary>Completes when nothing more can be sent, whichever side ended the connection.</summary>
     public Task Ended => _hasEnded.Task;
 
     public void Send(ReadOnlySpan<byte> frame)
@@ -53,7 +53,7 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
         }
     }
 
-    /// <summary>What is sent from now on waits for <see cref="Release"/>, and then leaves together.</summary>
+    /// <summary>Holds back all frames until <see cref="Release"/>, and then sends them together.</summary>
     public void Hold()
     {
         lock (_gate)
@@ -69,7 +69,7 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
         }
     }
 
-    /// <summary>Sends what is left, then says goodbye. The receiving side sees the end of the connection, as ever.</summary>
+    /// <summary>Sends the remaining frames, then closes the connection.</summary>
     public void Close(WebSocketCloseStatus status = WebSocketCloseStatus.NormalClosure, string? reason = null)
     {
         lock (_gate)
@@ -79,7 +79,7 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
         }
     }
 
-    /// <summary>To be called now and then: ends a connection whose other side has stopped reading.</summary>
+    /// <summary>Ends the connection if the other side has stopped reading. Must be called regularly.</summary>
     public void CheckProgress()
     {
         lock (_gate)
@@ -89,7 +89,10 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
         }
     }
 
-    /// <summary>After <see cref="Close"/>: until the goodbye is out, or for a moment when the other side doesn't read.</summary>
+    /// <summary>
+    /// Waits after <see cref="Close"/> until everything has been sent, but only for a moment if the other side doesn't
+    /// read.
+    /// </summary>
     public Task WaitForEnd() => Task.WhenAny(_hasEnded.Task, Task.Delay(AnswerToGoodbye));
 
     async void IThreadPoolWorkItem.Execute()
@@ -112,7 +115,7 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
         }
         catch (Exception)
         {
-            // The connection broke, or nobody reads at its other end. The receiving side reports it, once.
+            // The connection has failed. The receiving side reports it.
             lock (_gate)
                 Fail();
         }
@@ -141,7 +144,7 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
             goodbye = _goodbye;
             _beingSent.Clear();
             _beingSentBytes = 0;
-            // After a goodbye it stays "writing", so that nothing starts again.
+            // After the connection was closed this stays true, so that nothing is sent any more.
             if (_queue.Count == 0)
             {
                 _isWriting = _goodbye is not null;

@@ -1,14 +1,14 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>What both ends of a websocket agree on.</summary>
+/// <summary>Settings that must be the same on both sides of a websocket.</summary>
 internal static class WebsocketTerms
 {
-    /// <summary>Where the master's service is found.</summary>
+    /// <summary>The path of the master's service.</summary>
     public const string Path = "/w";
 
-    /// <summary>How long a connection may be silent before one side asks for a sign of life.</summary>
+    /// <summary>The time without data after which a ping is sent.</summary>
     public static readonly TimeSpan KeepAliveInterval = TimeSpan.FromSeconds(30);
 
-    /// <summary>How long that side waits for it.</summary>
+    /// <summary>The time within which a ping must be answered.</summary>
     public static readonly TimeSpan KeepAliveTimeout = TimeSpan.FromSeconds(20);
 }

@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// The other websocket client, for applications that choose it together with <see cref="ServerSocketWs"/>. It behaves like
-/// the usual one; only its parts have names of their own.
+/// A websocket client for applications that use <see cref="ServerSocketWs"/>. It behaves like its base class; only the
+/// classes of its parts differ.
 /// </summary>
 public sealed class ClientSocketWs : ClientSocketWsWisp
 {
@@ -13,5 +13,5 @@ public sealed class ClientSocketWs : ClientSocketWsWisp
     public sealed class WebSocket(Uri url) : WebSocketWisp(url);
 }
 
-/// <summary>The master, as a <see cref="ClientSocketWs"/> sees it.</summary>
+/// <summary>The peer of a <see cref="ClientSocketWs"/>.</summary>
 public sealed class PeerWs(WebSocketWisp socket) : PeerWsWisp(socket);

@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// The usual client: connects to a master over a websocket. A failed attempt leaves the status at connecting until the
-/// caller decides.
+/// The default client socket, which connects to a master with a websocket. After a failed attempt the status stays
+/// Connecting, until the caller connects again or disconnects.
 /// </summary>
 public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
 {
@@ -14,7 +14,7 @@ public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
 
     public override bool IsConnected => _isConnected;
 
-    /// <summary>The time-out is not used: attempts end by the next one.</summary>
+    /// <summary>Starts connecting. The time-out is ignored; an attempt ends when the next one begins.</summary>
     public override IClientSocket Connect(string ip, int port, int timeoutMillis) => Connect(ip, port);
 
     public override IClientSocket Connect(string ip, int port)
@@ -53,7 +53,7 @@ public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
     {
         if (_socket is not { } socket)
             return;
-        // Read before the messages: whatever came before the end of the connection is handled before the end is told.
+        // Read before the messages, so that all messages are handled before the end of the connection is reported.
         var isConnected = socket.IsConnected;
         while (socket == _socket && socket.Recv() is { } frame)
             _peer!.HandleDataReceived(frame, 0);
@@ -66,7 +66,7 @@ public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
             BecomeDisconnected();
     }
 
-    /// <summary>Null for what can't be an address.</summary>
+    /// <summary>The URL for an address, or null if the address is invalid.</summary>
     internal static Uri? UrlOf(string ip, int port)
     {
         var host = ip.Contains(':') ? $"[{ip}]" : ip;

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>The master, as a <see cref="ClientSocketWsWisp"/> sees it.</summary>
+/// <summary>The peer of a <see cref="ClientSocketWsWisp"/>.</summary>
 public class PeerWsWisp : BaseWsPeer
 {
     private readonly WebSocketWisp _socket;

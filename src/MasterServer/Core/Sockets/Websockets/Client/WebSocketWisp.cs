@@ -5,8 +5,8 @@ using System.Text;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// The websocket of a <see cref="ClientSocketWsWisp"/>. The network works on other threads; what arrives waits here until the
-/// main thread takes it.
+/// The websocket of a <see cref="ClientSocketWsWisp"/>. The connection runs on other threads; received messages wait in a
+/// queue for the main thread.
 /// </summary>
 public class WebSocketWisp
 {
@@ -25,7 +25,7 @@ public class WebSocketWisp
         if (url.Scheme is not ("ws" or "wss"))
             throw new ArgumentException("Unsupported protocol: " + url.Scheme);
         _url = url;
-        // A proxy for web pages would also catch the machine's own address.
+        // The system's web proxy isn't used, because it would also handle connections to this machine.
         _socket.Options.Proxy = null;
         _socket.Options.KeepAliveInterval = WebsocketTerms.KeepAliveInterval;
         _socket.Options.KeepAliveTimeout = WebsocketTerms.KeepAliveTimeout;
@@ -36,10 +36,10 @@ public class WebSocketWisp
 
     public bool IsConnected => _isConnected;
 
-    /// <summary>What went wrong last, or null.</summary>
+    /// <summary>The last error, or null.</summary>
     public string? Error => _error;
 
-    /// <summary>A routine that ends when the connection stands or has failed.</summary>
+    /// <summary>The routine that connects. It ends when the connection has been made or has failed.</summary>
     public IEnumerator<Wait?> Connect()
     {
         IsConnecting = true;
@@ -51,19 +51,19 @@ public class WebSocketWisp
 
     public void Send(ReadOnlySpan<byte> message) => _sender.Send(message);
 
-    /// <summary>What is sent from now on waits for <see cref="Release"/>.</summary>
+    /// <summary>Holds back all frames until <see cref="Release"/>.</summary>
     internal void Hold() => _sender.Hold();
 
     internal void Release() => _sender.Release();
 
-    /// <summary>The oldest message that waits, or null.</summary>
+    /// <summary>Takes the oldest message out of the queue, or returns null.</summary>
     public byte[]? Recv() => _messages.TryDequeue(out var message) ? message : null;
 
     public void SendString(string text) => Send(text.ToBytes());
 
     public string? RecvString() => Recv() is { } message ? Encoding.UTF8.GetString(message) : null;
 
-    /// <summary>Ends the connection, or the attempt at one. What was sent before still goes out.</summary>
+    /// <summary>Ends the connection or the attempt. Frames that were sent before are still delivered.</summary>
     public void Close() => _end.Cancel();
 
     private async Task Run()
@@ -71,7 +71,7 @@ public class WebSocketWisp
         try
         {
             await _socket.ConnectAsync(_url, _end.Token);
-            // Also says goodbye when the end was asked for just as the connection came to stand.
+            // If Close was called just when the connection was made, the connection is still closed properly below.
             using var goodbye = _end.Token.Register(() => _sender.Close());
             _isConnected = true;
             GameLoop.WakeUp();
@@ -100,7 +100,7 @@ public class WebSocketWisp
             HttpRequestError: HttpRequestError.ConnectionError or HttpRequestError.NameResolutionError,
         };
         _error = isUnreachable ? $"Sorvane Websocket: Could not contact \"{_url.Host}\" with Ping." : e.Message;
-        // Whoever tries to connect knows best whether an absent master is worth a line.
+        // An unreachable master isn't logged here, because the caller may expect it.
         if (!isUnreachable && !_end.IsCancellationRequested)
             Logger.Error(_error);
     }

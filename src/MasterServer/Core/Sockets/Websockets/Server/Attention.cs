@@ -1,15 +1,16 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// How much one client may have the server tell others, such as what he writes to them. Whoever has taken too much isn't heard
-/// for a while, or he could fill another's line until that one is cut off. For the main thread.
+/// Limits how much a client can make the server send to other clients, for instance by chat messages. When the limit is
+/// reached, the client's messages wait for a while. Otherwise it could send so much to another client that this one is
+/// disconnected. To be used on the main thread only.
 /// </summary>
 internal sealed class Attention(PeerWsServerWisp speaker)
 {
-    // A short message is work for everybody too.
+    // The least number of bytes that a message counts, because a short one also causes work.
     private const int LeastCost = 100;
 
-    // The one whose message is being handled.
+    // The client whose message is being handled.
     private static Attention? handled;
 
     private readonly Allowance _bytes = new() { Most = 16 * 1024, PerSecond = 4 * 1024 };
@@ -20,7 +21,7 @@ internal sealed class Attention(PeerWsServerWisp speaker)
 
     public bool IsSpent => !_bytes.IsLeft;
 
-    /// <summary>Called for everything that is sent to a client.</summary>
+    /// <summary>Records a message. Called for everything that is sent to a client.</summary>
     public static void Note(PeerWsServerWisp receiver, int length)
     {
         if (handled is not null && handled.Speaker != receiver)
@@ -33,7 +34,8 @@ internal sealed class Attention(PeerWsServerWisp speaker)
         _longest = 0;
         speaker.HandleDataReceived(frame, 0);
         handled = null;
-        // Game servers speak for many.
+        // Connections with permissions, such as game servers, aren't limited, because they send messages for many
+        // players.
         if (_longest > 0 && speaker.GetExtension<PeerSecurityExtension>() is not { PermissionLevel: > 0 })
             _bytes.Spend(Math.Max(_longest, LeastCost));
     }

@@ -4,36 +4,37 @@ using System.Net.WebSockets;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// The network's half of a <see cref="WsService"/>: receives on a background task and reports the end exactly once.
+/// The networking part of a <see cref="WsService"/>. It receives messages on a background task and reports the end of the
+/// connection exactly once.
 /// </summary>
 public abstract class BaseWsService
 {
-    // Messages that may have been under way. Whoever talks on would keep the network's threads busy.
+    // How many messages are read after the connection was closed. They may have been sent before the client knew.
     private const int MostAfterGoodbye = 50;
 
     private FrameSender _sender = null!;
     private FrameReceiver _receiver = null!;
 
-    /// <summary>Both ends of the connection are this machine.</summary>
+    /// <summary>Whether the client runs on this machine.</summary>
     internal bool IsLocal => Address.Length == 0;
 
-    /// <summary>Of the other machine; empty for this one.</summary>
+    /// <summary>The address of the client's machine; empty for this machine.</summary>
     internal string Address => Visitor.Address;
 
     private protected Visitor Visitor { get; private set; } = null!;
 
-    /// <summary>Too much waits to be read by the other side.</summary>
+    /// <summary>Whether too many sent messages haven't been received yet.</summary>
     protected bool IsCongested => _sender.IsCongested;
 
-    /// <summary>One binary message, after those sent before. Any thread may call it.</summary>
+    /// <summary>Sends a binary message. Any thread may call it.</summary>
     public void SendData(ReadOnlySpan<byte> frame) => _sender.Send(frame);
 
-    /// <summary>What is sent from now on waits for <see cref="ReleaseData"/>, and then leaves together.</summary>
+    /// <summary>Holds back all messages until <see cref="ReleaseData"/>, and then sends them together.</summary>
     internal void HoldData() => _sender.Hold();
 
     internal void ReleaseData() => _sender.Release();
 
-    /// <summary>To be called now and then: ends a connection whose other side has stopped reading.</summary>
+    /// <summary>Ends the connection if the client has stopped reading. Must be called regularly.</summary>
     internal void CheckProgress() => _sender.CheckProgress();
 
     public void Disconnect(string? reason = null) => _sender.Close(WebSocketCloseStatus.NormalClosure, reason);
@@ -51,7 +52,7 @@ public abstract class BaseWsService
         }
         catch (Exception)
         {
-            // Resets, missed keep-alives and broken frames are the daily life of an open port.
+            // Interrupted connections and invalid data are normal on a public port, so they aren't logged.
         }
         _sender.Close();
         OnClose();
@@ -60,22 +61,22 @@ public abstract class BaseWsService
 
     protected abstract void OnOpen();
 
-    /// <summary>However the connection ended.</summary>
+    /// <summary>Called when the connection has ended, for whatever reason.</summary>
     protected abstract void OnClose();
 
-    /// <summary>The data is valid during the call only.</summary>
+    /// <summary>Called for each message. The data is valid only during the call.</summary>
     protected abstract void OnMessage(ReadOnlySpan<byte> data);
 
-    /// <summary>Called when all that has arrived so far was passed on.</summary>
+    /// <summary>Called when all data received so far has been passed on.</summary>
     protected virtual void OnCaughtUp()
     {
     }
 
-    /// <summary>Called for all that arrives, pings too. Nothing more is received until it completes.</summary>
-    /// <param name="milliseconds">What the network's threads spend on it.</param>
+    /// <summary>Called for everything that is received, including pings. No more is read until the task completes.</summary>
+    /// <param name="milliseconds">The computing time that receiving it costs.</param>
     protected virtual Task Pay(double milliseconds) => Task.CompletedTask;
 
-    /// <summary>Awaited before each message is received.</summary>
+    /// <summary>Awaited before each message is read.</summary>
     protected abstract Task WaitUntilReady();
 
     private async Task ReceiveAll()
@@ -102,7 +103,10 @@ public abstract class BaseWsService
         }
     }
 
-    /// <summary>Whoever isn't heard can't say goodbye. That he is gone shows when nothing can be sent to him.</summary>
+    /// <summary>
+    /// Waits until the next message may be read, or until nothing more can be sent. While nothing is read, only failed
+    /// sending shows that the client is gone.
+    /// </summary>
     private Task WaitToReceive()
     {
         var ready = WaitUntilReady();

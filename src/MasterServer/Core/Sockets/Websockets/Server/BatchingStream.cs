@@ -3,8 +3,9 @@ using System.Runtime.CompilerServices;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// A network stream that moves many small websocket frames with one call to the system: it reads ahead, and holds writes
-/// back while <see cref="HoldsBack"/> is set. One reader and one writer at a time, which the websocket above sees to.
+/// A network stream that combines small reads and writes, so that many websocket frames need only one system call. It
+/// reads ahead, and collects writes while <see cref="HoldsBack"/> is set. There may be one reader and one writer at a
+/// time, as the websocket ensures.
 /// </summary>
 internal sealed class BatchingStream(Stream inner) : Stream
 {
@@ -18,11 +19,13 @@ internal sealed class BatchingStream(Stream inner) : Stream
     private byte[] _held = [];
     private int _heldCount;
 
-    /// <summary>Set before a frame that others follow at once, cleared before the last one.</summary>
+    /// <summary>
+    /// Whether writes are collected. Set it while further frames follow, and reset it before the last one.
+    /// </summary>
     public bool HoldsBack { get; set; }
 
     /// <summary>
-    /// Told how many milliseconds of the processor each arrival costs, from the first frame on. Nothing is read until it completes.
+    /// Called with the computing time in milliseconds that received data costs. No more is read until the task completes.
     /// </summary>
     public Func<double, Task>? Pay { get; set; }
 
@@ -40,7 +43,7 @@ internal sealed class BatchingStream(Stream inner) : Stream
     {
         if (_readStart < _readEnd)
             return new ValueTask<int>(TakeRead(buffer));
-        // A large message goes straight to where it is wanted.
+        // A large message is read directly into its buffer.
         return buffer.Length is 0 or >= ReadAhead
             ? ReadStraight(buffer, cancellationToken)
             : FillAndTake(buffer, cancellationToken);

@@ -3,20 +3,21 @@ using System.Net;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Remembers the addresses from which clients come who are sent away, or who come only to go again, and lets new ones from there
-/// in one after the other: each costs the server as much as hundreds of messages. Many players can share an address, so whoever
-/// waits gets his turn before he loses patience, and who is in already notices nothing. Any thread may call it.
+/// Limits new connections from addresses that cause too many useless ones, because each costs the server as much as
+/// hundreds of messages. Such connections are refused by the server, or end soon after they were made. Clients from such
+/// an address then wait in a queue. Many players may share an address, so the queue is fast enough that each client is
+/// admitted before it gives up, and existing connections aren't affected. Any thread can use it.
 /// </summary>
 internal sealed class Doorkeeper
 {
-    /// <summary>Milliseconds of the processor that coming and going costs.</summary>
+    /// <summary>The computing time in milliseconds that making and ending a connection costs.</summary>
     private const double CostOfVisit = 1;
 
     private const double MostPatience = 100;
     private const double PatiencePerSecond = 1;
     private const double SecondsWatched = 60;
 
-    // Clients ask for some four seconds, then they come again.
+    // Clients try for about four seconds, and then try again.
     private const double TurnsPerSecond = 5;
 
     private const int LongestQueue = 500;
@@ -30,11 +31,11 @@ internal sealed class Doorkeeper
     private double _nextTurn;
     private double _nextCleaning;
 
-    /// <summary>Whether there is any address from which clients get in by turns.</summary>
+    /// <summary>Whether clients from any address must wait in a queue at present.</summary>
     public bool IsWatching => Clock.RealTime < _watchingUntil;
 
-    /// <summary>Completes with whether the client may come in, for most at once.</summary>
-    /// <param name="hasGone">Tells it of a client who waits.</param>
+    /// <summary>Returns whether a client may connect. The task completes at once for most addresses.</summary>
+    /// <param name="hasGone">Returns whether a waiting client has given up.</param>
     public Task<bool> Ask(IPAddress address, Func<bool> hasGone)
     {
         lock (_gate)
@@ -57,8 +58,8 @@ internal sealed class Doorkeeper
             return _houses.TryGetValue(address, out var house) && house.IsWatched;
     }
 
-    /// <summary>Notes a visit that was good for nobody.</summary>
-    /// <param name="milliseconds">What it has cost besides.</param>
+    /// <summary>Records a useless connection.</summary>
+    /// <param name="milliseconds">Additional computing time that the connection has cost.</param>
     public void Complain(IPAddress address, double milliseconds = 0)
     {
         lock (_gate)
@@ -70,7 +71,7 @@ internal sealed class Doorkeeper
         }
     }
 
-    /// <summary>To be called in every frame.</summary>
+    /// <summary>Admits waiting clients. Must be called in every frame.</summary>
     public void LetIn()
     {
         if (Clock.RealTime < _nextTurn)
@@ -104,7 +105,7 @@ internal sealed class Doorkeeper
 
         public bool IsForgotten => !IsWatched && Queue.Count == 0 && Patience.IsFull;
 
-        /// <summary>False when nobody waits any more.</summary>
+        /// <summary>Admits the next clients. Returns false if the queue is empty.</summary>
         public bool LetIn()
         {
             Queue.RemoveAll(static one => one.HasGone() && one.Turn.TrySetResult(false));

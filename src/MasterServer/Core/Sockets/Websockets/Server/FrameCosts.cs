@@ -3,13 +3,13 @@ using System.Buffers.Binary;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Knows what the network's threads spend on the bytes of one websocket. It finds the frames by itself, since the websocket shows
-/// neither pings nor pongs.
+/// Estimates the computing time for received data. It finds the frames itself, because the websocket doesn't report pings
+/// and pongs.
 /// </summary>
 internal sealed class FrameCosts
 {
-    // Milliseconds of the processor: to wake who waits for something, and send an answer to it alone; for each frame; and for the
-    // answer to a ping.
+    // Computing times in milliseconds: for waking a waiting task and sending a separate response, for each frame, and for
+    // answering a ping.
     private const double OfWaking = 0.02;
     private const double OfFrame = 0.002;
     private const double OfPing = 0.004;
@@ -22,8 +22,10 @@ internal sealed class FrameCosts
     private int _headCount;
     private long _bodyLeft;
 
-    /// <summary>Milliseconds for what was read at once, after all that came before.</summary>
-    /// <param name="hadToWait">Nothing was there yet when the server wanted to read.</param>
+    /// <summary>
+    /// The computing time for data that was read at once, in milliseconds. The calls must be in the order of the data.
+    /// </summary>
+    /// <param name="hadToWait">Whether the server had to wait for the data.</param>
     public double Of(ReadOnlySpan<byte> bytes, bool hadToWait)
     {
         var cost = hadToWait ? OfWaking : 0;
@@ -51,7 +53,7 @@ internal sealed class FrameCosts
 
     private int HeadLength => ShortLength switch { 126 => 4, 127 => 10, _ => 2 };
 
-    // The websocket refuses what is too long.
+    // The websocket refuses frames that are too long.
     private long BodyLength => ShortLength switch
     {
         126 => BinaryPrimitives.ReadUInt16BigEndian(_head.AsSpan(2)),

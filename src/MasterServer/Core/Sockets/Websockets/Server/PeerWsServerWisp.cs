@@ -1,19 +1,22 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>A client, as a <see cref="ServerSocketWsWisp"/> sees it.</summary>
+/// <summary>A client that is connected to a <see cref="ServerSocketWsWisp"/>.</summary>
 public class PeerWsServerWisp(WsService session) : BaseWsPeer
 {
-    // Milliseconds that may count: the machine may have had other things to do meanwhile.
+    // The most milliseconds that a piece of work counts, because the machine may have done other things meanwhile.
     private const double MostOfWork = 5;
 
     private bool _isConnected = true;
 
     public override bool IsConnected => _isConnected;
 
-    /// <summary>The client runs on this machine.</summary>
+    /// <summary>Whether the client runs on this machine.</summary>
     public bool IsLocal => session.IsLocal;
 
-    /// <summary>It reads too slowly, so what it can do without is better not sent: it would be cut off in the end.</summary>
+    /// <summary>
+    /// Whether the client reads too slowly. Messages that it can do without shouldn't be sent then, or it would be
+    /// disconnected in the end.
+    /// </summary>
     internal bool IsBehind => session.IsBehind;
 
     public override string Address => session.Address;

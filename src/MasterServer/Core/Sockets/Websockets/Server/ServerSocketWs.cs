@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>A websocket server that sends its clients away when it stops, instead of serving them to the end.</summary>
+/// <summary>
+/// A websocket server that disconnects its clients when it stops. The base class keeps existing connections.
+/// </summary>
 public sealed class ServerSocketWs : ServerSocketWsWisp
 {
     public override void Stop()
@@ -12,5 +14,5 @@ public sealed class ServerSocketWs : ServerSocketWsWisp
     protected internal override PeerWsServerWisp MakePeer(WsService session) => new PeerWsServer(session);
 }
 
-/// <summary>A client, as a <see cref="ServerSocketWs"/> sees it.</summary>
+/// <summary>A client that is connected to a <see cref="ServerSocketWs"/>.</summary>
 public sealed class PeerWsServer(WsService session) : PeerWsServerWisp(session);

@@ -4,12 +4,12 @@ using System.Diagnostics;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// The usual server: listens for websockets. The network works on background tasks; connections, frames and ends reach the
-/// server on the main thread.
+/// The default server socket, which listens for websockets. Connections run on background tasks; new connections,
+/// messages and ends are reported on the main thread.
 /// </summary>
 public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
 {
-    // The rest of the frame has to run too, however much is asked.
+    // The most time that messages can take in a frame, so that the rest of the frame also runs.
     private static readonly long LongestPass = Stopwatch.Frequency / 100;
 
     private static readonly Logger Logger = Svm.Create.Logger(nameof(ServerSocketWsWisp));
@@ -84,7 +84,7 @@ public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
         service.Begin();
     });
 
-    /// <summary>Its end is told when all that it has said before was heard.</summary>
+    /// <summary>Reports the end of a connection, after all its messages have been handled.</summary>
     internal void Remove(WsService service) => GameLoop.Post(() =>
     {
         service.HasEnded = true;
@@ -94,7 +94,8 @@ public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
     private void HandOnMessages()
     {
         var end = Stopwatch.GetTimestamp() + LongestPass;
-        // A connection that comes back while the pass runs waits for the next one, or a busy one would keep the frame.
+        // A connection that is reported again during the loop waits for the next frame. Otherwise a busy one could keep
+        // the loop running.
         for (var left = _withMessages.Count; left > 0 && _withMessages.TryDequeue(out var service); left--)
         {
             if (!service.HandOn())

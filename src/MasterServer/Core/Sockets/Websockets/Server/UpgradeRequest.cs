@@ -3,15 +3,15 @@ using System.Text;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>The HTTP request with which a client asks for a websocket.</summary>
+/// <summary>The HTTP request with which a client opens a websocket.</summary>
 internal sealed record UpgradeRequest(string Path, string Key, string[] SubProtocols)
 {
     private const int LongestHead = 8192;
 
-    // Given by the protocol; it shows that the server understood the request.
+    // A constant of the websocket protocol. It is part of the response that accepts a request.
     private const string KeySuffix = "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
 
-    /// <summary>Null for anything else than such a request.</summary>
+    /// <summary>Reads a request. Returns null if it is anything else.</summary>
     public static async Task<UpgradeRequest?> Read(Stream stream, CancellationToken cancellation)
     {
         var head = new byte[LongestHead];
@@ -21,7 +21,7 @@ internal sealed record UpgradeRequest(string Path, string Key, string[] SubProto
             if (read == 0)
                 return null;
             count += read;
-            // Nothing may follow until the request is answered.
+            // The client must not send anything more before the response.
             if (head.AsSpan(0, count).IndexOf("\r\n\r\n"u8) is var end and >= 0)
                 return end + 4 == count ? Parse(Encoding.ASCII.GetString(head, 0, count)) : null;
         }

@@ -2,9 +2,9 @@ using System.Net;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>Who is at the other end of a connection.</summary>
-/// <param name="Home">Where he comes from.</param>
-/// <param name="Address">The same as a text; empty when both ends are this machine.</param>
+/// <summary>Identifies the client of a connection.</summary>
+/// <param name="Home">The client's IP address.</param>
+/// <param name="Address">The address as text; empty if the client runs on this machine.</param>
 internal sealed record Visitor(Doorkeeper Door, IPAddress Home, string Address)
 {
     /// <inheritdoc cref="Doorkeeper.IsWatched"/>

@@ -5,15 +5,15 @@ using System.Net.WebSockets;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// The port of a <see cref="ServerSocketWsWisp"/>: accepts TCP connections, upgrades them to websockets and gives each to the
-/// service of its path.
+/// Accepts the TCP connections of a <see cref="ServerSocketWsWisp"/>, turns them into websockets and passes each to the
+/// service for its path.
 /// </summary>
 public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtocols = null) : IDisposable
 {
-    /// <summary>Bytes of the longest message it takes.</summary>
+    /// <summary>The longest message that is accepted, in bytes.</summary>
     public const int DEFAULT_BUFFER_SIZE = 10240;
 
-    // They cost memory.
+    // The most refused connections that are kept open at a time, because they need memory.
     private const int MostDetained = 200;
 
     private static readonly TimeSpan UpgradePatience = TimeSpan.FromSeconds(10);
@@ -27,7 +27,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
     private TcpListener? _listener;
     private volatile bool _isDisposed;
 
-    /// <summary>The function makes one service for each connection, on a background task.</summary>
+    /// <summary>Adds a service. <paramref name="make"/> creates one for each connection, on a background task.</summary>
     public void AddWebSocketService(string path, Func<BaseWsService> make)
     {
         CheckPath(path);
@@ -42,7 +42,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         return _hosts.Remove(trimmed.Length == 0 ? "/" : trimmed);
     }
 
-    /// <summary>Listens when it returns; a port that is taken throws.</summary>
+    /// <summary>Starts listening. Throws if the port is in use.</summary>
     public void Listen(int port)
     {
         try
@@ -59,10 +59,10 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         _ = AcceptAll(_listener);
     }
 
-    /// <summary>The first one that both sides know, or null.</summary>
+    /// <summary>The first of the requested protocols that the server supports, or null.</summary>
     public string? GetSubProtocol(IEnumerable<string> requested) => requested.FirstOrDefault(_supportedSubProtocols.Contains);
 
-    /// <summary>To be called in every frame.</summary>
+    /// <summary>Admits waiting clients. Must be called in every frame.</summary>
     internal void LetIn() => _door.LetIn();
 
     public void Dispose()
@@ -77,14 +77,14 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         {
             try
             {
-                // Many at once cost less than one after the other.
+                // While connections are limited, several are accepted together, which costs less.
                 if (_door.IsWatching && !listener.Pending())
                     await Task.Delay(PauseWhileWatching);
                 _ = Serve(await listener.AcceptTcpClientAsync());
             }
             catch (SocketException) when (!_isDisposed)
             {
-                // Too many open files, or a client that gave up while it waited: the next one may have more luck.
+                // There are too many open files, or the client has given up. The next attempt may succeed.
                 await Task.Delay(100);
             }
             catch (Exception) when (_isDisposed)
@@ -107,7 +107,8 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
                 await Detain(client.Client);
                 return;
             }
-            // Until it is answered, the client has nothing to say.
+            // A client sends nothing while it waits for the response, so readable data means that it has closed the
+            // connection.
             if (!await _door.Ask(home, () => client.Client.Poll(0, SelectMode.SelectRead)))
             {
                 await Detain(client.Client);
@@ -116,7 +117,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
             if (_isDisposed)
                 return;
             client.NoDelay = true;
-            // What a slow reader can keep in the system's memory.
+            // Limits how much unread data of a slow client the operating system keeps.
             client.SendBufferSize = 64 * 1024;
             await stream.WriteAsync(request.Accept(GetSubProtocol(request.SubProtocols)));
             using var socket = WebSocket.CreateFromStream(stream, new WebSocketCreationOptions
@@ -129,11 +130,11 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         }
         catch (Exception)
         {
-            // Whoever breaks off in the middle of the upgrade was never announced to anybody.
+            // The connection failed before it was reported to the server, so there is nothing to do.
         }
     }
 
-    /// <summary>Null when it is no request for one of the services.</summary>
+    /// <summary>Reads a request and finds its service. Returns null if either isn't possible.</summary>
     private async Task<(UpgradeRequest Request, Func<BaseWsService> Make)?> ReadRequest(Stream stream)
     {
         using var patience = new CancellationTokenSource(UpgradePatience);
@@ -141,7 +142,9 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         return request is not null && _hosts.TryGetValue(request.Path, out var make) ? (request, make) : null;
     }
 
-    /// <summary>Whoever is refused would come back at once, so he isn't told for a while.</summary>
+    /// <summary>
+    /// Keeps a refused connection open for a moment, because the client would otherwise try again at once.
+    /// </summary>
     private async Task Detain(Socket client)
     {
         if (HasGone(client))
@@ -151,12 +154,14 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         Interlocked.Decrement(ref _detained);
     }
 
-    /// <summary>Costs much less than an attempt to read, which would throw.</summary>
+    /// <summary>
+    /// Whether the client has closed the connection. This is much faster than trying to read, which would throw.
+    /// </summary>
     private static bool HasGone(Socket client) =>
         client.Poll(0, SelectMode.SelectRead)
             && (client.Receive(stackalloc byte[1], SocketFlags.Peek, out var error) == 0 || error != SocketError.Success);
 
-    /// <summary>Empty when both ends are this machine.</summary>
+    /// <summary>The client's address as text; empty if it runs on this machine.</summary>
     private static string AddressOf(Socket client) =>
         client is { RemoteEndPoint: IPEndPoint remote, LocalEndPoint: IPEndPoint local }
         && !IPAddress.IsLoopback(remote.Address) && !remote.Address.Equals(local.Address)

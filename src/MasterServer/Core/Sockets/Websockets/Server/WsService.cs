@@ -3,28 +3,28 @@ using System.Diagnostics;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// One connection of a <see cref="ServerSocketWsWisp"/>: carries its frames between its background task and the main thread.
+/// A connection of a <see cref="ServerSocketWsWisp"/>. It passes frames between the background task and the main thread.
 /// </summary>
 public sealed class WsService : BaseWsService
 {
-    // A sender that is faster than the main thread has to wait: its frames stay in the network.
+    // When this much waits for the main thread, no more is read from the network.
     private const int MostWaitingBytes = 64 * 1024;
     private const int MostWaitingFrames = 1024;
 
-    // Whoever asks for costly things waits for the rest until all others had their turn.
+    // The longest time for which messages of one connection are handled before the others have their turn.
     private static readonly long Turn = Stopwatch.Frequency / 2000;
 
-    // Milliseconds that a message may count, since the machine may have had other things to do meanwhile.
+    // The most milliseconds that a message counts, because the machine may have done other things meanwhile.
     private const double MostOfMessage = 1;
 
-    // Milliseconds of the processor. Honest clients need a fraction of them.
+    // The computing time in milliseconds that a connection may use. Normal clients need a fraction of it.
     private const double MostTime = 50;
     private const double TimePerSecond = 2;
 
-    // Seconds. Nobody honest comes for less, again and again.
+    // A connection that ends within this time, in seconds, counts as useless.
     private const double ShortVisit = 1;
 
-    // Both for whoever holds the first.
+    // Used only while locked.
     private readonly Allowance _time = new() { Most = MostTime, PerSecond = TimePerSecond };
     private double _spent;
 
@@ -33,13 +33,14 @@ public sealed class WsService : BaseWsService
     private FrameBatch _beingHandled = new();
     private bool _isReported;
 
-    // Known to the main thread alone.
+    // The following fields are used only on the main thread.
     private readonly Attention _attention;
     private double _begin;
     private int _handled;
     private bool _isSentAway;
 
-    // Present while nothing may be received: at first until the peer is announced, later while too much waits.
+    // Not null while nothing may be read: first until the peer has been reported to the server, and later whenever too
+    // much waits.
     private TaskCompletionSource? _closedGate = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     internal WsService(ServerSocketWsWisp serverSocket)
@@ -53,13 +54,13 @@ public sealed class WsService : BaseWsService
 
     internal PeerWsServerWisp Peer { get; }
 
-    /// <summary>Nothing more comes. For the main thread.</summary>
+    /// <summary>Whether no more messages will arrive. To be used on the main thread only.</summary>
     internal bool HasEnded { get; set; }
 
     /// <inheritdoc cref="PeerWsServerWisp.IsBehind"/>
     internal bool IsBehind => IsCongested;
 
-    /// <summary>Whether another turn would be of no use yet.</summary>
+    /// <summary>Whether the next messages can't be handled yet.</summary>
     internal bool IsWaiting => IsHeldUp || !HasTimeLeft;
 
     private bool IsHeldUp => Peer.IsBusy || IsCongested || _attention.IsSpent;
@@ -74,7 +75,8 @@ public sealed class WsService : BaseWsService
     }
 
     /// <summary>
-    /// Counts what the connection has cost, in milliseconds: whoever costs too much is heard more slowly. Any thread may call it.
+    /// Counts computing time that the connection has cost, in milliseconds. If it is too much, messages are handled more
+    /// slowly. Any thread may call it.
     /// </summary>
     internal void Spend(double milliseconds)
     {
@@ -85,11 +87,11 @@ public sealed class WsService : BaseWsService
         }
     }
 
-    /// <summary>Called when the peer is announced.</summary>
+    /// <summary>Called when the peer has been reported to the server.</summary>
     internal void Begin()
     {
         _begin = Clock.RealTime;
-        // Others from there have used up what a newcomer is given.
+        // For addresses with many useless connections, a new one starts without spare computing time.
         if (Visitor.IsWatched)
         {
             lock (_time)
@@ -98,14 +100,14 @@ public sealed class WsService : BaseWsService
         OpenGate();
     }
 
-    /// <summary>Called when its end is told.</summary>
+    /// <summary>Called when the end of the connection has been reported.</summary>
     internal void SettleUp()
     {
         if (_isSentAway || !HasTimeLeft || Clock.RealTime - _begin < ShortVisit)
             Visitor.Complain(_spent);
     }
 
-    /// <summary>Lets frames come in.</summary>
+    /// <summary>Allows messages to be read.</summary>
     internal void OpenGate()
     {
         TaskCompletionSource? gate;
@@ -118,27 +120,31 @@ public sealed class WsService : BaseWsService
     }
 
     /// <summary>
-    /// Hands waiting frames to the peer, on the main thread, for as long as its turn lasts. Their answers leave together. False
-    /// when some have to wait: for the next turn, for the peer's work on the last one, for its other side to read the answers, or
-    /// since it has cost the server or others enough.
+    /// Passes waiting messages to the peer, on the main thread, until its turn is over. Their responses are sent
+    /// together. Returns false if messages are left: because the turn is over, the peer is busy, the client must first
+    /// read its responses, or the connection has used too much time.
     /// </summary>
     internal bool HandOn()
     {
         TakeQueue();
         if (HasTimeLeft)
             TakeTurn();
-        // Who asked for too much and went without waiting would be served for minutes.
+        // If a connection has used too much time and ended, its remaining messages are dropped. Handling them slowly
+        // could take minutes.
         if (_isSentAway || (HasEnded && !HasTimeLeft))
             _handled = _beingHandled.Count;
         if (_handled < _beingHandled.Count || Peer.IsBusy || (!HasEnded && !HasTimeLeft))
             return false;
         OpenGate();
-        // What was left over from the last turn kept others from being taken.
+        // If messages were left from the last turn, new ones haven't been taken yet.
         lock (_gate)
             return _messageQueue.Count == 0;
     }
 
-    /// <summary>For the main thread. What was sent before still goes out, but nothing is heard any more.</summary>
+    /// <summary>
+    /// Closes the connection. Messages sent before are still delivered, but no more are handled. To be called on the main
+    /// thread only.
+    /// </summary>
     internal void Close(string? reason = null)
     {
         _isSentAway = true;
@@ -146,9 +152,9 @@ public sealed class WsService : BaseWsService
     }
 
     /// <summary>
-    /// Has the server call <see cref="HandOn"/>, once however often it is reported until then. Any thread may call it.
+    /// Makes the server call <see cref="HandOn"/>. Further calls before that have no effect. Any thread may call it.
     /// </summary>
-    /// <param name="isUrgent">Whether a frame should begin for it.</param>
+    /// <param name="isUrgent">Whether the next frame should start at once.</param>
     internal void Report(bool isUrgent = true)
     {
         lock (_gate)
@@ -180,7 +186,9 @@ public sealed class WsService : BaseWsService
         Report();
     }
 
-    /// <summary>What arrived together is handled and answered together.</summary>
+    /// <summary>
+    /// Called when all received data has been read, so that messages that arrived together are handled together.
+    /// </summary>
     protected override void OnCaughtUp()
     {
         lock (_gate)
@@ -191,7 +199,10 @@ public sealed class WsService : BaseWsService
         Report();
     }
 
-    /// <summary>Whoever has cost too much isn't read until the main thread finds that he may go on.</summary>
+    /// <summary>
+    /// Counts the cost of received data. If the connection has used too much time, no more is read until the main thread
+    /// allows it.
+    /// </summary>
     protected override Task Pay(double milliseconds)
     {
         Spend(milliseconds);
