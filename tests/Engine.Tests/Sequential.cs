@@ -1,2 +1,2 @@
-// A process is one peer: its managers and clocks are static, so tests take turns.
+// The engine's managers and clocks are static, so tests of one process run one after the other.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

@@ -1,13 +1,16 @@
 namespace Ironvale.Engine.Tests;
 
-/// <summary>Gives each test an empty world that repeats exactly, and collects what is logged as wrong.</summary>
+/// <summary>
+/// Base of tests that need the engine: each test gets an empty world that repeats exactly, and the warnings and errors
+/// that it logs.
+/// </summary>
 public abstract class World : IDisposable
 {
-    // Tests leave the files of whoever runs them alone.
+    // Tests write into a folder of their own and not into the user's data folder.
     static World()
     {
         DataFolder.Use(Path.Combine(Path.GetTempPath(), $"ironvale-tests-{Environment.ProcessId}"));
-        // Systems give the numbers of processes again.
+        // An earlier process with the same number may have left its folder.
         if (Directory.Exists(DataFolder.Path))
             Directory.Delete(DataFolder.Path, recursive: true);
         Directory.CreateDirectory(DataFolder.Path);
@@ -34,7 +37,7 @@ public abstract class World : IDisposable
         }
         catch (IOException)
         {
-            // Something was still being saved there.
+            // A background save still writes into the folder, which then stays behind.
         }
     }
 

@@ -6,8 +6,8 @@ using System.Runtime.Loader;
 namespace Ironvale.Peers;
 
 /// <summary>
-/// Carries a lambda into a peer: its method is looked up in the peer's copy of the assembly, and the local variables that it
-/// uses are translated, there and back again.
+/// Runs a lambda inside a peer: finds its method in the peer's copy of the assembly, and translates the local variables
+/// that it uses into the peer and back.
 /// </summary>
 internal static class Crossing
 {
@@ -28,10 +28,10 @@ internal static class Crossing
         return result;
     }
 
-    /// <summary>Gives the value the type of the same name on the other side.</summary>
-    /// <param name="value">Any value.</param>
-    /// <param name="type">Its type on this side or on the other one.</param>
-    /// <param name="into">The peer to enter, or null to leave one.</param>
+    /// <summary>Converts a value to the type of the same name in a peer, or back to the test's own type.</summary>
+    /// <param name="value">Any value that can enter a peer.</param>
+    /// <param name="type">The value's type, on either side.</param>
+    /// <param name="into">The peer to enter, or null to come back from one.</param>
     public static object? Translate(object? value, Type type, PeerContext? into)
     {
         if (value is null || IsPortable(value.GetType()))
@@ -98,11 +98,14 @@ internal static class Crossing
         }
     }
 
-    // The compiler also keeps delegates there that it has made before; each side makes its own.
+    // The compiler also caches delegates in the closure's fields. Each side makes its own.
     private static IEnumerable<FieldInfo> VariablesOf(object closure) =>
         FieldsOf(closure.GetType()).Where(field => !field.Name.StartsWith("<>9", StringComparison.Ordinal));
 
-    /// <summary>Whether a method's code names the field: variables that only its neighbours use stay behind.</summary>
+    /// <summary>
+    /// Whether the method's code refers to the field. A closure also holds variables that only other lambdas use; those
+    /// needn't enter the peer.
+    /// </summary>
     private static bool Uses(MethodInfo method, FieldInfo field)
     {
         const byte loadField = 0x7B;

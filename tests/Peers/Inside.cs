@@ -4,7 +4,7 @@ using Ironvale.Engine.Platform;
 
 namespace Ironvale.Peers;
 
-/// <summary>The part of this library that runs within each peer, with the peer's own engine.</summary>
+/// <summary>The part of this library that runs within each peer, with the peer's own copy of the engine.</summary>
 internal static class Inside
 {
     private static Action<string, string, bool> report = static (_, _, _) => { };
@@ -16,14 +16,17 @@ internal static class Inside
             report(text, stackTrace, kind == LogKind.Exception);
     };
 
-    /// <summary>Begins an empty world on the simulated network, with a data folder of its own. Returns what steps it.</summary>
+    /// <summary>
+    /// Begins an empty world that uses the simulated network and a data folder of its own. Returns the method that runs
+    /// one frame.
+    /// </summary>
     public static Action<double> Begin(
         int seed, Func<(Mailbox ToNetwork, Mailbox FromNetwork)> openPort, Action<string, string, bool> to)
     {
         Log.ToConsole = false;
         folder = Directory.CreateTempSubdirectory("ironvale-peer-").FullName;
         DataFolder.Use(folder);
-        // No two clocks agree, and saves are told apart by their time.
+        // Each peer's clock differs a little, because saved files are told apart by their time.
         GameLoop.Begin(seed, new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc).AddMicroseconds(seed));
         report = to;
         NetSession.MakeTransport = () =>
@@ -34,7 +37,7 @@ internal static class Inside
         return GameLoop.Step;
     }
 
-    /// <summary>Stops whatever runs, its sockets among them, and removes its files.</summary>
+    /// <summary>Ends the world with its sockets, and deletes its files.</summary>
     public static void End()
     {
         report = static (_, _, _) => { };

@@ -1,12 +1,12 @@
 namespace Ironvale.Peers;
 
 /// <summary>
-/// One machine of a test. What it is given to do runs with its own copy of every type, the test's own included: take numbers,
-/// texts, tuples, enumerations and records in and out, but neither objects of the game nor the test itself.
+/// One machine of a test. Code that it runs uses its own copy of every type, including those of the test. Numbers, texts,
+/// tuples, enumerations and records can enter and leave it; objects of the game and the test itself can't.
 /// </summary>
 public sealed class Peer : IDisposable
 {
-    // A world can begin anew, so a machine that one test has finished with serves the next one, already compiled.
+    // Contexts of peers that earlier tests have disposed. They are used again because their code is already compiled.
     private static readonly Stack<PeerContext> Free = [];
 
     private readonly PeerContext context = Free.TryPop(out var free) ? free : new PeerContext();
@@ -25,16 +25,16 @@ public sealed class Peer : IDisposable
 
     public string Name { get; }
 
-    /// <summary>What joins it to the network.</summary>
+    /// <summary>The cable that connects this machine to the network.</summary>
     public SimulatedCable Cable { get; } = new();
 
-    /// <summary>Warnings and errors that it has logged.</summary>
+    /// <summary>The warnings and errors that this machine has logged.</summary>
     public IReadOnlyList<string> Complaints => complaints;
 
-    /// <summary>Runs something on this peer. Local variables that it changes are changed afterwards.</summary>
+    /// <summary>Runs code on this peer. Local variables that the code changes have their new values afterwards.</summary>
     public void Do(Action work) => Run(work);
 
-    /// <summary>Asks this peer for something.</summary>
+    /// <summary>Runs code on this peer and returns its result.</summary>
     public T Get<T>(Func<T> question) => (T)Crossing.Translate(Run(question), typeof(T), null)!;
 
     /// <summary>Ends this machine's world.</summary>

@@ -3,7 +3,9 @@ using System.Runtime.Loader;
 
 namespace Ironvale.Peers;
 
-/// <summary>A copy of the whole program, this library included. The runtime and the test framework are shared.</summary>
+/// <summary>
+/// A copy of all assemblies of the program, including this library. The runtime and the test framework are shared.
+/// </summary>
 internal sealed class PeerContext : AssemblyLoadContext
 {
     private static readonly string[] Shared = ["System.", "Microsoft.", "SQLite", "xunit", "testhost", "netstandard"];

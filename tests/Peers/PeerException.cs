@@ -1,4 +1,4 @@
 namespace Ironvale.Peers;
 
-/// <summary>Something went wrong on one peer; the message begins with its name.</summary>
+/// <summary>Thrown when code on a peer fails. The message begins with the peer's name.</summary>
 public sealed class PeerException(string message, Exception? inner = null) : Exception(message, inner);

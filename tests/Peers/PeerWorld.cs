@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Ironvale.Peers;
 
 /// <summary>
-/// Base of tests that need several machines. Each peer has the whole program to itself, in this process; all of them
-/// advance frame by frame together, joined by a network that the test can spoil.
+/// Base of tests that need several machines. Each peer runs a copy of the whole program within the test's process. All
+/// peers advance together frame by frame, over a network whose delay and losses the test can set.
 /// <code>
 /// var server = Add("server");
 /// var alice = Add("alice");
@@ -18,10 +18,12 @@ public abstract class PeerWorld : IDisposable
 
     private readonly List<Peer> peers = [];
 
-    /// <summary>What lies between the peers: by default a perfect network that takes a frame.</summary>
+    /// <summary>
+    /// The network between the peers. By default it loses nothing and delivers every packet after one frame.
+    /// </summary>
     protected SimulatedNetwork Network { get; } = new();
 
-    /// <summary>Starts a machine with an empty world. Two runs of a test agree in every detail.</summary>
+    /// <summary>Starts a machine with an empty world. Its random numbers and its clock are the same in every run.</summary>
     protected Peer Add(string name)
     {
         var peer = new Peer(name, Network, seed: peers.Count + 1);
@@ -30,7 +32,7 @@ public abstract class PeerWorld : IDisposable
     }
 
     /// <summary>
-    /// One frame on every peer, in the order in which they were added. Fails if an exception was logged on one.
+    /// Runs one frame on every peer, in the order in which they were added. Fails if a peer has logged an exception.
     /// </summary>
     protected void Step()
     {
@@ -39,7 +41,9 @@ public abstract class PeerWorld : IDisposable
         Network.Advance(FrameLength);
     }
 
-    /// <summary>Keeps one machine busy for so long, in a single frame, while the others go on.</summary>
+    /// <summary>
+    /// Simulates a machine that hangs: its one frame lasts the given time, while the other peers run theirs as usual.
+    /// </summary>
     protected void Stall(Peer busy, double seconds)
     {
         for (var left = seconds; left > FrameLength / 2; left -= FrameLength)
@@ -57,7 +61,7 @@ public abstract class PeerWorld : IDisposable
             Step();
     }
 
-    /// <summary>Frames until something holds, which must happen within so many seconds of game time.</summary>
+    /// <summary>Runs frames until the condition holds. Fails after the given number of seconds of game time.</summary>
     protected void StepUntil(Func<bool> holds, double within = 10, [CallerArgumentExpression(nameof(holds))] string what = "")
     {
         for (var left = within; !holds(); left -= FrameLength)

@@ -1,11 +1,13 @@
 namespace Ironvale.Peers;
 
-/// <summary>Joins a peer to the network as long as nobody pulls it.</summary>
+/// <summary>Connects a peer to the network until a test pulls it out.</summary>
 public sealed class SimulatedCable
 {
     public bool IsPulled { get; private set; }
 
-    /// <summary>The peer can't be reached any more and reaches nobody. Nobody is told: the others notice its silence.</summary>
+    /// <summary>
+    /// Cuts the peer off. No peer is told; each of them notices when the other one has been silent for too long.
+    /// </summary>
     public void Pull() => IsPulled = true;
 
     public void PlugIn() => IsPulled = false;

@@ -37,7 +37,7 @@ internal sealed class SimulatedLink
         way.AddFleeting(network.DrawOnlyArrival(), network.Now, ("packet", way.Link, packet, "", 0));
     }
 
-    /// <summary>Delivers what is on its way, then tells both ends why it is over.</summary>
+    /// <summary>Delivers the packets that are still on their way, then reports the reason to both ends.</summary>
     public void End(string reason)
     {
         foreach (var way in new[] { toServer, toClient })
@@ -73,14 +73,14 @@ internal sealed class SimulatedLink
 
         public int Link { get; } = link;
 
-        /// <summary>Nothing overtakes what was sent before it.</summary>
+        /// <summary>Adds a packet that arrives after all earlier ones.</summary>
         public void Add(double due, double sent, Signal signal)
         {
             lastDue = Math.Max(due, lastDue);
             inFlight.Enqueue((lastDue, sent, signal));
         }
 
-        /// <summary>Whatever it overtakes is dropped.</summary>
+        /// <summary>Adds a packet that is never sent again. Earlier packets that it overtakes are dropped.</summary>
         public void AddFleeting(double due, double sent, Signal signal)
         {
             var kept = fleeting.Where(other => other.Due <= due).ToArray();

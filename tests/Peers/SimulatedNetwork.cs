@@ -1,31 +1,31 @@
 namespace Ironvale.Peers;
 
 /// <summary>
-/// Joins the peers of a test in game time. It does what a reliable, ordered transport does on a bad line: a lost packet
-/// arrives later, and all that follow it wait. What is sent only once doesn't arrive when it is lost or overtaken. A server is
-/// found by its port; the address doesn't matter.
+/// Connects the peers of a test in game time. It behaves like a reliable, ordered transport on a bad line: a lost packet
+/// arrives later, and all that follow it wait. Packets that are sent only once are dropped when they are lost or
+/// overtaken. A server is found by its port alone.
 /// </summary>
 public sealed class SimulatedNetwork
 {
-    /// <summary>Seconds of silence after which both ends give a connection up, or an attempt to connect fails.</summary>
+    /// <summary>The seconds of silence after which both ends end a connection, or an attempt to connect fails.</summary>
     public const double TimeOut = 5;
 
     private readonly Random random = new(1);
     private readonly List<SimulatedPort> ports = [];
     private readonly List<SimulatedLink> links = [];
 
-    /// <summary>Seconds from one peer to the other.</summary>
+    /// <summary>The seconds that a packet takes from one peer to the other.</summary>
     public double Delay { get; set; }
 
-    /// <summary>Up to so many seconds more, drawn for each packet.</summary>
+    /// <summary>The most seconds that are added to the delay, drawn for each packet.</summary>
     public double Jitter { get; set; }
 
-    /// <summary>Share of the packets that get lost, from 0 to just below 1, and must be sent again.</summary>
+    /// <summary>The share of packets that get lost and must be sent again, from 0 to just below 1.</summary>
     public double Loss { get; set; }
 
     internal double Now { get; private set; }
 
-    /// <summary>Gives a peer a port of its own for each transport that it makes.</summary>
+    /// <summary>Makes a port for one transport of a peer.</summary>
     internal (Mailbox ToNetwork, Mailbox FromNetwork) Open(SimulatedCable cable)
     {
         var port = new SimulatedPort(cable);
@@ -47,7 +47,7 @@ public sealed class SimulatedNetwork
         links.RemoveAll(link => link.IsOver);
     }
 
-    /// <summary>When a packet that is sent now arrives.</summary>
+    /// <summary>The time at which a packet that is sent now arrives.</summary>
     internal double DrawArrival()
     {
         var arrival = Now + Delay + Jitter * random.NextDouble();
@@ -56,7 +56,7 @@ public sealed class SimulatedNetwork
         return arrival;
     }
 
-    /// <summary>The same for one that isn't sent again.</summary>
+    /// <summary>The time at which a packet arrives that is never sent again.</summary>
     internal double DrawOnlyArrival() => Now + Delay + Jitter * random.NextDouble();
 
     private void Handle(SimulatedPort port, Signal signal)

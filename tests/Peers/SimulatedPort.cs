@@ -1,6 +1,6 @@
 namespace Ironvale.Peers;
 
-/// <summary>What one transport of a peer has on the network.</summary>
+/// <summary>The network's side of one transport of a peer.</summary>
 internal sealed class SimulatedPort(SimulatedCable cable)
 {
     private int accepted;
@@ -15,7 +15,7 @@ internal sealed class SimulatedPort(SimulatedCable cable)
 
     public int Number { get; set; }
 
-    /// <summary>0 as long as nobody listens here.</summary>
+    /// <summary>The most connections that the port accepts. It is 0 as long as the port doesn't listen.</summary>
     public int MaxLinks { get; set; }
 
     public int Accept() => ++accepted;

@@ -2,12 +2,13 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Peers;
 
-/// <summary>A peer's end of the <see cref="SimulatedNetwork"/>: two mailboxes.</summary>
+/// <summary>A transport whose packets go through the <see cref="SimulatedNetwork"/>.</summary>
 internal sealed class SimulatedTransport(Mailbox toNetwork, Mailbox fromNetwork) : ITransport
 {
     private int links;
 
-    // Milliseconds that the last packets took. Those that had to be sent again say nothing of the way.
+    // The time in milliseconds that each of the last packets took. The shortest counts, because a lost packet took
+    // longer.
     private readonly Queue<int> ways = [];
 
     public int Port { get; private set; }

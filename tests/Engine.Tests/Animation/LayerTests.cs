@@ -2,7 +2,7 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Engine.Tests.Animation;
 
-/// <summary>A figure that walks, aims, leans and looks at once.</summary>
+/// <summary>Tests a figure whose layers make it walk, aim, lean and look at the same time.</summary>
 public class LayerTests : World
 {
     private const string Arm = "Hips/Spine/Arm";
@@ -68,7 +68,7 @@ public class LayerTests : World
         var last = Bend(Arm);
         for (var frame = 0; frame < 120; frame++)
         {
-            // Each change comes in the middle of the last one.
+            // Both parameters change before the last transition has ended.
             animator.Set("Weapon", frame / 8 % 2);
             animator.Set("Bow", frame / 30 % 2);
             GameLoop.Step();

@@ -4,7 +4,7 @@ namespace Ironvale.Engine.Tests.Audio;
 
 public class AudioSourceTests : World
 {
-    private readonly AudioClip half = new("half", 0.5f, () => throw new InvalidOperationException("nobody listens"));
+    private readonly AudioClip half = new("half", 0.5f, () => throw new InvalidOperationException("no sound device is open"));
     private readonly AudioSource source;
 
     public AudioSourceTests() => source = new SceneObject("gun").Add(new AudioSource { Clip = half });

@@ -4,7 +4,7 @@ using Ironvale.Engine.Audio.Synthesis;
 
 namespace Ironvale.Engine.Tests.Audio;
 
-/// <summary>What would come out of the loudspeakers, as numbers.</summary>
+/// <summary>Tests the samples that go to the sound device.</summary>
 public class MixdownTests : World
 {
     private readonly AudioClip steady = new("steady", 0.5f, () => Wave.Tone(Shape.Square, 0, 0.5f).Gain(0.5f));
@@ -105,11 +105,12 @@ public class MixdownTests : World
             gun.Play();
         }
         GameLoop.Step();
-        // 10, 20, 30 and 40 metres; what is far is softer, not duller than a steady tone can get.
+        // The sources at 10, 20, 30 and 40 metres are heard. Distance also filters out high notes, but a steady tone has
+        // none.
         Assert.Equal(0.1f * (1 + 1 / 2f + 1 / 3f + 1 / 4f), Hear(0.05f).Left, 0.01f);
     }
 
-    /// <summary>The average level of each side over the next moment.</summary>
+    /// <summary>The average level of each side over the next samples.</summary>
     private static (float Left, float Right) Hear(float seconds)
     {
         var buffer = new float[(int)(seconds * Wave.SampleRate) * 2];

@@ -30,7 +30,8 @@ public class ScoreTests
             [(440, 0.25f), (261.626f, 0.5f), (329.628f, 0.5f)], played.Select(note => (MathF.Round(note.Item1, 3), note.Item2)));
         var piece = score.ToWave();
         Assert.Equal(2, piece.Seconds, 1e-3f);
-        // Beats 0 to 3: a note and a chord in turn. Each chord's tail meets the next note, also across the end.
+        // Beats 0 to 3 hold a note and a chord in turn. Each chord's second click falls on the next note; that of the
+        // last chord falls on the first note.
         Assert.Equal(
             [1.5f, 2, 1.5f, 2], new[] { 0f, 0.5f, 1f, 1.5f }.Select(at => piece.Channel(0)[(int)(at * Wave.SampleRate) + 1]));
 

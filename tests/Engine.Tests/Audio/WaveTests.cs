@@ -14,7 +14,7 @@ public class WaveTests
         var tone = Wave.Tone(shape, 2500, 1);
         var ground = Strength(tone, 2500);
         Assert.InRange(ground, 0.55f, 1.3f);
-        // 24100 Hz, an overtone beyond the sample rate, would fold back to 19100 Hz.
+        // Overtones above half the sample rate would be heard at 6600 and 14100 Hz.
         foreach (var foreign in new[] { 1250f, 3100f, 6600f, 14100f })
             Assert.InRange(Strength(tone, foreign), 0, ground * 0.02f);
     }
@@ -110,7 +110,7 @@ public class WaveTests
         Assert.InRange(Strength(string1, pitch), Strength(string1, pitch / 1.015f) * 3, 1);
     }
 
-    /// <summary>How strong one pitch is in the wave: 1 for a full sine.</summary>
+    /// <summary>How strong one frequency is in the wave: 1 for a sine of full level.</summary>
     private static float Strength(Wave wave, float pitch, float from = 0)
     {
         var samples = wave.Channel(0)[(int)(from * Wave.SampleRate)..];

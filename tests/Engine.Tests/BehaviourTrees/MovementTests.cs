@@ -42,7 +42,7 @@ public class MovementTests : TreeWorld
     }
 
     [Fact]
-    public void One_who_flees_finds_the_way_out_of_a_corner()
+    public void A_fleeing_agent_finds_the_way_out_of_a_corner()
     {
         enemy.Position = new(20, 0, 20);
         var (tree, agent) = Send("""{ "Flee": { "target": "$Enemy", "fledDistance": 15 } }""", new(23, 0, 23));

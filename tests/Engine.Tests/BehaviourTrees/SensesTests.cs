@@ -67,7 +67,7 @@ public class SensesTests : World
     public void A_target_is_heard_while_it_makes_a_sound_that_carries()
     {
         var target = new SceneObject("target");
-        var clip = new AudioClip("shout", 1, () => throw new InvalidOperationException("nobody listens"));
+        var clip = new AudioClip("shout", 1, () => throw new InvalidOperationException("no sound device is open"));
         var source = new SceneObject("voice", target).Add(new AudioSource { Clip = clip });
         Assert.False(Senses.CanHear(new(20, 0, 0), target, 0.05f));
         source.Play();

@@ -2,7 +2,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Engine.Tests.BehaviourTrees;
 
-/// <summary>Runs trees made of tasks that write down their hooks.</summary>
+/// <summary>Base of tests that run behaviour trees whose tasks record the calls of their hooks.</summary>
 public abstract class TreeWorld : World
 {
     static TreeWorld() => TreeTypes.Include(typeof(TreeWorld).Assembly);
@@ -18,7 +18,7 @@ public abstract class TreeWorld : World
         return tree;
     }
 
-    /// <summary>What the tasks wrote down since the last call.</summary>
+    /// <summary>The hooks that were called since the last report.</summary>
     protected static string Report()
     {
         var report = string.Join(' ', Calls);
@@ -27,7 +27,7 @@ public abstract class TreeWorld : World
     }
 }
 
-/// <summary>Runs for some frames, then answers what it is told to.</summary>
+/// <summary>A task that runs for some frames and then returns the result that the test has set.</summary>
 public sealed class Step : TreeTask
 {
     public static readonly List<string> Calls = [];
@@ -64,7 +64,7 @@ public sealed class Step : TreeTask
     protected internal override void OnReset() => Calls.Add($"reset-{Name}");
 }
 
-/// <summary>True once after each alarm: asking it has a consequence.</summary>
+/// <summary>A condition that holds once after each alarm, because checking it clears the alarm.</summary>
 public sealed class Alarmed : ConditionTask
 {
     public Shared<bool> Alarm = false;

@@ -31,8 +31,8 @@ public class DecalTests : World
         {
             var at = Vector3.Transform(mesh.Positions[i], world);
             Assert.InRange(at.Y, 1, 1.02f);
-            // Seen from above with z up, x from 0.5 to 1.5 runs through the picture from the left, z from 0.5 down to -0.5 from
-            // its top.
+            // Seen from above with z up, the picture runs from left to right between x = 0.5 and 1.5, and from top to
+            // bottom between z = 0.5 and -0.5.
             var share = (mesh.TextureCoordinates![i] - region.Position) / region.Size;
             Assert.True(Vector2.Distance(share, new Vector2(at.X - 0.5f, 0.5f - at.Z)) < 0.01f);
             if (i % 3 == 2)
@@ -40,7 +40,7 @@ public class DecalTests : World
                     mesh.Positions[i - 1] - mesh.Positions[i - 2], mesh.Positions[i] - mesh.Positions[i - 2]).Length() / 2;
         }
         Assert.Equal(1, area, 0.001f);
-        // Opaque ones would take the hull's paint.
+        // With an alpha of 0 the decal keeps its own colours instead of the hull's paint.
         Assert.All(mesh.Colours, static colour => Assert.Equal(0, colour.A));
     }
 }

@@ -57,7 +57,7 @@ public class GroundTests : World
             new SceneObject(name) { Position = at }.Add(new GroundMark { Texture = new Texture(name, 1, 1, static (Picture _) => { }) });
     }
 
-    // Straight down through the triangle above or below the point.
+    // The height of the triangle above or below the point.
     private static float HeightOf(Vector3[] corners, float x, float z)
     {
         for (var i = 0; i < corners.Length; i += 3)

@@ -4,7 +4,7 @@ namespace Ironvale.Engine.Tests.Graphics;
 
 public class MeshBuilderTests
 {
-    /// <summary>Each shape with the volume it has without bevels.</summary>
+    /// <summary>Each shape with the volume that it has without bevels.</summary>
     public static TheoryData<string, Func<MeshBuilder, MeshBuilder>, float> Shapes => new()
     {
         { "box", b => b.Box(new(1, 2, 3), new(2, 1, 4), 0), 8 },
@@ -67,9 +67,9 @@ public class MeshBuilderTests
     }
 
     [Fact]
-    public void A_sheet_shows_its_part_of_the_texture_upright_to_whoever_stands_before_it()
+    public void A_sheet_shows_its_part_of_the_texture_upright_to_a_viewer_in_front_of_it()
     {
-        // The viewer looks along z, so the right hand side is at x.
+        // The viewer looks along z and has x on the right.
         var mesh = new MeshBuilder().Box(default, Vector3.One).At(new Vector3(5, 0, 0))
             .Sheet(default, Vector3.UnitX, Vector3.UnitY, new Rect(0.5f, 0, 0.5f, 0.5f)).Build("sign");
         var corner = Array.IndexOf(mesh.Positions, new Vector3(6, 1, 0));

@@ -3,7 +3,7 @@ using Ironvale.Engine.Tests.Platform;
 
 namespace Ironvale.Engine.Tests.Graphics;
 
-/// <summary>Looks at pixels that a process with a real window has drawn; <see cref="Stage"/> is what it draws.</summary>
+/// <summary>Checks pixels that another process has drawn in a real window; <see cref="Stage"/> draws them.</summary>
 public class PictureTests(PictureTests.DrawnStage stage) : IClassFixture<PictureTests.DrawnStage>
 {
     [Theory]
@@ -36,7 +36,7 @@ public class PictureTests(PictureTests.DrawnStage stage) : IClassFixture<Picture
 
         public DrawnStage()
         {
-            // A display of its own, so that no window pops up on the desk of whoever runs the tests.
+            // Uses a virtual display where there is one, so that no window appears on the user's screen.
             var start = ToolFactAttribute.IsInstalled("xvfb-run")
                 ? new ProcessStartInfo("xvfb-run", ["-a", OtherProcess.Program, "-stage"])
                 : new ProcessStartInfo(OtherProcess.Program, ["-stage"]);

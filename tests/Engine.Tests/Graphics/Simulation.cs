@@ -4,14 +4,17 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Engine.Tests.Graphics;
 
-/// <summary>A world with everything that can be drawn, whose course depends on random numbers, particles and routines.</summary>
+/// <summary>
+/// A world with one object of everything that can be drawn, whose course depends on random numbers, particles and
+/// routines.
+/// </summary>
 internal static class Simulation
 {
     public static bool LibraryIsLoaded =>
         AppDomain.CurrentDomain.GetAssemblies().Any(assembly => assembly.GetName().Name == "Raylib-cs")
         || (File.Exists("/proc/self/maps") && File.ReadAllText("/proc/self/maps").Contains("raylib"));
 
-    /// <summary>Where things stand after two seconds.</summary>
+    /// <summary>Runs the world for two seconds and returns the positions of its objects as text.</summary>
     public static string Run()
     {
         var ground = new SceneObject("ground");

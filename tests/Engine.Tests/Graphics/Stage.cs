@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Engine.Tests.Graphics;
 
 /// <summary>
-/// What runs in the process that <see cref="PictureTests"/> starts: with a real window it draws small scenes
-/// and prints what the pixels show, one line for each.
+/// The main program of the process that <see cref="PictureTests"/> starts. It draws small scenes in a real window and
+/// prints one line for each about the pixels.
 /// </summary>
 internal static partial class Stage
 {
@@ -129,7 +129,8 @@ internal static partial class Stage
     }
 
     /// <summary>
-    /// The least of several: on a busy machine the window's first focus or pointer may come in the midst of one.
+    /// The smallest of four measurements: on a busy machine the window's first focus or pointer event may fall into one
+    /// of them.
     /// </summary>
     private static long GarbageOfASecond() => Enumerable.Range(0, 4).Min(static _ =>
     {

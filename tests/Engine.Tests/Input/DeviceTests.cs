@@ -88,7 +88,7 @@ public class DeviceTests : World
     }
 
     [Fact]
-    public void Whoever_listens_hears_of_devices_that_came_before()
+    public void A_new_listener_is_told_of_devices_that_are_already_attached()
     {
         var heard = new List<string>();
         InputDevices.Attached += device => heard.Add(device.Name);

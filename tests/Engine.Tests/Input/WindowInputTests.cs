@@ -14,7 +14,10 @@ public class WindowInputTests
         Assert.Equal("Left 2 <100, 250>, Right 1 <30, 290>, Middle 2 <30, 290>, B 1, Up 2, text b, wheel 1", process.Output.Trim());
     }
 
-    /// <summary>What runs in the process with the window: it is clicked and typed at, and tells what it noticed.</summary>
+    /// <summary>
+    /// The main program of the process with the window. The tool xdotool clicks and types into it, and it prints the
+    /// input that it received.
+    /// </summary>
     internal static int Run()
     {
         GameLoop.Begin();
@@ -50,8 +53,10 @@ public class WindowInputTests
                 controls.Select(c => $"{c.Control} {c.Clicks[0]}{(places.TryGetValue(c.Control, out var at) ? " " + at : "")}"))
             + $", text {text}, wheel {wheel}";
 
-        /// <param name="last">What is noticed last; a busy machine takes its time.</param>
-        /// <param name="what">What xdotool does with the window.</param>
+        /// <param name="last">
+        /// The last input that is expected. The method waits for it, since a busy machine is slow.
+        /// </param>
+        /// <param name="what">The commands for xdotool.</param>
         public void Do(string last, params string[] what)
         {
             Watch(5);

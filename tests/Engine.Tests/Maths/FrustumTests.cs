@@ -11,7 +11,8 @@ public class FrustumTests
     [InlineData(0, 0, -60, false, false)]
     public void A_box_is_seen_whole_in_part_or_not_at_all(float x, float y, float z, bool touches, bool contains)
     {
-        // 10 wide, 4 high, from 1 to 50 metres ahead of a camera at (100, 0, 0) that looks along z.
+        // The view is 10 wide and 4 high and reaches from 1 to 50 metres ahead of a camera at (100, 0, 0) that looks
+        // along z.
         var view = Matrix4x4.CreateTranslation(-100, 0, 0) * Matrix4x4.CreateOrthographicLeftHanded(10, 4, 1, 50);
         var planes = new Plane[Frustum.PlaneCount];
         Frustum.FillPlanes(view, planes);

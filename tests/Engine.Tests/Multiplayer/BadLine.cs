@@ -4,8 +4,8 @@ using System.Net.Sockets;
 namespace Ironvale.Engine.Tests.Multiplayer;
 
 /// <summary>
-/// Stands between a client and a server on this machine. Unless told otherwise it loses one packet in ten and lets another one in
-/// ten wait until the next has passed.
+/// A UDP relay between a client and a server on this machine. By default it loses one packet in ten and delays another
+/// one in ten until the next packet has passed.
 /// </summary>
 internal sealed class BadLine : IDisposable
 {
@@ -32,31 +32,34 @@ internal sealed class BadLine : IDisposable
         });
     }
 
-    /// <summary>Loses everything from now on.</summary>
+    /// <summary>Whether every packet is lost from now on.</summary>
     public bool IsCut { get; set; }
 
-    /// <summary>The share of packets that get lost.</summary>
+    /// <summary>The share of packets that get lost, from 0 to 1.</summary>
     public double Loss { get; set; } = 0.1;
 
-    /// <summary>The share of packets that wait until the next one has passed.</summary>
+    /// <summary>The share of packets that wait until the next one has passed, from 0 to 1.</summary>
     public double Swapped { get; set; } = 0.1;
 
-    /// <summary>Milliseconds that each packet takes one way, at least.</summary>
+    /// <summary>The least time in milliseconds that a packet takes in one direction.</summary>
     public int Delay { get; set; }
 
-    /// <summary>Milliseconds that it takes longer, at most.</summary>
+    /// <summary>The most that is added to the delay of a packet, in milliseconds.</summary>
     public int Jitter { get; set; }
 
-    /// <summary>Packets that the server has sent.</summary>
+    /// <summary>The number of packets that the server has sent.</summary>
     public int FromServer { get; private set; }
 
-    /// <summary>Answers a client's packet in place of the server, which then doesn't get it; null lets it pass.</summary>
+    /// <summary>
+    /// Answers a client's packet in place of the server, which then doesn't receive it. A null answer lets the packet
+    /// pass.
+    /// </summary>
     public Func<byte[], byte[]?>? Intercept { get; set; }
 
-    /// <summary>The port that the client must take for the server's.</summary>
+    /// <summary>The port to which the client connects.</summary>
     public int Port => ((IPEndPoint)toClient.Client.LocalEndPoint!).Port;
 
-    /// <summary>Leads to another server of this machine.</summary>
+    /// <summary>Sends the client's packets to another server of this machine from now on.</summary>
     public void LeadTo(int serverPort) => server = new IPEndPoint(IPAddress.Loopback, serverPort);
 
     public void Dispose()
@@ -82,7 +85,7 @@ internal sealed class BadLine : IDisposable
             }
             catch (SocketException)
             {
-                // A server that has ended refuses packets; its successor may not.
+                // The port of a server that has stopped refuses packets. The next server may use the relay.
                 continue;
             }
             var target = receiver(packet);
@@ -116,7 +119,7 @@ internal sealed class BadLine : IDisposable
             }
             catch (Exception e) when (e is ObjectDisposedException or SocketException)
             {
-                // The line has ended meanwhile.
+                // The relay was disposed while the packet was delayed.
             }
         }
     }

@@ -3,7 +3,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>How connections begin, end, and begin again.</summary>
+/// <summary>Tests how connections begin, end and are made again.</summary>
 public class ConnectionTests : PeerWorld
 {
     private readonly Peer server;
@@ -117,7 +117,7 @@ public class ConnectionTests : PeerWorld
     }
 
     [Fact]
-    public void Handlers_may_precede_the_server_and_end_with_it_and_the_session_decides_who_is_heard()
+    public void Handlers_may_precede_the_server_and_end_with_it_and_the_session_may_refuse_messages()
     {
         server.Do(() =>
         {

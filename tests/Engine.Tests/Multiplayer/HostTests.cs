@@ -4,7 +4,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>A server whose process has a client too.</summary>
+/// <summary>Tests a host, which is a server whose process also has a client.</summary>
 public class HostTests : PeerWorld
 {
     private readonly Peer host;

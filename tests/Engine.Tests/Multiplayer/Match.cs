@@ -3,15 +3,15 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>What the peers of these tests do; it runs on the peers.</summary>
+/// <summary>What the peers of the multiplayer tests can do. Its methods run on the peers.</summary>
 internal static class Match
 {
-    /// <summary>A message that the session refuses.</summary>
+    /// <summary>The ID of a message that the session refuses.</summary>
     public const short Unheard = 999;
 
     private static Session session = new();
 
-    /// <summary>What this peer's session was told.</summary>
+    /// <summary>The events that this peer's session has reported.</summary>
     public static string News => string.Join(", ", session.News);
 
     public static void Serve(bool withClient = false, int port = 7777)
@@ -35,7 +35,7 @@ internal static class Match
 
     public static void Leave() => session.StopClient();
 
-    /// <summary>Asks the server for a tank of one's own.</summary>
+    /// <summary>Asks the server for a player object with this driver.</summary>
     public static void Play(string driver) => NetClient.WantPlayer(0, new Text { Value = driver });
 
     public static uint Spawn(string driver, Vector3 at = default, float turned = 0)
@@ -76,7 +76,7 @@ internal static class Match
     {
         public List<string> News { get; } = [];
 
-        /// <summary>As games do that let a player who lost the connection come back.</summary>
+        /// <summary>Keeps the objects after a lost connection, as a game does that lets its players come back.</summary>
         protected internal override void OnClientDisconnected(NetConnection connection)
         {
             News.Add($"lost server: {connection.LastError}");

@@ -3,7 +3,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>Who decides over an object, and that nobody else is listened to.</summary>
+/// <summary>Tests which peer has authority over an object, and that commands of other peers are ignored.</summary>
 public class OwnershipTests : PeerWorld
 {
     private readonly Peer server;
@@ -76,7 +76,7 @@ public class OwnershipTests : PeerWorld
         {
             Tank.Require("ann").CallShout("a");
             Tank.Require("ann").CallWhisper(NetClient.Connection!, "a");
-            // A client that pretends to be the server.
+            // These messages are calls that only a server may send.
             foreach (var call in new uint[] { 0xF2, 0xF3 })
             {
                 var forged = NetWriter.Message(2);

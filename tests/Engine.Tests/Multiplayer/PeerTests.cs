@@ -2,12 +2,12 @@ using Ironvale.Peers;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>What tests with several machines rely on.</summary>
+/// <summary>Tests the library that runs several machines in one test.</summary>
 public class PeerTests : PeerWorld
 {
     private readonly int notStatic = 1;
 
-    // This process has a world too, and the test before may have left something in it.
+    // The test process has a world of its own, which may still hold objects of the previous test.
     public PeerTests() => GameLoop.Begin();
 
     private enum Mood { Calm, Cross }

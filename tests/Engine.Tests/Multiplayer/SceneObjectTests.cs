@@ -3,7 +3,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>Networked objects that a scene places.</summary>
+/// <summary>Tests networked objects that a scene places.</summary>
 public class SceneObjectTests : PeerWorld
 {
     private readonly Peer server;

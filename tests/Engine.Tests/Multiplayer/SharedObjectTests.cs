@@ -3,7 +3,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>Objects of a dedicated server on the machines of its clients.</summary>
+/// <summary>Tests how the objects of a dedicated server appear on its clients.</summary>
 public class SharedObjectTests : PeerWorld
 {
     private readonly Peer server;
@@ -21,7 +21,7 @@ public class SharedObjectTests : PeerWorld
     [Theory]
     [InlineData(0, 0, 0)]
     [InlineData(0.1, 0.05, 0.1)]
-    public void Everybody_sees_an_object_appear_change_and_go_and_a_latecomer_sees_the_same(
+    public void Every_client_sees_an_object_appear_change_and_go_and_one_that_joins_late_sees_the_same(
         double delay, double jitter, double loss)
     {
         Network.Delay = delay;

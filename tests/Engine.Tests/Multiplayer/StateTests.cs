@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>What synchronised fields look like on the wire, and when they run their hooks on a client.</summary>
+/// <summary>Tests the bytes of synchronised fields, and when a client runs their hooks.</summary>
 public class StateTests : World
 {
     private readonly Truck server;

@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>A networked object that notes everything that happens to it.</summary>
+/// <summary>A networked object that records the calls of its hooks.</summary>
 internal sealed class Tank : NetComponent
 {
     public static readonly Template Template = new("networked tank", Build);
@@ -27,13 +27,13 @@ internal sealed class Tank : NetComponent
         CallParade = ToEveryone(0xF5, Parade, withoutClient: Guard);
     }
 
-    /// <summary>Whose tanks this client shows.</summary>
+    /// <summary>The drivers of all networked tanks that this client has.</summary>
     public static string Drivers => string.Join("+", NetClient.Objects.Select(one => one.Object.Require<Tank>().Driver));
 
     [NotAuthored]
     public List<string> Notes { get; } = [];
 
-    /// <summary>The first tank of that driver on this peer, in use or not.</summary>
+    /// <summary>The first tank of the driver on this peer, active or not.</summary>
     public static Tank? Of(string driver) => Scenes.FindAll<Tank>(includeInactive: true).Find(tank => tank.Driver == driver);
 
     public static Tank Require(string driver) =>
@@ -90,7 +90,7 @@ internal sealed class Tank : NetComponent
     private void Whisper(NetConnection from, string text) => Notes.Add($"whisper {text}");
 }
 
-/// <summary>A second component of the same object, whose field has the same bit as one of the tank's.</summary>
+/// <summary>A second component of the same object. Its field has the same dirty bit as one of the tank's fields.</summary>
 internal sealed class Radio : NetComponent
 {
     public readonly Synced<int> Frequency;

@@ -3,7 +3,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>Bad messages are dropped and logged, and the good ones that follow are handled.</summary>
+/// <summary>Tests that malformed messages are dropped and logged, and that the messages after them are handled.</summary>
 public class TrustTests : PeerWorld
 {
     private readonly Peer server;
@@ -72,11 +72,11 @@ public class TrustTests : PeerWorld
     }
 
     [Theory]
-    [InlineData("messages that nobody knows", "00 00 00 63 00", 1, 120)]
+    [InlineData("unknown messages", "00 00 00 63 00", 1, 120)]
     [InlineData("short messages", "00 00 00 08 00", 600, 6)]
     [InlineData("long packets", "00 FF 7F 08 00", 6600, 10)]
     [InlineData("empty packets", "", 1, 6000)]
-    public void Whoever_floods_a_server_is_sent_away_with_few_words(string what, string message, int times, int packets)
+    public void A_client_that_floods_the_server_is_disconnected_and_logged_briefly(string what, string message, int times, int packets)
     {
         var bytes = Convert.FromHexString(message.Replace(" ", ""));
         var packet = Enumerable.Repeat(bytes, times).SelectMany(static one => one).ToArray();
@@ -96,7 +96,7 @@ public class TrustTests : PeerWorld
         }
     }
 
-    /// <summary>Sends raw bytes from the other side, and right behind them a message that must get through.</summary>
+    /// <summary>Sends raw bytes to the receiver, followed by a valid call that must arrive.</summary>
     private void SendTo(Peer receiver, string message)
     {
         var bytes = Convert.FromHexString(message.Replace(" ", ""));

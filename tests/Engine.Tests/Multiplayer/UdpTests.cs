@@ -3,7 +3,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>The real transport, on the real clock.</summary>
+/// <summary>Tests the UDP transport in real time.</summary>
 public class UdpTests : PeerWorld
 {
     private readonly Peer server;
@@ -80,16 +80,17 @@ public class UdpTests : PeerWorld
     }
 
     [Fact]
-    public void A_busy_server_that_lets_a_client_in_before_it_knows_it_does_not_lose_it()
+    public void A_client_stays_connected_when_a_busy_server_first_takes_it_for_unknown()
     {
-        // The library's words for "who are you?" and "I don't know you".
+        // The transport library's packet type for messages about an unknown peer. The server sends it twice to end a
+        // connection; the client answers the first one.
         const byte stranger = 15;
         using var line = Join(timeOut: 30_000, "ann", line => line.Intercept = packet =>
             line.FromServer != 1 ? null : (packet[0] & 31) == stranger ? [stranger, 1] : [stranger]);
     }
 
     [Fact]
-    public void Many_who_come_from_one_address_are_let_in_one_by_one()
+    public void Many_clients_of_one_address_are_let_in_at_a_limited_rate()
     {
         server.Do(static () =>
         {
@@ -102,7 +103,7 @@ public class UdpTests : PeerWorld
             visitor.Connect("127.0.0.1", port);
         var begin = server.Get(static () => Clock.RealTime);
         WaitUntil(() => server.Get(static () => NetServer.Connections.Count) == visitors.Length);
-        // Twenty at once, then five each second.
+        // The server lets 20 clients in at once and then five per second.
         Assert.InRange(server.Get(static () => Clock.RealTime) - begin, 1.9, double.MaxValue);
         foreach (var visitor in visitors)
             visitor.Dispose();

@@ -89,7 +89,7 @@ public class AgentTests : World
     }
 
     [Fact]
-    public void Agents_who_meet_pass_each_other()
+    public void Agents_that_meet_pass_each_other()
     {
         var agents = new List<NavigationAgent>();
         for (var i = 0; i < 8; i++)
@@ -124,7 +124,7 @@ public class AgentTests : World
         var nearest = float.PositiveInfinity;
         for (var frame = 0; frame < 60 * 5; frame++)
         {
-            // Comes from the side, straight into the agent's way.
+            // The tank comes from the side and crosses the agent's path.
             tank.Position = new(5 + frame / 60f * 1.5f, 0, -10);
             GameLoop.Step();
             nearest = MathF.Min(nearest, Vector3.Distance(tank.Position, agent.Position));
@@ -157,7 +157,7 @@ public class AgentTests : World
         }
     }
 
-    /// <summary>A yard with a wall across, which leaves ten metres free on the right.</summary>
+    /// <summary>A yard with a wall across it that leaves ten metres free on the right.</summary>
     private static void BakeYard() => NavigationMesh.Current = new NavigationMesh(
         [NavigationShape.Box(new(0, -1, 0), new(40, 2, 40)), NavigationShape.Box(new(-5, 1, 0), new(30, 3, 0.5f))]);
 

@@ -47,7 +47,7 @@ public class MeshTests : World
     }
 
     [Fact]
-    public void Who_stands_at_the_edge_of_a_bridge_begins_on_it_and_not_below()
+    public void A_path_from_the_edge_of_a_bridge_begins_on_it_and_not_below()
     {
         var mesh = new NavigationMesh([Field, NavigationShape.Box(new(0, 2.75f, 0), new(8, 0.5f, 30))]);
         Assert.Equal(PathStatus.Complete, mesh.FindPath(new(3.3f, 3, -8), new(0, 3, 8), path, radius: 2));
@@ -136,7 +136,7 @@ public class MeshTests : World
     private static NavigationShape Wall(float from, float to) =>
         NavigationShape.Box(new((from + to) / 2, 1, 0), new(to - from, 3, 0.4f));
 
-    /// <summary>Rises to a height of 2 at z = 5.</summary>
+    /// <summary>A ramp that reaches a height of 2 at z = 5.</summary>
     private static NavigationShape Ramp(float degrees)
     {
         var (sine, cosine) = MathF.SinCos(degrees * Rotations.ToRadians);

@@ -5,7 +5,7 @@ public class RoutineTests : World
     private readonly Component owner;
     private long resumedAt = -1;
 
-    // Not a field initialiser: those run before the empty world is made.
+    // A field initialiser would run before the base class has made the empty world.
     public RoutineTests() => owner = new SceneObject("owner").Add<Owner>();
 
     [Theory]

@@ -2,7 +2,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Engine.Tests.Objects;
 
-/// <summary>What is seen of things that physics steps move, when there is a window.</summary>
+/// <summary>Tests how objects that physics steps move are drawn between two steps when there is a window.</summary>
 public class StepMotionTests : World
 {
     private const float Speed = 12;
@@ -48,7 +48,7 @@ public class StepMotionTests : World
         GameLoop.Step();
         Assert.Equal(new Vector3(1, 2, 3), eyes.Shown);
 
-        // Back from a pool within the step that moved it.
+        // A pool may give an object out again within the step that moved it.
         var reuse = new SceneObject("target").Add<Reuse>();
         reuse.Shell = shell;
         GameLoop.Step(Clock.PhysicsStep * 1.5);

@@ -70,7 +70,7 @@ public class BodyTests : PhysicsTest
         hit.Push(new Vector3(0, 0, 1), hit.Position - Vector3.UnitX / 2);
         Steps(50);
         Assert.Equal(90, Rotations.ToEuler(spun.Rotation).Y, 0.5f);
-        // A cube of one kilogram has an inertia of 1/6.
+        // A cube of one kilogram with sides of one metre has a moment of inertia of 1/6.
         Assert.Equal(10 * 0.02f * 6 * Rotations.ToDegrees, twisted.Spin.Y, 5f);
         Assert.Equal(0.5f * 6 * Rotations.ToDegrees, hit.Spin.Y, 12f);
     }
@@ -196,7 +196,7 @@ public class BodyTests : PhysicsTest
 
     [Theory]
     [MemberData(nameof(Nonsense))]
-    public void Numbers_that_are_none_are_refused_aloud_and_harm_nobody(Action<Body> act)
+    public void Infinite_and_undefined_numbers_are_logged_and_change_no_body(Action<Body> act)
     {
         Floor();
         var victim = Crate(new Vector3(0, 0.5f, 0), name: "victim");

@@ -90,7 +90,7 @@ public class DriveTests : PhysicsTest
     [InlineData(true, 40)]
     [InlineData(false, 0)]
     [InlineData(false, 40)]
-    public void Nobody_is_pressed_through_a_wall_by_driving_or_by_a_velocity_set_in_every_step(bool drives, float angle)
+    public void A_tank_is_not_pressed_through_a_wall_by_driving_or_by_a_velocity_set_in_every_step(bool drives, float angle)
     {
         Floor(600);
         Block("wall", new Vector3(0, 2, 8), new Vector3(600, 4, 0.4f));
@@ -128,7 +128,7 @@ public class DriveTests : PhysicsTest
     }
 
     [Fact]
-    public void Whoever_is_switched_off_forgets_where_he_was_to_go()
+    public void A_body_that_is_switched_off_forgets_its_target()
     {
         Floor();
         var tank = Tank(Vector3.Zero);
@@ -224,7 +224,7 @@ public class DriveTests : PhysicsTest
     }
 
     [Fact]
-    public void A_move_can_be_bounded_and_a_far_one_is_a_jump_that_hits_nobody_hard()
+    public void A_move_can_be_bounded_and_a_far_one_is_a_jump_that_hits_nothing_hard()
     {
         Floor();
         var crate = Crate(new Vector3(0, 0.5f, 20), body => body.Mass = 100);

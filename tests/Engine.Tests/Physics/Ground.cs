@@ -2,10 +2,10 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Engine.Tests.Physics;
 
-/// <summary>Meshed grounds of any height.</summary>
+/// <summary>Makes grounds from triangles.</summary>
 internal static class Ground
 {
-    /// <summary>A square of so many metres around the origin, cut into cells of two triangles.</summary>
+    /// <summary>A square around the origin, cut into cells of two triangles each. Size and cell are in metres.</summary>
     public static SceneObject Make(float size, float cell, Func<float, float, float> height)
     {
         var cells = (int)(size / cell);

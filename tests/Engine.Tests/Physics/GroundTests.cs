@@ -2,13 +2,13 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Engine.Tests.Physics;
 
-/// <summary>How boxes lie on meshed grounds, of which they touch many triangles at once.</summary>
+/// <summary>Tests how boxes lie on grounds of triangles, many of which they touch at once.</summary>
 public class GroundTests : PhysicsTest
 {
     [Theory]
     [InlineData("a plain", 0, 0)]
     [InlineData("a peak under its middle", -0.2f, 0)]
-    // Its corners hold it: two metres ahead of the middle and one to the side the ground is 0.6 m higher.
+    // The hull's corners hold it: two metres ahead of its middle and one to the side the ground is 0.6 m higher.
     [InlineData("a hollow", 0.2f, 0.6f)]
     public void A_hull_rests_on_the_ground_and_not_in_it(string what, float slope, float height)
     {

@@ -46,7 +46,7 @@ public class JointTests : PhysicsTest
         Steps(10);
         Assert.Equal(new Vector3(0, 1, 0), doll.Position);
 
-        // Its arm is raised, and one knee bent, when it is let loose.
+        // One arm is raised and one knee is bent when the doll begins to fall.
         doll.Find("Spine/LeftArm")!.LocalRotation = Rotations.FromEuler(-50, 0, 0);
         doll.Find("LeftLeg/Shin")!.LocalRotation = Rotations.FromEuler(70, 0, 0);
         SetLoose(true);

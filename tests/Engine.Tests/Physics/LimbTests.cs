@@ -2,7 +2,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Engine.Tests.Physics;
 
-/// <summary>A figure whose arm hangs on a shoulder, and both on its hips.</summary>
+/// <summary>Tests a figure whose arm hangs on a shoulder, and both of them on its hips.</summary>
 public class LimbTests : PhysicsTest
 {
     private readonly SceneObject figure;
@@ -17,7 +17,7 @@ public class LimbTests : PhysicsTest
     }
 
     [Fact]
-    public void Whoever_walks_through_a_zone_with_one_arm_touches_it_and_leaves_it_again()
+    public void A_figure_whose_arm_passes_through_a_zone_touches_it_and_leaves_it_again()
     {
         var zone = Block("zone", new(1, 1.5f, 5), new(0.6f, 0.6f, 2));
         zone.Require<BoxCollider>().IsTrigger = true;
@@ -40,7 +40,7 @@ public class LimbTests : PhysicsTest
         Steps(1);
         Assert.Equal("arm", Met(new(30.3f, 2, -5)));
 
-        // What hung on the hips stays when they go.
+        // The arm still moves with the figure after the collider of the hips has been switched off.
         arm.Root.Find("hips")!.Require<BoxCollider>().Enabled = false;
         figure.Position = new(60, 1, 0);
         Steps(1);

@@ -2,7 +2,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Engine.Tests.Physics;
 
-/// <summary>A world with a few words for building things in it.</summary>
+/// <summary>Base of physics tests, with methods that build floors, blocks and crates.</summary>
 public abstract class PhysicsTest : World
 {
     protected static readonly Vector3 Up = Vector3.UnitY;
@@ -17,7 +17,7 @@ public abstract class PhysicsTest : World
         return block;
     }
 
-    /// <summary>A cube of one metre with a body.</summary>
+    /// <summary>A cube with sides of one metre and a body.</summary>
     protected static Body Crate(Vector3 at, Action<Body>? setUp = null, bool trigger = false, string name = "crate")
     {
         var crate = Block(name, at, Vector3.One);

@@ -9,7 +9,8 @@ public class ProbeTests : PhysicsTest
 
     public ProbeTests()
     {
-        // Along z: a soldier's limb, a zone, a wall and behind it a tank on a layer that the usual mask leaves out.
+        // The colliders stand in a row along z: a soldier's limb, a trigger zone, a wall, and a tank on a layer that the
+        // usual mask leaves out.
         Block("limb", new Vector3(0, 1, 10), new Vector3(2, 2, 2)).Layer = 16;
         Block("zone", new Vector3(0, 1, 20), new Vector3(2, 2, 2));
         Block("wall", new Vector3(0, 1, 30), new Vector3(2, 2, 2)).Layer = 8;
@@ -124,7 +125,7 @@ public class ProbeTests : PhysicsTest
     }
 
     [Theory]
-    // A capsule of 0.5 m radius, 3 m tall.
+    // A capsule with a radius of 0.5 m and a height of 3 m.
     [InlineData(true, 0.3f, 1, -0.4f)]
     [InlineData(true, 0.3f, 1.2f, -0.3464f)]
     [InlineData(true, 0.3f, 1.45f, null)]

@@ -30,11 +30,11 @@ public class SimulationTests : PhysicsTest
         Steps(1000, step);
         var before = GC.GetAllocatedBytesForCurrentThread();
         Steps(700, step);
-        // Less than a byte per step: now and then a list still grows.
+        // Fewer than one byte per step, because lists of the physics library still grow now and then.
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 700);
     }
 
-    /// <summary>Where twenty crates have tumbled to, as raw bits.</summary>
+    /// <summary>The poses of twenty crates after they have fallen in a heap, as raw bits.</summary>
     private static string Pile()
     {
         Floor();

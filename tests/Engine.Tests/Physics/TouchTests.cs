@@ -55,7 +55,8 @@ public class TouchTests : PhysicsTest
         tank.Object.Destroy();
         Steps(1);
         Assert.Equal("+tank -tank +tank -tank +tank -tank", mine.Told);
-        // While it was away itself it heard nothing; of the collider that was switched off under it, it did.
+        // The tank is told that a touch has ended when only its collider was switched off, but not when its whole object
+        // was.
         Assert.Equal("+mine +mine -mine +mine", tank.Told);
     }
 
@@ -136,7 +137,7 @@ public class TouchTests : PhysicsTest
     }
 
     [Fact]
-    public void A_listener_may_destroy_what_it_touches_and_one_that_fails_stops_nobody()
+    public void A_listener_may_destroy_what_it_touches_and_one_that_fails_stops_no_other()
     {
         var mine = Make(Kind.KinematicTrigger, "mine", Vector3.Zero);
         mine.Object.Add<Destroyer>();

@@ -1,8 +1,9 @@
 namespace Ironvale.Engine.Tests.Platform;
 
 /// <summary>
-/// A whole process with a running loop, for tests that end one. With "-parent" it starts another one like it, with
-/// "-stage" it tries out drawing and ends, with "-input" it does so with a window's input.
+/// The main program of this test assembly, for tests that need another process. By default it runs an empty loop until a
+/// test ends it. With "-parent" it starts another process like itself, with "-stage" it draws test scenes, and with
+/// "-input" it reads a window's input.
 /// </summary>
 internal static class OtherProcess
 {
@@ -24,7 +25,7 @@ internal static class OtherProcess
 
     private sealed class Words : Component
     {
-        // The loop runs, so it hears of signals.
+        // The first frame comes after the loop has begun to listen for signals.
         protected internal override void OnFirstFrame() => Console.WriteLine(
             StartOptions.Has("-parent") ? ChildProcess.Start(ChildProcess.OwnProgram, "-child").Id : "ready");
 

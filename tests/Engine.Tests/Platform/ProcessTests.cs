@@ -5,7 +5,7 @@ namespace Ironvale.Engine.Tests.Platform;
 public class ProcessTests
 {
     [Fact]
-    public async Task Arguments_arrive_as_given_and_much_output_blocks_nobody()
+    public async Task Arguments_arrive_as_given_and_a_child_is_not_blocked_by_much_output()
     {
         const string script = """printf '%s|' "$@" >&2; head -c 1000000 /dev/zero | tr '\0' x; printf end; exit 3""";
         var child = ChildProcess.Start("/bin/sh", "-c", script, "name", "two words", "", "\"quoted\" $HOME;");
@@ -49,7 +49,7 @@ public class ProcessTests
         Assert.True(SpinWait.SpinUntil(() => HasEnded(child), TimeSpan.FromMinutes(2)));
     }
 
-    // An ended orphan stays listed, in state Z, until the system clears it away.
+    // A process that has ended stays listed, in state Z, until the system removes it.
     private static bool HasEnded(string? process) =>
         !File.Exists($"/proc/{process}/stat") || File.ReadAllText($"/proc/{process}/stat").Contains(") Z");
 

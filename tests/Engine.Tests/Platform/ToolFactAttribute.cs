@@ -3,7 +3,8 @@ using System.Runtime.InteropServices;
 namespace Ironvale.Engine.Tests.Platform;
 
 /// <summary>
-/// A test that needs programs or libraries which only some machines have, such as a virtual display. Elsewhere it is skipped.
+/// A test that needs programs or libraries which only some machines have, such as a virtual display. On other machines it
+/// is skipped.
 /// </summary>
 public sealed class ToolFactAttribute : FactAttribute
 {

@@ -71,7 +71,7 @@ public class ServiceTests : World
     }
 
     [Fact]
-    public void Without_an_account_nobody_signs_in()
+    public void Without_an_account_signing_in_fails()
     {
         bool? signedIn = null, reported = null;
         GamesService.Authenticate(success => signedIn = success);
@@ -119,7 +119,7 @@ public class ServiceTests : World
     }
 
     [Fact]
-    public void A_cloud_backend_is_ready_or_failed_and_tells_who_is_signed_in()
+    public void A_cloud_backend_is_ready_or_failed_and_reports_its_user()
     {
         CloudBackend.Start(null);
         Assert.Equal(CloudState.Failed, CloudBackend.State);

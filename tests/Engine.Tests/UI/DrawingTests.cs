@@ -27,7 +27,7 @@ public class DrawingTests : UiWorld
         window.AddImage("picture", new Texture("picture", new Picture(4, 4))).Rect.At(Align.BottomLeft, -50, -100, 400, 400);
         Draw();
         AssertClose(new Rect(0, 0, 100, 100), Bounds(v => v.Position));
-        // The texture's rows count from the top.
+        // Texture rows are counted from the top.
         AssertClose(new Rect(0.125f, 0.5f, 0.25f, 0.25f), Bounds(v => v.TexCoord));
     }
 
@@ -77,7 +77,7 @@ public class DrawingTests : UiWorld
             inside.OrderBy(at => at.X).ThenBy(at => at.Y));
     }
 
-    /// <summary>It may say why it can't be used.</summary>
+    /// <summary>The text of a disabled button must stay readable, because it may say why the button is disabled.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -95,7 +95,7 @@ public class DrawingTests : UiWorld
         Assert.True(Brightness(plate) < Brightness(lit) / 2);
         Assert.True((Brightness(letters) + 0.05f) / (Brightness(plate) + 0.05f) > 4.5f, $"{letters} on {plate}");
 
-        // A shadow comes first, then the plate, and letters last.
+        // The first four vertices are the button's shadow, the next four its plate, and the last ones its letters.
         (Vector3 Plate, Vector3 Letters) Colours()
         {
             var plate = Over(ground, list.Vertices[4].Colour, list.Vertices[6].Colour);

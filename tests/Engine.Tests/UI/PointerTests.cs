@@ -52,7 +52,7 @@ public class PointerTests : UiWorld
         Click(new Vector2(125, 125));
         Assert.Equal("b", clicked);
 
-        // What is switched off still covers what lies below it.
+        // A disabled widget still covers the widgets below it.
         var top = Canvas.Object.Find("b")!;
         top.Require<Button>().Interactable = false;
         Click(new Vector2(125, 125));
@@ -128,7 +128,7 @@ public class PointerTests : UiWorld
     }
 
     [Fact]
-    public void A_click_carries_the_place_of_its_press_and_bubbles_up_to_who_takes_it()
+    public void A_click_carries_the_place_of_its_press_and_bubbles_up_to_the_first_listener()
     {
         var listener = Canvas.AddImage("map").Object.Add<Listener>();
         listener.Object.Require<UiRect>().AddImage("pin");

@@ -43,7 +43,7 @@ public class TextTests : UiWorld
         Assert.Equal((new Color(1, 0, 0), 16f), (glyphs[1].Colour, glyphs[1].Size));
         Assert.Equal((new Color(1, 0, 0), 40f), (glyphs[2].Colour, glyphs[2].Size));
         Assert.Equal((null, '<'), (glyphs[3].Colour, (char)glyphs[3].Character));
-        // One baseline for all sizes.
+        // Letters of different sizes share one baseline.
         Assert.Equal(glyphs[0].Y, glyphs[2].Y);
     }
 
@@ -61,7 +61,7 @@ public class TextTests : UiWorld
     [Fact]
     public void A_glyph_s_picture_covers_the_area_of_its_outline()
     {
-        // The bar of a capital I is a plain rectangle.
+        // The letter I without serifs is a plain rectangle.
         var glyph = FontFace.Bold.GlyphOf('I');
         var small = new GlyphPainter().Draw(glyph.File, glyph.Number, 16, 0);
         var large = new GlyphPainter().Draw(glyph.File, glyph.Number, 64, 0.5f);

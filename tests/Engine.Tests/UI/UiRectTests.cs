@@ -108,7 +108,7 @@ public class UiRectTests : UiWorld
         var image = rect.AddImage("fill");
         GameLoop.Step();
 
-        // 72 pixels to a metre.
+        // The camera shows one metre as 72 pixels.
         Assert.True(Vector2.Distance(new Vector2(640 + 144, 360 + 72), image.Rect.ScreenArea.Centre) < 0.01f);
         Assert.True(Vector2.Distance(new Vector2(144, 72), image.Rect.ScreenArea.Size) < 0.01f);
         Assert.Same(image.Object, HitTest.Topmost(new Vector2(784, 432)));

@@ -4,7 +4,10 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Engine.Tests.UI;
 
-/// <summary>An overlay canvas of 1280 x 720 pixels, and a player who uses it through the input layer.</summary>
+/// <summary>
+/// Base of interface tests: an overlay canvas of 1280 x 720 pixels, and methods that use it through the input layer as a
+/// player does.
+/// </summary>
 public abstract class UiWorld : World
 {
     protected UiWorld()
@@ -28,7 +31,7 @@ public abstract class UiWorld : World
         base.Dispose();
     }
 
-    /// <summary>A square button in a free place.</summary>
+    /// <summary>Adds a button of 50 x 50 pixels whose lower left corner is at the given point.</summary>
     protected Button AddButton(string name, float x, float y, UiRect? parent = null)
     {
         var button = (parent ?? Canvas).AddButton(name, "", Theme.SteelButton);

@@ -27,7 +27,7 @@ public class WidgetTests : UiWorld
         slider.Rect.At(Align.BottomLeft, 0, 0, 222, 40);
         slider.Changed.Add(heard.Add);
         GameLoop.Step();
-        // The line leaves half a handle free at both ends.
+        // The slider's line ends half a handle before each end of the widget.
         Drag(new Vector2(61, 20), new Vector2(161, 20));
         Assert.Equal(75, slider.Value, 0.01f);
         Tap(Key.Right);
@@ -67,7 +67,7 @@ public class WidgetTests : UiWorld
         Tap(Key.Escape);
         Assert.Equal((false, "Wolf Ё1"), (field.IsEditing, field.Text));
 
-        // The caret goes to where the field is clicked, before the first letter here.
+        // A click puts the caret where the field was clicked, here before the first letter.
         Click(new Vector2(15, 20));
         InputFeed.Type("A");
         Frames(2);
@@ -132,7 +132,7 @@ public class WidgetTests : UiWorld
         Click(rows[0].Rect);
         Assert.Equal(1, clicks);
 
-        // Keys and pads take the view along.
+        // The view scrolls to the button that keys or pads have focused.
         for (var i = 0; i < 5; i++)
         {
             Tap(Key.Down);
@@ -185,7 +185,7 @@ public class WidgetTests : UiWorld
     [Theory]
     [InlineData(7, 7)]
     [InlineData(18, 7.5f)]
-    public void A_list_shows_as_many_options_as_a_glance_takes_in_and_never_cuts_the_last(int options, float shown)
+    public void An_open_list_shows_at_most_seven_and_a_half_options(int options, float shown)
     {
         var dropdown = AddLanguages();
         dropdown.Options = [.. Enumerable.Range(1, options).Select(static number => new DropdownOption($"{number}"))];

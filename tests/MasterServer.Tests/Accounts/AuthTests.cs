@@ -187,7 +187,7 @@ public class AuthTests : MasterWorld
     }
 
     [Fact]
-    public void Whoever_logs_in_keeps_nobody_waiting()
+    public void A_login_does_not_hold_up_other_requests()
     {
         var workers = new Patient();
         BackgroundWork.Workers = workers;
@@ -201,7 +201,7 @@ public class AuthTests : MasterWorld
     }
 
     [Fact]
-    public void Account_data_of_others_is_for_the_trusted()
+    public void Account_data_of_others_needs_a_permission_level()
     {
         auth.GetPeerDataPermissionsLevel = 1;
         Master.Permissions.Add(new ServerBehaviour.PermissionEntry("server", 1));
@@ -260,7 +260,7 @@ public class AuthTests : MasterWorld
 
     private void RequestCode()
     {
-        // As people type it on their phones.
+        // Phone keyboards write a capital first letter and leave a space at the end.
         Client().RequestPasswordReset("Bob@b.c ", Record);
         GameLoop.StepFor(0.2);
     }
@@ -275,7 +275,7 @@ public class AuthTests : MasterWorld
 
     private void Record(AccountInfoPacket? info, string? error) => results.Add(info?.Username ?? error!);
 
-    /// <summary>Works when the test says so.</summary>
+    /// <summary>Runs background work only when the test calls <see cref="WorkOnce"/>.</summary>
     private sealed class Patient : TaskScheduler
     {
         private readonly Queue<Task> tasks = [];

@@ -2,7 +2,10 @@ using Ironvale.MasterServer.Modules.Stores;
 
 namespace Ironvale.MasterServer.Tests.Accounts;
 
-/// <summary>Accounts in memory, with the codes that the master's own store doesn't keep.</summary>
+/// <summary>
+/// Keeps accounts in memory, together with the reset and confirmation codes that <see cref="AuthDatabaseDummy"/> doesn't
+/// store.
+/// </summary>
 internal sealed class Store : IAuthDatabase
 {
     private readonly AuthDatabaseDummy accounts = new();

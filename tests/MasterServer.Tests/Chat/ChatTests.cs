@@ -19,7 +19,7 @@ public class ChatTests : MasterWorld
     }
 
     [Fact]
-    public void Members_of_a_channel_hear_each_other_and_who_comes_and_goes()
+    public void Members_of_a_channel_hear_each_other_and_are_told_of_joins_and_leaves()
     {
         var ann = Enter("Ann");
         var bob = Enter("Bob");
@@ -80,7 +80,7 @@ public class ChatTests : MasterWorld
     }
 
     [Fact]
-    public void Nobody_gets_the_messages_of_a_registered_player_who_is_away()
+    public void The_name_of_a_registered_player_can_not_be_picked_while_that_player_is_away()
     {
         var bob = new AccountDataDummy { Username = "Bob" };
         Svm.Server.DbAccessors.GetAccessor<IAuthDatabase>()!.InsertNewAccount(bob, () => { });
@@ -105,7 +105,7 @@ public class ChatTests : MasterWorld
     }
 
     [Fact]
-    public void Nobody_chats_without_a_name_and_no_name_is_taken_twice()
+    public void Chatting_needs_a_name_and_no_name_is_taken_twice()
     {
         var stranger = new SvmChatClient(Connect());
         stranger.JoinChannel("one", Record);
@@ -143,7 +143,7 @@ public class ChatTests : MasterWorld
     }
 
     [Fact]
-    public void Nobody_fills_the_memory_with_channels_that_he_joins()
+    public void A_user_joins_a_limited_number_of_channels()
     {
         var ann = Enter("Ann");
         for (var i = 0; i < 100; i++)
@@ -154,7 +154,7 @@ public class ChatTests : MasterWorld
         AssertResults("Failed to join a channel", "Failed to join a channel", "ok");
     }
 
-    /// <summary>What happened since the last time; who hears first doesn't matter.</summary>
+    /// <summary>Checks the events since the last call. The order in which the clients hear of them doesn't matter.</summary>
     private void AssertResults(params string[] expected)
     {
         GameLoop.StepFor(0.1);

@@ -23,7 +23,7 @@ public class ArgumentTests : World
     }
 
     [Fact]
-    public void A_number_that_is_none_is_reported_and_replaced_by_the_default()
+    public void An_option_that_is_no_number_is_reported_and_replaced_by_the_default()
     {
         Assert.Equal(5000, new SvmArgs(["game", "-svmMasterPort", "http"]).MasterPort);
         Assert.Contains(Complaints, text => text.Contains("-svmMasterPort") && text.Contains("\"http\""));

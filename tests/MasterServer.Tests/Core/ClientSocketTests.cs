@@ -46,7 +46,7 @@ public class ClientSocketTests : MasterWorld
             Assert.Throws<ArgumentException>(() => new WebSocketWisp(new Uri("http://a"))).Message);
 
     [Fact]
-    public void Who_waits_for_a_connection_is_told_once_whether_it_came_or_not()
+    public void A_wait_for_a_connection_ends_once_with_or_without_it()
     {
         var socket = new MemoryClientSocket();
         socket.WaitConnection(s => calls.Add($"late {s.IsConnected}"), 1);

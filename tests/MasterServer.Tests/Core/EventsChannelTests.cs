@@ -30,7 +30,7 @@ public class EventsChannelTests : World
     }
 
     [Fact]
-    public void A_promise_is_kept_once_and_also_told_to_those_who_ask_later()
+    public void A_promise_is_kept_once_and_also_told_to_later_subscribers()
     {
         var channel = new EventsChannel("test", true);
         channel.SubscribeManual("ask", (promise, value) => calls.Add($"{((EventsChannel.Promise)promise!).EventId} {value}"));

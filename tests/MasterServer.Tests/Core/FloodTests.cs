@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using System.Net.WebSockets;
 
@@ -8,11 +7,14 @@ public class FloodTests : World
 {
     private readonly ServerSocketWsWisp server = new();
 
+    // Not completed while the server reads nothing more, because the connection has used up its computing time.
+    private volatile Task mayReadOn = Task.CompletedTask;
+
     [Theory]
     [InlineData("pings", 0x89, 0x89, 10_000)]
     [InlineData("pongs", 0x8A, 0x8A, 26_000)]
     [InlineData("empty fragments", 0x02, 0x00, 26_000)]
-    public void Whoever_floods_with_frames_that_say_nothing_is_not_read_for_a_while(string _, byte first, byte next, int most)
+    public void A_client_that_floods_with_empty_frames_is_not_read_for_a_while(string _, byte first, byte next, int most)
     {
         var frames = 0;
         Connect(buffer =>
@@ -28,7 +30,7 @@ public class FloodTests : World
     }
 
     [Fact]
-    public void Whoever_asks_one_small_thing_after_another_without_end_is_slowed()
+    public void A_client_that_sends_small_requests_without_end_is_slowed()
     {
         var heard = 0;
         using var mayAsk = new SemaphoreSlim(1);
@@ -55,21 +57,25 @@ public class FloodTests : World
         var stream = new BatchingStream(new Line(read));
         var socket = WebSocket.CreateFromStream(stream, new WebSocketCreationOptions { IsServer = true });
         _ = new WsService(server).Run(socket, stream, new Visitor(new Doorkeeper(), IPAddress.Loopback, ""));
+        var pay = stream.Pay!;
+        stream.Pay = cost => mayReadOn = pay(cost);
         SvUpdateRunner.Add(server);
     }
 
-    /// <summary>While the clock stands still.</summary>
-    private static int CountUntilStuck(Func<int> count)
+    /// <summary>
+    /// Runs frames until the server has stopped reading. The clock stands still meanwhile, so the connection gets no new
+    /// computing time.
+    /// </summary>
+    private int CountUntilStuck(Func<int> count)
     {
-        var last = 0;
-        for (var quiet = Stopwatch.StartNew(); quiet.ElapsedMilliseconds < 300 && last < 100_000; GameLoop.Step(0))
-        {
-            if (count() == last)
-                continue;
-            last = count();
-            quiet.Restart();
-        }
-        return last;
+        Assert.True(SpinWait.SpinUntil(
+            () =>
+            {
+                GameLoop.Step(0);
+                return !mayReadOn.IsCompleted || count() > 100_000;
+            },
+            TimeSpan.FromMinutes(1)));
+        return count();
     }
 
     private static void StepUntilAbove(int least, Func<int> count) => Assert.True(SpinWait.SpinUntil(
@@ -80,7 +86,9 @@ public class FloodTests : World
         },
         TimeSpan.FromMinutes(1)));
 
-    /// <summary>The other side says what the test wants, and takes whatever it is told.</summary>
+    /// <summary>
+    /// The client's end of a connection. It sends what the test wants and accepts all that the server writes.
+    /// </summary>
     private sealed class Line(Func<Memory<byte>, Task<int>> read) : MemoryStream
     {
         public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default) =>

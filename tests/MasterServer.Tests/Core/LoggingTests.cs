@@ -42,7 +42,7 @@ public class LoggingTests : World
         var logger = Svm.Create.Logger("flood", LogLevel.All);
         for (var i = 0; i < 3000; i++)
             logger.Warn("nonsense");
-        // A new second may begin meanwhile.
+        // The limit is per second, and a new second may begin during the loop.
         Assert.InRange(lines.Count, 500, 1001);
     }
 

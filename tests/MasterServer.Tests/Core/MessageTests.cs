@@ -58,7 +58,7 @@ public class MessageTests : World
     }
 
     [Fact]
-    public void An_answer_is_sent_even_when_nobody_waits_for_it()
+    public void An_answer_is_sent_even_to_a_message_that_expects_none()
     {
         new IncommingMessage(32024, [], peer).Respond(ResponseStatus.Success);
         GameLoop.Step();

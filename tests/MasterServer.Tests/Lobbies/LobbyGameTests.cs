@@ -97,7 +97,7 @@ public class LobbyGameTests : LobbyWorld
     }
 
     [Fact]
-    public void Nobody_waits_for_ever_for_a_game_that_never_reports()
+    public void A_lobby_gives_up_a_game_that_never_reports()
     {
         AddSpawner();
         var player = Join(Create("Deathmatch", new Guest()));
@@ -109,7 +109,7 @@ public class LobbyGameTests : LobbyWorld
     }
 
     [Fact]
-    public void Whoever_starts_one_game_after_the_other_has_one_at_a_time()
+    public void A_lobby_that_starts_one_game_after_the_other_has_one_at_a_time()
     {
         var spawner = AddSpawner();
         var ended = new List<int>();
@@ -127,14 +127,14 @@ public class LobbyGameTests : LobbyWorld
         player.Heard();
         spawner.SendMessage(SvmOpCodes.ProcessKilled, 0);
         Assert.Empty(player.Heard());
-        // Nobody has come into this one.
+        // No player has entered the second game, so it ends when the lobby's last member leaves.
         player.Socket.Disconnect();
         GameLoop.StepFor(0.2);
         Assert.Equal([0, 1], ended);
     }
 
     [Fact]
-    public void Whoever_leaves_a_lobby_and_comes_back_gets_into_its_game_again()
+    public void A_player_who_leaves_a_lobby_and_comes_back_gets_into_its_game_again()
     {
         AddSpawner();
         var id = Create("Deathmatch", new Guest());

@@ -71,7 +71,7 @@ public class LobbyTests : LobbyWorld
     }
 
     [Fact]
-    public void Everybody_hears_what_a_member_changes()
+    public void All_members_are_told_what_one_of_them_changes()
     {
         var id = Create("1 vs 1", new Guest());
         var master = Join(id);

@@ -6,7 +6,7 @@ using Ironvale.MasterServer.Tests.Network;
 
 namespace Ironvale.MasterServer.Tests.Lobbies;
 
-/// <summary>A master with lobbies, and guests who write down what they are told.</summary>
+/// <summary>Base of lobby tests: a master with lobbies, and guests that record the messages they receive.</summary>
 public abstract class LobbyWorld : MasterWorld
 {
     protected LobbyWorld()
@@ -44,7 +44,7 @@ public abstract class LobbyWorld : MasterWorld
         return guest;
     }
 
-    /// <summary>A spawner that starts nothing and says yes to everything.</summary>
+    /// <summary>Adds a spawner that starts no process and answers every request with success.</summary>
     private protected static MemoryClientSocket AddSpawner()
     {
         var spawner = Connect();
@@ -54,7 +54,7 @@ public abstract class LobbyWorld : MasterWorld
         return spawner;
     }
 
-    /// <summary>Plays the part of the game server that a task was made for.</summary>
+    /// <summary>Does what the game server of a spawn task does: registers its process and a room.</summary>
     private protected MemoryClientSocket RunGameServer(int spawnId, string scene = "")
     {
         var server = Connect();
@@ -96,7 +96,7 @@ public abstract class LobbyWorld : MasterWorld
 
         public string Name { get; private set; } = "";
 
-        /// <summary>What the master has told since the last call, in order, without answers to requests.</summary>
+        /// <summary>The master's messages since the last call, in order and without answers to requests.</summary>
         public List<string> Heard()
         {
             GameLoop.StepFor(0.1);

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Tests.Network;
 
-/// <summary>Does work when it is asked for, so that tests needn't wait for other threads.</summary>
+/// <summary>Runs background work inside the call that requests it, so that tests needn't wait for other threads.</summary>
 internal sealed class AtOnce : TaskScheduler
 {
     protected override void QueueTask(Task task) => TryExecuteTask(task);

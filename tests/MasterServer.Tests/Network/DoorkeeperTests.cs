@@ -11,13 +11,13 @@ public class DoorkeeperTests : World
     private readonly HashSet<int> gone = [];
 
     [Fact]
-    public async Task Where_trouble_comes_from_all_get_in_by_turns_whoever_has_gone_meanwhile()
+    public async Task Connections_from_an_address_that_caused_trouble_get_in_by_turns_even_if_most_have_closed()
     {
         for (var i = 0; i < 50; i++)
             door.Complain(Cafe);
         Assert.True(await Ask(0));
         door.Complain(Cafe, 60);
-        // Most of those who wait have long gone again.
+        // 290 of the 300 connections that wait have closed again.
         var all = Enumerable.Range(0, 300).Select(Ask).ToList();
         gone.UnionWith(Enumerable.Range(0, 290));
         Assert.True(await door.Ask(IPAddress.Parse("192.0.2.2"), () => false));

@@ -6,7 +6,7 @@ namespace Ironvale.MasterServer.Tests.Network;
 public class FrameSenderTests
 {
     [Fact]
-    public void Whoever_doesn_t_read_what_others_have_him_told_is_cut_off_before_it_fills_the_memory()
+    public void A_client_that_stops_reading_is_disconnected_before_its_messages_fill_the_memory()
     {
         using var socket = new StuckSocket();
         var sender = new FrameSender(socket);
@@ -19,7 +19,7 @@ public class FrameSenderTests
         Assert.True(socket.IsAborted);
     }
 
-    /// <summary>The other side never takes anything.</summary>
+    /// <summary>A socket whose other end never takes any data.</summary>
     private sealed class StuckSocket : WebSocket
     {
         public bool IsAborted { get; private set; }

@@ -6,7 +6,9 @@ using Ironvale.MasterServer.Core.Servers;
 
 namespace Ironvale.MasterServer.Tests.Network;
 
-/// <summary>A running master with the modules that a test adds, and clients that reach it through memory.</summary>
+/// <summary>
+/// Base of tests with a running master, the modules that the test adds, and clients that are connected through memory.
+/// </summary>
 public abstract class MasterWorld : World
 {
     private readonly SvmArgs processArguments = Svm.Args;
@@ -41,7 +43,7 @@ public abstract class MasterWorld : World
         return socket;
     }
 
-    /// <summary>Sends a request and steps until it is answered.</summary>
+    /// <summary>Sends a request and runs frames until it is answered.</summary>
     private protected static Answer Ask(IMsgDispatcher from, short opCode, byte[]? data = null)
     {
         Answer? answer = null;

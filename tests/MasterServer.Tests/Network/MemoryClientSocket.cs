@@ -2,17 +2,17 @@ using Ironvale.MasterServer.Core.Sockets;
 
 namespace Ironvale.MasterServer.Tests.Network;
 
-/// <summary>Connects at once to a server of this process.</summary>
+/// <summary>A client socket that connects at once to a server of this process.</summary>
 internal sealed class MemoryClientSocket : BaseClientSocket
 {
     private MemoryPeer? peer;
 
-    /// <summary>Its address, as a server sees it.</summary>
+    /// <summary>The address that the server sees for this client.</summary>
     public string Home { get; init; } = "";
 
     public override bool IsConnected => peer?.IsConnected == true && Status == ConnectionStatus.Connected;
 
-    /// <summary>Frames received so far.</summary>
+    /// <summary>The frames received so far.</summary>
     public List<byte[]> Received => peer!.Received;
 
     public void SendFrame(byte[] frame) => peer!.SendFrame(frame);

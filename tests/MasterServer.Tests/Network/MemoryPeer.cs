@@ -5,25 +5,30 @@ using Ironvale.MasterServer.Core.Timing;
 
 namespace Ironvale.MasterServer.Tests.Network;
 
-/// <summary>One end of a connection that lives in memory: what it sends arrives in the next frame, or later on a slow one.</summary>
+/// <summary>
+/// One end of a connection in memory. A frame that it sends arrives one frame of the loop later, or after
+/// <see cref="Lag"/>.
+/// </summary>
 internal sealed class MemoryPeer : BasePeer, IUpdatable
 {
     private readonly Queue<(double Arrival, byte[] Frame)> inbox = [];
     private bool isConnected = true;
 
-    /// <summary>Seconds that everything is on its way. A new server begins without.</summary>
+    /// <summary>
+    /// The seconds that each frame takes to arrive. <see cref="MemoryServerSocket.Forget"/> sets it back to 0.
+    /// </summary>
     public static double Lag { get; set; }
 
     public MemoryPeer? Other { get; set; }
 
     public override string Address => Home;
 
-    /// <summary>The other end's address, as a server would see it.</summary>
+    /// <summary>The address of the other end.</summary>
     public string Home { get; init; } = "";
 
     public Action? WhenLost { get; set; }
 
-    /// <summary>Every frame that arrived, for tests that look at bytes.</summary>
+    /// <summary>Every frame that arrived, for tests that check bytes.</summary>
     public List<byte[]> Received { get; } = [];
 
     public override bool IsConnected => isConnected;

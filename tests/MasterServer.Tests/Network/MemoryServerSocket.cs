@@ -4,7 +4,7 @@ using Ironvale.MasterServer.Core.Timing;
 
 namespace Ironvale.MasterServer.Tests.Network;
 
-/// <summary>Listens in this process only.</summary>
+/// <summary>A server socket that accepts only clients of this process.</summary>
 internal sealed class MemoryServerSocket : IServerSocket
 {
     private static readonly Dictionary<int, MemoryServerSocket> Listening = [];
@@ -37,7 +37,7 @@ internal sealed class MemoryServerSocket : IServerSocket
             Listening.Remove(port);
     }
 
-    /// <summary>Returns the client's end.</summary>
+    /// <summary>Makes a connection and returns the client's end.</summary>
     public MemoryPeer Accept(string home)
     {
         var client = new MemoryPeer();

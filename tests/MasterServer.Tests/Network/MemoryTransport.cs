@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Tests.Network;
 
-/// <summary>The match network's transport within one process: one server, and clients that find it.</summary>
+/// <summary>A transport for the match network within one process, with one server and any number of clients.</summary>
 internal sealed class MemoryTransport : ITransport
 {
     private static MemoryTransport? server;

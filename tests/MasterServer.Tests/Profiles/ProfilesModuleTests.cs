@@ -116,7 +116,7 @@ public class ProfilesModuleTests : MasterWorld
     }
 
     [Fact]
-    public void Nobody_gets_a_profile_that_the_store_has_not_filled_yet()
+    public void A_profile_is_not_sent_before_the_store_has_filled_it()
     {
         store.Coins = 7;
         store.SecondsToLoad = 1;
@@ -157,7 +157,7 @@ public class ProfilesModuleTests : MasterWorld
         GameLoop.StepFor(21);
         Assert.NotSame(profile, Visit());
 
-        // Whoever is back keeps it, and game servers still find it.
+        // A player who logs in again within the twenty seconds keeps the profile, and game servers still find it.
         LogIn();
         GameLoop.StepFor(21);
         Assert.Equal(ResponseStatus.Success, Ask(Connect(), SvmOpCodes.ServerProfileRequest, "Bob").Status);
@@ -192,7 +192,7 @@ public class ProfilesModuleTests : MasterWorld
     }
 
     [Fact]
-    public void Only_the_trusted_read_and_change_other_players_profiles()
+    public void Reading_and_changing_profiles_of_others_needs_a_permission_level()
     {
         module.EditProfilePermissionLevel = 1;
         LogIn(Connect());

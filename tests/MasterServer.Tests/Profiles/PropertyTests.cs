@@ -59,7 +59,7 @@ public class PropertyTests
     }
 
     [Fact]
-    public void Tables_have_a_text_form_and_ignore_what_is_none()
+    public void Tables_have_a_text_form_and_ignore_text_that_is_no_table()
     {
         var numbers = new ObservableDictionaryInt(1, new() { [3] = 4 });
         Assert.Equal("{\"3\":4}", numbers.SerializeToString());

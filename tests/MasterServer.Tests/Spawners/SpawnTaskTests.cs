@@ -153,7 +153,7 @@ public class SpawnTaskTests : MasterWorld
     }
 
     [Fact]
-    public void A_lost_spawner_ends_the_tasks_nobody_could_report_on_any_more()
+    public void A_lost_spawner_ends_the_tasks_whose_process_had_not_registered()
     {
         var spawner = new Spawner(Connect(), new SpawnerOptions());
         var waiting = spawners.Spawn(Properties)!;
@@ -243,7 +243,7 @@ public class SpawnTaskTests : MasterWorld
         var proof = new RegisterSpawnedProcessPacket { SpawnCode = task.UniqueCode };
         Assert.Equal(ResponseStatus.Success, Ask(Connect(), SvmOpCodes.RegisterSpawnedProcess, proof).Status);
 
-        // Nothing is left of what the guesser himself has asked for.
+        // A client that guesses codes loses the process that it has requested itself.
         var guesser = Connect();
         var own = Ask(guesser, SvmOpCodes.ClientsSpawnRequest, new ClientsSpawnRequestPacket()).Number;
         for (var guess = 0; guess < 3; guess++)
@@ -254,7 +254,7 @@ public class SpawnTaskTests : MasterWorld
     }
 
     [Fact]
-    public void Ended_tasks_are_forgotten_in_the_end()
+    public void Ended_tasks_are_forgotten_after_an_hour()
     {
         new Spawner(Connect(), new SpawnerOptions());
         spawners.Spawn(Properties)!.Abort();
@@ -275,7 +275,7 @@ public class SpawnTaskTests : MasterWorld
                 spawners.GetSpawnTask(1) is not null));
     }
 
-    /// <summary>Registers a spawner that starts nothing and remembers what it is asked for.</summary>
+    /// <summary>Registers a spawner that starts no process and records the requests that it receives.</summary>
     private sealed class Spawner
     {
         public Spawner(MemoryClientSocket socket, SpawnerOptions options)

@@ -92,7 +92,7 @@ public class SpawnerTests : MasterWorld
     }
 
     [Fact]
-    public void Games_that_outlive_their_master_take_up_room_and_are_no_others()
+    public void Games_that_outlive_their_master_still_count_and_are_not_taken_for_new_ones()
     {
         var program = Path.GetTempFileName();
         File.WriteAllText(program, "#!/bin/sh\nexec sleep 600\n");
@@ -103,7 +103,7 @@ public class SpawnerTests : MasterWorld
         var old = spawners.Spawn([])!;
         StepUntil(() => old.Status == SpawnStatus.WaitingForProcess);
 
-        // A master that was started again knows nothing, and its numbers begin at 0.
+        // A master that was restarted doesn't know the running processes, and its IDs begin at 0 again.
         Svm.Connection.Disconnect();
         GameLoop.StepFor(0.1);
         Master.Object.Destroy();
@@ -154,7 +154,7 @@ public class SpawnerTests : MasterWorld
         Answer? answer = null;
         Master.ConnectedPeers.Values.Single().SendMessage(
             SvmOpCodes.SpawnRequest, packet, (status, response) => answer = new Answer(status, response.AsBytes()));
-        // The start fails on another thread.
+        // The start of the process fails on another thread.
         Assert.True(SpinWait.SpinUntil(() =>
         {
             GameLoop.Step();
@@ -172,7 +172,7 @@ public class SpawnerTests : MasterWorld
         }
     }
 
-    /// <summary>For what other processes and threads do.</summary>
+    /// <summary>Runs frames until the condition holds, for conditions that depend on other processes or threads.</summary>
     private static void StepUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() =>
     {
         GameLoop.Step(0.001);
