@@ -53,15 +53,28 @@ public static class DataFolder
     /// <summary>Writes a file so that after a crash or power failure it contains either the old or the new text.</summary>
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
-    public static void Write(string path, ReadOnlySpan<byte> content)
+    /// <param name="path">The file.</param>
+    /// <param name="content">All of it.</param>
+    /// <param name="draft">The file that is written first. A fixed name leaves at most one behind when the program is killed,
+    /// but needs a file that no other process writes.</param>
+    public static void Write(string path, ReadOnlySpan<byte> content, string? draft = null)
     {
         Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);
-        var draft = $"{path}.{Environment.ProcessId}.tmp";
-        using (var stream = new FileStream(draft, FileMode.Create, FileAccess.Write))
+        draft ??= $"{path}.{Environment.ProcessId}.tmp";
+        try
         {
-            stream.Write(content);
-            stream.Flush(flushToDisk: true);
+            using (var stream = new FileStream(draft, FileMode.Create, FileAccess.Write))
+            {
+                stream.Write(content);
+                stream.Flush(flushToDisk: true);
+            }
+            System.IO.File.Move(draft, path, overwrite: true);
         }
-        System.IO.File.Move(draft, path, overwrite: true);
+        catch (IOException)
+        {
+            // On a full disk it would take the room that the next attempt needs.
+            System.IO.File.Delete(draft);
+            throw;
+        }
     }
 }

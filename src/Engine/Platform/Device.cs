@@ -9,11 +9,20 @@ public static class Device
 {
     private static readonly string[] LinkKinds = ["http", "https", "mailto", "market", "amzn"];
     private static string? id;
+    private static bool isIdKept;
 
     /// <summary>
     /// The installation's id: 32 hexadecimal digits, created on the first run and kept in the data folder.
     /// </summary>
-    public static string Id => id ??= LoadId();
+    public static string Id
+    {
+        get
+        {
+            if (!isIdKept)
+                LoadId();
+            return id!;
+        }
+    }
 
     /// <summary>
     /// Whether the game is played on a television, with a remote control or gamepad. Set by the start option "-tv".
@@ -64,15 +73,27 @@ public static class Device
         }
     }
 
-    internal static void ForgetId() => id = null;
+    internal static void ForgetId()
+    {
+        id = null;
+        isIdKept = false;
+    }
 
-    private static string LoadId()
+    /// <summary>On a full disk the new id holds for this run, and each use tries again to write it.</summary>
+    private static void LoadId()
     {
         var path = DataFolder.File("device-id");
-        if (File.Exists(path) && File.ReadAllText(path).Trim() is { Length: > 0 } known)
-            return known;
-        var made = Guid.NewGuid().ToString("N");
-        DataFolder.Write(path, made);
-        return made;
+        try
+        {
+            if (File.Exists(path) && File.ReadAllText(path).Trim() is { Length: > 0 } known)
+                id = known;
+            else
+                DataFolder.Write(path, id ??= Guid.NewGuid().ToString("N"));
+            isIdKept = true;
+        }
+        catch (Exception e) when (id is not null && e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"This device's id can't be kept in {path}: {e.Message}");
+        }
     }
 }

@@ -30,20 +30,28 @@ public sealed partial class PlayerDataManager
     public bool inGetRemoteData => m_Saver.inGetRemoteData;
 
     /// <summary>
-    /// Saves everything as it is now, on another thread. A failure is logged, and the next save writes it all again.
+    /// Saves everything as it is now, on another thread. The result says whether the local file was written; if not, the player
+    /// is told, and it is tried again.
     /// </summary>
-    public Task SaveDataAsync()
+    public Task<bool> SaveDataAsync()
     {
         lastSave = (float)Clock.GameTime;
         // It has no players of its own, but perhaps the folder of somebody who plays on the same machine.
         if (KvSystemInfo.IsGameServer())
-            return Task.CompletedTask;
+            return Task.FromResult(true);
         foreach (var userId in achievements.Keys)
             KeepAchievements(userId);
         var copy = m_Data.Copy();
-        return Saving = Saving
+        var save = Saving
             .ContinueWith(_ => m_Saver.Save(copy), TaskScheduler.Default)
-            .ContinueWith(static saved => Util.LogCompletion(saved, "Save"), TaskScheduler.Default);
+            .ContinueWith(saved =>
+            {
+                var isWritten = Util.LogCompletion(saved, "Save");
+                GameLoop.Post(() => NoteSave(isWritten));
+                return isWritten;
+            }, TaskScheduler.Default);
+        Saving = save;
+        return save;
     }
 
     /// <summary>

@@ -32,10 +32,19 @@ public sealed class CrashTests : IDisposable
         foreach (var (player, last) in saved)
         {
             DataFolder.Use(player);
-            var store = new DataStore();
-            Assert.True(new EncryptedJsonSaver().Load(store), $"Nothing can be read in {player}.");
-            Assert.InRange(int.Parse(store.playerDataStore.playerName), last, last + 1);
+            Assert.InRange(ReadNumber(), last, last + 1);
+            File.Delete(JsonSaver.GetSaveFilename());
+            Assert.InRange(ReadNumber(), last - 1, last);
+            var others = Directory.GetFiles(player).Select(Path.GetFileName).Except(["device-id", "tanks.sav.bkp"]);
+            Assert.Empty(others.Except(["tanks.sav.tmp"]));
         }
+    }
+
+    private static int ReadNumber()
+    {
+        var store = new DataStore();
+        Assert.True(new EncryptedJsonSaver().Load(store), $"Nothing can be read in {DataFolder.Path}.");
+        return int.Parse(store.playerDataStore.playerName);
     }
 
     /// <summary>Returns the last number that was surely saved.</summary>
@@ -45,6 +54,8 @@ public sealed class CrashTests : IDisposable
         {
             RedirectStandardOutput = true,
         })!;
+        // The first save has none before it to keep as a backup.
+        process.StandardOutput.ReadLine();
         var last = process.StandardOutput.ReadLine()!;
         for (var watch = Stopwatch.StartNew(); watch.Elapsed < delay;)
             Thread.SpinWait(20);

@@ -32,6 +32,19 @@ public class InstallationTests : World
     }
 
     [Fact]
+    public void An_id_that_could_not_be_written_at_first_is_kept_as_soon_as_it_can()
+    {
+        var path = Path.Combine(folder, "device-id");
+        Directory.CreateDirectory(path);
+        var id = Device.Id;
+        Directory.Delete(path);
+        Assert.Equal(id, Device.Id);
+        DataFolder.Use(folder);
+        Assert.Equal(id, Device.Id);
+        Assert.Single(Complaints);
+    }
+
+    [Fact]
     public void On_an_account_without_any_files_the_users_own_folder_is_chosen()
     {
         var usualFiles = Environment.GetEnvironmentVariable("XDG_DATA_HOME");

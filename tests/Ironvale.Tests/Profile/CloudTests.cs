@@ -3,6 +3,7 @@ using Ironvale.Engine.Services;
 using Ironvale.Peers;
 using Ironvale.Profile;
 using Ironvale.Profile.Cloud;
+using Ironvale.Profile.Saving;
 using Microsoft.Data.Sqlite;
 
 namespace Ironvale.Tests.Profile;
@@ -113,6 +114,18 @@ public sealed class CloudTests : PeerWorld
         device.Do(() => Gadget.EndSave());
         Restart(device);
         Assert.Equal(108, device.Get(() => Gadget.Data.Currency));
+    }
+
+    [Fact]
+    public void A_full_disk_doesn_t_keep_a_profile_from_the_cloud()
+    {
+        var device = AddDevice("anna");
+        device.Do(() => Gadget.Listen());
+        device.Do(() => Directory.CreateDirectory(JsonSaver.GetTempSaveFilename()));
+        device.Do(() => Gadget.Play(8));
+        device.Do(() => Gadget.Save());
+        var profile = ReadCloud().Single(static entry => entry.Key.EndsWith("DataStoreItem", StringComparison.Ordinal)).Value;
+        Assert.Equal(108, profile.GetProperty("currency").GetInt32());
     }
 
     [Fact]

@@ -41,10 +41,17 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
 
     private static string ReferenceDevice => $"/devices/{KvSystemInfo.UniqueIdentifier}";
 
+    /// <summary>A full disk doesn't keep the data from the cloud.</summary>
     public override void Save(DataStore store)
     {
-        base.Save(store);
-        SaveDataFireBase(store);
+        try
+        {
+            base.Save(store);
+        }
+        finally
+        {
+            SaveDataFireBase(store);
+        }
     }
 
     /// <summary>Loads the local file. The cloud's copy follows when somebody is signed in.</summary>

@@ -32,8 +32,8 @@ public abstract class JsonSaver : IDataSaver
 
     public static string GetSaveFilenameBkp() => GetSaveFilename() + ".bkp";
 
-    /// <summary>Another one for each call.</summary>
-    public static string GetTempSaveFilename() => DataFolder.File(Guid.NewGuid().ToString());
+    /// <summary>What is written first. After a crash it stays until the next save.</summary>
+    public static string GetTempSaveFilename() => GetSaveFilename() + ".tmp";
 
     /// <summary>Now, as a file time: by the time server if possible.</summary>
     public static long GetTimeStamp() =>
@@ -54,7 +54,7 @@ public abstract class JsonSaver : IDataSaver
     /// <summary>The backup stays.</summary>
     public virtual void Delete() => File.Delete(GetSaveFilename());
 
-    /// <summary>Writes into a file that stays open.</summary>
+    /// <summary>Writes into a stream that stays open.</summary>
     protected abstract TextWriter GetWriteStream(Stream file);
 
     protected abstract TextReader GetReadStream(Stream file);
@@ -62,21 +62,16 @@ public abstract class JsonSaver : IDataSaver
     /// <summary>Several saves of one frame are several versions, and the time right before each is nobody's.</summary>
     private long Distinguish(long now) => now <= m_last + 1 && now > m_last - k_Moment.Ticks ? m_last + 2 : now;
 
+    /// <summary>The backup and the main file are replaced one after the other, so that one of them can be read at any time.</summary>
     private void Write(string text)
     {
         var main = GetSaveFilename();
-        var draft = GetTempSaveFilename();
-        Directory.CreateDirectory(DataFolder.Path);
-        using (var file = File.Create(draft))
-        {
-            using (var writer = GetWriteStream(file))
-                writer.Write(text);
-            file.Flush(flushToDisk: true);
-        }
-        if (File.Exists(main))
-            File.Replace(draft, main, m_isDamaged ? null : GetSaveFilenameBkp());
-        else
-            File.Move(draft, main);
+        using var content = new MemoryStream();
+        using (var writer = GetWriteStream(content))
+            writer.Write(text);
+        if (File.Exists(main) && !m_isDamaged)
+            DataFolder.Write(GetSaveFilenameBkp(), File.ReadAllBytes(main), GetTempSaveFilename());
+        DataFolder.Write(main, content.ToArray(), GetTempSaveFilename());
         m_isDamaged = false;
     }
 

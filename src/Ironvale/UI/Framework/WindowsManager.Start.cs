@@ -1,3 +1,4 @@
+using Ironvale.Engine.Graphics;
 using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Services;
@@ -19,6 +20,7 @@ public sealed partial class WindowsManager
     /// <summary>The program has loaded: the main menu appears, and new players are led from there.</summary>
     public void StartWindowsManager()
     {
+        Window.MayClose = MayCloseWindow;
         ChangeTo(m_MainPanel, fade: k_fadeMenuIn);
         CheckShowRate();
         if (PlayerDataManager.Instance is { ShowInitialTutorial: true } player)

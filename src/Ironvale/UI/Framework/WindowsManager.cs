@@ -64,9 +64,6 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
 
     public bool ShowTopPanel(UiRect? panel) => !Has(panel, PanelTraits.HidesTopBar);
 
-    /// <summary>Ends the program.</summary>
-    public void Quit() => GameLoop.Quit("the player left the menus");
-
     /// <summary>
     /// Whether something asks or tells the player what he is to read first. The news say by a short message why a page can't open.
     /// </summary>
