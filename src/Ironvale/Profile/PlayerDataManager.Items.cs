@@ -34,7 +34,7 @@ public sealed partial class PlayerDataManager
     public bool HaveSkinItem(string pItemName) => Current.skinItem.Exists(item => item.itemName == pItemName);
 
     /// <summary>
-    /// Grants an upgrade. One that can be equipped is added to what the player owns; another one improves the vehicle, or the
+    /// Grants an upgrade, unless the player has it. One that can be equipped is added to what the player owns; another one improves the vehicle, or the
     /// equipment that it belongs to.
     /// </summary>
     /// <param name="pTankId">For a vehicle's upgrade.</param>
@@ -48,6 +48,12 @@ public sealed partial class PlayerDataManager
         if (pBuyItem?.Clone() is not NonConsumableItem bought)
             return;
         var isForVehicle = bought.family == itemFamily.Vehicle;
+        // Its add-ons would count twice here, and once on the player's other devices.
+        if (isForVehicle ? HaveUpgradeItemInTank(pTankId, bought.itemName) : HaveNonConsumableItem(bought.itemName))
+        {
+            pMyItens = GetUpgrades(isForVehicle, pTankId);
+            return;
+        }
         if (!bought.isSelect && isForVehicle && IsTankUnlocked(pTankId))
             Replace(Current, bought.ApplyAddOn(GetUnlockedTank(pTankId), pSimulate: false));
         else if (!bought.isSelect && !isForVehicle)
@@ -58,7 +64,7 @@ public sealed partial class PlayerDataManager
             SaveDataAsync();
         AnalyticsManager.NoConsumableAcquired(bought.itemName, pSource, Guid.NewGuid().ToString(), 1);
         onAddNoConsumable?.Invoke();
-        pMyItens = isForVehicle ? [.. GetUnlockedTank(pTankId).UpgradeItem ?? []] : [.. Current.nonConsumableItem];
+        pMyItens = GetUpgrades(isForVehicle, pTankId);
         if (pMyItens.Count(item => item.family == bought.family) >= k_ItemsForAchievement)
             ReportAchievement(CurrentUserID, GameConsts.achievement_improver, pSilent: false);
     }
@@ -103,6 +109,9 @@ public sealed partial class PlayerDataManager
         AnalyticsManager.SkinAcquired(pItem.itemName, pSource, Guid.NewGuid().ToString(), 1);
         onAddSkin?.Invoke();
     }
+
+    private IItemUpgrade[] GetUpgrades(bool isForVehicle, string tankId) =>
+        isForVehicle ? [.. GetUnlockedTank(tankId).UpgradeItem ?? []] : [.. Current.nonConsumableItem];
 
     /// <summary>Adds an upgrade to the equipment for which it is made, if the player has that.</summary>
     private void Improve(NonConsumableItem upgrade, IReadOnlyList<IItemUpgrade> mine)

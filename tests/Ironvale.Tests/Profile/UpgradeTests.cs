@@ -1,5 +1,6 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Profile.Catalogue;
+using Ironvale.Profile.Saving;
 
 namespace Ironvale.Tests.Profile;
 
@@ -54,6 +55,21 @@ public class UpgradeTests : ProfileTest
                 catalogue.GetRandom(rank, list.FindAll(item => owned.Contains(item.itemName)), itemFamily.Mine).itemName);
         Assert.Equal(expected, string.Concat(drawn.Distinct().Order()));
         Assert.Throws<ArgumentOutOfRangeException>(() => catalogue.GetRandom(rank, [], itemFamily.Drone));
+    }
+
+    [Theory]
+    [InlineData("INC_MineMore2")]
+    [InlineData("INC_AutoFireN4")]
+    public void An_upgrade_counts_once_however_often_it_is_granted(string name)
+    {
+        Own(Car);
+        IItemUpgrade[] mine = [];
+        Data.AddNonConsumableItems("", Upgrade("INC_Mine"), ref mine, "test", pAutoSave: false);
+        Data.AddNonConsumableItems(Car, Upgrade(name), ref mine, "test", pAutoSave: false);
+        var once = ProfileFormat.Write(Player);
+        Data.AddNonConsumableItems(Car, Upgrade(name), ref mine, "test", pAutoSave: false);
+        Assert.Equal(once, ProfileFormat.Write(Player));
+        Assert.Contains(mine, item => item.itemName == name);
     }
 
     [Fact]
