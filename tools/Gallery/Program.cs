@@ -9,14 +9,24 @@ namespace Ironvale.Gallery;
 /// </summary>
 internal static class Program
 {
-    public static void BeginWorld() => GameLoop.Begin(seed: 1, date: new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc));
+    // The player's own files are none of the gallery's business.
+    private static readonly string Files = Path.Combine(Path.GetTempPath(), $"ironvale-gallery-{Environment.ProcessId}");
+
+    /// <summary>An empty world on a device where nothing was played yet, so that an exhibit always looks the same.</summary>
+    public static void BeginWorld()
+    {
+        // The last world's saves end here.
+        GameLoop.Begin(seed: 1, date: new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc));
+        DeleteFiles();
+        DataFolder.Use(Files);
+    }
 
     private static int Main(string[] arguments)
     {
         // The game's own options work here too, such as "-touch".
         StartOptions.Read(arguments);
-        // The player's own files are none of the gallery's business.
-        DataFolder.Use(Path.Combine(Path.GetTempPath(), "ironvale-gallery"));
+        DataFolder.Use(Files);
+        AppDomain.CurrentDomain.ProcessExit += static (_, _) => DeleteFiles();
         arguments = [.. arguments.Where(static argument => !argument.StartsWith('-'))];
         var exhibits = typeof(Exhibit).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(Exhibit)) && !type.IsAbstract)
@@ -42,6 +52,12 @@ internal static class Program
             return GameLoop.Run();
         Save(chosen, arguments[1]);
         return 0;
+    }
+
+    private static void DeleteFiles()
+    {
+        if (Directory.Exists(Files))
+            Directory.Delete(Files, recursive: true);
     }
 
     private static int Browse(List<Exhibit> exhibits)
