@@ -193,6 +193,9 @@ public sealed partial class UIUpgradePanel
         // A booster that works can't be stopped.
         { item: ConsumableItem booster } => Player.BufferInUse(booster.itemName) ? null : "UpgradePanel.tx_pressAgain",
         _ when !m_currentTanksIsUnlock => null,
-        _ => Player.IsFitted(m_LastVehicleId, cell.item!) ? "UpgradePanel.tx_pressToTakeOff" : "UpgradePanel.tx_pressAgain",
+        _ when Player.IsFitted(m_LastVehicleId, cell.item!) => "UpgradePanel.tx_pressToTakeOff",
+        // It is equipped, but this vehicle has no slot left for it.
+        { item: { } item } when Player.SlotsInUse(item.itemName) => "UpgradePanel.tx_rests",
+        _ => "UpgradePanel.tx_pressAgain",
     };
 }

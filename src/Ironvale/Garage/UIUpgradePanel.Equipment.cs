@@ -13,8 +13,6 @@ public sealed partial class UIUpgradePanel
 {
     private const float k_flightSeconds = 0.35f;
 
-    private List<IItemUpgrade> m_slotsInUse = [];
-
     // Since the cell was chosen.
     private int m_SelectCelUpgInventoryClickCount;
 
@@ -115,7 +113,7 @@ public sealed partial class UIUpgradePanel
     private void AddRemoveSlot(UICelUpgInventory cell)
     {
         var item = cell.item!;
-        if (m_slotsInUse.Exists(used => used.itemName == item.itemName))
+        if (Player.IsFitted(m_LastVehicleId, item))
         {
             var index = Player.RemoveSlot(item);
             AnimeChangeSlot(m_Slots[index], cell, isByUser: false);
@@ -129,33 +127,18 @@ public sealed partial class UIUpgradePanel
 
     private void UpdateGuiSlots()
     {
-        if (!m_init)
-            return;
-        m_slotsInUse = Player.GetSlotsInUse();
-        foreach (var cell in CellsOf(k_equipment))
-            cell.UsingItem(m_slotsInUse.Exists(item => item.itemName == cell.item?.itemName));
-        for (var i = 0; i < m_Slots.Length; i++)
-        {
-            m_Slots[i].AssingItem(i < m_slotsInUse.Count ? m_slotsInUse[i] : null);
-            m_Slots[i].UsingItem(i < m_slotsInUse.Count);
-            if (i >= m_slotsInUse.Count)
-                m_Slots[i].img.Texture = m_MaskTexture;
-            m_Slots[i].img.Enabled = true;
-        }
-        if (m_LastVehicleId.Length > 0)
+        if (m_init && m_LastVehicleId.Length > 0)
             ConfigSlots(m_LastVehicleId, m_currentTanksIsUnlock);
     }
 
     private void ConfigSlots(string vehicleId, bool isOwned)
     {
-        var count = Player.CountSlots(vehicleId);
+        EquipmentRow.Show(m_Slots, vehicleId, m_MaskTexture);
         m_slotsGroup.Alpha = isOwned ? 1 : 0;
-        for (var i = 0; i < m_Slots.Length; i++)
-        {
-            m_Slots[i].Object.Active = i < count;
-            m_Slots[i].img.Enabled = isOwned;
-            m_Slots[i].UsingItem(isOwned && i < m_slotsInUse.Count);
-        }
+        foreach (var slot in m_Slots)
+            slot.UsingItem(isOwned && slot is { item: not null, isLock: false });
+        foreach (var cell in CellsOf(k_equipment))
+            cell.UsingItem(!cell.isLock && Player.IsFitted(vehicleId, cell.item!));
     }
 
     /// <summary>Lets the item's picture fly from one cell to the other.</summary>

@@ -75,7 +75,6 @@ public sealed partial class UIUpgradePanel
         m_HorizontalScrollSnap.idPreview = getIdPreview();
         m_HorizontalScrollSnap.showDurabilitty = true;
         m_HorizontalScrollSnap.Init(vehicles, refresh: false);
-        m_slotsInUse = Player.GetSlotsInUse();
         LoadAvaliableItemUpgrade();
         UpdateGuiSlots();
     }

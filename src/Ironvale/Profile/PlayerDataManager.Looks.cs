@@ -53,7 +53,7 @@ public sealed partial class PlayerDataManager
     {
         DecalItem => SelectedDecal(tankId, pPatentDecal: true).Split(k_Separator).Contains(item.itemName),
         SkinItem => SelectedSkin(tankId) == item.itemName,
-        _ => SlotsInUse(item.itemName),
+        _ => GetSlotsInUse(tankId).Exists(fitted => fitted.itemName == item.itemName),
     };
 
     private List<string> SplitDecals(string tankId) =>

@@ -8,8 +8,12 @@ public sealed partial class PlayerDataManager
 {
     public int CountSlotsInUse => Current.slots.Count;
 
-    /// <summary>How many a vehicle has. What was fitted to one with more of them goes into the match with any other too.</summary>
-    public int CountSlots(string pTankId) => Math.Max(TankLibrary.GetTankDataForId(pTankId).maxSlots, CountSlotsInUse);
+    /// <summary>
+    /// What goes into a match with a vehicle: of all equipped items, the first that it has slots for. The others rest until the
+    /// player drives a larger one.
+    /// </summary>
+    public List<IItemUpgrade> GetSlotsInUse(string pTankId) =>
+        [.. GetSlotsInUse().Take(TankLibrary.GetTankDataForId(pTankId).maxSlots)];
 
     public bool SlotsInUse(string pItemName) => Current.slots.Exists(slot => slot.ID == pItemName);
 
@@ -28,7 +32,10 @@ public sealed partial class PlayerDataManager
         return items;
     }
 
-    /// <summary>Equips an item and returns its slot. When all are taken, it comes first and the last one is lost.</summary>
+    /// <summary>
+    /// Equips an item and returns its slot. When all are taken, it comes first and the last one is lost, but for an item that
+    /// only rested.
+    /// </summary>
     /// <param name="pItem">The item; it takes the place of one of its family if it is exclusive there.</param>
     /// <param name="pMaxSlot">How many the vehicle has.</param>
     public int addInSlot(IItemUpgrade pItem, int pMaxSlot)
@@ -67,6 +74,12 @@ public sealed partial class PlayerDataManager
             if (slots[index].ID == item.itemName)
                 return false;
             slots[index] = made;
+        }
+        else if (index >= 0)
+        {
+            slots.RemoveAt(index);
+            slots.Insert(0, made);
+            index = 0;
         }
         else if (slots.Count < most)
         {

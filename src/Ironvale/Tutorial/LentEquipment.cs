@@ -26,7 +26,10 @@ internal static class LentEquipment
 
     public static void TakeBack() => Equip(Equipped());
 
-    private static List<IItemUpgrade> Equipped() => PlayerDataManager.Instance?.GetSlotsInUse() ?? [];
+    private static List<IItemUpgrade> Equipped() =>
+        GameManager.s_Tanks.FirstOrDefault() is { m_LandVehicle: { } vehicle }
+            ? PlayerDataManager.Instance?.GetSlotsInUse(vehicle.vehicleID) ?? []
+            : [];
 
     private static void Equip(List<IItemUpgrade> items)
     {

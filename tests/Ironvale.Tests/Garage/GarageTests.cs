@@ -259,17 +259,20 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void All_that_goes_into_the_match_is_shown_below_a_vehicle_with_fewer_slots()
+    public void Equipment_that_a_vehicle_has_no_slot_for_rests_and_can_change_places()
     {
         Player.ClearSlots();
         foreach (var item in (string[])["INC_SeekEnemy", "INC_mgStand", "INC_Mine"])
             Player.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(item)!, pMaxSlot: 3);
         Open();
-        Assert.Equal(3, Shown());
+        Assert.Equal("INC_SeekEnemy INC_mgStand (INC_Mine)", Shown());
         Press("INC_Mine", "INC_Mine");
-        Assert.Equal(2, Shown());
+        Assert.Equal("INC_Mine INC_SeekEnemy (INC_mgStand)", Shown());
+        Assert.Equal(["INC_Mine", "INC_SeekEnemy"], Player.GetSlotsInUse(Garage.lastVehicleId).Select(static item => item.itemName));
 
-        int Shown() => Garage.m_Slots.Count(static slot => slot.Object.ActiveInTree);
+        string Shown() => string.Join(' ', Garage.m_Slots
+            .Where(static slot => slot.Object.ActiveInTree)
+            .Select(static slot => slot.isLock ? $"({slot.item!.itemName})" : slot.item!.itemName));
     }
 
     [Theory]

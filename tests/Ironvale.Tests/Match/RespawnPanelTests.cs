@@ -40,6 +40,8 @@ public class RespawnPanelTests : MatchTest
     [Fact]
     public void Whoever_carries_much_sees_all_of_it_before_he_comes_back()
     {
+        Player.SetTankUnlocked("owl", pUnlock: true, "test", "", pRestore: true, pAutoSave: false);
+        Player.SelectedTank = "owl";
         foreach (var name in (string[])["INC_Mine", "INC_mgStand", "INC_Drone2", "INC_radar", "INC_ShieldGenerator4", "INC_Satelite5"])
         {
             IItemUpgrade[] owned = [];

@@ -28,6 +28,18 @@ public class SlotTests : MatchTest
         Assert.Single(Scenes.FindAll<OwnerShieldAutoRegeneration>());
     }
 
+    [Fact]
+    public void What_a_large_vehicle_carries_rests_while_a_small_one_fights()
+    {
+        var player = PlayerDataManager.Instance!;
+        player.ClearSlots();
+        foreach (var name in (string[])["INC_Mine", "INC_SeekEnemy", "INC_ShieldGenerator4"])
+            player.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(name)!, pMaxSlot: 6);
+        StartMatch("FreeForAll");
+        Assert.Equal("3", Shown);
+        Assert.Empty(Scenes.FindAll<OwnerShieldAutoRegeneration>());
+    }
+
     [Theory]
     [InlineData("B Lay a mine", "INC_Mine")]
     [InlineData("B Place equipment", "INC_mgStand")]

@@ -23,7 +23,7 @@ public sealed partial class PlayMove
             return;
         var isAgain = m_applyUpgrade;
         m_applyUpgrade = true;
-        var items = player.GetSlotsInUse();
+        var items = player.GetSlotsInUse(vehicle.vehicleID);
         var owned = player.GetUnlockedTank(vehicle.vehicleID);
         var definition = new TankTypeDefinition();
         if (owned.tankID.Length == 0)

@@ -52,7 +52,7 @@ public sealed class UICelUpgInventory : Widget
 
     public AudioClip? m_SelectSound { get; set; }
 
-    /// <summary>The picture's colour while the item isn't owned.</summary>
+    /// <summary>The picture's colour while the item isn't owned, or rests.</summary>
     public Color m_lockedColour { get; set; } = Color.White;
 
     /// <summary>Whether it sounds and pulses when it is chosen.</summary>
@@ -132,6 +132,13 @@ public sealed class UICelUpgInventory : Widget
         var mark = m_imgLock.Require<Label>();
         mark.Text = isForSale ? Icons.Coins : Icons.Lock;
         mark.Color = isForSale ? Theme.Accent : Theme.Text;
+    }
+
+    /// <summary>Marks equipment that the vehicle has no slot for.</summary>
+    public void ShowRest(bool rests)
+    {
+        isLock = rests;
+        m_imgLock.Require<Label>().Text = Icons.Pause;
     }
 
     public void UsingItem(bool isUsed)

@@ -28,7 +28,7 @@ public static class MatchReports
         var vehicle = player.GetUnlockedTank(vehicleID);
         AnalyticsManager.inventorySelect(
             vehicleID, vehicle.selectedDecal, vehicle.selectedSkin,
-            player.GetSlotsInUse().Select(static item => item.itemName),
+            player.GetSlotsInUse(vehicleID).Select(static item => item.itemName),
             player.GetBuffersInUse().Select(static booster => booster.ID));
     }
 

@@ -41,7 +41,7 @@ public sealed class UIControlsHint : Component
     {
         if (ArtefactLibrary.Instance is not { } library || PlayerDataManager.Instance is not { } player)
             return;
-        var carried = library.GetArtefactInSlot(player.GetSlotsInUse());
+        var carried = library.GetArtefactInSlot(player.GetSlotsInUse(player.SelectedTank));
         var hasOnlyMines = Array.TrueForAll(carried, static one => one.familyType == itemFamily.Mine);
         foreach (var text in m_Place)
             text.Phrase = Phrase.Of(hasOnlyMines ? "Controls.Mine" : "Controls.Equipment");

@@ -86,7 +86,7 @@ public sealed partial class UISpawnPanel
             vehicle.enableMoveTurrent = Player.HaveUpgradeItemInTank(m_SelectedTank, GameConsts.k_INC_TurretTurnN2);
         }
         driver.enableAutoFire = Player.HaveUpgradeItemInTank(m_SelectedTank, GameConsts.k_INC_AutoFireN4);
-        var items = Player.GetSlotsInUse();
+        var items = Player.GetSlotsInUse(m_SelectedTank);
         items.AddRange(Player.GetItensInBuffers());
         if (ArtefactLibrary.Instance is { } library)
             tank.m_Instance.Get<Combat.Weapons.SecondaryWeapon>()?.ChangeSecondaryWeapon(

@@ -164,7 +164,7 @@ public sealed partial class UISpawnPanel : Component
 
     private void UpdateGuiSlots()
     {
-        var items = Player.GetSlotsInUse();
+        var items = Player.GetSlotsInUse(m_SelectedTank);
         for (var i = 0; i < m_Slots.Length; i++)
         {
             m_Slots[i].Object.Active = i < items.Count;
@@ -204,6 +204,7 @@ public sealed partial class UISpawnPanel : Component
         m_SelectDecal = Player.SelectedDecal(vehicleId, pPatentDecal: true);
         m_SelectSkin = Player.GetUnlockedTank(vehicleId).selectedSkin;
         m_UISelectedVehicle.tankID = vehicleId;
+        UpdateGuiSlots();
         m_RebuildPreview = true;
     }
 

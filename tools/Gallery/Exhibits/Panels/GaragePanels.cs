@@ -75,6 +75,20 @@ public sealed class PanelGarageOwn : GaragePanels
     }
 }
 
+public sealed class PanelGarageResting : GaragePanels
+{
+    public override string About => "the garage with more equipment than the vehicle has places for";
+
+    protected override void Open(WindowsManager windows)
+    {
+        var player = PlayerDataManager.Instance!;
+        Equip(player);
+        foreach (var item in player.GetMyNonConsumableItems().Where(static item => item.family != itemFamily.Vehicle).ToArray())
+            player.addInSlot(item, 5);
+        windows.ChangeTo(windows.m_UpgradePanel, saveHistory: true);
+    }
+}
+
 public sealed class PanelGarageWithPad : GaragePanels
 {
     public override string About => "the garage as players with a gamepad see it";

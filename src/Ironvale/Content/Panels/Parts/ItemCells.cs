@@ -10,6 +10,9 @@ internal static class ItemCells
 {
     private const float Radius = 10;
 
+    // A picture of what isn't owned, or of no use now.
+    private static readonly Color Shaded = new(0.5f, 0.55f, 0.66f);
+
     /// <summary>The picture of a slot that holds nothing yet: nobody takes it for a button.</summary>
     public static readonly Texture EmptySlot = new(
         "empty slot", 64, 64, static painter => painter.Line(new(0.45f, 0.5f), new(0.55f, 0.5f), 0.05f, Theme.FaintText));
@@ -35,6 +38,7 @@ internal static class ItemCells
         var cell = Fill(
             slot, side, new PanelStyle(Color.FromRgb(0x232E45).WithAlpha(0.86f), Color.FromRgb(0x141B2B).WithAlpha(0.9f), Radius));
         cell.Enabled = false;
+        cell.m_lockedColour = Shaded;
         return cell;
     }
 
@@ -55,7 +59,7 @@ internal static class ItemCells
         rect.Size = new Vector2(side);
         rect.AtLeast(side, side);
         cell.Add<UiGroup>();
-        Fill(rect, side, ground).m_lockedColour = lockedColour ?? new Color(0.5f, 0.55f, 0.66f);
+        Fill(rect, side, ground).m_lockedColour = lockedColour ?? Shaded;
     }
 
     private static UICelUpgInventory Fill(UiRect rect, float side, PanelStyle? ground)

@@ -71,17 +71,7 @@ public sealed partial class UIPlayNetworkNewGame
             m_HorizontalScrollSnap.PreviousScreen();
     }
 
-    public void UpdateGuiSlots()
-    {
-        var used = Player.GetSlotsInUse();
-        for (var i = 0; i < m_Slots.Length; i++)
-        {
-            m_Slots[i].AssingItem(i < used.Count ? used[i] : null);
-            if (i >= used.Count)
-                m_Slots[i].img.Texture = m_MaskTexture;
-            m_Slots[i].img.Enabled = true;
-        }
-    }
+    public void UpdateGuiSlots() => EquipmentRow.Show(m_Slots, m_VehicleData.vehicleID, m_MaskTexture);
 
     private static VehicleData UnlockTankToVehicleData(UnlockTank owned) =>
         new(owned.tankID, isLock: false, owned.selectedDecal, owned.selectedSkin, owned.durability);
@@ -92,10 +82,10 @@ public sealed partial class UIPlayNetworkNewGame
         m_HorizontalScrollSnap.showDurabilitty = true;
         // Somebody else may have signed in since.
         m_HorizontalScrollSnap.Init(GetUnlockTanks(), refresh: false);
-        UpdateGuiSlots();
         // What was looked at here last stays, unless another one has been chosen elsewhere since.
         if (m_VehicleData.vehicleID.Length == 0 || Player.SelectedTank != m_chosenBefore)
             m_VehicleData = UnlockTankToVehicleData(Player.GetUnlockedTank(Player.SelectedTank));
+        UpdateGuiSlots();
         StartRoutine(CoroutineUtil.CoExecuteAction((Wait?)null, SelectInitial));
     }
 
@@ -118,9 +108,7 @@ public sealed partial class UIPlayNetworkNewGame
     {
         var owned = Player.GetUnlockedTank(pTankId);
         var vehicle = TankLibrary.GetTankDataForId(owned.tankID);
-        var slots = Player.CountSlots(vehicle.id);
-        for (var i = 0; i < m_Slots.Length; i++)
-            m_Slots[i].Object.Active = i < slots;
+        EquipmentRow.Show(m_Slots, vehicle.id, m_MaskTexture);
         m_repairs.Show(owned);
         if (pPlaySound)
         {
