@@ -17,7 +17,7 @@ public sealed partial class GameManager
     // What players have called themselves, and the names that they got. Who comes back has his again, so no bot takes it.
     private readonly List<(string Own, string Given)> m_playersNames = [];
 
-    /// <summary>Makes a player's tank, in place of the first bot.</summary>
+    /// <summary>Makes a player's tank, in place of a bot when the match is full.</summary>
     /// <param name="playerControllerId">Number of the player on the device.</param>
     /// <param name="connection">The device's.</param>
     /// <param name="player">As he describes himself.</param>
@@ -37,21 +37,26 @@ public sealed partial class GameManager
             Log.Error($"{player.Name} gets no tank: there is no vehicle \"{vehicle.vehicleID}\".");
             return;
         }
-        var colour = ChooseColor(player.Colour);
+        var name = NamePlayer(PlayerCard.CleanName(player.Name));
+        var leaver = IsFull ? rulesProcessor?.FindBotToReplace(name) : null;
+        var colour = ChoosePlayersColor(player.Colour, leaver);
         var place = FindPlace(colour, out var point);
         var tank = template.Place(place.Position, place.Rotation);
         tank.Require<LandVehicle>().vehicleID = vehicle.vehicleID;
         var known = player with
         {
             Vehicle = vehicle with { decal = PlayerIdentity.Limit(vehicle.decal), skin = PlayerIdentity.Limit(vehicle.skin) },
-            Name = NamePlayer(PlayerCard.CleanName(player.Name)),
+            Name = name,
             Colour = colour,
             UserId = PlayerIdentity.Limit(player.UserId),
         };
         AddTank(tank, ++m_count, known, TanksTakePart, enableControls: takesPart, fireTankConnected: takesPart);
-        FindTankByInstance(tank)!.TakeSpawnPoint(point);
+        var record = FindTankByInstance(tank)!;
+        record.TakeSpawnPoint(point);
+        record.HasReplacedBot = leaver is not null;
         NetServer.SetPlayer(connection, playerControllerId, tank);
-        RemoveFirstBot();
+        if (leaver is not null)
+            RemoveBot(leaver);
     }
 
     /// <summary>Adds a bot with any vehicle.</summary>
@@ -62,7 +67,7 @@ public sealed partial class GameManager
         var number = GetNextAvaliblePlayerNumber();
         var vehicle = TankLibrary.GetRandomVehicle();
         var players = GameSettings.Instance?.map?.playerColour ?? PlayerPalette.Blue;
-        var colour = ChooseColor(PlayerPalette.ForBot(TakenColours(static _ => true).Append(players)), inPlaceOf: null);
+        var colour = ChooseColor(PlayerPalette.ForBot(TakenColours(leaver: null).Append(players)), inPlaceOf: null);
         var place = FindPlace(colour, out var point);
         var tank = Pool.Require(GameConsts.PoolName).Take(vehicle.GameObjectPrefab!, place.Position, place.Rotation);
         tank.Require<LandVehicle>().vehicleID = vehicle.id;
@@ -90,18 +95,20 @@ public sealed partial class GameManager
         s_Tanks.Find(tank => tank.m_IsBot && tank.m_PlayerIdentity?.m_PlayerNumber.Value == playerNumber) is { } bot
             && RemoveBot(bot);
 
-    public bool RemoveFirstBot() => FirstBot is { } bot && RemoveBot(bot);
+    /// <summary>Those that fill free places, but not those that drive for a lost player.</summary>
+    internal static IEnumerable<TankManager> Bots => s_Tanks.Where(static tank => tank is { m_IsBot: true, isHumanPlayer: false });
 
-    private static TankManager? FirstBot => s_Tanks.Find(static tank => tank is { m_IsBot: true, isHumanPlayer: false });
+    private static bool IsFull => s_Tanks.Count >= GameSettings.Instance?.currentMatchGame.MaxSize;
 
-    private static Color FreeColour(Color wanted) => PlayerPalette.Free(wanted, TakenColours(static tank => !tank.m_IsBot));
+    private static IEnumerable<Color> TakenColours(TankManager? leaver) =>
+        s_Tanks.Where(tank => tank != leaver).Select(static tank => tank.m_PlayerIdentity?.m_Color.Value ?? default);
 
-    private static IEnumerable<Color> TakenColours(Func<TankManager, bool> whose) =>
-        s_Tanks.Where(whose).Select(static tank => tank.m_PlayerIdentity?.m_Color.Value ?? default);
-
-    /// <summary>Friends begin on the side that they have chosen. Whoever comes later takes a place that is free.</summary>
-    private Color ChooseColor(Color wanted) =>
-        (FirstBot is null ? rulesProcessor?.FindSide(wanted) : null) ?? ChooseColor(FreeColour(wanted), inPlaceOf: FirstBot);
+    /// <summary>
+    /// Friends begin on the side that they have chosen. Players who come when there are bots get the side that needs them.
+    /// </summary>
+    private Color ChoosePlayersColor(Color wanted, TankManager? inPlaceOf) =>
+        (Bots.Any() ? null : rulesProcessor?.FindSide(wanted))
+            ?? ChooseColor(PlayerPalette.Free(wanted, TakenColours(inPlaceOf)), inPlaceOf);
 
     private Color ChooseColor(Color wanted, TankManager? inPlaceOf) => rulesProcessor?.ChooseColor(wanted, inPlaceOf) ?? wanted;
 

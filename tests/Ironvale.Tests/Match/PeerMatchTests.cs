@@ -10,27 +10,8 @@ using Ironvale.Peers;
 
 namespace Ironvale.Tests.Match;
 
-public class PeerMatchTests : PeerWorld
+public class PeerMatchTests : MatchWorld
 {
-    private readonly Peer server;
-    private readonly Peer alice;
-    private readonly Peer bob;
-
-    public PeerMatchTests()
-    {
-        server = Add("server");
-        alice = Add("alice");
-        bob = Add("bob");
-        foreach (var peer in All)
-        {
-            var name = peer.Name;
-            peer.Do(() => Front.Start(name));
-        }
-        StepUntil(() => server.Get(() => Front.IsInMenu));
-    }
-
-    private Peer[] All => [server, alice, bob];
-
     [Fact]
     public void All_peers_agree_on_a_match_from_its_start_to_its_winner()
     {
@@ -304,19 +285,22 @@ public class PeerMatchTests : PeerWorld
         Assert.True(bob.Get(() => Front.Tank("Player 2").m_PlayerIdentity!.IsLocalPlayer));
     }
 
-    [Fact]
-    public void Who_dies_leaves_and_comes_back_has_no_second_life_in_the_round()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_leaves_a_round_and_comes_back_has_no_second_life_in_it(bool hasDied)
     {
         Meet("LastManStanding");
         Join(alice, "Alice", 0);
         Join(bob, "Bob", 1);
         StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
-        server.Do(() => Front.Kill("Bob", "Alice"));
+        if (hasDied)
+            server.Do(() => Front.Kill("Bob", "Alice"));
         StepFor(1);
         var living = server.Get(static () => GameManager.s_Tanks.Count(static tank => tank.IsAlive));
         bob.Do(() => Front.Leave());
         StepFor(1);
-        // The bot in his place waits for the next round, too.
+        // The bot in his place waits for the next round, too, if he was out of this one.
         Assert.Equal(living, server.Get(static () => GameManager.s_Tanks.Count(static tank => tank.IsAlive)));
         Join(bob, "Bob", 1);
         StepFor(1);
@@ -554,23 +538,6 @@ public class PeerMatchTests : PeerWorld
 
     private static void LeaveLobby(string friend) =>
         LobbyManager.Instance!.OnMemberLeft(new LobbyMemberData { Username = friend });
-
-    private void Meet(string mode, int players = 2, int places = 4, bool isHosted = false, bool hasTrees = false)
-    {
-        foreach (var peer in All)
-            peer.Do(() => Front.GoToMap(mode, players, places));
-        StepUntil(() => bob.Get(() => Front.IsOnMap));
-        foreach (var peer in hasTrees ? All : [])
-            peer.Do(() => Front.PlantTrees());
-        server.Do(() => Front.Serve(isHosted));
-    }
-
-    private void Join(Peer peer, string name, int client, string vehicle = "armorcar")
-    {
-        peer.Do(() => Front.Join());
-        StepFor(0.2);
-        server.Do(() => Front.GiveTank(client, name, vehicle));
-    }
 
     /// <param name="first">What everybody sees, and perhaps other things besides.</param>
     /// <param name="guests">Who sees the same as the server.</param>

@@ -51,19 +51,20 @@ public static class PlayerPalette
         return colour;
     }
 
-    /// <summary>The wanted colour, or one that nobody has if somebody has it.</summary>
-    public static Color Free(Color wanted, IEnumerable<Color> taken)
-    {
-        var others = taken.ToList();
-        return s_Others.Prepend(wanted).FirstOrDefault(colour => !others.Exists(other => AreAlike(colour, other)), wanted);
-    }
+    /// <summary>The wanted colour for a player, or another one if a tank has it.</summary>
+    /// <param name="wanted">By the player.</param>
+    /// <param name="taken">By the tanks that stay.</param>
+    public static Color Free(Color wanted, IEnumerable<Color> taken) => FindRarest(s_Others.Prepend(wanted), taken);
 
-    /// <summary>A bot's: none that is like a player's, and as few as possible twice.</summary>
-    /// <param name="taken">By all others, and by the player to come.</param>
-    public static Color ForBot(IEnumerable<Color> taken)
+    /// <summary>A colour for a bot.</summary>
+    /// <param name="taken">By all other tanks, and by the player to come.</param>
+    public static Color ForBot(IEnumerable<Color> taken) => FindRarest(s_Others, taken);
+
+    /// <summary>The first colour that no tank has or, when there are more tanks than colours, that the fewest have.</summary>
+    private static Color FindRarest(IEnumerable<Color> colours, IEnumerable<Color> taken)
     {
         var others = taken.ToList();
-        return s_Others.MinBy(colour => others.Count(other => AreAlike(colour, other)));
+        return colours.MinBy(colour => others.Count(other => AreAlike(colour, other)));
     }
 
     private static bool AreAlike(Color one, Color other)

@@ -44,6 +44,9 @@ public sealed partial class TankManager
     /// <summary>Whether it was made for a person, whoever drives it now.</summary>
     public bool isHumanPlayer { get; private set; }
 
+    /// <summary>On the server: whether a bot has left the match for this player.</summary>
+    internal bool HasReplacedBot { get; set; }
+
     public int deadCount { get; private set; }
 
     /// <summary>On the server. Clients see it in the leaderboard.</summary>

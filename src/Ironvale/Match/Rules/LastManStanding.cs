@@ -14,7 +14,7 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     // Seconds for which somebody who comes back sees where he is.
     private const float k_noSecondLifeDelay = 0.5f;
 
-    // The names of players who have died in this round.
+    // The names of players who have died in this round, or have left it.
     private readonly HashSet<string> m_fallen = [];
 
     private int m_roundNumber;
@@ -68,6 +68,13 @@ public sealed class LastManStanding : NetWorkRulesProcessor
 
     public override void HandleSuicide(TankManager killer) { }
 
+    /// <summary>
+    /// Players who wait for the next round take the place of a bot that waits too, if there is one. So the others' round doesn't
+    /// run out of bots when somebody comes and goes.
+    /// </summary>
+    public override TankManager? FindBotToReplace(string player) =>
+        GameManager.Bots.FirstOrDefault(bot => bot.IsAlive != m_fallen.Contains(player)) ?? base.FindBotToReplace(player);
+
     /// <summary>Leaving the match and joining it again brings nobody a second life in the same round.</summary>
     public override void TankConnected(TankManager tank)
     {
@@ -84,6 +91,8 @@ public sealed class LastManStanding : NetWorkRulesProcessor
         ReplaceLeaver(tank);
         if (m_fallen.Contains(tank.GetName()) && GameManager.s_Tanks.Count > others)
             KeepOut(GameManager.s_Tanks[^1]);
+        if (tank.isHumanPlayer && m_gameManager is { state: GameState.Playing })
+            m_fallen.Add(tank.GetName());
     }
 
     public override void HandleRoundEnd()
@@ -117,8 +126,12 @@ public sealed class LastManStanding : NetWorkRulesProcessor
             cameraControl(own, null);
     }
 
-    private void KeepOut(TankManager tank) => m_gameManager?.ExecuteAfterTime(
-        k_noSecondLifeDelay, () => tank.m_Health.Alive()?.TakeDamage(float.MaxValue, null, Weapon.none));
+    private void KeepOut(TankManager tank) => m_gameManager?.ExecuteAfterTime(k_noSecondLifeDelay, () =>
+    {
+        // Another bot may have its vehicle by then.
+        if (GameManager.s_Tanks.Contains(tank))
+            tank.m_Health!.TakeDamage(float.MaxValue, null, Weapon.none);
+    });
 
     /// <summary>Whoever watched the victim now watches its killer, or else the nearest one alive.</summary>
     private void cameraControl(TankManager tank, TankManager? byTank)

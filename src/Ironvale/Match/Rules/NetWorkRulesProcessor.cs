@@ -62,10 +62,13 @@ public abstract class NetWorkRulesProcessor : RulesProcessor
         }
     }
 
-    /// <summary>A bot takes a leaver's place as long as anybody is left to play against it.</summary>
+    /// <summary>
+    /// A bot takes a leaver's place as long as there are other players. Before the first round it isn't needed: that fills all
+    /// free places.
+    /// </summary>
     protected void ReplaceLeaver(TankManager leaver)
     {
-        if (m_gameManager is not { isServer: true })
+        if (m_gameManager is not { isServer: true, iniRoundPlaying: true })
             return;
         if (!MatchOver && leaver.isHumanPlayer && humanPlayes > 0)
             m_gameManager.SpawnNPCTank();

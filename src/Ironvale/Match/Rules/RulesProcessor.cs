@@ -47,6 +47,10 @@ public class RulesProcessor : Component
     /// <summary>The first manager stays.</summary>
     public void SetGameManager(GameManager manager) => m_gameManager ??= manager;
 
+    /// <summary>The bot that leaves a full match for a player; null when there is none.</summary>
+    /// <param name="player">The name that the player will have.</param>
+    public virtual TankManager? FindBotToReplace(string player) => GameManager.Bots.FirstOrDefault();
+
     /// <summary>The colour of a new tank.</summary>
     /// <param name="wanted">By its player.</param>
     /// <param name="inPlaceOf">The bot that will leave for it, if there is one.</param>

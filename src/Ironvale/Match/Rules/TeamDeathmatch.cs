@@ -71,11 +71,17 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
         IncrementTeamScore(ColorOf(killer));
     }
 
+    /// <summary>
+    /// Players who were there from the start leave their side weaker. The bot that made room for a visitor comes back.
+    /// </summary>
     public override void TankDisconnected(TankManager tank)
     {
         base.TankDisconnected(tank);
-        if (!MatchOver && teams.Count(static team => SizeOf(team) > 0) == 1)
-            m_gameManager?.HandleEveryoneBailed();
+        if (tank.HasReplacedBot)
+            ReplaceLeaver(tank);
+        // Before the first round bots are still to come.
+        if (!MatchOver && m_gameManager is { iniRoundPlaying: true } && teams.Count(static team => SizeOf(team) > 0) == 1)
+            m_gameManager.HandleEveryoneBailed();
     }
 
     public override List<LeaderboardElement> GetLeaderboardElements() => Rank(

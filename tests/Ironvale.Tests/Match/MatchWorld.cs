@@ -1,0 +1,57 @@
+using Ironvale.Match;
+using Ironvale.Peers;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>A match server and two players' devices, all of them in the menu.</summary>
+public abstract class MatchWorld : PeerWorld
+{
+    protected readonly Peer server;
+    protected readonly Peer alice;
+    protected readonly Peer bob;
+
+    protected MatchWorld()
+    {
+        server = Add("server");
+        alice = Add("alice");
+        bob = Add("bob");
+        foreach (var peer in All)
+        {
+            var name = peer.Name;
+            peer.Do(() => Front.Start(name));
+        }
+        StepUntil(() => server.Get(() => Front.IsInMenu));
+    }
+
+    protected Peer[] All => [server, alice, bob];
+
+    /// <summary>Loads the map everywhere and opens the server.</summary>
+    /// <param name="mode">Its id.</param>
+    /// <param name="players">Who are expected before the match begins.</param>
+    /// <param name="places">For players and bots together.</param>
+    /// <param name="isHosted">Whether somebody plays on the server's device.</param>
+    /// <param name="hasTrees">Whether there is a wood.</param>
+    protected void Meet(string mode, int players = 2, int places = 4, bool isHosted = false, bool hasTrees = false)
+    {
+        foreach (var peer in All)
+            peer.Do(() => Front.GoToMap(mode, players, places));
+        StepUntil(() => bob.Get(() => Front.IsOnMap));
+        foreach (var peer in hasTrees ? All : [])
+            peer.Do(() => Front.PlantTrees());
+        server.Do(() => Front.Serve(isHosted));
+    }
+
+    /// <param name="peer">Whose player comes.</param>
+    /// <param name="name">The player's.</param>
+    /// <param name="client">How many other clients are connected.</param>
+    /// <param name="vehicle">What the player drives.</param>
+    protected void Join(Peer peer, string name, int client, string vehicle = "armorcar")
+    {
+        peer.Do(() => Front.Join());
+        StepFor(0.2);
+        server.Do(() => Front.GiveTank(client, name, vehicle));
+    }
+
+    protected void AwaitBattle(double within = 10) =>
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing), within);
+}
