@@ -44,7 +44,10 @@ public abstract class PeerWorld : IDisposable
     /// <summary>
     /// Simulates a machine that hangs: its one frame lasts the given time, while the other peers run theirs as usual.
     /// </summary>
-    protected void Stall(Peer busy, double seconds)
+    /// <param name="busy">The machine that hangs.</param>
+    /// <param name="seconds">How long, in game time.</param>
+    /// <param name="look">Runs right before that machine goes on.</param>
+    protected void Stall(Peer busy, double seconds, Action? look = null)
     {
         for (var left = seconds; left > FrameLength / 2; left -= FrameLength)
         {
@@ -52,6 +55,7 @@ public abstract class PeerWorld : IDisposable
                 peer.Step(FrameLength);
             Network.Advance(FrameLength);
         }
+        look?.Invoke();
         busy.Step(seconds);
     }
 

@@ -7,10 +7,20 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Match;
 
-/// <summary>A match begins when the clients of all its players have told that they are ready.</summary>
+/// <summary>
+/// A match begins when the clients of all its players have told that they are ready, or when one of them has waited long enough
+/// for the others. A player whose client wasn't ready in time joins the running match later.
+/// </summary>
 public sealed partial class GameManager
 {
-    private static readonly List<int> s_listClientsReady = [];
+    // Seconds that a player who is ready waits for the others.
+    private const float k_LongestWaitForOthers = 20;
+
+    // By connection, with the game time of the message.
+    private static readonly List<(int Connection, double Since)> s_listClientsReady = [];
+
+    // By connection: the players whose clients weren't ready when the match began.
+    private readonly Dictionary<int, List<PlayerCard>> m_latePlayers = [];
 
     /// <summary>Whether the server has given a player of this device a tank.</summary>
     private static bool HasTank => NetClient.Connection is { } connection
@@ -42,11 +52,17 @@ public sealed partial class GameManager
     [HandlesMessage(KVOMsgType.MsgReadyManager)]
     private static void OnGameManagerReadyMessage(NetMessage message)
     {
-        if (!s_listClientsReady.Contains(message.Connection.Id))
-            s_listClientsReady.Add(message.Connection.Id);
+        if (!IsReady(message.Connection))
+            s_listClientsReady.Add((message.Connection.Id, Clock.GameTime));
+        Instance?.LetLatePlayersIn(message.Connection);
     }
 
     private static void ClearManagensReady() => s_listClientsReady.Clear();
+
+    private static bool IsReady(NetConnection client) => s_listClientsReady.Exists(ready => ready.Connection == client.Id);
+
+    private static bool HasWaitedLong(NetConnection client) => s_listClientsReady.Exists(ready =>
+        ready.Connection == client.Id && Clock.HasPassed(ready.Since, k_LongestWaitForOthers));
 
     /// <summary>
     /// Whether the match can begin. One that isn't full gives others some seconds to come, and then needs those it expects.
@@ -54,6 +70,8 @@ public sealed partial class GameManager
     private static bool AllManagensReady()
     {
         var players = NetServer.Connections.Where(GameNetworkManager.IsAdmitted).ToList();
+        if (players.Exists(HasWaitedLong))
+            return true;
         if (GameSettings.Instance is { isMultiplayer: true, currentMatchGame: var match })
         {
             if (CanOthersJoin && Scenes.TimeSinceLoad < GameConsts.k_MinTimeWaitPlayes && players.Count < match.MaxSize)
@@ -61,7 +79,27 @@ public sealed partial class GameManager
             if (players.Count == 0 || players.Count < match.CurrentSize)
                 return false;
         }
-        return players.TrueForAll(static player => s_listClientsReady.Contains(player.Id));
+        return players.TrueForAll(IsReady);
+    }
+
+    /// <summary>The tanks of players whose clients aren't ready leave the match, which bots fill up.</summary>
+    private void LeaveLatePlayersOut()
+    {
+        foreach (var client in NetServer.Connections.Where(static client => client.Players.Count > 0 && !IsReady(client)))
+        {
+            Log.Info($"The match begins without {client}, which isn't ready.");
+            m_latePlayers[client.Id] = [.. client.Players.Select(static player =>
+                player.Object.Object.Require<PlayerIdentity>().Card with { Controller = player.Id })];
+            NetServer.DestroyPlayers(client);
+        }
+    }
+
+    private void LetLatePlayersIn(NetConnection client)
+    {
+        if (!m_latePlayers.Remove(client.Id, out var players) || client.Players.Count > 0)
+            return;
+        foreach (var player in players)
+            CreatePlayerTank(player.Controller, client, player, takesPart: state == GameState.Playing);
     }
 
     private IEnumerator<Wait?> TellWhenReady()

@@ -115,6 +115,7 @@ public sealed partial class GameManager
                 m_state.Value = m_nextState;
                 break;
             case GameState.StartUp when AllManagensReady():
+                LeaveLatePlayersOut();
                 Rules.MatchStart();
                 m_state.Value = GameState.Preplay;
                 ClearManagensReady();

@@ -27,7 +27,11 @@ internal static class OnlinePlayer
     /// <summary>What a player tells who waits for it.</summary>
     public const string IsReady = "PLAYER is ready";
 
+    /// <summary>What a player tells whose device does nothing more for a while.</summary>
+    public const string Hangs = "PLAYER hangs";
+
     private const string Map = "LanternBay";
+    private const int HangMilliseconds = 45_000;
 
     private static Cable? cable;
 
@@ -52,6 +56,7 @@ internal static class OnlinePlayer
     private sealed class Player : Component
     {
         private string told = "";
+        private bool hasHung;
 
         public string Wish { get; set; } = "";
 
@@ -65,6 +70,13 @@ internal static class OnlinePlayer
 
         protected override void OnFrame()
         {
+            // The device has shown its ticket, but not yet told that it is ready.
+            if (Wish.EndsWith(" hang") && !hasHung && GameManager.s_Tanks.Count > 0)
+            {
+                hasHung = true;
+                Log.Info(Hangs);
+                Thread.Sleep(HangMilliseconds);
+            }
             // Whoever does nothing for long is sent home.
             if (Clock.Frame % 60 == 0)
                 InputFeed.Release(Key.Up);

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Ironvale.EndToEnd.Online;
 
 /// <summary>
@@ -25,6 +27,22 @@ public sealed class QuickMatchTests : IDisposable
         foreach (var player in new[] { ann, ben })
             player.WaitFor(Menu);
         Master.Programs.WaitFor("the game server has gone", () => OnlineWorld.GameServers(spawner).Length == 0);
+    }
+
+    [Fact]
+    public void Whose_device_hangs_as_the_match_begins_keeps_the_others_waiting_for_half_a_minute_at_most()
+    {
+        world.Servers.StartMaster();
+        world.StartSpawner();
+        var ann = world.StartPlayer("Ann", "quick 2");
+        var ben = world.StartPlayer("Ben", "quick 2 hang");
+        world.Begin(ann, ben);
+        ben.WaitFor(OnlinePlayer.Hangs);
+        var watch = Stopwatch.StartNew();
+        ann.WaitFor("Playing Player* ");
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 30);
+        foreach (var player in new[] { ann, ben })
+            player.WaitFor("Playing Player,Player*");
     }
 
     [Fact]

@@ -8,6 +8,41 @@ public class ComingAndGoingTests : MatchWorld
     private string Names => server.Get(static () =>
         string.Join(", ", GameManager.s_Tanks.Select(static tank => tank.GetName()).Order()));
 
+    [Fact]
+    public void A_match_begins_without_a_client_that_hangs_and_lets_it_in_when_it_is_ready()
+    {
+        Meet("FreeForAll", places: 3);
+        alice.Do(() => Front.Join());
+        bob.Do(() => Front.Join());
+        StepFor(0.2);
+        server.Do(static () =>
+        {
+            Front.GiveTank(0, "Alice");
+            Front.GiveTank(1, "Bob");
+        });
+        Stall(bob, 30, () =>
+        {
+            Assert.Equal("Alice, Player 2, Player 3", Names);
+            Assert.True(alice.Get(static () => Front.Tank("Alice").m_enabledMoviment));
+        });
+        StepFor(1);
+        Assert.Equal("Alice, Bob, Player 3", Names);
+        Assert.True(bob.Get(static () => Front.Tank("Bob").m_PlayerIdentity!.IsLocalPlayer && Front.IsAtHisTank));
+        Assert.Equal(alice.Get(() => Front.Leaderboard()), bob.Get(() => Front.Leaderboard()));
+    }
+
+    [Fact]
+    public void Who_leaves_before_the_first_round_keeps_nobody_waiting_for_long()
+    {
+        Meet("TeamDeathmatch");
+        Join(alice, "Alice", 0);
+        Join(bob, "Bob", 1);
+        StepFor(1);
+        bob.Do(() => Front.Leave());
+        AwaitBattle(within: 30);
+        Assert.Equal("Alice, Player 2, Player 3, Player 4", Names);
+    }
+
     [Theory]
     [InlineData("FreeForAll", 6)]
     [InlineData("TeamDeathmatch", 2)]
