@@ -65,6 +65,13 @@ public sealed partial class GameManager
             CallUpdateScore(rows, Rules.MatchOver);
     }
 
+    /// <summary>On the server: sends the leaderboard once there is one.</summary>
+    internal void TellScores()
+    {
+        if (CurrentOrNextState > GameState.StartUp)
+            Rules.RegenerateHUDScoreList();
+    }
+
     private void RpcUpdateScore(LeaderboardElement[] rows, bool matchOver)
     {
         m_lastLeaderboardElements = rows;

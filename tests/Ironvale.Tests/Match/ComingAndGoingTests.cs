@@ -1,3 +1,4 @@
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 
 namespace Ironvale.Tests.Match;
@@ -65,5 +66,19 @@ public class ComingAndGoingTests : MatchWorld
 
         void AssertFull() => Assert.Equal((6, colours), server.Get(static () =>
             (GameManager.s_Tanks.Count, GameManager.s_Tanks.DistinctBy(static tank => tank.m_PlayerIdentity!.m_Color.Value).Count())));
+    }
+
+    [Fact]
+    public void Who_gets_his_tank_before_his_device_is_ready_sees_the_scores_too()
+    {
+        Meet("FreeForAll", players: 1);
+        Join(alice, "Alice", 0);
+        AwaitBattle();
+        bob.Do(() => Front.Join());
+        StepUntil(() => server.Get(static () => NetServer.Connections.Count == 2));
+        Assert.False(server.Get(static () => NetServer.Connections[1].IsReady));
+        server.Do(() => Front.GiveTank(1, "Bob"));
+        StepFor(0.5);
+        Assert.Equal(alice.Get(() => Front.Leaderboard()), bob.Get(() => Front.Leaderboard()));
     }
 }
