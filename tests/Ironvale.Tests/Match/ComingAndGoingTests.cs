@@ -1,5 +1,6 @@
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
@@ -80,5 +81,23 @@ public class ComingAndGoingTests : MatchWorld
         server.Do(() => Front.GiveTank(1, "Bob"));
         StepFor(0.5);
         Assert.Equal(alice.Get(() => Front.Leaderboard()), bob.Get(() => Front.Leaderboard()));
+    }
+
+    [Theory]
+    [InlineData(0.5)]
+    [InlineData(4)]
+    public void Who_comes_right_before_the_end_sees_nothing_but_the_results(double before)
+    {
+        Meet("FreeForAll", players: 1);
+        Join(alice, "Alice", 0);
+        AwaitBattle();
+        Join(bob, "Bob", 1);
+        StepFor(before);
+        server.Do(() => Front.Win("Alice"));
+        StepFor(1);
+        Assert.True(bob.Get(static () => HUDPanel.ShowsResults));
+        Assert.False(bob.Get(static () => HUDPanel.Instance!.m_Goal.Object.Active));
+        StepFor(4);
+        Assert.True(bob.Get(static () => HUDPanel.Instance!.endRoundScreen.Object.Active));
     }
 }

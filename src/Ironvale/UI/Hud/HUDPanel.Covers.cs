@@ -57,6 +57,10 @@ public sealed partial class HUDPanel
     {
         if (!InstanceExists)
             return;
+        // A player who has just come may still see what leads into the round.
+        Tween.StopAll(Instance.m_FadingScreen);
+        Instance.hideLoadScreen();
+        Instance.HideGoal(after: 0);
         Instance.m_EndRoundScreen.Object.Active = true;
         Fade(Instance.m_EndRoundScreen, 1, endDelay - k_reserve, () =>
         {
