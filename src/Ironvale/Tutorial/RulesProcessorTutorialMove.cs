@@ -17,9 +17,6 @@ public sealed class RulesProcessorTutorialMove : RulesProcessor
     /// <summary>Null before the round.</summary>
     public TutorialManager? tutorialManager { get; private set; }
 
-    /// <summary>Whoever reads, or looks for the keys, is not to be sent away.</summary>
-    public override bool MayRest => true;
-
     public override string GetRoundMessage() => "";
 
     public override string GetGameEndText() => Strings.GetValue("tutoMovStepEnd.msg");

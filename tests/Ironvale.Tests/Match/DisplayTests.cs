@@ -129,14 +129,12 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
-    public void Results_say_at_once_how_long_they_stay_and_do_so_also_for_whoever_was_warned_for_resting()
+    public void Results_say_at_once_how_long_they_stay()
     {
         for (var i = 0; i < 2; i++)
         {
             var match = StartMatch("FreeForAll");
             ((FreeForAll)match.rulesProcessor!).killLimit = 1;
-            GameLoop.StepFor(20);
-            Assert.NotEqual("", Message);
             Kill(Bots.First(), Own);
             var results = HUDPanel.Instance!.m_Results;
             StepUntil(() => results.m_Gains.Object.ActiveInTree);

@@ -344,7 +344,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void A_host_who_rests_waits_for_a_friend_in_his_lobby_and_is_warned_once_nobody_needs_him()
+    public void A_host_may_rest_with_a_friend_in_his_lobby_and_alone_with_bots()
     {
         Meet("FreeForAll", players: 1, places: 1, isHosted: true);
         StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
@@ -353,8 +353,8 @@ public class PeerMatchTests : MatchWorld
         Assert.True(server.Get(() => Front.IsOnMap));
 
         server.Do(() => LeaveLobby("Bob"));
-        StepUntil(() => server.Get(() => Front.News.StartsWith("Are you still there?")), 45);
-        StepUntil(() => server.Get(() => Front.IsInMenu), 45);
+        StepFor(45);
+        Assert.Equal((true, ""), server.Get(() => (Front.IsOnMap, Front.News)));
     }
 
     [Fact]

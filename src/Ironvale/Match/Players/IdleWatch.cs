@@ -5,29 +5,30 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Match;
 
-/// <summary>Takes players of this device who do nothing out of the match. They are warned first.</summary>
+/// <summary>
+/// Takes players of this device who do nothing out of a match in which others wait for them. They are warned first.
+/// </summary>
 internal sealed class IdleWatch(GameManager match)
 {
     private bool m_showAlertInativ;
     private double m_timeShowAlertInativ;
     private string m_warning = "";
     private bool m_isSentAway;
-    private double m_neededUntil;
+    private double m_lastAlone;
 
     /// <summary>
-    /// Without its host a match ends for everybody, so nobody sends him away while others play, or are in his lobby on their way.
+    /// Without its host a match ends for all, so the host stays. A player who is alone with bots keeps nobody waiting: no other
+    /// person is in the match, or in its lobby on the way there.
     /// </summary>
-    private static bool OthersNeedThisPeer => NetServer.HasLocalClient
-        && (NetWorkRulesProcessor.humanPlayes > 1 || LobbyManager.Instance is { numPlayers: > 1 });
+    private static bool MayRest => NetServer.HasLocalClient
+        || (NetWorkRulesProcessor.humanPlayes < 2 && LobbyManager.Instance is not { numPlayers: > 1 });
 
     /// <summary>For every frame on a client.</summary>
     public void Check()
     {
-        if (match.rulesProcessor is { MayRest: true })
-            return;
-        if (OthersNeedThisPeer)
-            m_neededUntil = Clock.GameTime;
-        var longest = Math.Min(LongestRest(), Clock.GameTime - m_neededUntil);
+        if (MayRest)
+            m_lastAlone = Clock.GameTime;
+        var longest = Math.Min(LongestRest(), Clock.GameTime - m_lastAlone);
         if (longest > GameConsts.k_MaxInativeTime)
         {
             // The way out takes some frames.
@@ -36,7 +37,9 @@ internal sealed class IdleWatch(GameManager match)
             m_isSentAway = true;
         }
         else if (longest > GameConsts.k_AlertInativeTime)
+        {
             WarnIdlePlayer(GameConsts.k_MaxInativeTime - longest);
+        }
         else if (m_showAlertInativ)
         {
             m_showAlertInativ = false;

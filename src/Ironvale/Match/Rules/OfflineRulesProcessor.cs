@@ -12,8 +12,5 @@ public abstract class OfflineRulesProcessor : RulesProcessor
 
     public override bool hasWinner => !m_MissionFailed;
 
-    /// <summary>Nobody waits for whoever plays alone.</summary>
-    public override bool MayRest => true;
-
     public override bool IsEndOfRound() => MatchOver;
 }

@@ -28,9 +28,6 @@ public class RulesProcessor : Component
     /// <summary>What wins the match.</summary>
     public virtual int ScoreTarget => 0;
 
-    /// <summary>Whether players may do nothing for as long as they like.</summary>
-    public virtual bool MayRest => false;
-
     /// <summary>Asked every frame before a round.</summary>
     public virtual bool canStartGame => true;
 
