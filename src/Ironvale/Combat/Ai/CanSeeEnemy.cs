@@ -92,7 +92,7 @@ public sealed class CanSeeEnemy : ConditionTask
         && GameManager.AreEnemies(Object, entity)
         // A gun that nobody mans harms nobody.
         && entity.Get<IAttachedWeapon>()?.InUse != false
-        && !Newcomers.IsOne(entity)
+        && !SpawnProtection.Covers(entity)
         && !Beginners.IsTaken(entity, by: Object);
 
     private bool Sees(SceneObject target) => Senses.CanSee(

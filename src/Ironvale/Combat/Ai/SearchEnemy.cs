@@ -130,7 +130,7 @@ public sealed partial class SearchEnemy : NavigationTask
     /// <summary>Flashes and blasts are listed too, and the dead matter only to those who ask for their layer.</summary>
     private bool IsWorthIt(SceneObject entity) => entity.Get<IHealth>() is { } health
         && (!health.IsDeath() || Layers.Contains(externalLayerMask.Value, entity.Layer))
-        && !Newcomers.IsOne(entity);
+        && !SpawnProtection.Covers(entity);
 
     /// <summary>A unit that can't be brought back to where it can walk gives up its life.</summary>
     private bool ReturnToMesh()

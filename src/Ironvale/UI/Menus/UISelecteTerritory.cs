@@ -2,7 +2,6 @@ using Ironvale.Combat.Control;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
-using Ironvale.Profile;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
@@ -36,20 +35,7 @@ public sealed class UISelecteTerritory : Widget
 
     public bool ActivePin { get => m_Pin.Active; set => m_Pin.Active = value; }
 
-    /// <summary>Later levels wait until those before them are won.</summary>
-    public bool avaliableForPlayer =>
-        KvRemoteSettings.SinglePlayerFree || m_MapImage.Color == m_current || m_MapImage.Color == m_unlock;
-
-    /// <summary>Whether the level was ever won.</summary>
-    public static bool IsLevelUnlocked(string levelName) =>
-        PlayerDataManager.Instance?.GetLevelData(levelName).objectivesAchieved is [true, ..];
-
-    /// <summary>The first level that isn't won yet, or else the last one.</summary>
-    public static SceneItemDetail? NextMap()
-    {
-        var maps = GameSettings.Instance?.singlePlayerMapList.itemList ?? [];
-        return maps.Find(static map => map.enabled && !IsLevelUnlocked(map.itemId)) ?? maps.FindLast(static map => map.enabled);
-    }
+    public bool avaliableForPlayer => LevelName.Length > 0 && CampaignProgress.IsOpen(LevelName);
 
     public void SelectMap()
     {
@@ -65,15 +51,15 @@ public sealed class UISelecteTerritory : Widget
     }
 
     public void SelectColor() => m_MapImage.Color = LevelName.Length == 0 ? m_lock
-        : NextMap()?.itemId == LevelName && !IsLevelUnlocked(LevelName) ? m_current
-        : IsLevelUnlocked(LevelName) ? m_unlock
+        : CampaignProgress.IsLevelUnlocked(LevelName) ? m_unlock
+        : CampaignProgress.NextMap()?.itemId == LevelName ? m_current
         : m_lock;
 
     /// <summary>Called when the map is shown.</summary>
     public void Open()
     {
         SelectColor();
-        var isChosen = s_lastSelect.IsAlive() ? s_lastSelect == this : LevelName.Length > 0 && NextMap()?.itemId == LevelName;
+        var isChosen = s_lastSelect.IsAlive() ? s_lastSelect == this : LevelName.Length > 0 && CampaignProgress.NextMap()?.itemId == LevelName;
         ActivePin = isChosen;
         if (!isChosen)
             return;

@@ -2,6 +2,7 @@ using Ironvale.Content.Scenes;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
+using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Menus;
@@ -98,7 +99,7 @@ internal sealed class IslandView : Component
 
     private static void ShowStars(UISelecteTerritory territory)
     {
-        var reached = territory.LevelName.Length == 0 || !UISelecteTerritory.IsLevelUnlocked(territory.LevelName)
+        var reached = territory.LevelName.Length == 0 || !CampaignProgress.IsLevelUnlocked(territory.LevelName)
             ? [] : PlayerDataManager.Instance!.GetLevelData(territory.LevelName).objectivesAchieved;
         var plate = territory.Object.Find("Stars")!;
         // Those of the chosen one are on the card, and its vehicle stands there.

@@ -1,0 +1,22 @@
+using Ironvale.Profile;
+
+namespace Ironvale.Match;
+
+/// <summary>Which levels of the campaign the player has won, and which ones that opens: winning a level unlocks the next.</summary>
+public static class CampaignProgress
+{
+    /// <summary>Whether the level was ever won.</summary>
+    public static bool IsLevelUnlocked(string levelName) =>
+        PlayerDataManager.Instance?.GetLevelData(levelName).objectivesAchieved is [true, ..];
+
+    /// <summary>The first level that isn't won yet, or else the last one.</summary>
+    public static SceneItemDetail? NextMap()
+    {
+        var maps = GameSettings.Instance?.singlePlayerMapList.itemList ?? [];
+        return maps.Find(static map => map.enabled && !IsLevelUnlocked(map.itemId)) ?? maps.FindLast(static map => map.enabled);
+    }
+
+    /// <summary>Whether the level can be played: those that are won, and the next one.</summary>
+    public static bool IsOpen(string levelName) =>
+        KvRemoteSettings.SinglePlayerFree || IsLevelUnlocked(levelName) || NextMap()?.itemId == levelName;
+}
