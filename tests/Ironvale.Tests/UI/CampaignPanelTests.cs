@@ -58,6 +58,18 @@ public class CampaignPanelTests : ScreenTest
         Assert.Empty(Complaints);
     }
 
+    [Theory]
+    [InlineData(205, 165, "NIGHT_TRAIN")] // its furnace
+    [InlineData(182, 262, "FIRST_LIGHT")] // its lighthouse
+    [InlineData(655, 175, "THIN_ICE")] // its log cabin
+    public void A_click_on_a_landmark_chooses_its_level(int x, int fromTop, string level)
+    {
+        Open();
+        UISelecteTerritory.s_lastSelect = Campaign.m_territories[1];
+        Click(new Vector2(x, 720 - fromTop));
+        Assert.Equal(level, Chosen);
+    }
+
     [Fact]
     public void The_card_with_a_level_s_result_has_room_for_every_name_in_every_language()
     {

@@ -68,6 +68,29 @@ public sealed class Painter(Picture picture, int left, int top, int width, int h
         return Polygon(colour, corners);
     }
 
+    /// <summary>Many triangles that join without a seam, such as a mesh as it is seen from somewhere. Their edges are hard.</summary>
+    /// <param name="colour">Replaces what lies below.</param>
+    /// <param name="corners">Three for each.</param>
+    public Painter Triangles(Color colour, params ReadOnlySpan<Vector2> corners)
+    {
+        var size = new Vector2(width, height);
+        for (var i = 0; i + 2 < corners.Length; i += 3)
+        {
+            var (a, b, c) = (corners[i], corners[i + 1], corners[i + 2]);
+            var from = Vector2.Clamp(Vector2.Min(a, Vector2.Min(b, c)) * size, Vector2.Zero, size);
+            var to = Vector2.Clamp(Vector2.Max(a, Vector2.Max(b, c)) * size, Vector2.Zero, size);
+            for (var y = (int)from.Y; y < to.Y; y++)
+            {
+                for (var x = (int)from.X; x < to.X; x++)
+                {
+                    if (IsWithin(PointAt(x, y), a, b, c))
+                        picture[left + x, top + y] = colour;
+                }
+            }
+        }
+        return this;
+    }
+
     /// <summary>Paints where the function returns a negative distance to the edge.</summary>
     public Painter Shape(Color colour, float softness, Func<Vector2, float> distance)
     {
@@ -89,6 +112,14 @@ public sealed class Painter(Picture picture, int left, int top, int width, int h
         Color below = pixel;
         var opacity = cover + below.A * (1 - cover);
         pixel = Color.Lerp(below, colour, cover / opacity).WithAlpha(opacity);
+    }
+
+    private static bool IsWithin(Vector2 point, Vector2 a, Vector2 b, Vector2 c)
+    {
+        var (ab, bc, ca) = (Side(a, b), Side(b, c), Side(c, a));
+        return (ab >= 0 && bc >= 0 && ca >= 0) || (ab <= 0 && bc <= 0 && ca <= 0);
+
+        float Side(Vector2 from, Vector2 to) => (to.X - from.X) * (point.Y - from.Y) - (to.Y - from.Y) * (point.X - from.X);
     }
 
     private static float DistanceToLine(Vector2 point, Vector2 from, Vector2 to)

@@ -29,7 +29,10 @@ internal static class CampaignPanel
         var picture = map.AddImage("Island");
         picture.TakesPointer = false;
         var focus = panel.Object.Get<UISelectOnInput>() ?? panel.Object.Add<UISelectOnInput>();
-        var territories = Enumerable.Range(0, Island.Places.Length).Select(piece => AddTerritory(map, piece, focus)).ToArray();
+        var territories = new UISelecteTerritory[Island.Places.Length];
+        // The far ones first: a landmark hides what lies behind it from the pointer too.
+        foreach (var piece in Enumerable.Range(0, territories.Length).OrderByDescending(static piece => Island.Places[piece].Y))
+            territories[piece] = AddTerritory(map, piece, focus);
         var view = panel.Object.Add(new IslandView { Picture = picture, Territories = territories });
         var card = frame.AddCard();
         card.Padding = new Edges(0, 0, 0, Theme.Margin);
@@ -98,16 +101,15 @@ internal static class CampaignPanel
     private static UISelecteTerritory AddTerritory(UiRect map, int piece, UISelectOnInput focus)
     {
         var scale = IslandView.Scale(MapSize.Y);
-        var outline = Array.ConvertAll(Island.SeenOutline(piece), at => at * scale);
-        var min = outline.Aggregate(Vector2.Min);
-        var size = outline.Aggregate(Vector2.Max) - min;
-        var middle = min + size / 2;
-        var image = map.AddImage($"Level{piece + 1}", BuildMask(piece, outline, min, size));
-        image.Rect.At(Align.Centre, middle.X, middle.Y, size.X, size.Y);
+        var territory = map.Add($"Level{piece + 1}");
+        var middle = PlaceOver(territory, Island.SeenGround(piece), default, scale);
+        var (min, max) = Island.SeenWhole(piece);
+        var image = territory.AddImage("Shape", BuildMask(piece, min, max, (max - min) * scale));
+        PlaceOver(image.Rect, (min, max), middle, scale);
         image.HitAlpha = 0.5f;
-        var pin = AddPin(image.Rect, piece);
-        AddStars(image.Rect, Island.SeenMiddle(piece) * scale - middle);
-        return image.Object.Add(new UISelecteTerritory
+        var pin = AddPin(territory, piece);
+        AddStars(territory, Island.SeenMiddle(piece) * scale - middle);
+        return territory.Object.Add(new UISelecteTerritory
         {
             m_MapImage = image,
             m_Pin = pin,
@@ -119,11 +121,21 @@ internal static class CampaignPanel
         });
     }
 
-    private static Texture BuildMask(int piece, Vector2[] outline, Vector2 min, Vector2 size) =>
+    /// <summary>Lays a rectangle over a part of the island's picture, and returns where its middle is.</summary>
+    private static Vector2 PlaceOver(UiRect rect, (Vector2 Min, Vector2 Max) part, Vector2 parent, float scale)
+    {
+        var middle = (part.Min + part.Max) / 2 * scale;
+        var size = (part.Max - part.Min) * scale;
+        rect.At(Align.Centre, middle.X - parent.X, middle.Y - parent.Y, size.X, size.Y);
+        return middle;
+    }
+
+    /// <summary>Covers what is drawn of the piece, so that a click on a landmark chooses its level.</summary>
+    private static Texture BuildMask(int piece, Vector2 min, Vector2 max, Vector2 size) =>
         new($"territory {piece + 1}", (int)size.X / 2, (int)size.Y / 2, painter => painter
             .Fill(Color.White.WithAlpha(0))
-            .Polygon(
-                Color.White, Array.ConvertAll(outline, at => new Vector2((at.X - min.X) / size.X, 1 - (at.Y - min.Y) / size.Y))));
+            .Triangles(Color.White, Array.ConvertAll(
+                Island.SeenTriangles(piece), at => new Vector2(at.X - min.X, max.Y - at.Y) / (max - min))));
 
     /// <summary>A plate at the front of the piece with the stars that were won there.</summary>
     private static void AddStars(UiRect territory, Vector2 middle)

@@ -16,6 +16,10 @@ internal static class Island
     private const float Rim = 0.2f;
     private const float RimHeight = 0.14f;
 
+    /// <summary>The lowest part of a piece, below the water, and the top of the tallest landmark.</summary>
+    private const float Bottom = -0.3f;
+    private const float Top = 6;
+
     // The width and depth of the whole.
     private static readonly Vector2 Half = new(11, 8.3f);
 
@@ -58,7 +62,7 @@ internal static class Island
             {
                 var wall = Color.FromRgb(Walls[land][layer]);
                 var upper = layer == 0 ? Height - RimHeight : Height * 0.45f;
-                var lower = layer == 0 ? Height * 0.45f : -0.3f;
+                var lower = layer == 0 ? Height * 0.45f : Bottom;
                 b.In(isLocked ? Color.Lerp(wall, Locked, 0.85f) : wall, false)
                     .Facet(At(outline[i], upper), At(outline[i], lower), At(outline[next], lower), At(outline[next], upper));
             }
@@ -127,9 +131,15 @@ internal static class Island
         return new Vector2(at.X, at.Z * sine + at.Y * cosine);
     }
 
-    /// <summary>Where a piece is seen, top and wall.</summary>
-    public static Vector2[] SeenOutline(int piece) =>
-        Array.ConvertAll(Outlines[piece], static corner => Project(At(corner, Height)));
+    /// <summary>The part of the picture that a piece's ground fills.</summary>
+    public static (Vector2 Min, Vector2 Max) SeenGround(int piece) => Bound(piece, Height, Height);
+
+    /// <summary>The same with room for its wall and for all that stands on it.</summary>
+    public static (Vector2 Min, Vector2 Max) SeenWhole(int piece) => Bound(piece, Bottom, Top);
+
+    /// <summary>The triangles that a piece and its landmarks cover in the picture, three corners for each.</summary>
+    public static Vector2[] SeenTriangles(int piece) =>
+        Array.ConvertAll(Build(piece, Locked, isLocked: true).Positions, Project);
 
     public static Vector2 SeenMiddle(int piece) => Project(At(Places[piece], Height));
 
@@ -148,6 +158,11 @@ internal static class Island
             b.Facet(At(outer[i], top), At(outer[i], edge), At(outer[next], edge), At(outer[next], top));
         }
     }
+
+    private static (Vector2 Min, Vector2 Max) Bound(int piece, float bottom, float top) =>
+    (
+        Outlines[piece].Select(corner => Project(At(corner, bottom))).Aggregate(Vector2.Min),
+        Outlines[piece].Select(corner => Project(At(corner, top))).Aggregate(Vector2.Max));
 
     private static Vector3 At(Vector2 place, float height) => new(place.X, height, place.Y);
 
