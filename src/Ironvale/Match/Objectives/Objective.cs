@@ -33,6 +33,9 @@ public abstract partial class Objective : Component
     public virtual string currentSummary =>
         Count is var (done, needed) ? $"{objectiveSummary}: {done} / {needed}" : objectiveSummary;
 
+    /// <summary>Whether it asks for that one's end, or for its safety, so that marks shall lead there.</summary>
+    public virtual bool IsAbout(SceneObject target) => false;
+
     /// <summary>Each play of the level begins with it, and with nothing achieved in that play; it may come twice.</summary>
     public virtual void OnRoundStart() => TrySetLocked();
 

@@ -27,6 +27,9 @@ public abstract class TimedObjective : Objective
 
     public override string currentSummary => Summarise(MathF.Ceiling(TimeLeft));
 
+    /// <summary>Until then all enemies matter.</summary>
+    public override bool IsAbout(SceneObject target) => true;
+
     public override void OnRoundStart()
     {
         base.OnRoundStart();

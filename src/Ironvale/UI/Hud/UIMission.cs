@@ -18,16 +18,20 @@ public sealed class UIMission : Component
     private static readonly Color k_lost = Color.White.WithAlpha(0.25f);
 
     private double m_lastRefresh;
-    private string m_progress = "";
 
     public UiRect m_Plate { get; set; } = null!;
 
-    /// <summary>What the whole level is about, above what is to be done now.</summary>
+    /// <summary>What the whole level is about.</summary>
     public Label m_Goal { get; set; } = null!;
 
+    /// <summary>What is to be done now, where that is something else.</summary>
     public Label m_Task { get; set; } = null!;
 
+    /// <summary>How far that has come.</summary>
     public Label m_Progress { get; set; } = null!;
+
+    /// <summary>The same for the whole level, where no stage has a task of its own.</summary>
+    public Label m_GoalProgress { get; set; } = null!;
 
     public ObjectiveUI[] m_Stars { get; set; } = [];
 
@@ -47,24 +51,16 @@ public sealed class UIMission : Component
             Show(rules!.objectives);
     }
 
-    /// <summary>
-    /// What the current stage of the level asks for, if it can be counted and the level's own objective doesn't count the same.
-    /// Before a boss comes, a single enemy counts too.
-    /// </summary>
-    private static Objective? FindTask(Objective primary) =>
-        GameManager.Instance?.Object.Get<AssingObjetiveArea>()?.objetiveAreas
-            .Find(static area => area.Object.ActiveInTree)?.objectives
-            .Find(task => (task.Count is { Needed: > 1 } && (primary.Count is not { Needed: > 1 } || task.GetType() != primary.GetType()))
-                || (task.Count is not null && primary is KillBos && task is not KillBos));
-
+    /// <summary>What the level is about stands first, and below it what the current stage asks for, if that has a name.</summary>
     private void Show(Objective[] objectives)
     {
-        var task = FindTask(objectives[0]);
-        var goal = GameSettings.Instance?.map?.goal ?? "";
-        m_Goal.Object.Active = task is not null;
-        m_Goal.Text = goal;
-        m_Task.Text = task?.objectiveDescription ?? goal;
-        ShowProgress(task ?? objectives[0]);
+        m_Goal.Text = GameSettings.Instance?.map?.goal ?? "";
+        var stage = GameManager.Instance?.Object.Get<AssingObjetiveArea>()?.objetiveAreas
+            .Find(static area => area.Object.ActiveInTree && area.Task.Length > 0);
+        m_Task.Object.Parent!.Active = stage is not null;
+        m_Task.Text = stage is null ? "" : Strings.GetValue(stage.Task);
+        ShowProgress(m_Progress, stage?.objectives[0]);
+        ShowProgress(m_GoalProgress, stage is null ? objectives[0] : null);
         for (var i = 0; i < m_Stars.Length; i++)
         {
             m_Stars[i].Object.Active = i + 1 < objectives.Length;
@@ -76,7 +72,7 @@ public sealed class UIMission : Component
         }
     }
 
-    private void ShowProgress(Objective objective)
+    private static void ShowProgress(Label label, Objective? objective)
     {
         var progress = objective switch
         {
@@ -84,14 +80,14 @@ public sealed class UIMission : Component
             { Count: { Needed: > 1 } count } => $"{count.Done} / {count.Needed}",
             _ => "",
         };
-        m_Progress.Object.Active = progress.Length > 0;
-        if (progress == m_progress)
+        label.Object.Active = progress.Length > 0;
+        if (progress == label.Text)
             return;
-        m_progress = m_Progress.Text = progress;
+        label.Text = progress;
         if (objective is not TimedObjective)
-            Tween.Of(m_Progress)
-                .Scale(m_Progress.Object, k_pulseScale, k_pulseSeconds)
-                .Scale(m_Progress.Object, 1, k_pulseSeconds)
+            Tween.Of(label)
+                .Scale(label.Object, k_pulseScale, k_pulseSeconds)
+                .Scale(label.Object, 1, k_pulseSeconds)
                 .Play();
     }
 }

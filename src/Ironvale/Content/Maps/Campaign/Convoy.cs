@@ -63,9 +63,6 @@ public sealed record Convoy(params (float X, float Z)[] Way)
         mind.Asset = GameTrees.Convoy;
         mind.Set(GameConsts.c_Behavior_WayPoints, way.Children.ToList());
         mind.Start();
-        // From now on nobody needs to be led to their lookouts.
-        foreach (var mark in MissionMark.s_List.FindAll(static mark => mark.Target?.Object.Get<TargetNpc>() is null))
-            mark.Object.Destroy();
         MissionArrow.Follow(health);
     }
 }

@@ -23,6 +23,8 @@ public sealed class Ferryman : LanternBay.LanternBay
     // Between the square and the pier, where whoever comes for the player can be met.
     private static readonly Rect Shore = new(-14, -36, 28, 48);
 
+    private const int Boss = 0x5B3F8C;
+
     protected override void PlaceUnits()
     {
         var land = BayLand.Land;
@@ -37,13 +39,16 @@ public sealed class Ferryman : LanternBay.LanternBay
         Company.PlaceTargets(
             new Squad(SoldierType.Terrorist, 3, land.On(-9, -27)) { Area = new Rect(-16, -36, 16, 14) },
             new Squad(SoldierType.Terrorist, 3, land.On(-8, -13)) { Area = new Rect(-14, -18, 14, 16) });
-        Stage.Place(land.On(-8, -29), new NpcKillLimit { m_KillsForSuccess = 5 });
+        Opening.Show("rhino", Boss, land.On(-28.4f, -20) + Vector3.UnitY * 2, 100);
+        Stage.Place(land.On(-8, -29), "Stage.ShoreSoldiers", new NpcKillLimit { m_KillsForSuccess = 5 });
         Stage.Place(
             land.On(2, 0),
+            "Stage.FerrymanGuards",
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
             new Guard("hornet", 5, 6, 180) { Health = 0.6f, Pace = 0.2f, Area = Shore }.Place(land));
         Stage.Place(
             land.On(2, 0),
+            "Stage.FerrymanGuards",
             new TargetNpcKillLimit { m_KillsForSuccess = 2 },
             new Guard("armorcar", -14, 34, 160) { Health = 0.6f, Pace = 0.2f, Area = Shore }.Place(land),
             new Guard("armorcar", 36, -14, 280) { Health = 0.6f, Pace = 0.2f, Area = Shore, After = 10 }.Place(land));
@@ -57,7 +62,7 @@ public sealed class Ferryman : LanternBay.LanternBay
                 Pace = 0.35f,
                 Above = 2,
                 Sight = 36,
-                Colour = 0x5B3F8C,
+                Colour = Boss,
             }.Place(land));
     }
 }

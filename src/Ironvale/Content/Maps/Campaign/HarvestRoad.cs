@@ -23,9 +23,11 @@ public sealed class HarvestRoad : LanternBay.LanternBay
         Company.PlaceTargets(
             new Squad(SoldierType.Terrorist, 4, land.On(29, -34)) { Holds = true, Idling = 1 },
             new Squad(SoldierType.Terrorist, 5, land.On(40, -19)) { Area = new Rect(28, -28, 26, 18) });
-        Stage.Place(land.On(34, -26), new NpcKillLimit { m_KillsForSuccess = 7 });
+        Opening.At(land.On(37, 34));
+        Stage.Place(land.On(34, -26), "Stage.FieldRaiders", new NpcKillLimit { m_KillsForSuccess = 7 });
         Stage.Place(
             land.On(34, 0),
+            "Stage.RoadRaiders",
             new NpcKillLimit { m_KillsForSuccess = 6 },
             Company.PlaceTargets(
                 new Squad(SoldierType.Terrorist, 4, land.On(32, -2)) { Area = new Rect(20, -10, 26, 18) },

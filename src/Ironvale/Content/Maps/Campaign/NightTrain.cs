@@ -1,5 +1,6 @@
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.Emberworks;
+using Ironvale.Content.Models;
 using Ironvale.Infantry;
 using Ironvale.Match.Objectives;
 
@@ -23,8 +24,9 @@ public sealed class NightTrain : Emberworks.Emberworks
         // Their lookouts.
         new Guard("armorcar", -18, 56, 270) { Health = 0.6f, Pace = 0.2f, IsTarget = false, IsMarked = true }.Place(land);
         new Guard("hornet", -36, 24, 340) { Health = 0.6f, Pace = 0.2f, IsTarget = false, IsMarked = true }.Place(land);
-        Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(-40, 40)) { Area = new Rect(-54, 28, 30, 28) });
-        Stage.Place(land.On(-26, 40), new NpcKillLimit { m_KillsForSuccess = 4 });
+        Company.PlaceTargets(new Squad(SoldierType.Terrorist, 3, land.On(-40, 40)) { Area = new Rect(-54, 28, 30, 28) });
+        Opening.Show(Lorry.Model, land.On(22, 23), 90);
+        Stage.Place(land.On(-26, 40), "Stage.Lookouts", new NpcKillLimit { m_KillsForSuccess = 4 });
         Stage.Place(
             land.On(-20, 22),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },

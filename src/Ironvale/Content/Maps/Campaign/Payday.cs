@@ -25,6 +25,7 @@ public sealed class Payday : Emberworks.Emberworks
     {
         var land = EmberLand.Land;
         Safes.Place(land, (18, 29, 180), (-8, 26, 200), (-41, 27, 200), (-15, 10, 90), (25, 12, 270));
+        Opening.At(land.On(18, 27));
         PlaceLooter(Looter("hornet", -30, 22, 90));
         PlaceLooter(Looter("armorcar", -12, 14, 0));
         PlaceLooter(Looter("boar", 20, -12, 0) with { After = 30 });
@@ -41,7 +42,6 @@ public sealed class Payday : Emberworks.Emberworks
         Health = 0.4f,
         Pace = 0.6f,
         IsTarget = false,
-        Colour = 0x3E8A54,
     };
 
     /// <summary>Whatever it drives over is gone for the player.</summary>

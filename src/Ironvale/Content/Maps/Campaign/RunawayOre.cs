@@ -23,11 +23,13 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
         var land = GulchLand.Land;
         new Guard("armorcar", -41, 20, 0) { Health = 0.3f, Pace = 0.1f, IsTarget = false, IsMarked = true }.Place(land);
         new Guard("armorcar", -24, 8, 250) { Health = 0.3f, Pace = 0.1f, IsTarget = false, IsMarked = true }.Place(land);
-        Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(-36, 34)) { Area = new Rect(-50, 24, 26, 20) });
-        Stage.Place(land.On(-34, 12), new NpcKillLimit { m_KillsForSuccess = 2 });
+        Company.PlaceTargets(new Squad(SoldierType.Terrorist, 3, land.On(-36, 34)) { Area = new Rect(-50, 24, 26, 20) });
+        Opening.Show(OreLorry.Model, land.On(-44, -8), 62);
+        Stage.Place(land.On(-34, 12), "Stage.Lookouts", new NpcKillLimit { m_KillsForSuccess = 2 });
         // They load it meanwhile.
         Stage.Place(
             land.On(-44, -10),
+            "Stage.OreLoaders",
             new NpcKillLimit { m_KillsForSuccess = 4 },
             new Guard("boar", -54, -8, 60) { Health = 0.35f, Pace = 0.1f, IsTarget = false, IsMarked = true }.Place(land),
             new Guard("hornet", -23, -45, 330)

@@ -15,7 +15,13 @@ internal static class Stage
     /// <param name="at">Where the player is led.</param>
     /// <param name="end">When it is over. Nobody but the player makes kills count, so it asks for no more than are sure.</param>
     /// <param name="units">None if they are there from the beginning of the level.</param>
-    public static void Place(Vector3 at, Objective end, params SceneObject[] units)
+    public static void Place(Vector3 at, Objective end, params SceneObject[] units) => Place(at, "", end, units);
+
+    /// <param name="at">Where the player is led.</param>
+    /// <param name="task">Key of the text that names what counts; empty where the level's goal says it.</param>
+    /// <param name="end">When it is over.</param>
+    /// <param name="units">None if they are there from the beginning of the level.</param>
+    public static void Place(Vector3 at, string task, Objective end, params SceneObject[] units)
     {
         var stage = new SceneObject("Stage") { Position = at, Active = false };
         foreach (var unit in units)
@@ -26,7 +32,7 @@ internal static class Stage
         }
         if (end is KillBos)
             stage.Add<PlayBosMusic>();
-        stage.Add(new ObjetiveArea { objectives = [stage.Add(end)] });
+        stage.Add(new ObjetiveArea { objectives = [stage.Add(end)], Task = task });
     }
 
     /// <summary>Whoever can move comes from where nobody looks.</summary>

@@ -18,21 +18,26 @@ public sealed class TheWorks : Emberworks.Emberworks
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(EmberLand.Land.On(54, 56), 220)];
 
+    private const int Boss = 0x5B3F8C;
+
     protected override void PlaceUnits()
     {
         var land = EmberLand.Land;
         new Guard("armorcar", 22, 20, 30) { Health = 0.5f, Pace = 0.15f }.Place(land);
         new Guard("hornet", 46, 14, 30) { Health = 0.5f, Pace = 0.15f }.Place(land);
         Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(30, 28)) { Area = new Rect(16, 16, 26, 22) });
-        Stage.Place(land.On(30, 20), new TargetNpcKillLimit { m_KillsForSuccess = 2 });
+        Opening.Show("mammoth", Boss, land.On(23.5f, -36), 20);
+        Stage.Place(land.On(30, 20), "Stage.CanalTanks", new TargetNpcKillLimit { m_KillsForSuccess = 2 });
         Stage.Place(
             land.On(44, -12),
+            "Stage.WorksGuns",
             new TargetNpcKillLimit { m_KillsForSuccess = 3 },
             new Emplacement(RocketLauncher.Small, (28, -23, 20), (40, -24, 30)) { IsTarget = true, Pace = 0.3f, Health = 0.6f }
                 .Place(land),
             new Guard("boar", 46, -27, 20) { Health = 0.5f, Pace = 0.15f }.Place(land));
         Stage.Place(
             land.On(8, -30),
+            "Stage.YardTanks",
             new TargetNpcKillLimit { m_KillsForSuccess = 2 },
             new Guard("porcupine", -1.5f, -30.5f, 60) { Health = 0.5f, Pace = 0.15f }.Place(land),
             new Guard("armorcar", -12, -40, 60) { Health = 0.5f, Pace = 0.15f, Hunts = true }.Place(land),
@@ -40,7 +45,7 @@ public sealed class TheWorks : Emberworks.Emberworks
         Stage.Place(
             land.On(20, -34),
             new KillBos { m_KillsForSuccess = 1 },
-            new Guard("mammoth", 23.5f, -36, 20) { IsBoss = true, Pace = 0.25f, Sight = 40, Colour = 0x5B3F8C }.Place(land),
+            new Guard("mammoth", 23.5f, -36, 20) { IsBoss = true, Pace = 0.25f, Sight = 40, Colour = Boss }.Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(30, -26)) { Area = new Rect(6, -44, 30, 24) }));
     }
 }

@@ -32,7 +32,7 @@ public sealed class WhiteWolf : Frostmere.Frostmere
         new NpcKillLimit { m_KillsForSuccess = 10, reward = LevelRules.Coins(220) },
     ]);
 
-    protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(FrostLand.Land.On(32, -56), 290)];
+    protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(FrostLand.Land.On(55, -52), 280)];
 
     protected override void PlaceUnits()
     {
@@ -40,7 +40,7 @@ public sealed class WhiteWolf : Frostmere.Frostmere
         Company.PlaceTargets(
             new Squad(SoldierType.Terrorist, 4, land.On(14, -49)) { Area = new Rect(4, -58, 20, 18) },
             new Squad(SoldierType.Terrorist, 4, land.On(-8, -46)) { Area = new Rect(-18, -56, 22, 18) });
-        Stage.Place(land.On(2, -47), new NpcKillLimit { m_KillsForSuccess = 5 });
+        Stage.Place(land.On(2, -47), "Stage.WolfCrew", new NpcKillLimit { m_KillsForSuccess = 5 });
         // The sawmill's men have heard it.
         Stage.Place(
             land.On(-28, -40),

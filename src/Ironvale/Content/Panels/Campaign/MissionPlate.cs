@@ -20,15 +20,13 @@ internal static class MissionPlate
         plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         plate.Object.Add<UiGroup>();
         plate.Object.Add<FadesOverTank>();
-        var mission = new UIMission
-        {
-            m_Plate = plate.Rect,
-            m_Goal = plate.Rect.AddLabel("Goal", "", Theme.Note with { Colour = Theme.Accent }),
-        };
-        var task = plate.Rect.AddRow("Now", 12);
-        task.Rect.AddIcon("Icon", Icons.Bullseye, 18, Theme.Accent);
-        mission.m_Task = task.Rect.AddLabel("Task", "", Theme.Heading);
-        mission.m_Progress = task.Rect.AddLabel("Progress", "", Theme.Heading with { Colour = Theme.Accent });
+        var goal = plate.Rect.AddRow("Aim", 12);
+        goal.Rect.AddIcon("Icon", Icons.Bullseye, 18, Theme.Accent);
+        var mission = new UIMission { m_Plate = plate.Rect, m_Goal = goal.Rect.AddLabel("Goal", "", Theme.Heading) };
+        mission.m_GoalProgress = goal.Rect.AddLabel("Progress", "", Theme.Heading with { Colour = Theme.Accent });
+        var now = plate.Rect.AddRow("Now", 10);
+        mission.m_Task = now.Rect.AddLabel("Task", "", Theme.Strong with { Colour = Theme.Accent });
+        mission.m_Progress = now.Rect.AddLabel("Progress", "", Theme.Heading with { Colour = Theme.Accent });
         var stars = plate.Rect.AddRow("Stars", 18);
         mission.m_Stars = [.. Enumerable.Range(0, Stars).Select(_ => AddStar(stars.Rect))];
         plate.Object.Active = false;

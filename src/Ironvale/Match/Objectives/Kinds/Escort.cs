@@ -7,6 +7,8 @@ public sealed class Escort : Objective
 
     public override string objectiveSummary => Strings.GetValue("Escort.Summary");
 
+    public override bool IsAbout(SceneObject target) => TargetNpc.IsPrimary(target);
+
     protected override void EntersZone(SceneObject zoneObject, TargetZone zone)
     {
         if (TargetNpc.IsPrimary(zoneObject))

@@ -9,6 +9,8 @@ public sealed class EscortUntilTargetDies : Objective
 
     public override string objectiveSummary => Strings.GetValue("Escort.Summary");
 
+    public override bool IsAbout(SceneObject target) => TargetNpc.IsPrimary(target);
+
     public override void OnRoundStart()
     {
         base.OnRoundStart();

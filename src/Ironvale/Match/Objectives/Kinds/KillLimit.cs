@@ -19,6 +19,8 @@ public abstract class KillLimit<T> : Objective where T : Npc
 
     public override (int Done, int Needed)? Count => (Math.Min(m_CurrentKills, m_KillsForSuccess), m_KillsForSuccess);
 
+    public override bool IsAbout(SceneObject target) => target.Get<T>() is not null;
+
     public override void OnRoundStart()
     {
         base.OnRoundStart();

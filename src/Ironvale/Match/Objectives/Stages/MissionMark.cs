@@ -16,6 +16,13 @@ public sealed class MissionMark : Component
     /// <summary>The one that it follows now.</summary>
     public HealthCustom? Target => Targets.Find(static one => one.IsAlive() && one.Object.ActiveInTree && !one.IsDeath());
 
+    /// <summary>Removes the marks of all other targets. Those of places stay.</summary>
+    public static void KeepThose(Predicate<SceneObject> matter)
+    {
+        foreach (var mark in s_List.FindAll(mark => mark.Targets.Count > 0 && !mark.Targets.Exists(one => matter(one.Object))))
+            mark.Object.Destroy();
+    }
+
     protected override void OnEnabled() => s_List.Add(this);
 
     protected override void OnDisabled() => s_List.Remove(this);

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Match.Rules;
 
 namespace Ironvale.Match.Objectives;
 
@@ -11,11 +12,21 @@ public sealed class ObjetiveArea : Component
 
     public List<Objective> objectives { get; set; } = [];
 
+    /// <summary>Key of the text that names what counts here; empty where the level's own goal says it.</summary>
+    public string Task { get; set; } = "";
+
     /// <summary>Leads this stage's units; null if nothing does.</summary>
     public BehaviourTree? m_BehaviorTree { get; set; }
 
     /// <summary>What lies below them keeps to the area.</summary>
     public SceneObject[] m_Bounds { get; set; } = [];
+
+    /// <summary>Marks lead to nothing that counts no more.</summary>
+    protected override void OnEnabled()
+    {
+        if (GameManager.Instance?.rulesProcessor is SinglePlayerRulesProcessor { objectives: [var goal, ..] })
+            MissionMark.KeepThose(target => goal.IsAbout(target) || objectives.Exists(task => task.IsAbout(target)));
+    }
 
     protected override void OnCreated()
     {

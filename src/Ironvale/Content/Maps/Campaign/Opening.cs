@@ -1,0 +1,95 @@
+using Ironvale.Combat.Control;
+using Ironvale.Content.Scenes;
+using Ironvale.Engine.Graphics;
+using Ironvale.Match;
+
+namespace Ironvale.Content.Maps.Campaign;
+
+/// <summary>
+/// Begins a level with a look at what it is about, before the picture comes to the player. A player who already drives sees himself
+/// at once.
+/// </summary>
+internal sealed class Opening : Component, INetworkSpawn
+{
+    /// <summary>Seconds of play.</summary>
+    private const float LookTime = 2.4f;
+
+    /// <summary>Seconds until the picture has come to the player, and by how much it lags behind on the way.</summary>
+    private const float WayTime = 1.5f;
+    private const float WayDampTime = 0.4f;
+
+    private bool isDue;
+
+    public Signal<SceneObject> onSpawn { get; } = new();
+
+    /// <summary>Shows a place of the map.</summary>
+    public static SceneObject At(Vector3 place)
+    {
+        var opening = new SceneObject("Opening") { Position = place };
+        opening.Add<Opening>();
+        return opening;
+    }
+
+    /// <summary>Shows something that comes later, where it will come.</summary>
+    public static void Show(Template look, Vector3 place, float heading)
+    {
+        var opening = At(place);
+        look.Place(place, Rotations.FromEuler(0, heading, 0), opening);
+    }
+
+    /// <summary>Shows a vehicle of the catalogue that comes later, where it will come.</summary>
+    public static void Show(string vehicle, int colour, Vector3 place, float heading)
+    {
+        var opening = At(place);
+        new SceneObject("Vehicle", opening) { LocalRotation = Rotations.FromEuler(0, heading, 0) }
+            .Add(new ParkedVehicle { Vehicle = vehicle, Paint = Color.FromRgb(colour) });
+    }
+
+    public void Spawn() => isDue = true;
+
+    public void unSpawn() => ShowThings(false);
+
+    protected override void OnEnabled()
+    {
+        GameManager.s_NetworkSpawnInChield.Add(this);
+        ShowThings(false);
+        if (GameManager.Instance is { spawner: true })
+            Spawn();
+    }
+
+    protected override void OnDisabled() => GameManager.s_NetworkSpawnInChield.Remove(this);
+
+    protected override void OnFrame()
+    {
+        if (!isDue || GameManager.Instance is not { CurrentOrNextState: GameState.Preround or GameState.Playing } match)
+            return;
+        isDue = false;
+        if (match.m_CameraControl is { } camera)
+            StartRoutine(Look(match, camera));
+    }
+
+    private IEnumerator<Wait?> Look(GameManager match, CameraControl camera)
+    {
+        ShowThings(true);
+        CameraControl.s_Story.Add(Object);
+        camera.SetStartPositionAndSize();
+        yield return Wait.Until(() => match.state == GameState.Playing);
+        var since = Clock.GameTime;
+        yield return Wait.Until(() => Clock.HasPassed(since, LookTime) || HasDriven(since));
+        CameraControl.s_Story.Remove(Object);
+        var usual = camera.m_DampTime;
+        camera.m_DampTime = WayDampTime;
+        yield return Wait.Seconds(WayTime);
+        camera.m_DampTime = usual;
+        ShowThings(false);
+    }
+
+    private static bool HasDriven(double since) => GameManager.s_Tanks.Exists(tank =>
+        tank is { isHumanPlayer: true, m_PlayMove: { } control } && control.lastInputState > since + 0.1);
+
+    private void ShowThings(bool areShown)
+    {
+        foreach (var thing in Object.Children)
+            thing.Active = areShown;
+    }
+}
