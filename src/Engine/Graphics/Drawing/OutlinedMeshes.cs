@@ -7,7 +7,11 @@ internal sealed class OutlinedMeshes
     private static readonly Vector2[] Sides =
         [new(1, 0), new(0.7f, 0.7f), new(0, 1), new(-0.7f, 0.7f), new(-1, 0), new(-0.7f, -0.7f), new(0, -1), new(0.7f, -0.7f)];
 
-    /// <summary>The moved copies, in the outline's colour.</summary>
+    // Around each line, so that a white one shows on snow too. In pixels of a picture that is 720 high.
+    private const float RimWidth = 1.5f;
+    private static readonly Color Rim = Color.FromRgb(0x10151F);
+
+    /// <summary>The moved copies, in the colours of the line and of its rim.</summary>
     public VisibleMeshes Lines { get; } = new();
 
     /// <summary>The shapes that show where the things are hidden.</summary>
@@ -21,21 +25,31 @@ internal sealed class OutlinedMeshes
         Lines.Clear();
         Shades.Clear();
         Things.Clear();
+        // All rims lie below all lines.
+        foreach (var outline in ModelOutline.Running)
+            AddLines(outline, camera, view, outline.Width + RimWidth, Rim);
         foreach (var outline in ModelOutline.Running)
         {
-            if (!Layers.Contains(camera.LayerMask, outline.Object.Layer))
+            AddLines(outline, camera, view, outline.Width, outline.Colour);
+            if (!IsSeen(outline, camera))
                 continue;
-            var parts = outline.FindParts();
-            if (parts.Count == 0)
-                continue;
-            var metres = outline.Width / 360 * HalfHeightAt(camera, view, outline.Object.Position);
-            foreach (var part in parts)
+            foreach (var part in outline.FindParts())
             {
-                AddLine(part, view, metres, outline.Colour);
                 Add(Shades, part, outline.Shade);
                 Add(Things, part);
             }
         }
+    }
+
+    private static bool IsSeen(ModelOutline outline, Camera camera) => Layers.Contains(camera.LayerMask, outline.Object.Layer);
+
+    private void AddLines(ModelOutline outline, Camera camera, CameraView view, float width, Color colour)
+    {
+        if (!IsSeen(outline, camera))
+            return;
+        var metres = width / 360 * HalfHeightAt(camera, view, outline.Object.Position);
+        foreach (var part in outline.FindParts())
+            AddLine(part, view, metres, colour);
     }
 
     private void AddLine(MeshRenderer part, CameraView view, float metres, Color colour)

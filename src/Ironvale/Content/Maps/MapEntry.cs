@@ -18,10 +18,14 @@ namespace Ironvale.Content.Maps;
 /// <param name="BossMusic">For as long as a boss is near.</param>
 /// <param name="Rules">The template of the map's own rules; for levels of the campaign.</param>
 /// <param name="Rewards">For whoever reaches everything there.</param>
+/// <param name="EnemyColour">
+/// Of a level's hostile tanks, as RRGGBB. One of the two colours is blue or green, the other yellow or red, and their lightness
+/// differs: so everyone can tell them apart.
+/// </param>
 /// <param name="PlayerColour">Of the player's own tank, as RRGGBB: it has to stand out from the ground.</param>
 public sealed record MapEntry(
     string Id, string Scene, bool Enabled = true, bool UnderDevelopment = false, string Music = "", string BossMusic = "",
-    string Rules = "", List<Reward>? Rewards = null, string PlayerColour = "2F8BFF")
+    string Rules = "", List<Reward>? Rewards = null, string PlayerColour = "2F8BFF", string EnemyColour = "B8432F")
 {
     private const int PictureWidth = 640;
     private const int PictureHeight = 360;
@@ -44,11 +48,14 @@ public sealed record MapEntry(
             underDevelopment = UnderDevelopment,
             levelMusic = GameSounds.Require(file, Id, Music),
             bosMusic = GameSounds.Require(file, Id, BossMusic),
-            playerColour = Color.TryParse("#" + PlayerColour, out var colour)
-                ? colour
-                : throw ContentFile.Fail(file, Id, $"\"{PlayerColour}\" is no colour such as 2F8BFF."),
+            playerColour = ReadColour(file, PlayerColour),
+            enemyColour = ReadColour(file, EnemyColour),
             rulesProcessor = GameTemplates.Require(file, Id, Rules),
             reward = Rewards ?? [],
         };
     }
+
+    private Color ReadColour(string file, string text) => Color.TryParse("#" + text, out var colour)
+        ? colour
+        : throw ContentFile.Fail(file, Id, $"\"{text}\" is no colour such as 2F8BFF.");
 }

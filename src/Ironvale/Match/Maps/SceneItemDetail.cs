@@ -30,6 +30,9 @@ public sealed class SceneItemDetail
     /// <summary>In which this device's player is seen best there.</summary>
     public Color playerColour { get; init; } = PlayerPalette.Blue;
 
+    /// <summary>Of a level's hostile tanks.</summary>
+    public Color enemyColour { get; init; }
+
     /// <summary>For whoever reaches everything there.</summary>
     public IReadOnlyList<Reward> reward { get; init; } = [];
 

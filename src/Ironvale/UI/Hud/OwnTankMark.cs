@@ -7,11 +7,14 @@ using Ironvale.Match;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows players which tank is theirs, as long as it lives: by a mark on the ground below and a line around it, which is also
-/// seen through houses.
+/// Shows which tank is the player's, as long as it lives, whatever its colour, its wear and the ground: it stands on a mark and has
+/// a white line around it. In levels and in the training all others are enemies and have a red one. A tank with a line is also seen
+/// through houses.
 /// </summary>
 public sealed class OwnTankMark : Component
 {
+    private static readonly Color s_enemy = Color.FromRgb(0xE0301E);
+
     private GroundMark m_mark = null!;
     private PlayerIdentity m_player = null!;
     private Health m_health = null!;
@@ -37,9 +40,11 @@ public sealed class OwnTankMark : Component
 
     protected override void OnLateFrame()
     {
-        m_mark.Enabled = m_player.IsLocalPlayer && !m_health.IsDeath();
-        m_outline.Enabled = m_mark.Enabled || Highlight is not null;
-        m_outline.Colour = Highlight ?? Color.White;
+        var lives = !m_health.IsDeath();
+        var isEnemy = !m_player.IsLocalPlayer && GameSettings.Instance is { isMultiplayer: false };
+        m_mark.Enabled = m_player.IsLocalPlayer && lives;
+        m_outline.Enabled = (lives && (m_player.IsLocalPlayer || isEnemy)) || Highlight is not null;
+        m_outline.Colour = Highlight ?? (isEnemy ? s_enemy : Color.White);
         // Darker than the tank, so that one sees that it is hidden.
         m_outline.Shade = Color.Lerp(Coat, Color.Black, 0.55f);
     }

@@ -58,8 +58,8 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     /// <summary>What it thinks of instead of the fight.</summary>
     public TreeAsset? Mind { get; init; }
 
-    /// <summary>As 0xRRGGBB.</summary>
-    public int Colour { get; init; } = 0xB8432F;
+    /// <summary>As 0xRRGGBB; null for the colour of all enemies of the level.</summary>
+    public int? Colour { get; init; }
 
     public SceneObject Place(HeightField land)
     {
@@ -86,7 +86,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         health.currentHealth = TankLibrary.GetTankDataForId(Vehicle).health * Health;
         tank.Require<Shooting>().addFiresPerSecond = Pace - 1;
         var identity = tank.Require<PlayerIdentity>();
-        identity.m_Color.Value = Color.FromRgb(Colour);
+        identity.m_Color.Value = Colour is { } own ? Color.FromRgb(own) : GameSettings.Instance!.map!.enemyColour;
         if (Mind is not null)
             identity.tankManager!.behaviorTree!.Asset = Mind;
         var mind = identity.tankManager!.behaviorTree;
