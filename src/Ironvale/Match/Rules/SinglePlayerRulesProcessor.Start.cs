@@ -27,6 +27,7 @@ public sealed partial class SinglePlayerRulesProcessor
         foreach (var objective in m_Objectives)
             objective.OnRoundStart();
         PlaceTanks();
+        Losses.Watch(playerTank.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true })?.m_Health);
         RestartAreas();
         if (m_gameManager is { spawner: true } && !m_firstPassStartRound)
             ResetScene(m_gameManager);

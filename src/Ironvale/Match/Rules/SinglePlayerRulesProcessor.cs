@@ -20,6 +20,9 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     /// <summary>How often the tank may come back in each play of the level.</summary>
     public sbyte m_lives { get; set; } = 3;
 
+    /// <summary>How the player's lives were lost in this play.</summary>
+    public Losses Losses { get; } = new();
+
     public Objective[] objectives => m_Objectives;
 
     public int numberOfObjectives => m_Objectives.Length;
@@ -116,6 +119,8 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
                 m_Objectives[i].SetPreviouslyUnlocked();
         }
     }
+
+    protected override void OnDestroyed() => Losses.Stop();
 
     /// <summary>What the profile says of each objective.</summary>
     private List<bool> FindAchieved()

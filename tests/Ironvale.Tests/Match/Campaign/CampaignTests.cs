@@ -185,7 +185,7 @@ public class CampaignTests : MatchTest
     public void A_level_that_is_played_again_marks_each_target_once_and_all_scenery_stands()
     {
         StartLevel("RUNAWAY_ORE", seed: 1);
-        Assert.Equal(2, MissionMark.s_List.Count);
+        Assert.Equal(3, MissionMark.s_List.Count);
         var props = Scenes.FindAll<ImpactedEfect>().ConvertAll(static prop => (prop.Object, prop.Position, prop.Object.Up));
         var (felled, place, _) = props.MinBy(static prop => Vector3.Distance(prop.Position, Own.m_Instance.Position));
         felled.Require<Body>().IsKinematic = false;
@@ -196,7 +196,7 @@ public class CampaignTests : MatchTest
         StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
         GameManager.Instance!.HandlePlayAgain();
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
-        Assert.Equal(2, MissionMark.s_List.Count);
+        Assert.Equal(3, MissionMark.s_List.Count);
         Assert.All(props, static prop => Assert.Equal((prop.Position, prop.Up), (prop.Object.Position, prop.Object.Up)));
     }
 
@@ -368,13 +368,13 @@ public class CampaignTests : MatchTest
     }
 
     [Fact]
-    public void The_display_counts_what_the_level_or_else_its_stage_asks_for()
+    public void The_display_says_what_the_level_is_about_and_counts_what_its_stage_names()
     {
         StartLevel("FIRST_LIGHT", seed: 1);
         var display = HUDPanel.Instance!.Object.Require<UIMission>();
-        Assert.Equal(("Drive the raiders out", "0 / 6"), Read());
+        Assert.Equal(("Drive the raiders out", "", "0 / 6"), Read());
         Kill(Scenes.FindFirst<Npc>()!);
-        Assert.Equal(("Drive the raiders out", "1 / 6"), Read());
+        Assert.Equal(("Drive the raiders out", "", "1 / 6"), Read());
         var seconds = MathF.Ceiling(((TimedFailure)Rules.objectives[2]).TimeLeft);
         Assert.Equal($"Finish: {seconds}s", display.m_Stars[1].m_SummaryText!.Text);
         GameManager.Instance!.HandleEndGame();
@@ -383,31 +383,37 @@ public class CampaignTests : MatchTest
 
         StartLevel("HARVEST_ROAD", seed: 1);
         Kill(Scenes.FindFirst<Npc>()!);
-        Assert.Equal(("Kill 7 enemies", "1 / 7"), Read());
-        Assert.Equal("Fight your way to the mill", display.m_Goal.Text);
+        Assert.Equal(("Fight your way to the mill", "Beat the soldiers in the fields", "1 / 7"), Read());
+        // Once only the mill counts, marks lead nowhere else.
+        var stages = GameManager.Instance.Object.Require<AssingObjetiveArea>().objetiveAreas;
+        stages[0].Object.Active = false;
+        stages[^1].Object.Active = true;
+        Assert.Equal(("Fight your way to the mill", "", ""), Read());
+        Assert.Empty(Assert.Single(MissionMark.s_List).Targets);
         GameManager.Instance.HandleEndGame();
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
 
-        // Its lorries come later.
-        StartLevel("NIGHT_TRAIN", seed: 1);
-        Assert.Equal(("Kill 4 enemies", "0 / 4"), Read());
-        GameManager.Instance.HandleEndGame();
-        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-
-        // A single tank bars the way to its boss.
-        StartLevel("FERRYMAN", seed: 1);
-        Assert.Equal(("Kill 5 enemies", "0 / 5"), Read());
-        foreach (var one in Scenes.FindAll<Npc>().Take(5))
-            Kill(one);
-        Assert.Equal(("Kill 1 enemy", ""), Read());
-
-        (string Task, string Progress) Read()
+        (string Goal, string Task, string Progress) Read()
         {
             GameLoop.StepFor(0.3);
-            return (display.m_Task.Text, display.m_Progress.Text);
+            return (display.m_Goal.Text, display.m_Task.Text, display.m_Progress.Text + display.m_GoalProgress.Text);
         }
 
         static void Kill(Npc enemy) => enemy.Object.Require<HealthCustom>().TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
+    }
+
+    [Fact]
+    public void A_defeat_says_what_destroyed_the_player_most_often()
+    {
+        StartLevel("PAYDAY", seed: 1);
+        foreach (var weapon in (Weapon[])[Weapon.TankMine, Weapon.TankShell, Weapon.TankMine])
+        {
+            StepUntil(static () => Own is { IsAlive: true, m_enabledMoviment: true });
+            Own.m_Health!.TakeDamage(1e6f, null, weapon);
+        }
+        StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
+        var end = WindowsManager.Instance!.m_LevelEndPlayer!.Object.Require<UILevelEndPanel>();
+        Assert.Equal("Mines beat you. Shoot them from afar, or drive around.", end.m_txMsg.Text);
     }
 
     private static IEnumerable<string> Stars => Rules.objectives.Select(static one => $"{one.GetType().Name} {one.lockState}");

@@ -110,7 +110,7 @@ public sealed partial class UILevelEndPanel : Component
         m_txTitle.Phrase = Phrase.Of(m_hasWinner ? "LevelEndPlayer.won" : "LevelEndPlayer.lost");
         m_txTitle.Color = m_hasWinner ? Theme.Text : Theme.SoftText;
         m_txMsg.Object.Active = !m_hasWinner;
-        m_txMsg.Phrase = Phrase.Of(m_canContinue ? "LevelEndPlayer.advice" : FindReason());
+        m_txMsg.Phrase = Phrase.Of(FindReason(rules));
         m_txStage.Phrase = Phrase.Of("LevelEndPlayer.msg_stage", map?.name ?? "");
         m_rank.m_ImgCurrentLevel.Material = m_hasWinner ? null : ObjectiveUI.Grey;
         m_rank.m_ImgNextLevel.Material = m_rank.m_ImgCurrentLevel.Material;
@@ -120,11 +120,12 @@ public sealed partial class UILevelEndPanel : Component
         ShowRewards();
     }
 
-    /// <summary>Why a level is lost to somebody who still had lives.</summary>
-    private string FindReason() => m_objectives.FirstOrDefault() switch
+    /// <summary>What went wrong, and what helps: what the level was about was lost, or the player's last life.</summary>
+    private static string FindReason(SinglePlayerRulesProcessor? rules) => rules switch
     {
-        Chase or ChaseAndDestroy => "LevelEndPlayer.escaped",
-        Escort => "LevelEndPlayer.fallen",
+        { CanContinue: false, objectives: [Chase or ChaseAndDestroy, ..] } => "LevelEndPlayer.escaped",
+        { CanContinue: false, objectives: [Escort, ..] } => "LevelEndPlayer.fallen",
+        { Losses.MainCause: { } cause } => $"LevelEndPlayer.by{cause}",
         _ => "LevelEndPlayer.advice",
     };
 

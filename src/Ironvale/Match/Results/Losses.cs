@@ -1,0 +1,48 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
+using Ironvale.Net;
+
+namespace Ironvale.Match;
+
+/// <summary>Remembers what destroyed this device's player in a level, so that a defeat says what to do about it.</summary>
+public sealed class Losses
+{
+    private readonly List<LossCause> m_causes = [];
+    private Health? m_health;
+
+    /// <summary>What did it most often, and of several the last; null if nothing did.</summary>
+    public LossCause? MainCause => m_causes.Count == 0
+        ? null
+        : m_causes.AsEnumerable().Reverse().GroupBy(static cause => cause).MaxBy(static same => same.Count())!.Key;
+
+    /// <summary>Begins anew with the player's tank.</summary>
+    public void Watch(Health? health)
+    {
+        Stop();
+        m_causes.Clear();
+        m_health = health;
+        m_health?.onDeath += Note;
+    }
+
+    public void Stop()
+    {
+        m_health?.onDeath -= Note;
+        m_health = null;
+    }
+
+    private void Note(uint killer, Weapon weapon) => m_causes.Add(FindCause(m_health!.m_LastEnemyAttack.Alive(), weapon));
+
+    private static LossCause FindCause(SceneObject? killer, Weapon weapon)
+    {
+        if (Util.isMine(weapon))
+            return LossCause.Mine;
+        if (weapon is Weapon.Fire or Weapon.Barrel or Weapon.FuelTruck)
+            return LossCause.Fire;
+        if (killer is { Layer: GameLayers.Terrorist or GameLayers.Military })
+            return LossCause.Soldier;
+        if (killer?.Get<TurretLeader>() is not null)
+            return LossCause.GunPost;
+        return killer?.Get<Heli>() is not null ? LossCause.Helicopter : LossCause.Tank;
+    }
+}
