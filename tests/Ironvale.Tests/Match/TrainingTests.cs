@@ -69,6 +69,9 @@ public class TrainingTests : MatchTest
         Assert.Equal((0, false), (Weapons.CountSecondaryWeapons(), HasFinder()));
         Finish("Hull");
         Finish("Turret", Key.A, Key.W);
+        Assert.Equal("Beat", Shown?.Name);
+        Kill(enemy, Own);
+        GameLoop.StepFor(0.5);
 
         Assert.True(Lessons.IsEnd);
         Assert.InRange(Clock.GameTime - begun, 0, 180);

@@ -82,6 +82,10 @@ internal static class Lessons
         var tap = AddStep(canvas, "Tap", Icons.Hand);
         tap.Object.Add<tutorialMove12>();
         yield return tap;
+
+        var beat = AddStep(canvas, "Beat", Icons.Crosshairs);
+        beat.Object.Add(new BeatEnemy { m_Arrow = MissionArrow.Template });
+        yield return beat;
     }
 
     /// <summary>Without keys the card explains in a second line.</summary>

@@ -1,0 +1,26 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Match.Objectives;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>Beat the enemy who was to be found. The training ends with that victory.</summary>
+public sealed class BeatEnemy : TutorialMoveBase
+{
+    /// <summary>The share of its health that the enemy has left at most: a few hits are enough.</summary>
+    private const float k_health = 0.4f;
+
+    /// <summary>Hovers above the enemy.</summary>
+    public Template m_Arrow { get; set; } = null!;
+
+    protected override void OnEnabled()
+    {
+        if (Enemy is not { IsAlive: true, m_Health: { } health } enemy)
+        {
+            tutorialManager.Next();
+            return;
+        }
+        health.currentHealth = MathF.Min(health.currentHealth, health.startingHealth * k_health);
+        m_Arrow.Place(enemy.m_Instance.Position).Require<MissionMark>().Targets.Add(health);
+        NextWhen(() => !enemy.IsAlive);
+    }
+}
