@@ -34,7 +34,7 @@ public class MenuTutorialLookTests : MenuTutorialTest
             }
             Tap(Key.Enter);
         }
-        Assert.True(seen > 10);
+        Assert.True(seen > 6);
     }
 
     [Fact]
@@ -64,7 +64,7 @@ public class MenuTutorialLookTests : MenuTutorialTest
     [Fact]
     public void A_frame_lies_around_what_can_be_pressed_also_when_that_grows()
     {
-        Walk(5);
+        Walk(3);
         var button = Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>().m_bb_select;
         Assert.True(IsFramed(button));
         button.Rect.AtLeast(button.Rect.Width + 80, 0);

@@ -22,7 +22,7 @@ public abstract class MenuTutorialTest : ScreenTest
 
     protected void Walk(int steps)
     {
-        string[] buttons = ["Collect", "Garage", "Continue", "Continue", "Continue", "Select"];
+        string[] buttons = ["Collect", "Garage", "Continue", "Select"];
         var first = Shown == "OpenGarage" ? 1 : 0;
         foreach (var button in buttons.Skip(first).Take(steps))
         {

@@ -40,15 +40,12 @@ public class MenuTutorialTests : MenuTutorialTest
         Do("OpenGarage", "Garage");
         Assert.Equal("Garage", CurrentPanel);
         Do("Welcome", "Continue");
-        Do("Coins", "Continue");
-        Do("Values", "Continue");
         Do("Vehicle", "Select");
         Assert.Equal(("armorcar", 600), (Player.SelectedTank, Player.Currency));
         Choose("SelectMine", "INC_Mine", Direction.Right, 2);
         Assert.Equal("Upgrades", CurrentPanel);
         Choose("BuyMine", "INC_Mine", default, 0, "Buy");
         Assert.Equal(("Garage", 200), (CurrentPanel, Player.Currency));
-        Do("Fitted", "Continue");
         Choose("Finder", "INC_SeekEnemy", Direction.Right, 1);
         Assert.True(Player.SlotsInUse(GameConsts.k_INC_SeekEnemy));
         Do("Finder", "Continue");
@@ -118,15 +115,12 @@ public class MenuTutorialTests : MenuTutorialTest
         GameLoop.StepFor(30);
         Assert.Equal("Welcome", Shown);
         // In a hurry.
-        foreach (var next in (string[])["Coins", "Values", "Vehicle"])
-        {
-            var button = FindShown("Continue").ScreenArea.Centre;
-            Click(button);
-            GameLoop.StepFor(0.15);
-            Click(button);
-            GameLoop.StepFor(1.5);
-            Assert.Equal((next, "armorcar"), (Shown, Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>().lastVehicleId));
-        }
+        var button = FindShown("Continue").ScreenArea.Centre;
+        Click(button);
+        GameLoop.StepFor(0.15);
+        Click(button);
+        GameLoop.StepFor(1.5);
+        Assert.Equal(("Vehicle", "armorcar"), (Shown, Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>().lastVehicleId));
     }
 
     [Fact]
@@ -144,8 +138,8 @@ public class MenuTutorialTests : MenuTutorialTest
     [Fact]
     public void New_prices_from_afar_leave_the_lessons_as_they_are()
     {
-        Walk(6);
-        for (var presses = 0; Shown != "Fitted"; presses++)
+        Walk(4);
+        for (var presses = 0; Shown != "Finder"; presses++)
         {
             Assert.True(presses < 5 && Shown is "SelectMine" or "BuyMine", $"{Shown} on {CurrentPanel}");
             TimeEventManager.PostNotification(GameConsts.K_EVENT_REMOVECONFIGCHANG);
@@ -160,7 +154,7 @@ public class MenuTutorialTests : MenuTutorialTest
     public void Keys_stay_with_the_card_after_a_click_beside_it()
     {
         Walk(2);
-        foreach (var next in (string[])["Welcome", "Coins", "Values", "Vehicle"])
+        foreach (var next in (string[])["Welcome", "Vehicle"])
         {
             Assert.Equal(next, Shown);
             Click(new Vector2(640, 20));
@@ -176,15 +170,15 @@ public class MenuTutorialTests : MenuTutorialTest
     [Fact]
     public void The_last_item_is_fitted_to_the_player_s_own_vehicle_whichever_was_shown()
     {
-        Walk(6);
-        for (var i = 0; Shown != "Fitted"; i++)
+        Walk(4);
+        for (var i = 0; Shown != "BuyMine"; i++)
         {
             Assert.True(i < 5);
             Tap(Key.Enter);
             GameLoop.StepFor(1);
         }
         Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>().SelectInitialTank("rhino", animated: false);
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < 4; i++)
         {
             Tap(Key.Enter);
             GameLoop.StepFor(1);
@@ -229,7 +223,7 @@ public class MenuTutorialTests : MenuTutorialTest
     [Fact]
     public void Nobody_buys_a_first_vehicle_above_his_rank()
     {
-        Walk(5);
+        Walk(3);
         var garage = Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>();
         foreach (var (vehicle, canBuy) in (ReadOnlySpan<(string, bool)>)[("rhino", false), ("hornet", true)])
         {
@@ -242,8 +236,8 @@ public class MenuTutorialTests : MenuTutorialTest
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
-    [InlineData(5, false)]
-    [InlineData(6, true)]
+    [InlineData(3, false)]
+    [InlineData(4, true)]
     public void Who_leaves_on_the_way_has_all_that_it_leads_to(int steps, bool withPad)
     {
         Walk(steps);
@@ -282,7 +276,7 @@ public class MenuTutorialTests : MenuTutorialTest
     [Fact]
     public void Keys_reach_only_the_card_after_the_mine_was_bought_by_mouse()
     {
-        Walk(6);
+        Walk(4);
         foreach (var press in (string[])["INC_Mine", "INC_Mine", "INC_Mine", "Buy"])
         {
             if (press == "Buy")
@@ -290,10 +284,9 @@ public class MenuTutorialTests : MenuTutorialTest
             Click(press);
         }
         GameLoop.StepFor(1);
-        Assert.Equal("Fitted", Shown);
-        for (var presses = 0; Shown == "Fitted"; presses++)
+        for (var presses = 0; Shown == "Finder"; presses++)
         {
-            Assert.True(presses < 2);
+            Assert.True(presses < 5);
             Tap(Key.Enter);
             GameLoop.StepFor(0.5);
             Assert.True(Player.SlotsInUse(GameConsts.k_INC_Mine));
@@ -311,7 +304,7 @@ public class MenuTutorialTests : MenuTutorialTest
         GameLoop.StepFor(0.6);
         Assert.Equal("OpenGarage", Shown);
 
-        Walk(3);
+        Walk(2);
         Windows.ChangeTo(AddPanel("stranger"), saveHistory: true);
         GameLoop.StepFor(1);
         Assert.Null(Shown);

@@ -92,9 +92,8 @@ internal static class MenuLessons
         var welcome = AddNote(canvas, "Welcome", Icons.Wrench, garagePanel, garage.m_PanelVehicle.Rect, AlingEnhum.bottom);
         welcome.Object.Add(new UITutorialStep4MsgVehicle { m_UIUpgradePanel = garage });
         yield return welcome;
-        yield return AddNote(canvas, "Coins", Icons.Coins, garagePanel, windows.TopBar!.m_btn_Coin.Rect, AlingEnhum.bottom);
-        yield return AddNote(
-            canvas, "Values", Icons.Gauge, garagePanel, garage.m_UIDatasheet.Object.Require<UiRect>(), AlingEnhum.left);
+        yield return AddEmpty(canvas);
+        yield return AddEmpty(canvas);
 
         var buy = AddStep(canvas, "Vehicle", garagePanel, usesPanel: true);
         AddCard(buy, Icons.Coins, garage.m_bb_select.Rect, AlingEnhum.left);
@@ -136,10 +135,8 @@ internal static class MenuLessons
         });
         yield return price;
 
-        var slots = garage.m_Slots[0].Object.Parent!.Require<UiRect>();
-        yield return AddNote(canvas, "Fitted", Icons.Bomb, garagePanel, slots, AlingEnhum.top);
-
-        yield return AddEnd(canvas, garagePanel, garage, equipment, slots);
+        yield return AddEmpty(canvas);
+        yield return AddEnd(canvas, garagePanel, garage, equipment, garage.m_Slots[0].Object.Parent!.Require<UiRect>());
     }
 
     private static UITutorial AddGift(UiRect canvas, UiRect menu)
@@ -194,6 +191,15 @@ internal static class MenuLessons
         next.Clicked.Bind(canvas.Object.Require<TutorialManager>().Next);
         step.Object.Require<UISelectOnInput>().selectedObject = next.Object;
         return step;
+    }
+
+    private static UITutorial AddEmpty(UiRect canvas)
+    {
+        var step = canvas.Add("Empty");
+        step.Object.Active = false;
+        var tutorial = step.Object.Add(new UITutorial { canvasRef = canvas.Object.Require<Canvas>(), m_autoBuild = false });
+        step.Object.Add<EmptyStep>();
+        return tutorial;
     }
 
     private static UITutorial AddStep(UiRect canvas, string name, UiRect panel, bool usesPanel = false)
