@@ -28,15 +28,27 @@ public static class Log
             exception.StackTrace ?? "",
             LogKind.Exception);
 
-    /// <summary>Writes the log to a file from now on. An existing file is replaced.</summary>
+    /// <summary>
+    /// Writes the log to a file from now on. An existing file is replaced. The program goes on without a file that can't be
+    /// written.
+    /// </summary>
     public static void OpenFile(string path)
     {
-        lock (Gate)
+        try
         {
-            file?.Dispose();
-            if (Path.GetDirectoryName(Path.GetFullPath(path)) is { } folder)
-                Directory.CreateDirectory(folder);
-            file = new StreamWriter(path) { AutoFlush = true };
+            lock (Gate)
+            {
+                file?.Dispose();
+                file = null;
+                if (Path.GetDirectoryName(Path.GetFullPath(path)) is { } folder)
+                    Directory.CreateDirectory(folder);
+                file = new StreamWriter(path) { AutoFlush = true };
+            }
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
+        {
+            Warning($"There is no log file: {e.Message} Start the program in a folder that it can write to, or choose another "
+                + "file with -logFile.");
         }
     }
 

@@ -78,6 +78,15 @@ public class InstallationTests : World
         Assert.Contains("hello from the server", File.ReadAllText(log));
     }
 
+    [Fact]
+    public void A_log_that_cant_be_written_is_reported_and_stops_nothing()
+    {
+        var file = Path.Combine(folder, "file");
+        File.WriteAllText(file, "");
+        StartOptions.Read(["-logFile", Path.Combine(file, "server.log")]);
+        Assert.Contains(file, Assert.Single(Complaints));
+    }
+
     [Theory]
     [InlineData("/bin/sh")]
     [InlineData("file:///bin/sh")]

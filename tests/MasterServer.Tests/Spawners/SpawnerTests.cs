@@ -126,6 +126,30 @@ public class SpawnerTests : MasterWorld
     }
 
     [Fact]
+    public void A_process_that_fails_is_named_with_its_last_words_and_one_that_was_ended_is_not()
+    {
+        var program = Path.GetTempFileName();
+        File.WriteAllText(program, "#!/bin/sh\necho \"no room for $*\"\nexit 3\n");
+        Process.Start("chmod", ["+x", program]).WaitForExit();
+        var spawners = AddModule<SpawnersModule>();
+        Master.StartServer();
+        Start("-svmExe", program);
+        var task = spawners.Spawn([])!;
+        StepUntil(() => task.Status == SpawnStatus.Killed);
+        var complaint = Assert.Single(Complaints, text => text.Contains("exit code 3"));
+        Assert.Contains("no room for", complaint);
+        Assert.DoesNotContain(task.UniqueCode, complaint);
+
+        File.WriteAllText(program, "#!/bin/sh\nexec sleep 600\n");
+        task = spawners.Spawn([])!;
+        StepUntil(() => task.Status == SpawnStatus.WaitingForProcess);
+        task.Abort();
+        StepUntil(() => task.Status == SpawnStatus.Killed);
+        Assert.Single(Complaints, text => text.Contains("exit code"));
+        File.Delete(program);
+    }
+
+    [Fact]
     public void Requests_for_a_spawner_of_another_process_are_refused()
     {
         AddModule<SpawnersModule>();

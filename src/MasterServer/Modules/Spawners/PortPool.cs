@@ -10,7 +10,8 @@ internal sealed class PortPool
 {
     private static readonly string Folder = Path.Combine(Path.GetTempPath(), $"ironvale-ports-{Environment.UserName}");
 
-    private readonly Dictionary<int, MachineLock> _taken = [];
+    // The value is missing where the folder can't be written.
+    private readonly Dictionary<int, MachineLock?> _taken = [];
     private readonly Queue<int> _free = [];
     private int _next;
 
@@ -36,7 +37,7 @@ internal sealed class PortPool
     public void Release(int port)
     {
         if (_taken.Remove(port, out var held))
-            held.Dispose();
+            held?.Dispose();
         _free.Enqueue(port);
     }
 
@@ -44,14 +45,23 @@ internal sealed class PortPool
     {
         // A process takes a moment until it listens on its port. Until then this lock tells other spawners that the port
         // is taken.
-        if (MachineLock.TryTake(Path.Combine(Folder, $"{port}")) is not { } held)
-            return false;
+        MachineLock? held = null;
+        try
+        {
+            held = MachineLock.TryTake(Path.Combine(Folder, $"{port}"));
+            if (held is null)
+                return false;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // A single spawner does without the file, and two that start games at the same moment see one of them fail.
+        }
         if (IsFree(port, SocketType.Dgram, ProtocolType.Udp) && IsFree(port, SocketType.Stream, ProtocolType.Tcp))
         {
             _taken.Add(port, held);
             return true;
         }
-        held.Dispose();
+        held?.Dispose();
         return false;
     }
 

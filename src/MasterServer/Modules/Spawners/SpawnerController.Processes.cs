@@ -9,6 +9,9 @@ namespace Ironvale.MasterServer.Modules.Spawners;
 /// </summary>
 public sealed partial class SpawnerController
 {
+    // Lines of a failed process that the spawner repeats in its own log.
+    private const int MostLastWords = 10;
+
     // The processes of all spawners in this process; the value is null until the process has started. A restarted master
     // begins its ids anew, so the key includes the controller.
     private static readonly Dictionary<(SpawnerController Starter, int SpawnId), ChildProcess?> Processes = [];
@@ -35,7 +38,7 @@ public sealed partial class SpawnerController
         Logger.Debug($"Starting process with args: {string.Join(' ', arguments).Replace(packet.SpawnCode, "******")}");
         lock (ProcessLock)
             Processes[(controller, packet.SpawnId)] = null;
-        _ = Task.Run(() => controller.RunProcess(packet.SpawnId, port, program, arguments, message));
+        _ = Task.Run(() => controller.RunProcess(packet, port, program, arguments, message));
     }
 
     public void DefaultKillRequestHandler(int spawnId)
@@ -51,7 +54,10 @@ public sealed partial class SpawnerController
     {
         ChildProcess?[] running;
         lock (ProcessLock)
+        {
             running = [.. Processes.Values];
+            Processes.Clear();
+        }
         foreach (var process in running)
             Kill(process);
     }
@@ -136,8 +142,10 @@ public sealed partial class SpawnerController
         return File.Exists(Svm.Args.ProgramFile) ? Svm.Args.ProgramFile : ChildProcess.OwnProgram;
     }
 
-    private async Task RunProcess(int spawnId, int port, string program, List<string> arguments, IIncommingMessage message)
+    private async Task RunProcess(
+        SpawnRequestPacket packet, int port, string program, List<string> arguments, IIncommingMessage message)
     {
+        var spawnId = packet.SpawnId;
         var isStarted = false;
         try
         {
@@ -151,7 +159,10 @@ public sealed partial class SpawnerController
                 _running++;
                 NotifyProcessStarted(spawnId, process.Id, string.Join(' ', arguments));
             });
-            await process.Ended;
+            var code = await process.Ended;
+            if (code != 0 && IsWanted(spawnId))
+                Logger.Error($"Process {process.Id}, started for spawn id {spawnId}, has failed with exit code {code}. "
+                    + $"Its last words:\n{LastWords(process).Replace(packet.SpawnCode, "******")}");
         }
         catch (Exception e)
         {
@@ -170,6 +181,16 @@ public sealed partial class SpawnerController
             ReportEnd(spawnId, isStarted);
         });
     }
+
+    /// <summary>Whether the process is to run: neither the master nor the end of the spawner has ended it.</summary>
+    private bool IsWanted(int spawnId)
+    {
+        lock (ProcessLock)
+            return Processes.ContainsKey((this, spawnId));
+    }
+
+    private static string LastWords(ChildProcess process) => string.Join(
+        '\n', $"{process.Output}\n{process.Errors}".Split('\n', StringSplitOptions.RemoveEmptyEntries).TakeLast(MostLastWords));
 
     /// <summary>Records a started process. If the master has asked to end it meanwhile, it is ended.</summary>
     private void Keep(int spawnId, ChildProcess process)
