@@ -108,6 +108,11 @@ public class SpawnerBehaviour : Component
         return options;
     }
 
+    /// <summary>The master is there and doesn't take this spawner.</summary>
+    protected virtual void OnRefused()
+    {
+    }
+
     protected virtual void HandleSpawnRequest(SpawnRequestPacket packet, IIncommingMessage message) =>
         SpawnerController!.DefaultSpawnRequestHandler(packet, message);
 
@@ -126,6 +131,9 @@ public class SpawnerBehaviour : Component
         if (controller is null)
         {
             Logger.Error($"Failed to create spawner: {error}");
+            // After a lost connection it registers again by itself.
+            if (GetConnection().IsConnected)
+                OnRefused();
             return;
         }
         if (SpawnerController is { } before)

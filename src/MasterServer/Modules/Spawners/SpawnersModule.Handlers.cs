@@ -10,6 +10,8 @@ public partial class SpawnersModule
         if (!HasCreationPermissions(message.Peer))
         {
             message.Respond("Insufficient permissions", ResponseStatus.Unauthorized);
+            var home = message.Peer is BasePeer { Address.Length: > 0 } peer ? peer.Address : "this machine";
+            Complain(message.Peer, $"A spawner at {home} is refused: it hasn't shown a valid key.");
             return;
         }
         var spawner = CreateSpawner(message.Peer, message.Deserialize(new SpawnerOptions()));
