@@ -95,7 +95,7 @@ public sealed partial class LobbyManager
             if (!EndAttempt(attempt))
                 return;
             WindowsManager.Instance?.CloseMessage(false);
-            PostStart(access, GameConsts.k_MatchmakerLobby, error, refusal =>
+            EnterGame(access, GameConsts.k_MatchmakerLobby, error, refusal =>
             {
                 WindowsManager.Instance?.DisplayErroMessage(refusal);
                 OnLobbyLeft();

@@ -80,7 +80,7 @@ public sealed partial class LobbyManager
     {
         m_wantsIn = true;
         m_JoinedLobby?.GetLobbyRoomAccess(
-            (access, error) => PostStart(access, GameConsts.k_MatchmakerLobby, error, LeaveUnseenLobby));
+            (access, error) => EnterGame(access, GameConsts.k_MatchmakerLobby, error, LeaveUnseenLobby));
     }
 
     /// <summary>Whoever was on his way into a running match has no lobby on his screen that would tell him.</summary>

@@ -65,6 +65,12 @@ public sealed partial class LobbyManager
         onStopGame();
     }
 
+    /// <summary>What the player reads of the search: how far it has come, or what keeps it.</summary>
+    public static string Describe(StatusMatchemakr status, string error) =>
+        status == StatusMatchemakr.Preparations && error.Length > 0
+            ? Strings.ForPlayer(error)
+            : Strings.GetValue($"PlayNetworkNewGame.{status}");
+
     private void startGameWithMatchmaker(
         ushort playersPerMatch, int eloLevel, string groupId, ushort playersInGroup, bool showConnectionPanel,
         Action? onRequestMatch)
@@ -147,7 +153,7 @@ public sealed partial class LobbyManager
         StatusMatchemakr status, ushort totalPlayers, ushort playersJoined, string error)
     {
         if (m_isSearching && m_showsSearch)
-            WindowsManager.Instance?.ChangeMessage(Strings.GetValue($"PlayNetworkNewGame.{status}"));
+            WindowsManager.Instance?.ChangeMessage(Describe(status, error));
         onMatchmakerStateChanged?.Invoke(status, totalPlayers, playersJoined, error);
     }
 
@@ -159,21 +165,26 @@ public sealed partial class LobbyManager
         m_wantsIn = true;
         GameSettings.Instance!.setMatchID(new Guid(matchId));
         m_SvmCustomMatchmakerClient!.getRoomAccess(
-            (access, error) => PostStart(access, GameConsts.k_Matchmaker, error, FailSearch));
+            (access, error) => EnterGame(access, GameConsts.k_Matchmaker, error, FailSearch));
     }
 
-    /// <summary>Tells everybody whether the way into a game is open, unless the player has given up.</summary>
-    /// <param name="access">Null when there is none.</param>
+    /// <summary>
+    /// The master has answered a player who wants into a game. First the map is loaded, which connects when it stands, then all
+    /// hear whether the game starts. Nothing happens when the player has given up meanwhile.
+    /// </summary>
+    /// <param name="access">The way in; null when there is none.</param>
     /// <param name="matchmaker">Who has found the game.</param>
-    /// <param name="error">Why there is none.</param>
+    /// <param name="error">Why there is no way in.</param>
     /// <param name="onRefused">Gets the reason, for the player.</param>
-    private void PostStart(RoomAccessPacket? access, string matchmaker, string? error, Action<string> onRefused)
+    private void EnterGame(RoomAccessPacket? access, string matchmaker, string? error, Action<string> onRefused)
     {
         if (!m_wantsIn)
             return;
         if (access is not null && !Scenes.Exists(access.SceneName))
             error = $"This version of the game has no map \"{access.SceneName}\".";
-        if (error is not null)
+        if (error is null)
+            LoadMap(access!.SceneName);
+        else
             Logs.Error($"Failed: {error}");
         TimeEventManager.PostNotification(
             GameConsts.k_EVENT_START_GAME, new ResultStartGame(error is null, matchmaker, error ?? ""));
@@ -181,17 +192,17 @@ public sealed partial class LobbyManager
             onRefused(error);
     }
 
-    /// <summary>There is a way into a game: its map comes first, and connects when it stands.</summary>
-    private void ConnectToGame(RoomAccessPacket access)
+    private static void LoadMap(string scene)
     {
-        if (!m_wantsIn || Scenes.ActiveName == access.SceneName || !Scenes.Exists(access.SceneName))
+        // A host plays there already.
+        if (Scenes.ActiveName == scene)
             return;
         var settings = GameSettings.Instance!;
-        // Whoever wanted any map learns only now which one it is.
-        if (settings.map?.sceneName != access.SceneName)
-            settings.SetupMultiPlayer(access.SceneName, settings.currentMatchGame);
+        // Players who wanted any map learn only now which one it is.
+        if (settings.map?.sceneName != scene)
+            settings.SetupMultiPlayer(scene, settings.currentMatchGame);
         settings.isOnline = true;
-        AnalyticsManager.ScreenVisitGameScreen($"MultiPlayer - {access.SceneName}");
-        Scenes.Load(access.SceneName);
+        AnalyticsManager.ScreenVisitGameScreen($"MultiPlayer - {scene}");
+        Scenes.Load(scene);
     }
 }

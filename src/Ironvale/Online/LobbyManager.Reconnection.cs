@@ -25,7 +25,7 @@ public sealed partial class LobbyManager
         }
         if (!Svm.Connection.IsConnected || Svm.Client.Rooms.LastReceivedAccess is not { } last)
             return;
-        // Without RenewAccess: a late ticket of that leads players back into the match who have gone home meanwhile.
+        // Without RenewAccess, whose callback doesn't tell a room that is gone from one that the player may not enter.
         var question = new RoomAccessRequestPacket { RoomId = last.RoomId, Password = "", Properties = [] };
         Svm.Connection.SendMessage(SvmOpCodes.GetRoomAccess, question, (status, _) =>
         {

@@ -43,7 +43,6 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
         TimeEventManager.addListener(GameConsts.k_EVENT_START_GAME, OnStartGame);
         TimeEventManager.addListener(GameConsts.k_EVENT_GAME_END, eventGameEnd);
         TimeEventManager.addListener(GameConsts.k_EVENT_GAME_PRE_ROUND_END, MatchReports.eventGameRoundEnd);
-        Svm.Client.Rooms.AccessReceived += ConnectToGame;
         Svm.Connection.AddConnectionListener(OnConnected);
         Svm.Connection.Disconnected += StopWaitingForMaster;
     }
@@ -52,7 +51,6 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
     {
         base.OnDestroyed();
         Scenes.Changed -= OnSceneLoaded;
-        Svm.Client.Rooms.AccessReceived -= ConnectToGame;
         Svm.Connection.RemoveConnectionListener(OnConnected);
         Svm.Connection.Disconnected -= StopWaitingForMaster;
     }

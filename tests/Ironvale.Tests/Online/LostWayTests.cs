@@ -106,6 +106,34 @@ public sealed class LostWayTests : OnlineScreenTest
     }
 
     [Fact]
+    public void A_lobby_that_finds_no_game_server_tries_again_only_when_its_player_wants()
+    {
+        var starts = 0;
+        Action<string, string, LogKind> count = (text, _, _) =>
+            starts += text == "OnLobbyStateChange:StartingGameServer" ? 1 : 0;
+        Log.Written += count;
+        LobbyManager.Instance!.CreateGame("LanternBay", 0, false, "Ours", 4, false, "", 0, 0, false, null);
+        GameLoop.StepFor(17);
+        // The operator's script, which looks for a machine, is a real process.
+        Assert.True(SpinWait.SpinUntil(
+            () =>
+            {
+                GameLoop.Step();
+                return Message == Strings.GetValue("Online.NoServer");
+            },
+            TimeSpan.FromMinutes(1)));
+        GameLoop.StepFor(40);
+        Assert.Equal((1, Strings.GetValue("Online.NoServer")), (starts, Message));
+
+        Windows.CloseMessage(false);
+        GameLoop.StepFor(1);
+        Click("Ready");
+        GameLoop.StepFor(1);
+        Assert.Equal(2, starts);
+        Log.Written -= count;
+    }
+
+    [Fact]
     public void A_listed_game_whose_host_has_gone_keeps_nobody_waiting()
     {
         new SceneObject("Connection").Add<KvConnectionToMaster>();

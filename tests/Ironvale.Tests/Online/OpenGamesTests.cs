@@ -3,6 +3,7 @@ using Ironvale.Content.Soldiers;
 using Ironvale.Infantry;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Servers;
+using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.UI.Menus;
@@ -27,6 +28,26 @@ public sealed class OpenGamesTests : OnlineScreenTest
         Assert.EndsWith(MapName("LanternBay"), Row());
 
         string Row() => Windows.currentPanel!.Object.GetAllInTree<UIRowServerEntry>().Single().m_TextMode.Text;
+    }
+
+    [Fact]
+    public void A_quick_match_is_listed_as_one_and_without_a_master_the_list_says_so()
+    {
+        LetAnybodyServe(Master.Object);
+        var match = MatchGame.Create() with { Scene = "LanternBay" };
+        Svm.Server.Rooms.RegisterRoom(
+            new RoomOptions { IsPublic = true, Properties = new() { [GameConsts.k_matchGameProp] = match.SerializeB64() } },
+            static (_, _) => { });
+        Windows.ChangeTo(Windows.m_PlayNetworkServerListPanel, saveHistory: true);
+        GameLoop.StepFor(1);
+        var list = Windows.currentPanel!.Object;
+        Assert.Equal(
+            Strings.GetValue("ServerListPanel.quick"), list.GetAllInTree<UIRowServerEntry>().Single().m_TextRoom.Text);
+
+        Svm.Connection.Disconnect();
+        GameLoop.StepFor(20);
+        var message = list.Require<UIPlayNetworkServerListPanel>().m_txtMsg;
+        Assert.Equal((true, Strings.GetValue("Global.NoServer")), (message.Object.ActiveInTree, message.Text));
     }
 
     [Fact]

@@ -26,9 +26,17 @@ public static partial class GameConsts
     public const float k_MinTimeWaitPlayes = 5;
     public const float k_AlertInativeTime = 15;
     public const float k_MaxInativeTime = 30;
+
+    /// <summary>From the opening of a menu until the games nearby have been heard.</summary>
     public const float k_minWaintTime = 2.5f;
+
+    /// <summary>Until a player in a lobby gets ready without pressing anything.</summary>
     public const float k_TimeToAutoJoin = 15;
+
+    /// <summary>Between two questions for the master's list of games.</summary>
     public const float k_autoRefreshTime = 5;
+
+    /// <summary>After which a game that isn't heard of any more is taken from the lists.</summary>
     public const int k_TimeToDiscardBroadcast = 12;
 
     /// <summary>In milliseconds. A region that answers faster counts as near.</summary>

@@ -47,5 +47,6 @@ public sealed partial class UIPlayNetworkLobbyPlayers
             return;
         WindowsManager.Instance?.DisplayErroMessage(failure.errorMsg);
         Lobby?.SetUserReady(false);
+        OwnRow?.StopCount();
     }
 }

@@ -2,6 +2,7 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
 using Ironvale.Net;
+using Ironvale.Online;
 using Ironvale.Online.Matchmaking;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Widgets;
@@ -50,7 +51,7 @@ public sealed partial class UIPlayNetworkNewGame
     /// <param name="status">How far it has come.</param>
     /// <param name="total">The match's size.</param>
     /// <param name="joined">Who is there.</param>
-    /// <param name="error">Why there is no search any more. Otherwise the next attempt follows by itself.</param>
+    /// <param name="error">Why the search has ended, or why the next attempt, which follows by itself, has to wait.</param>
     public void onMatchmakerStateChanged(StatusMatchemakr status, ushort total, ushort joined, string error)
     {
         if (status == StatusMatchemakr.FailedToStart && m_lobbyManager is { IsSearching: false })
@@ -59,7 +60,7 @@ public sealed partial class UIPlayNetworkNewGame
             WindowsManager.Instance!.DisplayErroMessage(error);
             return;
         }
-        var text = Strings.GetValue($"PlayNetworkNewGame.{status}");
+        var text = LobbyManager.Describe(status, error);
         if (m_tx_stateMatchmaker.Text != text)
         {
             m_textblink ??= m_tx_stateMatchmaker.Object.Get<textblink>();

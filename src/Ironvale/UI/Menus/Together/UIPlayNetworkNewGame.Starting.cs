@@ -11,9 +11,6 @@ namespace Ironvale.UI.Menus;
 // The way into a match: one nearby, else one that the master finds, else, without the internet, one on this device.
 public sealed partial class UIPlayNetworkNewGame
 {
-    // Until then the games nearby have been heard.
-    private const float k_secondsToHear = 2.5f;
-
     private const int k_mostFriends = 8;
 
     private readonly List<MatchGame> m_LanMatches = [];
@@ -41,7 +38,7 @@ public sealed partial class UIPlayNetworkNewGame
 
     private void OnClickStart()
     {
-        var toWait = k_secondsToHear - (Clock.GameTime - m_timeOpen);
+        var toWait = GameConsts.k_minWaintTime - (Clock.GameTime - m_timeOpen);
         if (toWait < 0)
         {
             checkDurability();

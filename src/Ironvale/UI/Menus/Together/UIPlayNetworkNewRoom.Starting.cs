@@ -10,10 +10,7 @@ namespace Ironvale.UI.Menus;
 // The way from the choices into a game.
 public sealed partial class UIPlayNetworkNewRoom
 {
-    // Until then the games nearby have been heard.
-    private const float k_secondsToHear = 2.5f;
     private const float k_discoverySeconds = 0.2f;
-    private const float k_refreshSeconds = 5;
 
     private readonly List<MatchGame> m_matches = [];
 
@@ -28,7 +25,7 @@ public sealed partial class UIPlayNetworkNewRoom
         while (true)
         {
             lobby.ListMatches(0, OnMatchList);
-            yield return Wait.Seconds(k_refreshSeconds);
+            yield return Wait.Seconds(GameConsts.k_autoRefreshTime);
         }
     }
 
@@ -40,7 +37,7 @@ public sealed partial class UIPlayNetworkNewRoom
 
     private void OnClickStart()
     {
-        var toWait = k_secondsToHear - (Clock.GameTime - m_timeOpen);
+        var toWait = GameConsts.k_minWaintTime - (Clock.GameTime - m_timeOpen);
         if (s_OnlyHostGame)
         {
             StartNewGame();

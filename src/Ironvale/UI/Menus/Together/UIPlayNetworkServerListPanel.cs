@@ -1,4 +1,5 @@
 using Ironvale.Engine.UI;
+using Ironvale.MasterServer.Core;
 using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online;
@@ -13,9 +14,7 @@ namespace Ironvale.UI.Menus;
 public sealed class UIPlayNetworkServerListPanel : Component
 {
     private const float k_discoverySeconds = 0.2f;
-    private const float k_refreshSeconds = 5;
     private const float k_secondsToSearch = 6;
-    private const float k_secondsToLive = 12;
 
     private readonly List<UIRowServerEntry> m_ListServer = [];
     private Routine? m_RefCoAutoRefreshMetch;
@@ -27,7 +26,7 @@ public sealed class UIPlayNetworkServerListPanel : Component
 
     public Template serverEntryPrefab { get; set; } = null!;
 
-    /// <summary>Says that a search is under way, or that it found nothing.</summary>
+    /// <summary>Says that a search is under way, or why it found nothing.</summary>
     public Label m_txtMsg { get; set; } = null!;
 
     public Button m_bb_NewRoom { get; set; } = null!;
@@ -45,7 +44,7 @@ public sealed class UIPlayNetworkServerListPanel : Component
             UpdateUIServerEntry(game);
         foreach (var row in m_ListServer)
         {
-            if (Clock.HasReallyPassed(row.m_LastUpdate, k_secondsToLive))
+            if (Clock.HasReallyPassed(row.m_LastUpdate, GameConsts.k_TimeToDiscardBroadcast))
                 row.Object.Active = false;
         }
         m_txtMsg.Object.Active = !HasRows;
@@ -75,7 +74,10 @@ public sealed class UIPlayNetworkServerListPanel : Component
     }
 
     protected override void OnFrame() => m_txtMsg.Phrase = Phrase.Of(
-        Clock.HasPassed(m_timeOpen, k_secondsToSearch) ? "Geral.MsgNoMatchFound" : "Geral.MsgMatchSearch");
+        !Clock.HasPassed(m_timeOpen, k_secondsToSearch) ? "Geral.MsgMatchSearch"
+        : Svm.Connection.IsConnected ? "Geral.MsgNoMatchFound"
+        : NetworkUtil.hasConnection() ? "Global.NoServer"
+        : "Global.CheckConnectInternet");
 
     private void StartDiscovery()
     {
@@ -100,7 +102,7 @@ public sealed class UIPlayNetworkServerListPanel : Component
         while (LobbyManager.Instance is { } lobby)
         {
             lobby.ListMatches(0, OnMatchList);
-            yield return Wait.Seconds(k_refreshSeconds);
+            yield return Wait.Seconds(GameConsts.k_autoRefreshTime);
         }
     }
 

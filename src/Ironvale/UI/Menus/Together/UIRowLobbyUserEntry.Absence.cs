@@ -18,7 +18,7 @@ public sealed partial class UIRowLobbyUserEntry
     private static bool IsFriendReady => LobbyManager.Instance is { lobbyState: LobbyState.Preparations } lobby
         && lobby.users.Values.Any(static member => member is { isLocalPlayer: false, readyToBegin: true });
 
-    private bool IsCountOver => m_PauseCount || m_timeAutoJoin < 0;
+    private bool IsCountOver => m_PauseCount || m_waitsForPress || m_timeAutoJoin < 0;
 
     protected override void OnWhereabouts(string place)
     {

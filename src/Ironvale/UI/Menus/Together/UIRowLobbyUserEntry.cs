@@ -16,11 +16,12 @@ namespace Ironvale.UI.Menus;
 /// </summary>
 public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 {
-    private const float k_secondsUntilReady = 15;
-
     private bool m_auxReadyToBegin;
     private bool m_PauseCount;
-    private float m_timeAutoJoin = k_secondsUntilReady;
+
+    // After a start that has failed: the next attempt is the player's own.
+    private bool m_waitsForPress;
+    private float m_timeAutoJoin = GameConsts.k_TimeToAutoJoin;
 
     /// <summary>All that shows the member's colour.</summary>
     public Graphic[] m_imgColor { get; set; } = [];
@@ -70,7 +71,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     public override void OnStartLocalPlayer()
     {
         base.OnStartLocalPlayer();
-        m_timeAutoJoin = k_secondsUntilReady;
+        m_timeAutoJoin = GameConsts.k_TimeToAutoJoin;
         // Only one colour is nobody's choice.
         if (playerColor == Color.White)
             colorChange();
@@ -102,6 +103,14 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
             return;
         m_PauseCount = !enabled;
         ShowControls();
+    }
+
+    /// <summary>From now on only a press gets the player ready.</summary>
+    public void StopCount()
+    {
+        m_waitsForPress = true;
+        m_timeBar!.Value = 0;
+        m_txTimeAutoJoin!.Text = "";
     }
 
     protected override void OnCreated()
@@ -201,6 +210,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     {
         if (!value)
             return;
+        m_waitsForPress = false;
         if (m_CamPlayWithDurability)
         {
             SendReadyToBeginMessage();
@@ -225,7 +235,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
             return;
         if (!ready && join.IsOn)
         {
-            m_timeAutoJoin = k_secondsUntilReady;
+            m_timeAutoJoin = GameConsts.k_TimeToAutoJoin;
             join.IsOn = false;
         }
         ShowControls();
@@ -250,13 +260,13 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 
     private void CountTimeAutoJoin()
     {
-        if (m_timeAutoJoin < 0 || readyToBegin || m_PauseCount || IsWriting() || m_bbJoin!.IsOn
+        if (m_timeAutoJoin < 0 || readyToBegin || m_waitsForPress || m_PauseCount || IsWriting() || m_bbJoin!.IsOn
             || !Object.ActiveInTree
             || GameSettings.Instance is not { isMultiplayer: true }
             || LobbyManager.Instance is { lobbyState: not (LobbyState.Preparations or LobbyState.GameInProgress) })
             return;
         m_timeAutoJoin -= Clock.FrameTime;
-        m_timeBar!.Value = MathF.Max(0, m_timeAutoJoin / k_secondsUntilReady);
+        m_timeBar!.Value = MathF.Max(0, m_timeAutoJoin / GameConsts.k_TimeToAutoJoin);
         m_txTimeAutoJoin!.Text = ((int)MathF.Max(0, m_timeAutoJoin)).ToString(Strings.cultureInfo);
         if (m_timeAutoJoin >= 0)
             return;

@@ -41,8 +41,11 @@ public sealed class UIRowServerEntry : Component
     public void Populate(MatchGame pMatch, Action? pCancelAction)
     {
         m_onCancel = pCancelAction;
-        // Others write what they like.
-        m_TextRoom.Text = pMatch.Name;
+        // Quick matches have no name.
+        if (string.IsNullOrEmpty(pMatch.Name))
+            m_TextRoom.Phrase = Phrase.Of("ServerListPanel.quick");
+        else
+            m_TextRoom.Text = pMatch.Name;
         Show(pMatch);
     }
 
