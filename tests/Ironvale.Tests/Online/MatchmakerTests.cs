@@ -15,12 +15,13 @@ namespace Ironvale.Tests.Online;
 public sealed class MatchmakerTests : MasterWorld
 {
     private readonly List<string> news = [];
+    private readonly CustomSpawnersModule spawners;
 
     public MatchmakerTests()
     {
         KvQueueRunner.Initialize();
         AddModule<RoomsModule>();
-        AddModule<CustomSpawnersModule>();
+        spawners = AddModule<CustomSpawnersModule>();
         AddModule<CustomMatchmakerModule>();
         Master.StartServer();
     }
@@ -104,6 +105,47 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
+    public void Players_who_know_no_region_or_another_one_meet_where_there_is_room()
+    {
+        var spawner = AddSpawner("eu");
+        AddPlayer("ann", 4, "us;International");
+        GameLoop.StepFor(1);
+        AddPlayer("ben", 4, "eu;International");
+        AddPlayer("cem", 4, "International");
+        GameLoop.StepFor(25);
+        Assert.Single(spawner.Requests);
+        Assert.Equal(
+            ["ann StartingGameServer 3/4", "ben StartingGameServer 3/4", "cem StartingGameServer 3/4"],
+            news.Where(static text => text.EndsWith("Server 3/4")).Order());
+    }
+
+    [Fact]
+    public void Players_read_that_no_server_is_free_and_play_as_soon_as_one_is()
+    {
+        AddPlayer("ann", 2, "eu;International");
+        PlayUntil(() => news.Contains($"ann Preparations 1/2 {SpawnersModule.Busy}"));
+        AddSpawner("us");
+        GameLoop.StepFor(3.5);
+        Assert.Equal("ann StartingGameServer 1/2", news[^1]);
+    }
+
+    [Fact]
+    public void Whoever_comes_late_joins_the_fullest_match_that_has_room()
+    {
+        AddSpawner("eu");
+        var first = Enumerable.Range(0, 4).Select(i => AddPlayer($"first{i}", 4, "eu")).ToArray();
+        GameLoop.StepFor(3.5);
+        for (var i = 0; i < 3; i++)
+            AddPlayer($"second{i}", 4, "eu");
+        GameLoop.StepFor(25);
+        foreach (var player in first[1..])
+            Ask(player, CustomOpCodes.CancelMatchmakerGame);
+        AddPlayer("ann", 4, "eu");
+        GameLoop.StepFor(3.5);
+        Assert.Contains("ann StartingGameServer 4/4", news);
+    }
+
+    [Fact]
     public void A_game_server_that_starts_for_nobody_any_more_is_ended()
     {
         var spawner = AddSpawner("eu");
@@ -117,8 +159,9 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
-    public void One_stranger_with_many_connections_leaves_game_servers_to_others()
+    public void One_stranger_with_many_connections_leaves_game_servers_to_others_and_reads_why_he_waits()
     {
+        spawners.MostOfOneAddress = 5;
         var spawner = AddSpawner("eu", places: 10);
         for (var i = 0; i < 9; i++)
             AddPlayer($"mallory{i}", 1, "eu", home: "198.51.100.7");
@@ -126,6 +169,7 @@ public sealed class MatchmakerTests : MasterWorld
         GameLoop.StepFor(8);
         Assert.Equal(6, spawner.Requests.Count);
         Assert.Contains("ann StartingGameServer 1/1", news);
+        Assert.Equal(4, news.Count(static text => text.EndsWith(SpawnersModule.TooManyOfOneAddress)));
 
         news.Clear();
         spawner.Report(SvmOpCodes.ProcessKilled, 0);

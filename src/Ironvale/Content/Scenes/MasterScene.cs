@@ -1,3 +1,4 @@
+using System.Globalization;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.Online.Spawning;
 using Ironvale.Services.Webhold;
@@ -13,6 +14,12 @@ public sealed class MasterScene : Scene
     /// </summary>
     public const string ServerKeyVariable = "IRONVALE_SERVER_KEY";
 
+    /// <summary>
+    /// The environment variable with the number of games that players from one address may have at once. Schools, cafés and
+    /// mobile networks share one address among many players.
+    /// </summary>
+    public const string AddressLimitVariable = "IRONVALE_GAMES_PER_ADDRESS";
+
     protected override IEnumerable<float> Build()
     {
         var key = Environment.GetEnvironmentVariable(ServerKeyVariable);
@@ -26,9 +33,20 @@ public sealed class MasterScene : Scene
             if (!server.TrustsLocalPeers)
                 server.Permissions.Add(new ServerBehaviour.PermissionEntry(key!, MasterModules.ServerLevel));
         });
-        MasterModules.Add(master.Object, new CustomSpawnersModule());
+        var spawners = new CustomSpawnersModule();
+        if (Environment.GetEnvironmentVariable(AddressLimitVariable) is { Length: > 0 } limit)
+            spawners.MostOfOneAddress = ReadLimit(limit, spawners.MostOfOneAddress);
+        MasterModules.Add(master.Object, spawners);
         AddWebServer();
         yield return 1;
+    }
+
+    private static int ReadLimit(string text, int usual)
+    {
+        if (int.TryParse(text, CultureInfo.InvariantCulture, out var limit) && limit > 0)
+            return limit;
+        Log.Error($"{AddressLimitVariable} must be a number above 0 and is \"{text}\". The master goes on with {usual}.");
+        return usual;
     }
 
     private static void AddWebServer()

@@ -7,18 +7,21 @@ public sealed partial class CustomMatchmakerModule
     /// <summary>A match that is being started or has begun.</summary>
     private sealed class Match
     {
+        private readonly SpawnTask m_task;
+
         public Match(SpawnTask task, List<MatchmakerPlayerExtension> players, StatusMatchemakr status, string key)
         {
-            SpawnId = task.SpawnId;
+            m_task = task;
             Players = players;
             Status = status;
             Key = key;
+            Wish = players[0].Wish;
             foreach (var player in players)
                 player.spawnId = SpawnId;
         }
 
         /// <summary>Of the task that starts its game server.</summary>
-        public int SpawnId { get; }
+        public int SpawnId => m_task.SpawnId;
 
         /// <summary>0 until the game server is ready.</summary>
         public int RoomId { get; set; }
@@ -27,8 +30,14 @@ public sealed partial class CustomMatchmakerModule
 
         public StatusMatchemakr Status { get; set; }
 
-        /// <summary>What its players want.</summary>
+        /// <summary>The group that it was made for.</summary>
         public string Key { get; }
+
+        /// <inheritdoc cref="MatchmakerPlayerExtension.Wish"/>
+        public string Wish { get; }
+
+        /// <summary>Where its game server is; empty as long as a machine is being rented.</summary>
+        public string Region => m_task.Spawner.SpawnerId < 0 ? "" : m_task.Spawner.Options.Region;
 
         public Guid MatchGuid { get; set; }
 

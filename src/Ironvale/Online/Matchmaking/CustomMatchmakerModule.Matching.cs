@@ -1,5 +1,6 @@
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
+using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.Online.Matchmaking;
 
@@ -9,6 +10,9 @@ public sealed partial class CustomMatchmakerModule
     // Thousands may wait for the same round, and everybody else for the frame.
     private const int k_MatchesPerFrame = 20;
 
+    private IEnumerable<RegisteredSpawner> FreeSpawners =>
+        m_spawnersModule?.GetSpawners().Where(static spawner => spawner.CanSpawnAnotherProcess) ?? [];
+
     private IEnumerator<Wait?> MakeMatches()
     {
         var pause = Wait.Seconds(m_PollFrequency);
@@ -17,7 +21,7 @@ public sealed partial class CustomMatchmakerModule
             yield return pause;
             foreach (var (key, group) in m_requestMatches.ToArray())
             {
-                TryJoinMatchInProgress(key, group);
+                TryJoinMatchInProgress(group);
                 while (StartMatches(key, group))
                     yield return null;
                 if (group.Count == 0 && m_requestMatches.GetValueOrDefault(key) == group)
@@ -27,24 +31,32 @@ public sealed partial class CustomMatchmakerModule
     }
 
     /// <summary>Fills the fullest matches first.</summary>
-    private void TryJoinMatchInProgress(string key, Dictionary<int, MatchmakerPlayerExtension> group)
+    private void TryJoinMatchInProgress(Dictionary<int, MatchmakerPlayerExtension> group)
     {
         if (group.Count == 0)
             return;
-        var keys = group.Values.First().Keys;
-        var candidates = m_matches.Values.Where(match => IsOpen(match) && keys.Contains(match.Key))
+        var wish = group.Values.First().Wish;
+        var candidates = m_matches.Values.Where(match => match.Wish == wish && IsOpen(match))
             .OrderByDescending(static match => match.Players.Count)
             .ToList();
         if (candidates.Count == 0)
             return;
+        var free = FreeSpawners.Select(static spawner => spawner.Options.Region).ToHashSet();
         foreach (var player in group.Values.ToArray())
         {
-            if (candidates.Find(static match => match.HasRoom) is not { } match)
-                return;
+            if (candidates.Find(match => match.HasRoom && IsNearEnough(match, player, free)) is not { } match)
+                continue;
             RemovePlayerListsWaint(player);
             Place(player, match);
         }
     }
+
+    /// <summary>
+    /// The regions that the player wishes come first. When none of them could start another game server, the player's own match
+    /// would be elsewhere too, and any other one is as good.
+    /// </summary>
+    private static bool IsNearEnough(Match match, MatchmakerPlayerExtension player, HashSet<string> free) =>
+        player.Keys.Contains(match.Key) || player.Regions.Contains(match.Region) || !player.Regions.Any(free.Contains);
 
     private static bool IsOpen(Match match) => match.Status != StatusMatchemakr.FailedToStart && match.HasRoom
         && (match.Status != StatusMatchemakr.GameInProgress
@@ -72,9 +84,10 @@ public sealed partial class CustomMatchmakerModule
         while (group.Count > 0 && started < k_MatchesPerFrame)
         {
             int places = group.Values.First().playersPerMatch;
-            if (group.Count < places && Clock.GameTime - group.Values.Max(static player => player.time) < m_timeOut)
+            if (!IsReady(group, places))
             {
-                sendStatus([.. group.Values], StatusMatchemakr.Preparations, places, group.Count);
+                foreach (var equals in group.Values.GroupBy(static player => player.refusal))
+                    sendStatus([.. equals], StatusMatchemakr.Preparations, places, group.Count, equals.Key);
                 break;
             }
             Logger.Info($"Matchmaker start with {group.Count} playe(s)");
@@ -89,8 +102,25 @@ public sealed partial class CustomMatchmakerModule
                 break;
         }
         // They wait on, and nobody behind them has to.
-        ReturnPlayersToMatchmaker(refused);
+        ReturnPlayersToMatchmaker(refused, SpawnersModule.TooManyOfOneAddress);
+        if (refused.Count > 0)
+            sendStatus(
+                refused, StatusMatchemakr.Preparations, refused[0].playersPerMatch, refused.Count,
+                SpawnersModule.TooManyOfOneAddress);
         return started == k_MatchesPerFrame;
+    }
+
+    /// <summary>
+    /// Whether a match can begin now. Players for whom no game server was free have waited for others already: they go on as soon
+    /// as there is one, and otherwise ask for a rented machine only now and then.
+    /// </summary>
+    private bool IsReady(Dictionary<int, MatchmakerPlayerExtension> group, int places)
+    {
+        if (Clock.GameTime - group.Values.Max(static player => player.time) >= m_timeOut)
+            return true;
+        return group.Values.Any(static player => player.refusal == SpawnersModule.Busy)
+            ? FreeSpawners.Any()
+            : group.Count >= places;
     }
 
     /// <summary>The same message goes to all of them.</summary>

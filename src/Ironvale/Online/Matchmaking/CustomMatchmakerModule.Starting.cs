@@ -25,9 +25,11 @@ public sealed partial class CustomMatchmakerModule
         if (task is null)
         {
             Logger.Info("no gameservers available");
-            ReturnPlayersToMatchmaker(players);
+            ReturnPlayersToMatchmaker(players, SpawnersModule.Busy);
             return false;
         }
+        foreach (var player in players)
+            player.refusal = "";
         // No spawner has the task yet: a machine is being rented for it.
         var isRenting = task.Spawner.SpawnerId < 0;
         var match = new Match(
@@ -51,12 +53,16 @@ public sealed partial class CustomMatchmakerModule
     private static List<IPeer> PeersOf(List<MatchmakerPlayerExtension> players) =>
         [.. players.Select(static player => player.peer)];
 
-    private void ReturnPlayersToMatchmaker(List<MatchmakerPlayerExtension> players)
+    /// <param name="players">Those who wait again.</param>
+    /// <param name="reason">Why; they are told.</param>
+    private void ReturnPlayersToMatchmaker(List<MatchmakerPlayerExtension> players, string reason)
     {
-        foreach (var player in players.Where(static player => player.peer.IsConnected))
+        players = players.FindAll(static player => player.peer.IsConnected);
+        foreach (var player in players)
         {
             // The next attempt is to come when there may be a game server again.
             player.time = Clock.GameTime;
+            player.refusal = reason;
             AddMatchmakerPlayer(player);
         }
     }
@@ -72,7 +78,9 @@ public sealed partial class CustomMatchmakerModule
             return;
         match.Status = StatusMatchemakr.FailedToStart;
         sendStatus(match.Players, StatusMatchemakr.FailedToStart, 0, 0, $"SpawnTask is {task.Status}");
-        ReturnPlayersToMatchmaker(match.Players);
+        // The return of a spawner ends the wait that its loss has begun.
+        var hasServer = task.Spawner.Peer.IsConnected;
+        ReturnPlayersToMatchmaker(match.Players, hasServer ? SpawnersModule.FailedStart : SpawnersModule.Busy);
         removeMatch(match);
     }
 

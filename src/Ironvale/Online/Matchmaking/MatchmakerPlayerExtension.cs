@@ -33,6 +33,15 @@ public sealed class MatchmakerPlayerExtension(IPeer peer)
     /// <summary><see cref="None"/> while the player waits.</summary>
     public int spawnId { get; set; } = None;
 
+    /// <summary>Why the last attempt brought no game server, in the master's own words; empty without such a reason.</summary>
+    public string refusal { get; set; } = "";
+
+    /// <summary>Where the player would like to play, the best region first.</summary>
+    public IReadOnlyList<string> Regions { get; private set; } = [];
+
+    /// <summary>What the match must be like, wherever it is.</summary>
+    public string Wish { get; private set; } = "";
+
     /// <summary>The groups in which the player waits, one for each region. All of a group want exactly the same.</summary>
     public IReadOnlyList<string> Keys { get; private set; } = [];
 
@@ -44,21 +53,12 @@ public sealed class MatchmakerPlayerExtension(IPeer peer)
         playesInGroup = request.playesInGroup;
         playersPerMatch = request.playersPerMatch;
         matchProperts = request.matchProperts;
-        Keys = MakeKeys();
+        refusal = "";
+        Regions = [.. matchProperts.GetValueOrDefault(SvmDictKeys.Region, "").Split(';').Distinct().Take(k_MostRegions)];
+        Wish = MakeKey("");
+        Keys = [.. Regions.Select(MakeKey)];
     }
 
-    private List<string> MakeKeys()
-    {
-        var regions = matchProperts.GetValueOrDefault(SvmDictKeys.Region, "").Split(';');
-        if (regions.Length < 2)
-            return [$"{playersPerMatch}{matchProperts.ToReadableString()}"];
-        var wish = new Dictionary<string, string>(matchProperts);
-        var keys = new List<string>();
-        foreach (var region in regions.Distinct().Take(k_MostRegions))
-        {
-            wish[SvmDictKeys.Region] = region;
-            keys.Add($"{playersPerMatch}{wish.ToReadableString()}");
-        }
-        return keys;
-    }
+    private string MakeKey(string region) =>
+        $"{playersPerMatch}{new Dictionary<string, string>(matchProperts) { [SvmDictKeys.Region] = region }.ToReadableString()}";
 }

@@ -9,8 +9,8 @@ using Ironvale.Online.Matchmaking;
 namespace Ironvale.Online.Spawning;
 
 /// <summary>
-/// Starts game servers near their players: the nearest region with room gets them. When there is none, the operator's scripts
-/// rent another machine, whose spawner takes over what waits for it.
+/// Starts game servers near their players: of the regions that they wish, the first with room gets them, else any other. When all
+/// are full, the operator's scripts rent another machine, whose spawner takes over what waits for it.
 /// </summary>
 public sealed partial class CustomSpawnersModule : SpawnersModule
 {
@@ -42,7 +42,10 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
             if (GetFilteredSpawners(properties, one).Find(static spawner => spawner.CanSpawnAnotherProcess) is { } free)
                 return Spawn(properties, customArgs, free);
         }
-        return AllocNewSpawner(properties, regions, customArgs);
+        // Players find only regions near whose servers answer pings, which many firewalls don't let through.
+        return GetFilteredSpawners(properties, "").Find(static spawner => spawner.CanSpawnAnotherProcess) is { } distant
+            ? Spawn(properties, customArgs, distant)
+            : AllocNewSpawner(properties, regions, customArgs);
     }
 
     public override SpawnTask Spawn(Dictionary<string, string> properties, string customArgs, RegisteredSpawner spawner)

@@ -54,7 +54,8 @@ public partial class BaseLobby
         if (Module.SpawnersModule?.Spawn(new Dictionary<string, string>(Properties), region, GenerateCmdArgs(), players)
             is not { } task)
         {
-            BroadcastChatMessage("Servers are busy", isError: true);
+            var haveEnough = Module.SpawnersModule?.HaveEnough(players) == true;
+            BroadcastChatMessage(haveEnough ? SpawnersModule.TooManyOfOneAddress : SpawnersModule.Busy, isError: true);
             return false;
         }
         State = LobbyState.StartingGameServer;
@@ -80,7 +81,7 @@ public partial class BaseLobby
             var wasStarting = State == LobbyState.StartingGameServer;
             LeaveGame(wasStarting ? LobbyState.FailedToStart : LobbyState.GameOver);
             if (wasStarting)
-                BroadcastChatMessage("Failed to start a game server", isError: true);
+                BroadcastChatMessage(SpawnersModule.FailedStart, isError: true);
         }
     }
 

@@ -14,9 +14,14 @@ public partial class SpawnersModule : ServerModuleBehaviour
     // again, because that would make an overloaded machine even slower.
     private const double SecondsToBecomeReady = 180;
 
-    // The most game servers for players from one address. Several players may share an address, but a single client with
-    // many connections must not use all game servers.
-    private const int MostOfOneAddress = 5;
+    /// <summary>The answer to players when there is no room for another process.</summary>
+    public const string Busy = "Servers are busy";
+
+    /// <summary>The answer to players when their process has ended before it was ready.</summary>
+    public const string FailedStart = "Failed to start a game server";
+
+    /// <summary>The answer to players who <see cref="HaveEnough"/>.</summary>
+    public const string TooManyOfOneAddress = "Too many games from one address";
 
     private int _spawnerId;
     private int _spawnTaskId;
@@ -37,6 +42,12 @@ public partial class SpawnersModule : ServerModuleBehaviour
 
     /// <summary>Seconds of game time between two updates of the queues. Each spawner gets one task per update.</summary>
     public float QueueUpdateFrequency { get; set; } = 0.1f;
+
+    /// <summary>
+    /// The most game servers for players from one address. Schools and mobile networks share one address among many players, but a
+    /// single client with many connections must not use all game servers.
+    /// </summary>
+    public int MostOfOneAddress { get; set; } = 20;
 
     /// <summary>Whether every client may request processes. Connections that may register spawners always can.</summary>
     public bool EnableClientSpawnRequests { get; set; }
