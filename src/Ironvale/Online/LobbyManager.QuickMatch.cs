@@ -2,6 +2,7 @@ using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Logging;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Spawners;
 using Ironvale.Match;
 using Ironvale.Online.Matchmaking;
 using Ironvale.Services;
@@ -66,10 +67,12 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>What the player reads of the search: how far it has come, or what keeps it.</summary>
-    public static string Describe(StatusMatchemakr status, string error) =>
-        status == StatusMatchemakr.Preparations && error.Length > 0
-            ? Strings.ForPlayer(error)
-            : Strings.GetValue($"PlayNetworkNewGame.{status}");
+    public static string Describe(StatusMatchemakr status, string error) => Strings.GetValue("PlayNetworkNewGame." + status switch
+    {
+        StatusMatchemakr.Preparations when error == SpawnersModule.TooManyOfOneAddress => "TooMany",
+        StatusMatchemakr.Preparations when error.Length > 0 => "Busy",
+        _ => $"{status}",
+    });
 
     private void startGameWithMatchmaker(
         ushort playersPerMatch, int eloLevel, string groupId, ushort playersInGroup, bool showConnectionPanel,

@@ -110,7 +110,8 @@ public sealed class GameTests : IDisposable
         Svm.Client.Spawners.RequestSpawn([], "", (_, error) => errors.Add(error));
         loop.StepUntil("all is refused", () => errors.Count == 3);
         Assert.Equal(["Insufficient permissions", "Unauthorized", "Unauthorized"], errors);
-        stranger.Kill();
+        Assert.Equal(1, stranger.WaitForExit());
+        Assert.Contains("doesn't take this spawner", stranger.Output);
 
         programs.Environment[MasterScene.ServerKeyVariable] = "secret";
         StartSpawner();

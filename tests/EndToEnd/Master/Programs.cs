@@ -13,6 +13,12 @@ public sealed class Programs : IDisposable
     // Another test may not listen yet where it soon will.
     private static readonly ConcurrentDictionary<int, bool> Taken = [];
 
+    // As a user without rights, where the test may do that, in a folder that such a user can't write to.
+    private static readonly string[] Manager = System.Environment.IsPrivilegedProcess
+        && ChildProcess.Start("setpriv", [.. Nobody, "test", "-x", Game]).WaitForExit() == 0
+            ? ["-C", "/", "setpriv", .. Nobody]
+            : ["-C", "/"];
+
     private readonly List<ChildProcess> started = [];
 
     /// <summary>Where the master listens that the next programs use.</summary>
@@ -20,6 +26,11 @@ public sealed class Programs : IDisposable
 
     /// <summary>Variables of the programs that are started from now on.</summary>
     public Dictionary<string, string> Environment { get; } = [];
+
+    /// <summary>Whether the next programs are started as service managers do it.</summary>
+    public bool AreServices { get; set; }
+
+    private static string[] Nobody => ["--reuid=65534", "--regid=65534", "--clear-groups"];
 
     private static string Game =>
         Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.exe" : "Ironvale");
@@ -66,8 +77,10 @@ public sealed class Programs : IDisposable
 
     public ChildProcess Start(params string[] arguments)
     {
-        var process = ChildProcess.Start(
-            Game, Environment, ["-batchmode", "-nographics", "-svmMasterPort", $"{MasterPort}", .. arguments]);
+        string[] command = [Game, "-batchmode", "-nographics", "-svmMasterPort", $"{MasterPort}", .. arguments];
+        var process = AreServices
+            ? ChildProcess.Start("env", Environment, [.. Manager, .. command])
+            : ChildProcess.Start(command[0], Environment, command[1..]);
         started.Add(process);
         return process;
     }

@@ -46,6 +46,26 @@ public sealed class QuickMatchTests : IDisposable
     }
 
     [Fact]
+    public void Strangers_meet_on_services_that_can_write_nowhere_and_were_started_again_while_they_were_in_the_menu()
+    {
+        world.Servers.AreServices = true;
+        var master = world.Servers.StartMaster();
+        var spawner = world.StartSpawner("-svmRegion", "europe-west2-a");
+        var ann = world.StartPlayer("Ann", "online");
+        var ben = world.StartPlayer("Ben", "online");
+        foreach (var player in new[] { ann, ben })
+            player.WaitFor(OnlinePlayer.IsReady);
+        spawner.Kill();
+        master.Kill();
+        master.WaitForExit();
+        world.Servers.StartMaster();
+        world.Begin();
+        world.StartSpawner("-svmRegion", "asia-east1-a");
+        foreach (var player in new[] { ann, ben })
+            player.WaitFor("Playing Player,Player*");
+    }
+
+    [Fact]
     public void Strangers_who_press_play_in_the_menu_meet_too()
     {
         world.Servers.StartMaster();
