@@ -44,14 +44,6 @@ public sealed partial class Animator : Component
     /// <summary>The name of the first layer's current state. A requested change shows here one frame later.</summary>
     public string StateName => Players.Length > 0 ? players[0].State.Name : "";
 
-    /// <summary>The length of the first layer's current state, in seconds.</summary>
-    public float StateLength => StateOn(0).Length;
-
-    /// <summary>
-    /// How many times the first layer's current state has been played through; 0.5 is the middle of the first time.
-    /// </summary>
-    public float StatePlayed => StateOn(0).Played;
-
     /// <summary>
     /// Raised in each frame after the bones have moved. The position of a walking figure is updated in its listeners.
     /// </summary>

@@ -54,6 +54,9 @@ public static partial class InputFeed
         Touch(fingerId, TouchPhase.Ended, at);
     }
 
+    /// <summary>
+    /// Sets <see cref="TouchScreen.Acceleration"/>. Nothing calls it yet, because no supported device measures its acceleration.
+    /// </summary>
     public static void Tilt(Vector3 acceleration) => TouchScreen.Acceleration = acceleration;
 
     public static void Attach(InputDevice device) => Add(new InputEvent(InputKind.Attach, Device: device));
@@ -82,7 +85,10 @@ public static partial class InputFeed
     public static void Push(InputDevice device, PadStick stick, Vector2 to) =>
         Add(new InputEvent(InputKind.Stick, (int)stick, Point: to, Device: device));
 
-    /// <summary>Moves an axis of a device whose layout is unknown, from -1 to 1.</summary>
+    /// <summary>
+    /// Moves an axis of a device whose layout is unknown, from -1 to 1. Nothing calls it yet, because all pads of the window
+    /// have a known layout.
+    /// </summary>
     public static void PushAxis(InputDevice device, int number, float to) =>
         Add(new InputEvent(InputKind.Axis, number, to, Device: device));
 

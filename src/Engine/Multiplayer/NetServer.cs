@@ -41,6 +41,7 @@ public static partial class NetServer
     public static void Handle(short id, MessageHandler handler) => Handlers.Set(id, handler);
 
     /// <summary>Sends a message to every client whose scene has been loaded, including a host's own.</summary>
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public static void SendToReady(NetWriter message, int channel = 0)
     {
         message.EndMessage();

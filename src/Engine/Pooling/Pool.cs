@@ -72,6 +72,7 @@ public sealed class Pool : Component
     public bool Holds(SceneObject? instance) => instance.IsAlive() && entries.ContainsKey(instance);
 
     /// <summary>Creates instances in advance, so that taking them later is fast.</summary>
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public void Preload(Template template, int count)
     {
         for (var i = 0; i < count; i++)

@@ -1,5 +1,6 @@
 namespace Ironvale.MasterServer.Core;
 
+/// <remarks>Nothing in the game uses it yet.</remarks>
 public sealed class SvmConcurrency
 {
     /// <summary>Despite its name, runs the action at once on the calling thread.</summary>

@@ -19,6 +19,7 @@ public sealed class SvmHelper
     /// <summary>
     /// Gets the address of this machine on the internet. If there is no response, the callback isn't called.
     /// </summary>
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public void GetPublicIp(Action<string> callback) => Download.Start(PublicIpService, download =>
     {
         if (download.Succeeded)

@@ -47,7 +47,7 @@ public class AnimatorTests : World
         GameLoop.Step(0.25);
         GameLoop.Step(0.25);
         Assert.Equal(1, hip.LocalPosition.Y, 3);
-        Assert.Equal(("Idle", 1f, 1f), (animator.StateName, animator.StateLength, animator.StatePlayed));
+        Assert.Equal(("Idle", 1f, 1f), (animator.StateName, animator.StateOn(0).Length, animator.StateOn(0).Played));
     }
 
     [Fact]
@@ -56,7 +56,7 @@ public class AnimatorTests : World
         GameLoop.StepFor(0.5);
         animator.Set("Grenades", 1);
         GameLoop.Step(0.05);
-        Assert.Equal(("Throw", 0.5f), (animator.StateName, animator.StateLength));
+        Assert.Equal(("Throw", 0.5f), (animator.StateName, animator.StateOn(0).Length));
         Assert.NotEqual(Vector3.UnitY, hip.LocalPosition); // still flowing out of the idle pose
         GameLoop.Step(0.24);
         Assert.Empty(hand.Heard);

@@ -84,7 +84,7 @@ public class LayerTests : World
         animator.Set("Bow", 0.5f);
         GameLoop.StepFor(1);
         Assert.Equal((20, 10, 25), (Bend(Leg), Bend(Arm), Bend("Hips/Spine")));
-        Assert.Equal(1.5f, animator.StateLength, 3);
+        Assert.Equal(1.5f, animator.StateOn(0).Length, 3);
     }
 
     [Fact]

@@ -71,6 +71,21 @@ public class MixdownTests : World
     }
 
     [Fact]
+    public void Sounds_that_have_ended_are_no_longer_mixed()
+    {
+        for (var i = 0; i < 5; i++)
+        {
+            source.PlayOnce(steady);
+            source.Play();
+            GameLoop.Step();
+            Hear(0.6f);
+            GameLoop.StepFor(0.6);
+            Hear(0.1f);
+            Assert.Equal(0, Mixdown.VoiceCount);
+        }
+    }
+
+    [Fact]
     public void However_many_guns_fire_nothing_clips()
     {
         for (var i = 0; i < 30; i++)

@@ -9,6 +9,7 @@ public class RunningTests : TreeWorld
     [InlineData("""{ "Selector": [FAILS, B, C] }""", "F B succeeded")]
     [InlineData("""{ "Parallel": [SLOW, B] }""", "S B S succeeded")]
     [InlineData("""{ "Parallel": [SLOW, FAILS, B] }""", "S F failed")]
+    [InlineData("""{ "Repeat": { "times": 2, "do": [{ "Parallel": [A, B] }] } }""", "A B A B succeeded")]
     [InlineData("""{ "Parallel": { "firstDecides": true, "do": [SLOW, B, C] } }""", "S B succeeded")]
     [InlineData("""{ "Repeat": { "times": 3, "do": [A] } }""", "A A A succeeded")]
     [InlineData("""{ "Repeat": { "until": "Failure", "do": [FAILS] } }""", "F succeeded")]

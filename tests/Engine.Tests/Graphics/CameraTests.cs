@@ -11,7 +11,8 @@ public class CameraTests : World
     {
         var camera = new SceneObject("camera").Add(new Camera { IsOrthographic = isOrthographic });
         camera.Object.SetPose(new Vector3(3, 20, -10), Rotations.FromEuler(50, 30, 0));
-        var middle = camera.ScreenToRay(new Vector2(640, 360)).AtHeight(0)!.Value;
+        var ahead = camera.ScreenToRay(new Vector2(640, 360));
+        var middle = ahead.At(-ahead.Origin.Y / ahead.Direction.Y);
         var point = middle + camera.Object.Right * 2 + camera.Object.Up;
 
         var pixel = camera.WorldToScreen(point);

@@ -60,5 +60,10 @@ public class EffectTests : World
         Assert.Equal(10, smoke.Particles.Length);
         GameLoop.StepFor(1.6);
         Assert.Equal(0, smoke.Particles.Length);
+
+        smoke.Play();
+        GameLoop.StepFor(0.5);
+        smoke.Object.Active = false;
+        Assert.Equal(0, smoke.Particles.Length);
     }
 }

@@ -48,6 +48,24 @@ public class OwnershipTests : PeerWorld
     }
 
     [Fact]
+    public void A_tank_that_a_client_uses_again_is_no_longer_its_players()
+    {
+        var old = alice.Get(() => Tank.Require("ann").Object.Id);
+        server.Do(() => NetServer.Remove(Tank.Require("ann").Object));
+        StepFor(0.1);
+        server.Do(() => Match.Spawn("cat"));
+        StepFor(0.5);
+        Assert.Equal(
+            (old, false, false),
+            alice.Get(() => (Tank.Require("cat").Object.Id, Tank.Require("cat").IsLocalPlayer, Tank.Require("cat").HasAuthority)));
+
+        alice.Do(() => Tank.Require("cat").TakeNotes());
+        server.Do(() => NetServer.SetOwner(Tank.Require("cat").Object, NetServer.Connections[0]));
+        StepFor(0.1);
+        Assert.Equal("authority gained", alice.Get(() => Tank.Require("cat").TakeNotes()));
+    }
+
+    [Fact]
     public void Only_the_owner_commands_a_tank()
     {
         bob.Do(() =>

@@ -38,6 +38,11 @@ public class AgentTests : World
         agent.IsStopped = false;
         GameLoop.StepFor(5);
         Assert.Equal(-8, agent.Position.Z, 0.2f);
+
+        // Soldiers from a pool must not stand still because of their last use.
+        agent.IsStopped = true;
+        agent.Enabled = false;
+        Assert.False(agent.IsStopped);
     }
 
     [Fact]

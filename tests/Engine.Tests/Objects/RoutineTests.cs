@@ -43,6 +43,7 @@ public class RoutineTests : World
         Assert.True(routine.IsRunning);
         owner.Object.Active = false;
         Assert.False(routine.IsRunning);
+        Assert.False(owner.StartRoutine(Steps(Wait.Until(() => true))).IsRunning);
         owner.Object.Active = true;
         GameLoop.Step();
         Assert.Equal(-1, resumedAt);

@@ -80,6 +80,20 @@ public class CarouselTests : UiWorld
         Assert.Single(selected);
     }
 
+    [Fact]
+    public void A_carousel_that_is_hidden_during_a_drag_forgets_it()
+    {
+        Show(loops: false, 10);
+        Drag(new Vector2(900, 300), new Vector2(300, 300), beforeRelease: () => scroller.Object.Active = false);
+        scroller.Object.Active = true;
+        var position = scroller.ScrollPosition;
+        GameLoop.StepFor(1);
+        Assert.Equal(position, scroller.ScrollPosition);
+        // A vertical drag is left to the objects around the carousel.
+        Drag(new Vector2(300, 300), new Vector2(310, 600));
+        Assert.Equal(position, scroller.ScrollPosition);
+    }
+
     private void Show(bool loops, int count)
     {
         scroller.Loops = loops;

@@ -66,6 +66,20 @@ public class TouchControlTests : World
     }
 
     [Fact]
+    public void A_button_can_be_pressed_again_by_another_finger()
+    {
+        for (var finger = 0; finger < 2; finger++)
+        {
+            InputFeed.Touch(finger, TouchPhase.Began, new Vector2(1720, 150));
+            GameLoop.StepFor(0.05);
+            Assert.True(InputDevices.Touch[PadControl.Action1].IsHeld);
+            InputFeed.Touch(finger, TouchPhase.Ended, new Vector2(1720, 150));
+            GameLoop.StepFor(0.05);
+            Assert.False(InputDevices.Touch[PadControl.Action1].IsHeld);
+        }
+    }
+
+    [Fact]
     public void What_lies_over_a_control_takes_the_finger()
     {
         canvas.AddPanel("question", Theme.Card);

@@ -51,7 +51,7 @@ public abstract class UiWorld : World
         Frames(3);
     }
 
-    protected static void Drag(Vector2 from, Vector2 to)
+    protected static void Drag(Vector2 from, Vector2 to, Action? beforeRelease = null)
     {
         InputFeed.MoveMouse(from);
         InputFeed.Press(MouseButton.Left);
@@ -61,6 +61,7 @@ public abstract class UiWorld : World
             InputFeed.MoveMouse(Vector2.Lerp(from, to, i / 4f));
             GameLoop.Step();
         }
+        beforeRelease?.Invoke();
         InputFeed.Release(MouseButton.Left);
         GameLoop.Step();
     }

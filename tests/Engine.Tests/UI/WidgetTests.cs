@@ -144,6 +144,26 @@ public class WidgetTests : UiWorld
     }
 
     [Fact]
+    public void A_scroll_view_that_is_hidden_during_a_drag_forgets_it()
+    {
+        var view = Canvas.AddScrollView("list");
+        view.Object.Require<UiRect>().At(Align.BottomLeft, 0, 0, 200, 208);
+        for (var i = 0; i < 50; i++)
+            view.Content!.AddButton($"{i}", $"{i}", Theme.FlatButton);
+        GameLoop.Step();
+        Drag(new Vector2(100, 50), new Vector2(100, 150), beforeRelease: () => view.Object.Active = false);
+        view.Object.Active = true;
+        GameLoop.Step();
+        var position = view.VerticalPosition;
+        Assert.True(position < 1);
+        GameLoop.StepFor(1);
+        Assert.Equal(position, view.VerticalPosition);
+        InputFeed.Scroll(new Vector2(0, 50));
+        GameLoop.StepFor(3);
+        Assert.Equal(1, view.VerticalPosition);
+    }
+
+    [Fact]
     public void An_open_list_is_chosen_from_by_keys_or_pointer_and_lies_over_everything()
     {
         var heard = new List<int>();

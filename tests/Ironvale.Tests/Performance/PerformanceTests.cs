@@ -52,6 +52,19 @@ public class PerformanceTests : GameTest
     }
 
     [Fact]
+    public void Single_slow_looks_far_apart_leave_the_quality_alone()
+    {
+        Start(0);
+        Run(Fast, 1);
+        for (var i = 0; i < 4; i++)
+        {
+            Run(Slow, 1.2);
+            Run(Fast, 4);
+        }
+        Assert.Equal((5, 0), (Quality.Level, toasts.Count));
+    }
+
+    [Fact]
     public void A_fixed_quality_stays_and_effects_come_back_when_frames_are_fast_for_a_while()
     {
         var manager = Start(3);

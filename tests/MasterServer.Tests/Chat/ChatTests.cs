@@ -132,6 +132,20 @@ public class ChatTests : MasterWorld
     }
 
     [Fact]
+    public void A_name_is_free_again_when_its_user_has_gone()
+    {
+        var ann = Enter("Ann");
+        ann.JoinChannel("one", Ignore);
+        ann.LeaveChannel("one", Ignore);
+        ann.SendToDefaultChannel("x", Record);
+        AssertResults("No channel is set to be your local channel");
+        ann.Connection.Disconnect();
+        GameLoop.StepFor(0.1);
+        new SvmChatClient(Connect()).PickUsername("Ann", Record);
+        AssertResults("ok");
+    }
+
+    [Fact]
     public void Asking_about_many_channels_does_not_fill_the_memory()
     {
         var used = module.GetOrCreateChannel("used")!;

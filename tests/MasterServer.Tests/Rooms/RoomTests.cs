@@ -133,6 +133,7 @@ public class RoomTests : MasterWorld
         gameServer.Disconnect();
         GameLoop.StepFor(0.2);
         Assert.Equal(["room 0", "module 0", "room 1", "module 1", "Room does not exist"], results);
+        Assert.Null(rooms.GetRoom(0));
 
         gameServer.Connect("", 5000);
         Assert.Equal(2, Register(new RoomOptions()).RoomId);

@@ -13,6 +13,16 @@ internal static class Mixdown
     private static readonly Stack<Voice> Spare = [];
     private static float gain = 1;
 
+    /// <summary>The number of voices that <see cref="Fill"/> adds up.</summary>
+    public static int VoiceCount
+    {
+        get
+        {
+            lock (Gate)
+                return Voices.Count;
+        }
+    }
+
     public static Voice Start(AudioClip clip, double seconds, bool loop)
     {
         lock (Gate)

@@ -42,10 +42,6 @@ public class NetReader
 
     public int ReadInt() => BinaryPrimitives.ReadInt32LittleEndian(Take(4));
 
-    public uint ReadUInt() => BinaryPrimitives.ReadUInt32LittleEndian(Take(4));
-
-    public long ReadLong() => BinaryPrimitives.ReadInt64LittleEndian(Take(8));
-
     public ulong ReadULong() => BinaryPrimitives.ReadUInt64LittleEndian(Take(8));
 
     /// <summary>Reads any float, including infinity and NaN.</summary>

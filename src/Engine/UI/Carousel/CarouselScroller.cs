@@ -82,7 +82,11 @@ public sealed class CarouselScroller : Component, IUiListener
         }
     }
 
-    protected internal override void OnDisabled() => isDragged = false;
+    protected internal override void OnDisabled()
+    {
+        isDragged = false;
+        speed = 0;
+    }
 
     protected internal override void OnFrame()
     {

@@ -35,9 +35,11 @@ public sealed class SvTimer : Component
     public static long CurrentTick { get; private set; }
 
     /// <inheritdoc cref="GameLoop.Post"/>
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public static void ExecuteOnMainThread(Action action) => GameLoop.Post(action);
 
     /// <inheritdoc cref="GameLoop.Post"/>
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public void OnMainThread(Action action) => GameLoop.Post(action);
 
     /// <summary>Calls back after a number of seconds of game time.</summary>
@@ -53,6 +55,7 @@ public sealed class SvTimer : Component
     }
 
     /// <summary>Waits until a condition is true, and tells whether that happened before the time-out.</summary>
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public static void WaitUntil(Func<bool> condition, DoneHandler doneCallback, float timeoutSeconds) =>
         WaitWhile(() => !condition(), doneCallback, timeoutSeconds);
 

@@ -17,6 +17,7 @@ public sealed class GenericPool<T> where T : Component
     }
 
     /// <summary>Returns an object. One that was stored before is inactive.</summary>
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public T GetResource() => _freeObjects.TryPop(out var free) ? free : InstantiateNew();
 
     public void Store(T resource)
@@ -25,6 +26,7 @@ public sealed class GenericPool<T> where T : Component
         _freeObjects.Push(resource);
     }
 
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public void Cleanup() => _freeObjects.Clear();
 
     public T InstantiateNew() => _prefab.Object.Copy(_prefab.Object.Parent).Require<T>();

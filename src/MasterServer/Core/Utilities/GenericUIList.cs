@@ -31,6 +31,7 @@ public class GenericUIList<TItem> where TItem : class
     }
 
     /// <summary>Calls an action for all items, including those that aren't shown.</summary>
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public void Iterate(Action<TItem> action)
     {
         foreach (var item in _items)
@@ -40,8 +41,10 @@ public class GenericUIList<TItem> where TItem : class
     public TItem? FindObject(Func<TItem, bool> condition) => _items.Select(ComponentOf).FirstOrDefault(condition);
 
     /// <inheritdoc cref="FindObject"/>
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public TItem? FindComponent(Func<TItem, bool> condition) => FindObject(condition);
 
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public SceneObject? GetObjectAt(int index) => _items.ElementAtOrDefault(index);
 
     private static TItem ComponentOf(SceneObject item) => item as TItem ?? item.Require<TItem>();

@@ -6,12 +6,15 @@ public static class SvHelper
     public static string CreateRandomString(int length) => Svm.Helper.CreateRandomString(length);
 
     /// <summary>The colour as hexadecimal text: two digits each for red, green, blue and opacity.</summary>
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public static string ColorToHex(Color color) => color.ToHex();
 
     /// <summary>Reads red, green and blue from hexadecimal text. The colour is opaque.</summary>
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public static Color HexToColor(string hex) => Color.FromRgb(Convert.ToInt32(hex[..6], 16));
 
     /// <summary>The channels for a simple <see cref="HostTopology"/>.</summary>
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public static DeliveryMethod[] CreateDefaultConnectionConfig() =>
         [DeliveryMethod.ReliableSequenced, DeliveryMethod.Unreliable];
 }

@@ -1,6 +1,7 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
 /// <summary>A number that can be changed by whole amounts. Reading it from bytes also counts as a change.</summary>
+/// <remarks>Nothing in the game uses it yet.</remarks>
 public sealed class ObservableFloat(short key, int defaultValue = 0) : ObservableBase(key)
 {
     public float Value { get; private set; } = defaultValue;

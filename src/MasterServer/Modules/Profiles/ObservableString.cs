@@ -3,6 +3,7 @@ using System.Text;
 namespace Ironvale.MasterServer.Modules.Profiles;
 
 /// <summary>A text. Reading it from bytes also counts as a change.</summary>
+/// <remarks>Nothing in the game uses it yet.</remarks>
 public sealed class ObservableString(short key, string defaultValue = "") : ObservableBase(key)
 {
     public string Value { get; private set; } = defaultValue;

@@ -14,6 +14,7 @@ public sealed partial class SpawnerController
         public bool SpawnInBatchmode { get; set; } = Svm.Args.IsProvided("-batchmode");
 
         /// <inheritdoc cref="SpawnInBatchmode"/>
+        /// <remarks>Nothing in the game uses it yet.</remarks>
         public bool RunInBatchmode { get => SpawnInBatchmode; set => SpawnInBatchmode = value; }
 
         /// <summary>The master's address; empty for the master of this spawner.</summary>

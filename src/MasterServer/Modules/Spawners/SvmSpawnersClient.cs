@@ -14,6 +14,7 @@ public sealed class SvmSpawnersClient(IClientSocket connection) : SvmBaseClient(
     public delegate void FinalizationDataHandler(Dictionary<string, string>? data, string? error);
 
     /// <summary>Requests a process. An empty region means any.</summary>
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public void RequestSpawn(
         Dictionary<string, string> options,
         string region,

@@ -92,6 +92,7 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
 
     public SpawnerController? GetController(int spawnerId) => _locallyCreatedSpawners.GetValueOrDefault(spawnerId);
 
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public IEnumerable<SpawnerController> GetLocallyCreatedSpawners() => _locallyCreatedSpawners.Values;
 
     /// <summary>

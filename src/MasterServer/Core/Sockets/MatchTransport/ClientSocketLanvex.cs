@@ -48,6 +48,7 @@ public sealed class ClientSocketLanvex(HostTopology topology) : BaseClientSocket
     }
 
     /// <inheritdoc cref="BaseClientSocket.SetHandler(IPacketHandler)"/>
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public IPacketHandler AddHandler(IPacketHandler handler) => SetHandler(handler);
 
     void IUpdatable.Update()

@@ -59,8 +59,10 @@ public class WebSocketWisp
     /// <summary>Takes the oldest message out of the queue, or returns null.</summary>
     public byte[]? Recv() => _messages.TryDequeue(out var message) ? message : null;
 
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public void SendString(string text) => Send(text.ToBytes());
 
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public string? RecvString() => Recv() is { } message ? Encoding.UTF8.GetString(message) : null;
 
     /// <summary>Ends the connection or the attempt. Frames that were sent before are still delivered.</summary>

@@ -50,6 +50,7 @@ public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
     }
 
     /// <inheritdoc cref="GameLoop.Post"/>
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public void ExecuteOnUpdate(Action action) => GameLoop.Post(action);
 
     void IUpdatable.Update()

@@ -35,6 +35,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
             throw new ArgumentException("Already in use.", nameof(path));
     }
 
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public bool RemoveService(string path)
     {
         CheckPath(path);
