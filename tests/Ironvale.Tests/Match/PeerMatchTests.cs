@@ -339,7 +339,12 @@ public class PeerMatchTests : MatchWorld
         Assert.True(server.Get(() => Front.IsOnMap) && bob.Get(() => Front.IsOnMap));
 
         bob.Do(() => Front.LetGo());
-        StepUntil(() => bob.Get(() => Front.IsInMenu), 45);
+        var last = bob.Get(() => Clock.GameTime);
+        StepUntil(() => bob.Get(() => Front.News) == "Are you still there? You leave the match in 15 s.", 20);
+        Assert.InRange(bob.Get(() => Clock.GameTime) - last, 14.5, 15.5);
+        StepFor(14);
+        Assert.True(bob.Get(() => Front.IsOnMap));
+        StepUntil(() => bob.Get(() => Front.IsInMenu), 5);
         StepUntil(() => bob.Get(() => Front.Message == Strings.GetValue("Geral.SentAway")));
     }
 

@@ -82,16 +82,6 @@ public class TimingTests : MatchTest
             ' ', GameManager.s_Tanks.Select(static tank => $"{tank.m_Instance.Position}{tank.m_Health!.currentHealth}"));
     }
 
-    [Fact]
-    public void Whoever_is_away_is_warned_and_then_leaves_the_match()
-    {
-        StartMatch("FreeForAll");
-        AssertTakes(15, static () => Message.Length > 0);
-        Assert.Equal("Are you still there? You leave the match in 15 s.", Message);
-        AssertTakes(15, static () => GameManager.Instance is null);
-        Assert.Equal(LobbyManager.lobbyScene, Scenes.ActiveName);
-    }
-
     private void AssertTakes(double seconds, Func<bool> until)
     {
         const double someFrames = 0.1;
