@@ -114,7 +114,8 @@ public sealed partial class CoinParty
 
     private void RpcHideCoin(ushort pSlot)
     {
-        if (pSlot >= m_coins.Length || !m_coins[pSlot].IsLive)
+        // Until its first frame a shower from the pool holds the coins of its last use.
+        if (m_firstFrame || pSlot >= m_coins.Length || !m_coins[pSlot].IsLive)
             return;
         m_coins[pSlot].IsLive = false;
         Park(ref m_coinSystem.Particles[pSlot]);
