@@ -5,6 +5,23 @@ public static partial class NetServer
     /// <summary>The connection of the client whose remote call is running; null outside such calls.</summary>
     internal static NetConnection? Caller { get; set; }
 
+    /// <summary>The one client that hears calls to all clients at the moment; null when all of them do.</summary>
+    internal static NetConnection? OnlyListener { get; private set; }
+
+    /// <summary>Makes calls to all clients reach a single one, which wasn't ready when the others heard them.</summary>
+    public static void TellOnly(NetConnection client, Action calls)
+    {
+        OnlyListener = client;
+        try
+        {
+            calls();
+        }
+        finally
+        {
+            OnlyListener = null;
+        }
+    }
+
     /// <summary>
     /// Sends a remote call to one client, or to all. If the clients don't have the object yet, the call waits for its
     /// spawn message.

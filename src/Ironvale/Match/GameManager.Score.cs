@@ -65,11 +65,17 @@ public sealed partial class GameManager
             CallUpdateScore(rows, Rules.MatchOver);
     }
 
-    /// <summary>On the server: sends the leaderboard once there is one.</summary>
-    internal void TellScores()
+    /// <summary>On the server: tells a client that has just become ready how the match stands, or who has won it.</summary>
+    internal void TellNewcomer(NetConnection client)
     {
-        if (CurrentOrNextState > GameState.StartUp)
+        if (CurrentOrNextState <= GameState.StartUp)
+            return;
+        NetServer.TellOnly(client, () =>
+        {
             Rules.RegenerateHUDScoreList();
+            if (IsMultiPlayerMode && CurrentOrNextState == GameState.EndGame)
+                CallUpdateMessage(Rules.GetGameEndText());
+        });
     }
 
     private void RpcUpdateScore(LeaderboardElement[] rows, bool matchOver)

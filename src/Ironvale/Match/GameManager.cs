@@ -95,7 +95,9 @@ public sealed partial class GameManager : KvoNetworkBehaviour
         if (isServer)
             m_state.Value = GameState.StartUp;
         _ = rulesProcessor;
-        HUDPanel.HideEndRoundScreen();
+        // It lies behind the results for a player who comes after the end.
+        if (!gameIsFinished)
+            HUDPanel.HideEndRoundScreen();
         WindowsManager.Instance?.DisableDimming();
         if (isServer)
             SpawnObjectScene();

@@ -59,8 +59,7 @@ public sealed partial class GameNetworkManager : NetSession
         m_GameRoom?.RegisterRoom();
     }
 
-    /// <summary>A client that becomes ready has missed what the others were told before.</summary>
-    protected override void OnServerReady(NetConnection connection) => GameManager.Instance?.TellScores();
+    protected override void OnServerReady(NetConnection connection) => GameManager.Instance?.TellNewcomer(connection);
 
     protected override void OnClientConnected(NetConnection connection)
     {

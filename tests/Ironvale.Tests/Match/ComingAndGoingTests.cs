@@ -84,18 +84,24 @@ public class ComingAndGoingTests : MatchWorld
     }
 
     [Theory]
-    [InlineData(0.5)]
     [InlineData(4)]
-    public void Who_comes_right_before_the_end_sees_nothing_but_the_results(double before)
+    [InlineData(0.5)]
+    [InlineData(-2)]
+    public void Who_comes_around_the_end_sees_the_results_and_nothing_across_them(double before)
     {
         Meet("FreeForAll", players: 1);
         Join(alice, "Alice", 0);
         AwaitBattle();
-        Join(bob, "Bob", 1);
-        StepFor(before);
+        if (before > 0)
+            Join(bob, "Bob", 1);
+        StepFor(Math.Max(before, 0));
         server.Do(() => Front.Win("Alice"));
+        StepFor(Math.Max(-before, 0));
+        if (before < 0)
+            Join(bob, "Bob", 1);
         StepFor(1);
         Assert.True(bob.Get(static () => HUDPanel.ShowsResults));
+        Assert.Equal(alice.Get(() => Front.News), bob.Get(() => Front.News));
         Assert.False(bob.Get(static () => HUDPanel.Instance!.m_Goal.Object.Active));
         StepFor(4);
         Assert.True(bob.Get(static () => HUDPanel.Instance!.endRoundScreen.Object.Active));

@@ -62,7 +62,7 @@ internal abstract partial class RemoteCall
             NetLog.Error(refusal);
             return null;
         }
-        to = connection;
+        to = connection ?? (target == CallTarget.AllClients ? NetServer.OnlyListener : null);
         Writer.Rewind();
         Writer.BeginMessage(target == CallTarget.Server ? SystemMessage.CallToServer : SystemMessage.CallToClient);
         Writer.WritePacked(Id);
@@ -87,7 +87,7 @@ internal abstract partial class RemoteCall
         var runsHere = target switch
         {
             CallTarget.Everyone => true,
-            CallTarget.AllClients => NetServer.HasLocalClient,
+            CallTarget.AllClients => NetServer.HasLocalClient && to is null or { IsLocal: true },
             _ => to is { IsLocal: true },
         };
         if (runsHere)

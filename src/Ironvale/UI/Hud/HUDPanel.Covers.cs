@@ -57,11 +57,7 @@ public sealed partial class HUDPanel
     {
         if (!InstanceExists)
             return;
-        // A player who has just come may still see what leads into the round.
-        Tween.StopAll(Instance.m_FadingScreen);
-        Instance.hideLoadScreen();
-        Instance.HideGoal(after: 0);
-        Instance.m_EndRoundScreen.Object.Active = true;
+        Instance.CoverEndedRound();
         Fade(Instance.m_EndRoundScreen, 1, endDelay - k_reserve, () =>
         {
             covered();
@@ -76,6 +72,15 @@ public sealed partial class HUDPanel
     public void hideEndRoundScreen() => m_EndRoundScreen.Object.Active = m_Curtain.Object.Active = false;
 
     public void hideLoadScreen() => m_FadingScreen.Object.Active = false;
+
+    /// <summary>A player who has just come may still see what leads into the round.</summary>
+    private void CoverEndedRound()
+    {
+        Tween.StopAll(m_FadingScreen);
+        hideLoadScreen();
+        HideGoal(after: 0);
+        m_EndRoundScreen.Object.Active = true;
+    }
 
     private void CloseCurtain()
     {

@@ -59,6 +59,13 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
         m_MessageText.Text = MatchMarkup.ForDisplay(m_Results.Take(text));
         if (!ShowsResults)
             return;
+        if (m_FadingScreen.Object.Active)
+        {
+            // The player came when the match was over, and has gained nothing.
+            CoverEndedRound();
+            m_EndRoundScreen.Alpha = 1;
+            return;
+        }
         var (coins, score) = Earned();
         m_Results.m_Gains.Show(score, coins, GameManager.Instance?.m_DelayToReturnLob ?? 0);
     }
