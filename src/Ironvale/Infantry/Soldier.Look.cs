@@ -18,7 +18,7 @@ public sealed partial class Soldier
         BoneRole.RightLowerArm, BoneRole.LeftUpperLeg, BoneRole.LeftLowerLeg, BoneRole.RightUpperLeg, BoneRole.RightLowerLeg,
     ];
 
-    private readonly List<HealthProxy> m_HealthProxys = [];
+    private readonly List<HealthProxy> m_HealthProxies = [];
     private Animator? m_Animator;
     private LookAt? m_LookAt;
     private byte m_SoldierIndexModelInitial;
@@ -51,9 +51,9 @@ public sealed partial class Soldier
         body.onAnimatorMove += OnAnimatorMove;
         body.onFireInAnimation += OnFireInAnimation;
 
-        m_HealthProxys.Clear();
-        model.GetAllInTree(m_HealthProxys, includeInactive: true);
-        foreach (var part in m_HealthProxys)
+        m_HealthProxies.Clear();
+        model.GetAllInTree(m_HealthProxies, includeInactive: true);
+        foreach (var part in m_HealthProxies)
             part.m_HealthRef = health;
         m_ImpactDamage.m_DelayImpactObjects = [.. model.GetAllInTree<ImpactDamage>(includeInactive: true)];
 
@@ -139,7 +139,7 @@ public sealed partial class Soldier
         if (m_Animator.Alive()?.Bone(BoneRole.RightHand) is { } hand)
             glueHelper.ClearGlue(hand);
         ragdollManager.Release();
-        m_HealthProxys.Clear();
+        m_HealthProxies.Clear();
         m_ImpactDamage.m_DelayImpactObjects = [];
         m_Animator = null;
         m_LookAt = null;

@@ -78,7 +78,7 @@ public sealed partial class GameManager
         foreach (var tank in s_Tanks)
         {
             if (tank.m_LandVehicle is { active: true })
-                tank.Enable(withMoviments: state == GameState.Playing);
+                tank.Enable(canMove: state == GameState.Playing);
             else
                 tank.Disable();
         }

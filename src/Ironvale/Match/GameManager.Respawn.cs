@@ -101,7 +101,7 @@ public sealed partial class GameManager
         {
             if (IsDecided || !IsHere(tank))
                 return;
-            tank.Enable(withMoviments: true);
+            tank.Enable(canMove: true);
             // Whatever it gets, it keeps the one that its vehicle brings. What a generator promises on its owner's device alone
             // doesn't count.
             if (NetServer.IsActive)

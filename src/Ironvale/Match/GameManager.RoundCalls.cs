@@ -57,7 +57,7 @@ public sealed partial class GameManager
         foreach (var tank in s_Tanks)
         {
             tank.Reset(null);
-            tank.Enable(withMoviments: false);
+            tank.Enable(canMove: false);
         }
         m_CameraControl?.SetStartPositionAndSize();
     }
@@ -78,7 +78,7 @@ public sealed partial class GameManager
             if (tank.m_PlayerIdentity is { IsLocalPlayer: true })
                 tank.m_PlayMove?.applyUpgrades(true);
         }
-        EnableMoviments();
+        EnableMovements();
         AudioManager.Instance?.ResumeInGameSounds();
         HUDPanel.ShowIndicatores();
         HUDPanel.ShowMessager("");
@@ -90,7 +90,7 @@ public sealed partial class GameManager
     private void RpcRoundEnding()
     {
         AudioManager.Instance?.StopInGameSounds();
-        DisableMoviments();
+        DisableMovements();
         WindowsManager.Instance?.CloseAllWindowsToHUD();
         HUDPanel.HideIndicatores();
         TimeEventManager.PostNotification(GameConsts.k_EVENT_GAME_ROUND_END, ResultOf(LeadingTank));

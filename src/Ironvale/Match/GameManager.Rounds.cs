@@ -189,13 +189,13 @@ public sealed partial class GameManager
         SetTimedTransition(GameState.EndGame, m_DelayToReturnLob);
     }
 
-    private static void EnableMoviments()
+    private static void EnableMovements()
     {
         foreach (var tank in s_Tanks)
             tank.EnableMoviment();
     }
 
-    private static void DisableMoviments()
+    private static void DisableMovements()
     {
         foreach (var tank in s_Tanks)
             tank.DisableMoviment();

@@ -45,8 +45,8 @@ public sealed partial class GameManager : KvoNetworkBehaviour
         m_nextState = fields.Field<GameState>(8);
 
         CallRoundStarting = ToEveryone(439770653, RpcRoundStarting, withoutClient: InternalRpcRoundStarting);
-        CallRoundPlaying = ToEveryone(586523313, RpcRoundPlaying, withoutClient: EnableMoviments);
-        CallRoundEnding = ToEveryone(2338319940, RpcRoundEnding, withoutClient: DisableMoviments);
+        CallRoundPlaying = ToEveryone(586523313, RpcRoundPlaying, withoutClient: EnableMovements);
+        CallRoundEnding = ToEveryone(2338319940, RpcRoundEnding, withoutClient: DisableMovements);
         CallUpdateMessage = ToClients<Action<string>>(745566509, RpcUpdateMessage);
         CallRespawnTank = ToEveryone<Action<uint, bool, short, ushort>>(1582512161, RpcRespawnTank);
         CallTargetRespawnTank = ToClient<Action<NetConnection, uint, bool, ushort, ushort>>(419776636, TargetRespawnTank);

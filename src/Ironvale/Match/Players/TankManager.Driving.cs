@@ -43,9 +43,9 @@ public sealed partial class TankManager
     }
 
     /// <summary>Lets the tank take part, at first perhaps without moving.</summary>
-    public void Enable(bool withMoviments)
+    public void Enable(bool canMove)
     {
-        if (withMoviments)
+        if (canMove)
             EnableMoviment();
         m_LandVehicle?.Enable();
         m_botMove?.Enable();
