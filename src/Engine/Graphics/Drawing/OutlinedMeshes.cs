@@ -45,7 +45,7 @@ internal sealed class OutlinedMeshes
 
     private void AddLines(ModelOutline outline, Camera camera, CameraView view, float width, Color colour)
     {
-        if (!IsSeen(outline, camera))
+        if (outline.Width <= 0 || !IsSeen(outline, camera))
             return;
         var metres = width / 360 * HalfHeightAt(camera, view, outline.Object.Position);
         foreach (var part in outline.FindParts())

@@ -12,7 +12,9 @@ public sealed class ModelOutline : Component
 
     public Color Colour { get; set; } = Color.White;
 
-    /// <summary>The line's width, in pixels of a picture that is 720 pixels high.</summary>
+    /// <summary>
+    /// The line's width, in pixels of a picture that is 720 pixels high. With 0 there is no line, and only what is hidden shows.
+    /// </summary>
     public float Width { get; set; } = 2.5f;
 
     /// <summary>The colour of the hidden parts.</summary>

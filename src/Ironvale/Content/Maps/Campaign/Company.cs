@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Maps.Building;
+using Ironvale.Engine.Graphics;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 
@@ -9,6 +10,8 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>Lets the level count soldiers and guards who are no targets by themselves.</summary>
 internal static class Company
 {
+    private static readonly Color Shape = Color.FromRgb(0xA82A1C);
+
     public static SceneObject Place(params Squad[] squads)
     {
         var company = new SceneObject("Company");
@@ -66,6 +69,21 @@ internal static class Company
     {
         var camp = squad.Place();
         camp.SetParent(company);
-        return [.. camp.GetAllInTree<NetworkSpawnSoldierAtPoint>(includeInactive: true)];
+        NetworkSpawnSoldierAtPoint[] spawners = [.. camp.GetAllInTree<NetworkSpawnSoldierAtPoint>(includeInactive: true)];
+        foreach (var spawner in spawners)
+            spawner.onSpawn.Add(ShowBehindHouses);
+        return spawners;
+    }
+
+    /// <summary>Where a house hides a soldier, the player sees his shape, as that of an enemy's tank.</summary>
+    private static void ShowBehindHouses(SceneObject soldier)
+    {
+        if (soldier.Get<ModelOutline>() is { } known)
+        {
+            known.Enabled = true;
+            return;
+        }
+        var shape = soldier.Add(new ModelOutline { Width = 0, Shade = Shape });
+        soldier.Require<HealthCustom>().onDeath += (_, _) => shape.Enabled = false;
     }
 }

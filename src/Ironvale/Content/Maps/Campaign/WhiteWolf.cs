@@ -32,7 +32,7 @@ public sealed class WhiteWolf : Frostmere.Frostmere
         new NpcKillLimit { m_KillsForSuccess = 10, reward = LevelRules.Coins(220) },
     ]);
 
-    protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(FrostLand.Land.On(55, -52), 280)];
+    protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(FrostLand.Land.On(-20, -58), 45)];
 
     protected override void PlaceUnits()
     {
