@@ -70,9 +70,9 @@ public sealed partial class LobbyManager
 
     /// <summary>
     /// The game that was just opened for the local network is only for want of another one: should the player be alone in it when
-    /// one is heard, he goes there.
+    /// one is heard, the player joins that one.
     /// </summary>
-    /// <param name="suits">Whether he would join that game.</param>
+    /// <param name="suits">Whether the player would join that game.</param>
     public void PreferOthers(Predicate<MatchGame> suits)
     {
         if (m_NetworkDiscovery is { } discovery)

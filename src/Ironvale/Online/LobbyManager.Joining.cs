@@ -126,8 +126,8 @@ public sealed partial class LobbyManager
         });
 
     /// <summary>
-    /// For the master, whoever gives up his way into a lobby is in it until the answer has reached him, and is refused the next
-    /// one meanwhile. He has left when he hears of that, so he asks again.
+    /// A player who cancels the way into a lobby stays its member until the master's answer arrives, and meanwhile the master
+    /// refuses the next lobby. When the refusal arrives the player has left the first lobby, so the client asks once more.
     /// </summary>
     private static void AskForLobby(Action<JoinLobbyCallback> ask, JoinLobbyCallback onAnswer) => ask((lobby, error) =>
     {
@@ -160,7 +160,7 @@ public sealed partial class LobbyManager
     /// <summary>A game on the local network that waits for the connection to its host.</summary>
     private sealed record JoinIntranet(MatchGame MetchGame, string Password, int EloScoreForMatch, Action? CancelAction);
 
-    /// <summary>The player waits for the master to let him in.</summary>
+    /// <summary>The player waits for the master's answer.</summary>
     private sealed class Attempt(Action<string> onRefused)
     {
         public Action<string> OnRefused { get; } = onRefused;

@@ -18,7 +18,7 @@ public sealed partial class LobbyManager
     /// <summary>The player gives up the current game.</summary>
     public void StopClbk()
     {
-        // Whoever is away is told to leave until the menus stand.
+        // Players who are away are told to leave again and again until the menus stand.
         if (WindowsManager.Instance is { inGameScene: true })
             MatchReports.ReportAnalyticsQuitGame();
         if (!GameManager.IsMultiPlayerMode || NetServer.HasLocalClient)
@@ -101,7 +101,7 @@ public sealed partial class LobbyManager
         PlayerDataManager.Instance?.CommitRound();
     }
 
-    /// <summary>Whoever leaves early keeps his points, and so the promotion that they bring.</summary>
+    /// <summary>Players who leave early keep their points, and so the promotion that these bring.</summary>
     private static void Promote(bool endGame)
     {
         ScoreManager.EvaluteNextLevel(endGame, autoSave: false);
@@ -128,7 +128,7 @@ public sealed partial class LobbyManager
             return;
         }
         StopClbk();
-        // Whoever was away reads it when he is back.
+        // The message waits until a player who was away is back.
         var isInMenu = Wait.Until(static () => WindowsManager.Instance is { inGameScene: false } && Scenes.ActiveName == lobbyScene);
         StartRoutine(CoroutineUtil.CoExecuteAction(
             isInMenu, static () => WindowsManager.Instance?.ShowMessage(Strings.GetValue("Geral.SentAway"))));

@@ -83,7 +83,7 @@ public sealed partial class LobbyManager
         return [.. heard.Concat(listed.Where(game => ShowThisMetch(filter, game.Name)).Select(Describe))];
     }
 
-    /// <summary>Games that nobody has named have an id for a name, and appear only when they are looked for.</summary>
+    /// <summary>Games without a name of their own are named by an id, and appear only when a filter matches it.</summary>
     private static bool ShowThisMetch(string filter, string name) =>
         filter.Length == 0 ? !StringsUtils.IsGuid(name) : name.Contains(filter, StringComparison.Ordinal);
 

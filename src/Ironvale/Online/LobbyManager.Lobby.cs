@@ -83,7 +83,7 @@ public sealed partial class LobbyManager
             (access, error) => EnterGame(access, GameConsts.k_MatchmakerLobby, error, LeaveUnseenLobby));
     }
 
-    /// <summary>Whoever was on his way into a running match has no lobby on his screen that would tell him.</summary>
+    /// <summary>Tells a player who was joining a running match: the lobby panel, which usually does, isn't open then.</summary>
     private void LeaveUnseenLobby(string error)
     {
         if (WindowsManager.Instance is not { inGameScene: false, playNetworkLobbyPlayerPanel.Object.Active: false } windows)
@@ -142,7 +142,7 @@ public sealed partial class LobbyManager
         ExitGameScene(m_StartScreen, callAbandon: true, endGame: false);
     }
 
-    /// <summary>Tells the player why a game has ended that he hasn't left.</summary>
+    /// <summary>Tells the player why a game has ended that the player hasn't left.</summary>
     /// <param name="isLost">Whether its server just doesn't answer any more, instead of having said goodbye.</param>
     public static string WhyItEnded(bool isLost) => Strings.GetValue(
         GameSettings.Instance is not { currentMatchGame.Intranet: true } ? "Geral.ServerLost"
@@ -161,7 +161,7 @@ public sealed partial class LobbyManager
         OnLobbyStateChange(lobby.State);
     }
 
-    /// <summary>The player had given up before the lobby let him in.</summary>
+    /// <summary>Leaves a lobby whose answer came after the player had cancelled.</summary>
     private static void LeaveAtOnce(JoinedLobby? lobby)
     {
         if (lobby is not null && Svm.Connection.IsConnected)
@@ -185,7 +185,7 @@ public sealed partial class LobbyManager
         }
         else if (m_JoinedLobby is { HasLeft: false })
         {
-            // Whoever was on his way into a running match would go on waiting.
+            // A player who was joining a running match would go on waiting.
             WindowsManager.Instance?.CloseMessage(false);
             exitSvmLobby();
             WindowsManager.Toast(WhyItEnded(isLost: false), 4, ignoreRepeat: true);

@@ -10,7 +10,7 @@ public sealed partial class LobbyManager : ILobbyListener
 {
     private readonly OrderedDictionary<string, LobbyUserEntry> m_Users = [];
 
-    /// <summary>Makes the entry for a new member; null for entries that nobody sees.</summary>
+    /// <summary>Makes the entry for a new member; null for entries that aren't shown.</summary>
     [NotAuthored]
     public Func<LobbyMemberData, LobbyUserEntry>? CreateLobbyUserEntryHandle { get; set; }
 
@@ -74,7 +74,7 @@ public sealed partial class LobbyManager : ILobbyListener
         if (!m_Users.TryGetValue(member.Username, out var entry))
             return;
         entry.rawData = member;
-        // What this device's player has said of himself comes back late, and he may have changed his mind since.
+        // The master repeats this player's own changes late, when the player may have made newer ones.
         if (!entry.isLocalPlayer)
             entry.SetProperty(property, value);
     }
@@ -103,7 +103,7 @@ public sealed partial class LobbyManager : ILobbyListener
         var lobby = m_JoinedLobby!;
         var entry = CreateMemberView(member, lobby.Data);
         m_Users.Add(member.Username, entry);
-        // Whoever comes back from a match gets ready anew.
+        // A player who comes back from a match gets ready anew.
         if (entry is { isLocalPlayer: true, readyToBegin: true })
             lobby.SetReadyStatus(false, (_, _) => Welcome(entry));
         else

@@ -13,7 +13,7 @@ namespace Ironvale.Online;
 /// <summary>Quick matches: the master finds others who want the same, and a game server for all of them.</summary>
 public sealed partial class LobbyManager
 {
-    // Cleared by whoever gives up, so that a match that becomes ready at that moment takes nobody along.
+    // Cleared when the player cancels, so that a match that becomes ready at that moment doesn't begin for this player.
     private bool m_isSearching;
 
     // The search has a message box instead of a panel.
@@ -129,7 +129,9 @@ public sealed partial class LobbyManager
             onMatchmakerStateChanged?.Invoke(StatusMatchemakr.FailedToStart, 0, 0, error);
     }
 
-    /// <summary>A master forgets whoever searches when the connection breaks, and never answers who waits for a lobby.</summary>
+    /// <summary>
+    /// When the connection breaks, the master forgets players who search, and doesn't answer those who wait for a lobby.
+    /// </summary>
     private void StopWaitingForMaster()
     {
         if (m_isSearching)

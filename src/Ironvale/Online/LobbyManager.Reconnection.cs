@@ -29,7 +29,7 @@ public sealed partial class LobbyManager
         var question = new RoomAccessRequestPacket { RoomId = last.RoomId, Password = "", Properties = [] };
         Svm.Connection.SendMessage(SvmOpCodes.GetRoomAccess, question, (status, _) =>
         {
-            // Whoever may not enter a room that is there is unauthorized.
+            // For a room that exists but refuses the player, the status is Unauthorized.
             if (status == ResponseStatus.Failed)
                 onOver();
         });

@@ -7,7 +7,7 @@ namespace Ironvale.Online;
 
 public sealed partial class LobbyManager
 {
-    /// <summary>Describes this device's player to whoever makes the player's tank.</summary>
+    /// <summary>Describes this device's player to the server that makes the player's tank.</summary>
     public static Dictionary<string, string> getDefaultPlayerProperts() => PlayerCard.OfThisDevice().ToTable();
 
     /// <summary>Prepares a level of the campaign, for which the player then chooses a vehicle in the garage.</summary>

@@ -18,7 +18,7 @@ public sealed class CustomMatchmakerClient : GameRequests
 
     /// <param name="status">How far the match has come.</param>
     /// <param name="totalPlayers">Its size; 0 after a failure.</param>
-    /// <param name="playersJoined">Who waits or plays already.</param>
+    /// <param name="playersJoined">How many players wait or play already.</param>
     /// <param name="error">Why it failed, or why the players still wait; else empty.</param>
     public delegate void StatusMatchmkerChangedHandler(
         StatusMatchemakr status, ushort totalPlayers, ushort playersJoined, string error);

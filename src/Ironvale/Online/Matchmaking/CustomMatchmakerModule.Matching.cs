@@ -7,8 +7,11 @@ namespace Ironvale.Online.Matchmaking;
 /// <summary>The rounds in which waiting players get their matches.</summary>
 public sealed partial class CustomMatchmakerModule
 {
-    // Thousands may wait for the same round, and everybody else for the frame.
+    // A round may have thousands of matches to start. The master must answer other requests in between.
     private const int k_MatchesPerFrame = 20;
+
+    // Seconds between two attempts to rent a machine for the same players. Each runs the operator's scripts.
+    private const double k_timeToRentAgain = 60;
 
     private IEnumerable<RegisteredSpawner> FreeSpawners =>
         m_spawnersModule?.GetSpawners().Where(static spawner => spawner.CanSpawnAnotherProcess) ?? [];
@@ -74,8 +77,8 @@ public sealed partial class CustomMatchmakerModule
     }
 
     /// <summary>
-    /// As many matches as there are players for; one with fewer when nobody has come for a while. True when the rest is left to
-    /// the next frame.
+    /// Starts as many matches as there are players for, and one with fewer when no player has come for a while. True when the
+    /// rest is left to the next frame.
     /// </summary>
     private bool StartMatches(string key, Dictionary<int, MatchmakerPlayerExtension> group)
     {
@@ -101,7 +104,7 @@ public sealed partial class CustomMatchmakerModule
             else
                 break;
         }
-        // They wait on, and nobody behind them has to.
+        // They wait on, without holding up the players behind them.
         ReturnPlayersToMatchmaker(refused, SpawnersModule.TooManyOfOneAddress);
         if (refused.Count > 0)
             sendStatus(
@@ -116,11 +119,10 @@ public sealed partial class CustomMatchmakerModule
     /// </summary>
     private bool IsReady(Dictionary<int, MatchmakerPlayerExtension> group, int places)
     {
-        if (Clock.GameTime - group.Values.Max(static player => player.time) >= m_timeOut)
+        var isHeldUp = group.Values.Any(static player => player.refusal == SpawnersModule.Busy);
+        if (Clock.GameTime - group.Values.Max(static player => player.time) >= (isHeldUp ? k_timeToRentAgain : m_timeOut))
             return true;
-        return group.Values.Any(static player => player.refusal == SpawnersModule.Busy)
-            ? FreeSpawners.Any()
-            : group.Count >= places;
+        return isHeldUp ? FreeSpawners.Any() : group.Count >= places;
     }
 
     /// <summary>The same message goes to all of them.</summary>

@@ -53,7 +53,7 @@ public sealed partial class CustomMatchmakerModule
     private static List<IPeer> PeersOf(List<MatchmakerPlayerExtension> players) =>
         [.. players.Select(static player => player.peer)];
 
-    /// <param name="players">Those who wait again.</param>
+    /// <param name="players">The players, who wait again.</param>
     /// <param name="reason">Why; they are told.</param>
     private void ReturnPlayersToMatchmaker(List<MatchmakerPlayerExtension> players, string reason)
     {
@@ -119,7 +119,7 @@ public sealed partial class CustomMatchmakerModule
             removeMatch(match);
     }
 
-    /// <summary>A game server that is still starting for nobody is given up; one that runs ends by itself.</summary>
+    /// <summary>A game server that is still starting is given up for want of players; one that runs ends by itself.</summary>
     private void removeMatch(Match match)
     {
         Logger.Info($"removeMatch - RoomId: {match.RoomId} [SpawnTask: id - {match.SpawnId}]");

@@ -2,7 +2,7 @@ using Ironvale.MasterServer.Core.Packets;
 
 namespace Ironvale.Online.Matchmaking;
 
-/// <summary>The master tells those who wait for a quick match how far it has come.</summary>
+/// <summary>The master tells waiting players how far their quick match has come.</summary>
 public sealed class CustomMatchmakerStatusPacket : SerializablePacket
 {
     public StatusMatchemakr status;

@@ -16,7 +16,7 @@ public static class CustomOpCodes
     /// <summary>From the master: how far a quick match has come.</summary>
     public const short MatchmakerStatus = 7;
 
-    /// <summary>Regions with semicolons between, a little before a quick match is asked for. Nobody answers.</summary>
+    /// <summary>Regions with semicolons between, a little before a quick match is asked for. There is no answer.</summary>
     public const short PreInitMatch = 8;
 
     public const short GetMasterDetails = 9;

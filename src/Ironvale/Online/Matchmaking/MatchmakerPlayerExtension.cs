@@ -9,7 +9,7 @@ public sealed class MatchmakerPlayerExtension(IPeer peer)
 {
     public const int None = -1;
 
-    // Nobody needs more, and each makes the player wait in another group.
+    // Clients send fewer. Each region makes the player wait in another group, which costs the master memory.
     private const int k_MostRegions = 16;
 
     public IPeer peer { get; } = peer;

@@ -14,7 +14,7 @@ public sealed class PlayerProfiles : ServerModuleBehaviour
     /// <summary>The profile's one property: a table of texts.</summary>
     public const short SelectedVehicleProperty = 777;
 
-    // The game needs nine, and nobody is to fill the master's memory.
+    // The game needs nine. The limit keeps clients from filling the master's memory.
     private const int k_MostKeys = 50;
     private const int k_LongestTexts = 16_000;
 

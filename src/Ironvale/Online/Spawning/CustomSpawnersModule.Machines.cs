@@ -4,7 +4,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Online.Spawning;
 
-/// <summary>The rented machines, from their start to the time when nobody needs them.</summary>
+/// <summary>The rented machines, from their start until they are stopped.</summary>
 public sealed partial class CustomSpawnersModule
 {
     private const string k_StopScript = "stopdgs.bat";
@@ -33,7 +33,7 @@ public sealed partial class CustomSpawnersModule
         if (!m_TaskWaitAlocSpawner.TryGetValue(region, out var waiting))
             m_TaskWaitAlocSpawner[region] = waiting = [];
         waiting.Add(task);
-        // Nobody rents a machine for players who have gone.
+        // No machine is rented for players who have gone.
         task.StatusChanged += _ =>
         {
             if (task.IsAborted && waiting.Remove(task))
@@ -137,7 +137,7 @@ public sealed partial class CustomSpawnersModule
         }
     }
 
-    /// <summary>Nobody comes any more for those who wait there.</summary>
+    /// <summary>Ends the tasks that wait in a region where no machine is starting any more.</summary>
     private void AbortWaiting(string region)
     {
         if (m_WaitAlocSpawner[region].Count == 0 && m_TaskWaitAlocSpawner.TryGetValue(region, out var waiting))

@@ -19,7 +19,7 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
     // Stands for the machine that is being rented.
     private static readonly RegisteredSpawner s_nullRegister = MakeNullRegister();
 
-    // Asked for before anybody needs a game server; null when there is no such attempt.
+    // The attempt to rent a machine before a match needs it; null when there is none.
     private TaskNewGDS? m_early;
 
     /// <summary>How many spawners a region may have before no more machines are rented there; 0 for any number.</summary>
@@ -85,7 +85,7 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
         {
             if (task.IsAborted)
                 return;
-            // Those who wait are told; they would wait for ever.
+            // An aborted task tells the waiting players, who would otherwise wait for ever.
             if (state == GdsState.Error)
                 task.Abort();
             else
@@ -94,7 +94,7 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
         return task;
     }
 
-    /// <summary>Players who are about to look for a match find a machine on its way.</summary>
+    /// <summary>Rents a machine, if one is needed, while the player still waits for others.</summary>
     private void HandlePreInitMatch(IIncommingMessage message)
     {
         if (m_early is not null || !message.Peer.HasExtension<IUserExtension>())

@@ -8,6 +8,6 @@ public readonly record struct InstanceGDS(string id, string region, double time)
 {
     private const double k_maxAlocTime = 75;
 
-    /// <summary>Whether its spawner should have registered by now. Nobody waits for it any more.</summary>
+    /// <summary>Whether its spawner should have registered by now. Then no task waits for it any more.</summary>
     public bool IsOverdue => Clock.GameTime - time > k_maxAlocTime;
 }

@@ -25,7 +25,7 @@ public static class ShellHelper
             process.Ended.ContinueWith(
                 ended => KvQueueRunner.RunOnGameThread(() =>
                 {
-                    // Whoever asked before is gone.
+                    // After a restart of the game loop the caller no longer exists.
                     if (restarts == s_restarts)
                         result?.Invoke(ended.Result, process.Errors);
                 }),

@@ -13,7 +13,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers
 
     private bool m_hasMaps;
 
-    // Set while the carousel follows somebody else's choice.
+    // Set while the carousel follows another member's choice.
     private bool m_HandleRemoteUiChangeScene;
 
     // The player's own last choice, until the master has answered. What it tells of the map before that is older.
@@ -93,7 +93,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers
     {
         if (GameSettings.Instance is not { } settings)
             return;
-        // Who hasn't the map sees the first one.
+        // Versions of the game without that map show the first one.
         var scene = (m_SceneList.Find(map => map.sceneName == value) ?? m_SceneList[0]).sceneName;
         if (settings.map?.sceneName != scene)
             settings.SetupMultiPlayer(scene, settings.currentMatchGame);

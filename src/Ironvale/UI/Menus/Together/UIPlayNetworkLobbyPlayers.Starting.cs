@@ -24,7 +24,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers
         ShowCount();
     }
 
-    /// <summary>Whoever came into a running match without a vehicle sees it as soon as he is ready.</summary>
+    /// <summary>Shows the running match to a player who joined it without a vehicle and is ready now.</summary>
     private void JoinRunningMatch()
     {
         if (m_joinPreGame || GameManager.Instance is not { iniRoundPlaying: true, IsDecided: false } match

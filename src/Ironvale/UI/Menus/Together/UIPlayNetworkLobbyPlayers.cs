@@ -27,10 +27,10 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     private UiRect m_thisPanel = null!;
     private bool m_enableNotify;
 
-    /// <summary>The row of this device's player, with all that he can change.</summary>
+    /// <summary>The row of this device's player, with all that the player can change.</summary>
     public Template m_OwnRow { get; set; } = null!;
 
-    /// <summary>The row of somebody else.</summary>
+    /// <summary>The row of any other member.</summary>
     public Template m_OtherRow { get; set; } = null!;
 
     public ScrollView m_list { get; set; } = null!;
@@ -54,7 +54,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
         if (player is not UIRowLobbyUserEntry row || m_players.Contains(row))
             return;
         m_players.Add(row);
-        // The player's own one comes first, however late he came.
+        // The player's own row comes first, also when the player came last.
         if (row.isLocalPlayer)
         {
             row.Object.SiblingIndex = 0;
@@ -73,7 +73,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     {
         if (player is not UIRowLobbyUserEntry row || !m_players.Remove(row))
             return;
-        // Whoever leaves himself loses all rows at once.
+        // When this device's player leaves, all rows go at once, and no message is due.
         if (!m_newcomers.Remove(row) && Lobby?.users.ContainsValue(row) != true)
             Notify("Geral.PlayerLeaveGame", row);
     }
@@ -116,10 +116,10 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
         if (Lobby is not { } lobby)
             return;
         lobby.CreateLobbyUserEntryHandle = CreateMemberView;
-        // Also for whoever came late into a match, and sees the lobby after it. Over a match it only offers vehicles.
+        // Players who joined a running match see the lobby only after it. Over a match the panel only offers vehicles.
         if (WindowsManager.Instance is { inGameScene: false, OnBackAction: { } back } && !back.Contains(lobby.exitSvmLobby))
             back.Enqueue(lobby.exitSvmLobby);
-        // Whoever entered a running match has members without rows.
+        // After joining a running match the members have no rows yet.
         if (lobby.users.Values.Any(static member => member is not UIRowLobbyUserEntry))
             lobby.MakeEntriesAnew();
         KvQueueRunner.ExecuteAfterTime(k_secondsUntilProbe, Probe);
@@ -167,7 +167,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
             StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, () => focusPlayer(own)));
     }
 
-    /// <summary>False for whoever has no name yet.</summary>
+    /// <summary>False for a member without a name yet.</summary>
     private bool Announce(UIRowLobbyUserEntry row)
     {
         if (row.playerName.Length == 0)

@@ -50,7 +50,7 @@ public sealed partial class UIPlayNetworkNewGame
     /// <summary>Hears how the search goes.</summary>
     /// <param name="status">How far it has come.</param>
     /// <param name="total">The match's size.</param>
-    /// <param name="joined">Who is there.</param>
+    /// <param name="joined">How many players are there.</param>
     /// <param name="error">Why the search has ended, or why the next attempt, which follows by itself, has to wait.</param>
     public void onMatchmakerStateChanged(StatusMatchemakr status, ushort total, ushort joined, string error)
     {

@@ -130,7 +130,7 @@ public sealed partial class UIPlayNetworkNewGame
 
         void GoOn(ResponseStatus status, IIncommingMessage? answer)
         {
-            // Who has given up meanwhile isn't to be drawn into a match, even if he is back on this panel.
+            // A player who has cancelled meanwhile must not get into a match, even when this panel is open again.
             if (!isAnswered && !m_matchCanceled && opened == m_timeOpen)
                 RequestMatch(scene, mode, status, answer);
             isAnswered = true;

@@ -80,7 +80,7 @@ public sealed partial class UIPlayNetworkNewGame
     {
         m_HorizontalScrollSnap.idPreview = k_KeyPreview + Object.Id.ToString(CultureInfo.InvariantCulture);
         m_HorizontalScrollSnap.showDurabilitty = true;
-        // Somebody else may have signed in since.
+        // Another player may have signed in since.
         m_HorizontalScrollSnap.Init(GetUnlockTanks(), refresh: false);
         // What was looked at here last stays, unless another one has been chosen elsewhere since.
         if (m_VehicleData.vehicleID.Length == 0 || Player.SelectedTank != m_chosenBefore)

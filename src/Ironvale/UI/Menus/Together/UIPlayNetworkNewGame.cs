@@ -73,7 +73,7 @@ public sealed partial class UIPlayNetworkNewGame : Component
 
     protected override void OnEnabled()
     {
-        // Who comes here before any battle shall have something to drive.
+        // New players may come here before their first battle, and have no vehicle yet.
         StarterKit.GiveAndTell(Player);
         m_timeOpen = Clock.GameTime;
         m_LanMatches.Clear();

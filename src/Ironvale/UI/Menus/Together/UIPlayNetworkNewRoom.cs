@@ -41,7 +41,7 @@ public sealed partial class UIPlayNetworkNewRoom : Component
 
     public Label m_title { get; set; } = null!;
 
-    /// <summary>The room's name. Its row is shown only to who hosts by hand.</summary>
+    /// <summary>The room's name. Its row is shown only to players who host a game themselves.</summary>
     public InputField m_in_room { get; set; } = null!;
 
     /// <summary>The most players.</summary>
@@ -99,7 +99,7 @@ public sealed partial class UIPlayNetworkNewRoom : Component
         if (m_in_room.Text.Length == 0 || m_in_room.Text == m_proposedName)
             m_in_room.Text = m_proposedName =
                 Strings.GetValue("PlayNetworkNewRoomPanel.tx_room").Replace(":", "", StringComparison.Ordinal);
-        // Whoever comes back finds the network that he left.
+        // After a step back the choice of the network is as it was.
         if (WindowsManager.Instance is { IsComingBack: true })
             s_InternetGame = !m_LocalNetwork.IsOn;
         var sound = m_LocalNetwork.Object.Get<ToggleHide>();

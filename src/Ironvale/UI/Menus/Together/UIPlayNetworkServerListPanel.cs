@@ -9,7 +9,7 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// The games that can be joined, those on the local network first. Games that nobody speaks of any more disappear.
+/// The games that can be joined, those on the local network first. Games of which no news comes any more disappear.
 /// </summary>
 public sealed class UIPlayNetworkServerListPanel : Component
 {

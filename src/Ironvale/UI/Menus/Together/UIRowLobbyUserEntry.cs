@@ -72,7 +72,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     {
         base.OnStartLocalPlayer();
         m_timeAutoJoin = GameConsts.k_TimeToAutoJoin;
-        // Only one colour is nobody's choice.
+        // White means that no colour was chosen yet.
         if (playerColor == Color.White)
             colorChange();
         foreach (var other in Others)
@@ -239,7 +239,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
             join.IsOn = false;
         }
         ShowControls();
-        // Whoever is still in the garage comes along.
+        // Closes the garage, if the player is still there.
         if (ready && WindowsManager.Instance is { inGameScene: false } windows)
             windows.CloseAllWindowsTo(windows.playNetworkLobbyPlayerPanel);
     }
