@@ -17,10 +17,12 @@ public sealed partial class NetConnection
     private readonly Allowance bytes = new() { Most = 256 * 1024, PerSecond = 32 * 1024 };
     private readonly Allowance messages = new() { Most = 3000, PerSecond = 600 };
     private readonly Allowance faults = new() { Most = 100, PerSecond = 1 };
-    private int faultsSoFar;
 
     /// <summary>Whether the client is being disconnected. Nothing that it sends is handled any more.</summary>
     private bool isSentAway;
+
+    /// <summary>On the server: how many wrong messages the client was blamed for.</summary>
+    public int Faults { get; private set; }
 
     private bool IsGuarded => !IsToServer && !IsLocal;
 
@@ -31,7 +33,7 @@ public sealed partial class NetConnection
     /// </summary>
     public void Blame(string text, NetLogLevel level = NetLogLevel.Warning)
     {
-        if (!IsGuarded || (faultsSoFar++ < LoggedFaults && NetServer.MayComplain()))
+        if (!IsGuarded || (Faults++ < LoggedFaults && NetServer.MayComplain()))
             NetLog.Write(level, text.Length > LongestComplaint ? text[..LongestComplaint] + "..." : text);
         if (IsGuarded && !faults.Take())
             SendAway("it sends too much that is wrong");

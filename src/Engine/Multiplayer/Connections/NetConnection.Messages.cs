@@ -103,7 +103,7 @@ public sealed partial class NetConnection
             }
             catch (Exception e)
             {
-                if (!IsGuarded || (faultsSoFar < LoggedFaults && NetServer.MayComplain()))
+                if (!IsGuarded || (Faults < LoggedFaults && NetServer.MayComplain()))
                     Log.Exception(e, $"message {id} from {this}");
                 Blame($"Message {id} from {this} failed.");
             }

@@ -1,0 +1,34 @@
+namespace Ironvale.Bench.Online;
+
+/// <summary>What honest players met with in a match.</summary>
+internal sealed class FairMatchResult
+{
+    public double Minutes { get; set; }
+
+    /// <summary>Wrong messages for which the server blamed a player.</summary>
+    public int Faults { get; set; }
+
+    /// <summary>Direct hits on enemies, as the shooters saw them.</summary>
+    public int Seen { get; set; }
+
+    /// <summary>Those of them that cost the enemy something on the server.</summary>
+    public int Counted { get; set; }
+
+    /// <summary>Things that the players placed.</summary>
+    public int Placed { get; set; }
+
+    public List<string> Complaints { get; } = [];
+
+    public void Add(FairMatchResult other)
+    {
+        Minutes += other.Minutes;
+        Faults += other.Faults;
+        Seen += other.Seen;
+        Counted += other.Counted;
+        Placed += other.Placed;
+    }
+
+    public override string ToString() =>
+        $"{Minutes,6:0.0} minutes, {Faults,3} faults, {Placed,4} things placed, {Counted,4} of {Seen,4} hits counted "
+            + $"({100.0 * Counted / Math.Max(Seen, 1):0.0} %)";
+}

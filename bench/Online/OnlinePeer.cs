@@ -1,0 +1,184 @@
+using System.Numerics;
+using Ironvale.Bench.Matches;
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Maps.CopperGulch;
+using Ironvale.Content.Maps.Emberworks;
+using Ironvale.Content.Maps.Frostmere;
+using Ironvale.Content.Maps.LanternBay;
+using Ironvale.Content.Scenes;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Maths;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Objects;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Platform;
+using Ironvale.Events;
+using Ironvale.Foundation;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
+using Ironvale.Startup;
+
+namespace Ironvale.Bench.Online;
+
+/// <summary>What the machines of a <see cref="FairMatch"/> do; it runs on them.</summary>
+internal static class OnlinePeer
+{
+    public static readonly string[] Maps = [nameof(OpenGulch), nameof(OpenBay), nameof(OpenMere), nameof(OpenWorks)];
+
+    private const double PlacesEvery = 5;
+
+    // Metres between a shell and whom it has struck.
+    private const float Touch = 0.3f;
+
+    private static readonly HashSet<Explosion> Spent = [];
+    private static readonly List<OnlineHit> Wounds = [];
+    private static readonly HashSet<HealthCustom> Watched = [];
+    private static PadPlayer? hand;
+    private static double placedAt;
+
+    public static int Placed { get; private set; }
+
+    public static bool IsInMenu => Scenes.ActiveName == LobbyManager.lobbyScene;
+
+    public static bool IsOnMap => Maps.Contains(Scenes.ActiveName);
+
+    public static GameState State => GameManager.Instance!.state;
+
+    public static bool IsOver => GameManager.Instance is null or { gameIsFinished: true };
+
+    /// <summary>On the server: how many wrong messages its clients have sent.</summary>
+    public static int Faults => NetServer.Connections.Sum(static client => client.Faults);
+
+    public static void Start()
+    {
+        hand = null;
+        placedAt = Placed = 0;
+        Spent.Clear();
+        Wounds.Clear();
+        Watched.Clear();
+        var settings = DataFolder.File("remote-settings.json");
+        File.WriteAllText(settings, """{ "CONFIG.NTPSERVER": "127.0.0.1", "GAME.MASTER_SERVER_DNS": "" }""");
+        StartOptions.Read(["-remoteSettings", settings]);
+        GameLayers.Define();
+        GameLayers.LetShotsPass();
+        KvQueueRunner.Initialize();
+        GameScenes.Register();
+        Scenes.Register(Maps[0], static () => new OpenGulch());
+        Scenes.Register(Maps[1], static () => new OpenBay());
+        Scenes.Register(Maps[2], static () => new OpenMere());
+        Scenes.Register(Maps[3], static () => new OpenWorks());
+        Scenes.Load(nameof(StartScene));
+    }
+
+    public static void GoToMap(int map, int mode, int players, int places)
+    {
+        var settings = GameSettings.Instance!;
+        settings.SetupMultiPlayer(Maps[map], MatchGame.Create() with
+        {
+            ModeIndex = mode % settings.modeList.Count, CurrentSize = players, MaxSize = places,
+        });
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_START_GAME, new ResultStartGame(true, "", ""));
+        Scenes.Load(Maps[map]);
+    }
+
+    public static void Serve() => Scenes.FindFirst<GameNetworkManager>()!.StartServer();
+
+    /// <summary>On a client: comes with the next of all vehicles and the next pieces of equipment. Returns the vehicle.</summary>
+    public static string Join(int seed)
+    {
+        var player = PlayerDataManager.Instance!;
+        StarterKit.GiveTo(player);
+        var vehicle = TankLibrary.GetTankDataForIndex(seed % TankLibrary.GetNumberOfDefinitions()).id;
+        player.SetTankUnlocked(vehicle, pUnlock: true, "", "", pRestore: true, pAutoSave: false);
+        player.SelectedTank = vehicle;
+        player.ClearSlots();
+        var equipment = UpgradeLibrary.nonConsumableList.familyList.SelectMany(static family => family.itemList)
+            .OfType<ItemUpgradeArtefact>().Where(static item => item.artefactType != ArtefactType.none).ToList();
+        for (var i = 0; i < 3; i++)
+            player.addInSlot(equipment[(seed * 3 + i) % equipment.Count], 3);
+        Scenes.FindFirst<GameNetworkManager>()!.StartClient();
+        return vehicle;
+    }
+
+    public static void GiveTank(int client, string vehicle) => GameManager.Instance!.CreatePlayerTank(
+        0, NetServer.Connections[client],
+        new PlayerCard(new VehicleData(vehicle), $"Player {client}", Color.White, UserId: $"id {client}"), takesPart: false);
+
+    /// <summary>
+    /// On a client: one frame of driving, shooting and placing. Returns whom its shells have struck on its screen.
+    /// </summary>
+    public static List<OnlineHit> Play(int seed, double now)
+    {
+        hand ??= Players.Make("good", seed);
+        hand.Play();
+        var hits = new List<OnlineHit>();
+        if (GameManager.s_Tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true }) is not { } own)
+            return hits;
+        if (own.IsAlive && now > placedAt + PlacesEvery && own.m_Instance.Get<SecondaryWeapon>() is { } carried)
+        {
+            placedAt = now;
+            carried.SelectNextSecondaryWeapon();
+            if (carried.Laucher())
+                Placed++;
+        }
+        foreach (var shell in Scenes.FindAll<Explosion>())
+        {
+            if (!shell.exploded)
+                Spent.Remove(shell);
+            else if (Spent.Add(shell) && shell.owner == own.m_Instance && shell.Object.Get<ITrajectory>() is not null
+                && Struck(shell, own.m_Instance) is { } victim)
+            {
+                hits.Add(new OnlineHit(
+                    now, own.m_PlayerIdentity!.NetId, victim.m_PlayerIdentity!.NetId, IsDeath: false, $"{shell.weaponType}"));
+            }
+        }
+        return hits;
+    }
+
+    /// <summary>On the server, after each frame: who was hurt by whom.</summary>
+    public static List<OnlineHit> Watch(double now)
+    {
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            if (tank.m_Health is not { } health || !Watched.Add(health))
+                continue;
+            var victim = tank.m_PlayerIdentity!.NetId;
+            health.onTakeDamage += (_, enemy, weapon) => Wounds.Add(new OnlineHit(
+                0, enemy.Alive()?.Get<NetObject>()?.NetId ?? 0, victim, health.IsDeath(), $"{weapon}"));
+        }
+        var news = Wounds.ConvertAll(wound => wound with { Time = now });
+        Wounds.Clear();
+        return news;
+    }
+
+    private static TankManager? Struck(Explosion shell, SceneObject shooter) => GameManager.s_Tanks.Find(tank =>
+        tank.m_Instance != shooter && tank.IsAlive && GameManager.AreEnemies(shooter, tank.m_Instance)
+        && tank.m_Health!.shieldLevel <= 0
+        && tank.m_Instance.GetAllInTree<Collider>().Exists(part =>
+            !part.IsTrigger && Vector3.Distance(part.NearestPoint(shell.Position), shell.Position) < Touch));
+
+    // The maps as players see them whose match is served elsewhere; no master is asked who they are.
+    private sealed class OpenGulch : CopperGulch
+    {
+        protected override bool IsHostedHere => false;
+    }
+
+    private sealed class OpenBay : LanternBay
+    {
+        protected override bool IsHostedHere => false;
+    }
+
+    private sealed class OpenMere : Frostmere
+    {
+        protected override bool IsHostedHere => false;
+    }
+
+    private sealed class OpenWorks : Emberworks
+    {
+        protected override bool IsHostedHere => false;
+    }
+}
