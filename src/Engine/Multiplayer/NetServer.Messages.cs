@@ -92,16 +92,18 @@ public static partial class NetServer
     private static void HandleCall(NetMessage message)
     {
         var id = message.Reader.ReadPacked();
-        var one = Find(message.Reader.ReadPacked());
-        var call = one?.FindCall(id);
-        if (one is null || call is null)
+        var netId = message.Reader.ReadPacked();
+        if (Find(netId) is not { } one)
         {
-            // This isn't an error: the object may have been removed after the client sent the call.
-            NetLog.Debug($"Dropped call {id:x8} from {message.Connection}: the object or its call is unknown.");
+            // A client may still speak for an object that has just gone, but not for one that never was.
+            if (netId >= nextNetId)
+                throw new MalformedMessageException($"there is no object {netId}");
             return;
         }
         if (message.Connection != one.Owner)
             throw new MalformedMessageException($"the sender doesn't own {one}");
+        if (one.FindCall(id) is not { } call)
+            throw new MalformedMessageException($"{one} has no call {id:x8}");
         call.Receive(message.Reader, message.Connection);
     }
 }

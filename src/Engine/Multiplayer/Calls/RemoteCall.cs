@@ -46,7 +46,8 @@ internal abstract partial class RemoteCall
         else if (target == CallTarget.Server)
             NetLog.Error($"Command {name} called on client.");
         else
-            NetLog.Error($"{(target == CallTarget.OneClient ? "TargetRPC" : "RPC")} {name} called on server.");
+            sender!.Blame(
+                $"{(target == CallTarget.OneClient ? "TargetRPC" : "RPC")} {name} called on server.", NetLogLevel.Error);
     }
 
     /// <summary>Reads the arguments and runs the method.</summary>
