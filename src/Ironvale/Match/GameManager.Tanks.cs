@@ -52,6 +52,7 @@ public sealed partial class GameManager
         };
         AddTank(tank, ++m_count, known, TanksTakePart, enableControls: takesPart, fireTankConnected: takesPart);
         var record = FindTankByInstance(tank)!;
+        record.m_PlayerIdentity!.Equipment = player.Equipment;
         record.TakeSpawnPoint(point);
         record.HasReplacedBot = leaver is not null;
         NetServer.SetPlayer(connection, playerControllerId, tank);

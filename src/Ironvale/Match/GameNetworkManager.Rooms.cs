@@ -4,6 +4,7 @@ using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Profiles;
 using Ironvale.Net;
+using Ironvale.Online;
 using Ironvale.Online.Matchmaking;
 using Ironvale.Online.Rooms;
 
@@ -53,6 +54,23 @@ public sealed partial class GameNetworkManager
         });
     }
 
+    /// <summary>A player can equip something else while the tank is out of action, and the client tells the master.</summary>
+    internal void UpdateEquipment(PlayerIdentity tank)
+    {
+        if (tank.Net.Owner is not { } client || m_GameRoom?.getSvmPlayerByConnectionID(client.Id) is not { } player)
+            return;
+        var profile = PlayerProfiles.CreateProfileInServer(player.Username);
+        Svm.Server.Profiles.FillProfileValues(profile, (isSuccessful, _) =>
+        {
+            var table = profile.GetProperty<ObservableDictionary>(PlayerProfiles.SelectedVehicleProperty)!;
+            if (isSuccessful && tank.IsAlive())
+                tank.Equipment = PlayerCard.ReadEquipment(table.GetValue(GameConsts.k_equipment) ?? "");
+        });
+    }
+
+    private void TellEquipment() =>
+        LobbyManager.Instance?.SetMyRoundProperts(LobbyManager.getDefaultPlayerProperts(), null);
+
     private void CreateOrGiveBack(LanvexSvmPlayer player, ObservableDictionary profile)
     {
         if (GameManager.Instance is not { } match)
@@ -70,7 +88,7 @@ public sealed partial class GameNetworkManager
         if (Read(GameConsts.k_VehicleData_vehicleID).Length == 0)
             return;
         Log.Info($"add new player   {player.Username}");
-        TryCreatePlayer(player.Connection, controllerId, PlayerCard.Needed.ToDictionary(static key => key, Read));
+        TryCreatePlayer(player.Connection, controllerId, PlayerCard.Needed.Append(GameConsts.k_equipment).ToDictionary(static key => key, Read));
 
         string Read(string key) => profile.GetValue(key) ?? "";
     }

@@ -2,6 +2,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.Net;
 using Ironvale.Online.Rooms;
+using Ironvale.Profile;
 
 namespace Ironvale.Match;
 
@@ -47,6 +48,8 @@ public sealed partial class GameNetworkManager : NetSession
             m_GameRoom.PlayerJoined += OnPlayerJoined;
             m_GameRoom.PlayerLeft += OnPlayerLeft;
         }
+        if (m_GameRoom is not null && !KvSystemInfo.IsGameServer())
+            PlayerDataManager.Instance?.onSlotsChange += TellEquipment;
         TimeEventManager.addListener(GameConsts.k_EVENT_GAME_END, eventGameEnd);
         if (m_autoStartHost)
             StartHost();
@@ -105,6 +108,8 @@ public sealed partial class GameNetworkManager : NetSession
 
     protected override void OnDestroyed()
     {
+        if (PlayerDataManager.InstanceExists)
+            PlayerDataManager.Instance.onSlotsChange -= TellEquipment;
         TimeEventManager.RemoveListener(GameConsts.k_EVENT_GAME_END, eventGameEnd);
         base.OnDestroyed();
     }

@@ -1,5 +1,6 @@
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Peers;
+using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Online.Regions;
 using Ironvale.UI.Framework;
@@ -22,6 +23,7 @@ public sealed partial class LobbyManager
     public void SetMyRoundProperts(Dictionary<string, string> properts, ResponseCallback? callback)
     {
         MakeClients();
+        properts[GameConsts.k_equipment] = PlayerCard.EquipmentOfThisDevice();
         m_lastPlayerProfile = properts;
         m_PlayerProfilesClient!.SetMyRoundProperts(properts, callback);
     }

@@ -3,6 +3,7 @@ using Ironvale.Combat.Rendering;
 using Ironvale.Combat.Shields;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Pooling;
+using Ironvale.Match;
 using Ironvale.Net;
 
 namespace Ironvale.Combat.Damage;
@@ -111,7 +112,8 @@ public partial class HealthCustom
     /// </summary>
     private float MendByEquipment(float pLevel)
     {
-        if (OwnerShieldAutoRegeneration.Best is not { } best)
+        if (OwnerShieldAutoRegeneration.Best is not { } best
+            || Object.Get<PlayerIdentity>()?.HasEquipped(ArtefactType.ShieldAutoRegeneration) == false)
             return MathF.Min(pLevel, m_ShieldLevel);
         if (m_ShieldBeforeMending < 0)
         {

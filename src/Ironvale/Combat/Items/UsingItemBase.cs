@@ -41,6 +41,18 @@ public abstract class UsingItemBase : RenderBase
 
     public bool hasUsed => m_hasUsed;
 
+    /// <summary>Metres from its middle within which it is touched.</summary>
+    private float ContactRadius
+    {
+        get
+        {
+            var radius = 0f;
+            foreach (var part in m_Collider)
+                radius = MathF.Max(radius, part.Bounds.Size.Length() / 2);
+            return radius;
+        }
+    }
+
     /// <summary>The one entry point of a use.</summary>
     /// <param name="pOtherRoot">The user, or null.</param>
     /// <param name="pNetIdObjectCollider">The user's net id.</param>
@@ -132,10 +144,10 @@ public abstract class UsingItemBase : RenderBase
         var item = NetServer.Find(message.Reader.ReadPacked())?.Object.Get<UsingItemBase>();
         var userId = message.Reader.ReadPacked();
         var autoUnspawn = message.Reader.ReadBool();
-        var user = NetServer.Find(userId)?.Object;
-        if (item is not null
-            && (user is null || (message.Connection.Owns(userId) && FairPlay.IsWithinReach(user, item.Position))))
-            item.UsingItem(user, userId, pUsing: false, autoUnspawn);
+        var user = NetServer.Find(userId);
+        if (item is { hasUsed: false } && user is not null && message.Connection.Owns(userId) && FairPlay.CouldFire(user.Object)
+            && FairPlay.CanHaveTouched(user, [item.Position], item.ContactRadius, item.Name))
+            item.UsingItem(user.Object, userId, pUsing: false, autoUnspawn);
     }
 
     private void Report(uint pNetIdObjectCollider, bool pAutoUnspawn)

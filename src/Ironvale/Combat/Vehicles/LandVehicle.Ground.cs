@@ -29,12 +29,14 @@ public partial class LandVehicle
     /// <summary>What the vehicle can stand on.</summary>
     public int m_GroundLayers { get; set; } = Layers.Everything;
 
+    /// <summary>Metres from its middle to where it drops things.</summary>
+    internal float LaunchDistance => bounds.Size.Z / 2 + C_SizeMine + 1;
+
     /// <summary>The place on the ground behind the vehicle where it drops things. False when there is no ground.</summary>
     public static bool ReturnLaunchPosition(LandVehicle vehicle, out Vector3 position, out Quaternion rotation)
     {
         var up = vehicle.Object.Up;
-        var back = vehicle.bounds.Size.Z / 2 + C_SizeMine + 1;
-        var above = vehicle.Position - vehicle.Object.Forward * back + Vector3.UnitY;
+        var above = vehicle.Position - vehicle.Object.Forward * vehicle.LaunchDistance + Vector3.UnitY;
         var isFound = Probe.Ray(above, -Vector3.UnitY, 10, s_LayerMaskGround, out var hit, triggers: false);
         position = hit.Point;
         rotation = isFound ? Rotations.FromTo(up, hit.Normal) * vehicle.Rotation : vehicle.Rotation;

@@ -64,7 +64,8 @@ public partial class LandVehicle
         m_LastPosition = Position;
         base.OnCreated();
         if (Object.Get<KvoNetworkTransform>() is { } sync)
-            sync.clientMoveCallback3D = new SpeedLimit(this, sync).Check;
+            sync.clientMoveCallback3D = new OwnersWord(this, sync).Check;
+        Object.Get<KvoNetworkTransformChild>()?.clientMoveCallback3D = KeepTurretOnHull;
         GameManager.s_Vehicles.Add(Object);
         GameManager.s_EntityGame.Add(Object);
         Object.Get<HealthCustom>()?.addCameraControlTargets();

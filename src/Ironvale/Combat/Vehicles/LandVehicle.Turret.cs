@@ -33,6 +33,13 @@ public partial class LandVehicle
             m_Rigidbody.MoveTo(Position + Object.Forward * (k_CreepSpeed * Clock.PhysicsStep));
     }
 
+    /// <summary>On the server: the client turns its turret, but doesn't move it away, and the muzzle with it.</summary>
+    private bool KeepTurretOnHull(ref Vector3 position, ref Vector3 velocity, ref Quaternion rotation)
+    {
+        position = render?.m_Turrent?.LocalPosition ?? position;
+        return true;
+    }
+
     private void TurnTurret()
     {
         if (TiltFactorFloor >= k_TurretUpright || Turret is not { } turret)

@@ -5,6 +5,9 @@ public interface ITrajectory
 {
     SceneObject Object { get; }
 
+    /// <summary>Metres per second, by its last step.</summary>
+    Vector3 Velocity { get; }
+
     /// <summary>On the server: launches it from where it is.</summary>
     /// <param name="pVelocity">Metres per second.</param>
     /// <param name="pTrail">Whether it leaves smoke.</param>

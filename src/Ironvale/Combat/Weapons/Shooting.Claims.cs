@@ -1,4 +1,5 @@
 using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.Physics;
 using Ironvale.Net;
 using Ironvale.Profile.Catalogue;
 
@@ -9,6 +10,12 @@ public sealed partial class Shooting
 {
     /// <summary>Seconds of fire that a bad line may hold up and deliver at once.</summary>
     private const float k_LateFire = 1;
+
+    /// <summary>Metres by which a muzzle may be elsewhere than the server sees it, since hull and turret move.</summary>
+    private const float k_Misplaced = 1.5f;
+
+    /// <summary>Metres from the middle of a vehicle to the muzzle of a launcher that is just being loaded.</summary>
+    private const float k_UsualBarrel = 2;
 
     private readonly Action<ushort, ushort, ushort> CallCmdSendAddOnToServer;
     private readonly Allowance m_Shots = new();
@@ -46,9 +53,29 @@ public sealed partial class Shooting
             return false;
         pForward /= length;
         pForce = Math.Clamp(pForce, 0, FullForce);
-        if (!FairPlay.IsWithinReach(Object, pFirePosition))
-            pFirePosition = GetFireTransform()?.Position ?? Position;
+        StartAtGun(ref pFirePosition);
         return true;
+    }
+
+    /// <summary>
+    /// Brings the start of a shot to where the muzzle can have been when the client fired, and in front of any wall through which
+    /// the barrel would reach.
+    /// </summary>
+    private void StartAtGun(ref Vector3 pStart)
+    {
+        var muzzle = GetFireTransform()?.Position - Position ?? new Vector3(0, k_UsualBarrel / 2, k_UsualBarrel);
+        var vehicle = FairPlay.NearestPlace(Object, pStart);
+        var way = pStart - vehicle;
+        var most = muzzle.Length() + k_Misplaced;
+        if (way.Length() > most + FairPlay.Doubt)
+            FairPlay.Blame(this, "fires from elsewhere than its gun");
+        if (way.Length() > most)
+            pStart = vehicle + Vector3.Normalize(way) * most;
+        var pivot = vehicle + Vector3.UnitY * MathF.Max(muzzle.Y, 1);
+        var barrel = pStart - pivot;
+        if (barrel != Vector3.Zero
+            && Probe.Ray(pivot, barrel, barrel.Length(), DrivableGround.k_Solid, out var wall, triggers: false))
+            pStart = pivot + Vector3.Normalize(barrel) * MathF.Max(0, wall.Distance - k_BeforeWall);
     }
 
     private bool IsLoaded()

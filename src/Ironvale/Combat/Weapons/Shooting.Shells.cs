@@ -126,6 +126,9 @@ public sealed partial class Shooting
     private void Attach(SceneObject pShell, SceneObject pPost)
     {
         glueHelper.AddGlueCenter(pPost, pShell, m_InverterShellPosition);
+        // The next shot may leave from there before the frame ends.
+        pShell.SetPose(
+            pPost.Position, m_InverterShellPosition ? pPost.Rotation * Rotations.FromEuler(0, 180, 0) : pPost.Rotation);
         pPost.Get<ParticleSystem>()?.Stop();
     }
 

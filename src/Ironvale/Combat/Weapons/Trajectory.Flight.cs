@@ -33,6 +33,8 @@ public sealed partial class Trajectory
     /// <summary>Plays from its start on.</summary>
     public ParticleSystem? m_ParticleSystem { get; set; }
 
+    public Vector3 Velocity => m_Laucher ? (Position - m_LastPosition) / Clock.PhysicsStep : Vector3.Zero;
+
     /// <summary>Seconds since it was launched, as seen on this peer.</summary>
     public float laucherDeltaTime => (float)(m_flown ?? 0);
 

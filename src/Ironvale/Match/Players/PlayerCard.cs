@@ -1,5 +1,7 @@
 using System.Globalization;
+using Ironvale.Combat.Items;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Match;
 
@@ -16,6 +18,11 @@ public sealed record PlayerCard(
     VehicleData Vehicle, string Name, Color Colour, int Rank = 1, string UserId = "", short Controller = 0)
 {
     private const int k_LongestName = 32;
+
+    /// <summary>
+    /// The kinds of equipment that the player's account has told the master of; null where no master knows the accounts.
+    /// </summary>
+    public IReadOnlyList<ArtefactType>? Equipment { get; init; }
 
     /// <summary>The texts without which nobody gets a tank.</summary>
     public static IReadOnlyList<string> Needed { get; } =
@@ -57,8 +64,19 @@ public sealed record PlayerCard(
         var vehicle = new VehicleData(
             table[GameConsts.k_VehicleData_vehicleID], isLock: false, table[GameConsts.k_VehicleData_decal],
             table[GameConsts.k_VehicleData_skin], durability);
-        return new PlayerCard(vehicle, table[GameConsts.k_playerName], colour, rank, table[GameConsts.k_userID]);
+        return new PlayerCard(vehicle, table[GameConsts.k_playerName], colour, rank, table[GameConsts.k_userID])
+        {
+            Equipment = table.TryGetValue(GameConsts.k_equipment, out var equipment) ? ReadEquipment(equipment) : null,
+        };
     }
+
+    /// <summary>What this device's player has equipped, boosters included: the numbers of its kinds.</summary>
+    public static string EquipmentOfThisDevice() => PlayerDataManager.Instance is not { } player ? "" : string.Join(
+        ';', player.GetSlotsInUse().Concat(player.GetItensInBuffers()).OfType<ItemUpgradeArtefact>()
+            .Select(static item => (ushort)item.artefactType));
+
+    public static IReadOnlyList<ArtefactType> ReadEquipment(string text) =>
+        [.. text.Split(';').Select(static kind => ushort.TryParse(kind, out var number) ? (ArtefactType)number : default)];
 
     /// <summary>
     /// Other players read the name amid markup and in lists, where it must be a name and nothing more.

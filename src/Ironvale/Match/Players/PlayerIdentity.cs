@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Net;
@@ -52,7 +53,16 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
     /// <summary>What this peer knows of the player.</summary>
     public PlayerCard Card => new(
         new VehicleData(Object.Get<LandVehicle>()?.vehicleID ?? "", isLock: false, m_Decal, m_Skin, m_Durability),
-        m_PlayerName, m_Color, m_patent, m_UserID, m_LocalID);
+        m_PlayerName, m_Color, m_patent, m_UserID, m_LocalID)
+    {
+        Equipment = Equipment,
+    };
+
+    /// <summary>On the server: see <see cref="PlayerCard.Equipment"/>.</summary>
+    [NotAuthored] public IReadOnlyList<ArtefactType>? Equipment { get; set; }
+
+    /// <summary>On the server: whether the player can have brought such a piece of equipment.</summary>
+    public bool HasEquipped(ArtefactType kind) => Equipment is null || Equipment.Contains(kind);
 
     /// <summary>The record of this tank; null before the match knows it.</summary>
     public TankManager? tankManager { get; internal set; }
@@ -96,6 +106,7 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
     public override void resetInstance()
     {
         base.resetInstance();
+        Equipment = null;
         LeaveMatch();
     }
 

@@ -21,6 +21,8 @@ public sealed partial class TankManager
         autoFire?.CancelAutoFire();
         m_PlayMove?.SetDefaults();
         m_Instance.Get<SecondaryWeapon>()?.ForgetPlaced();
+        if (m_PlayerIdentity is { Equipment: not null } player)
+            Scenes.FindFirst<GameNetworkManager>()?.UpdateEquipment(player);
         MoveToSpawnLocation(spawnPoint);
         m_LandVehicle?.SetDefaults();
     }

@@ -12,6 +12,13 @@ public sealed class PlayArea : Singleton<PlayArea>
     /// <summary>Whether a vehicle that somebody drives can be there. Without a map everything can be anywhere.</summary>
     public static bool HasRoomForDriver(Vector3 place) => IsNear(place, margin: 50);
 
+    /// <summary>The nearest place on the map, at the same height.</summary>
+    public static Vector3 Inside(Vector3 place) => Instance is not { Ground: var ground }
+        ? place
+        : new Vector3(
+            Math.Clamp(place.X, ground.X, ground.X + ground.Width), place.Y,
+            Math.Clamp(place.Z, ground.Y, ground.Y + ground.Height));
+
     /// <summary>Whether anything can be there, such as a jet from afar, or something that waits for its turn.</summary>
     public static bool HasRoom(Vector3 place) =>
         IsNear(place, margin: 2000) || Vector3.Distance(place, GameConsts.k_parkPos) < 100;

@@ -39,6 +39,24 @@ internal sealed class Track
         }
     }
 
+    /// <summary>The place on the way, or a little farther in the same direction, that is nearest to another one.</summary>
+    public Vector3? Nearest(Vector3 to)
+    {
+        Vector3? best = null;
+        var isNewest = true;
+        foreach (var (place, before, _) in Steps())
+        {
+            var way = place - before;
+            var farthest = isNewest ? 1 + k_Ahead : 1;
+            isNewest = false;
+            var share = way == Vector3.Zero ? 0 : Math.Clamp(Vector3.Dot(to - before, way) / way.LengthSquared(), 0, farthest);
+            var near = before + way * share;
+            if (best is null || Vector3.DistanceSquared(near, to) < Vector3.DistanceSquared(best.Value, to))
+                best = near;
+        }
+        return best;
+    }
+
     /// <summary>Each with the place before it, the newest first.</summary>
     private IEnumerable<(Vector3 Place, Vector3 Before, Quaternion Turn)> Steps()
     {

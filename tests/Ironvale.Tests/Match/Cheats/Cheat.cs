@@ -5,6 +5,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.Net;
 using Ironvale.Tests.Combat;
@@ -120,6 +121,43 @@ internal static class Cheat
     public static void Race(Vector3 metresPerSecond) => Own.m_Instance.Position += metresPerSecond / 60;
 
     public static void Leap(Vector3 to) => Own.m_Instance.Position = to;
+
+    /// <summary>Stays at another height than its tank, whatever gravity does.</summary>
+    public static void Rise(float to) => Own.m_Instance.Require<Body>().MoveTo(Own.m_Instance.Position with { Y = to });
+
+    /// <summary>On the server: puts a tank somewhere, as for a new life.</summary>
+    public static void Place(string name, Vector3 at)
+    {
+        var tank = Front.Tank(name).m_Instance;
+        tank.Position = at;
+        tank.Require<KvoNetworkTransform>().lastSyncTime = 0;
+    }
+
+    /// <summary>Fires at a place from another one than its gun.</summary>
+    public static void FireFrom(Vector3 start, Vector3 at)
+    {
+        var call = Call(0x898F6A12);
+        call.WritePacked((uint)NetworkUtil.Compress(60_000));
+        call.Write(at - start);
+        call.Write(start);
+        call.Write(false);
+        call.Write(Vector3.Zero);
+        call.WritePacked(NetObject.Invalid);
+        NetClient.Connection!.Send(call, 4);
+    }
+
+    /// <summary>Sends the server the calls that only a server makes.</summary>
+    public static void CallAsServer(int calls)
+    {
+        for (var i = 0; i < calls; i++)
+            NetClient.Connection!.Send(Call(0xC6203B91));
+    }
+
+    /// <summary>On the server: its account has equipped nothing else.</summary>
+    public static void Equip(string name, params ArtefactType[] kinds) => Front.Tank(name).m_PlayerIdentity!.Equipment = kinds;
+
+    /// <summary>On the server: for how much its client was blamed.</summary>
+    public static int Faults(string name) => Front.Tank(name).m_PlayerIdentity!.Net.Owner!.Faults;
 
     /// <summary>On the server: takes a tank from its driver, and says that it is elsewhere.</summary>
     public static void Abduct(string name, Vector3 to)

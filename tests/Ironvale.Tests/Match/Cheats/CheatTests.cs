@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Match;
 
 namespace Ironvale.Tests.Match;
@@ -19,6 +20,57 @@ public class CheatTests : CheatWorld
         Assert.Equal("armour 12 +0.3, shield 0, blast +0.0, reach +0.2, rate +0.3", server.Get(() => Cheat.Describe("Mallory")));
     }
 
+    [Theory]
+    [InlineData(-6)]
+    [InlineData(62)]
+    public void Nobody_hides_under_the_ground_or_above_it(float height)
+    {
+        for (var i = 0; i < 180; i++)
+        {
+            mallory.Do(() => Cheat.Rise(height));
+            Step();
+        }
+        Assert.InRange(server.Get(() => Cheat.PlaceOf("Mallory")).Y, -1, 3);
+        Assert.InRange(server.Get(() => Cheat.Faults("Mallory")), 1, 20);
+    }
+
+    [Fact]
+    public void Nobody_stands_outside_the_walls()
+    {
+        server.Do(() => Cheat.Place("Mallory", new Vector3(0, 0.1f, 28)));
+        for (var i = 0; i < 240; i++)
+        {
+            mallory.Do(() => Cheat.Leap(new Vector3(0, 0.1f, 36)));
+            Step();
+        }
+        Assert.InRange(server.Get(() => Cheat.PlaceOf("Mallory")).Z, 25, 32);
+        Assert.InRange(server.Get(() => Cheat.Faults("Mallory")), 1, 20);
+    }
+
+    [Theory]
+    [InlineData("from behind a wall", 10.3f, 0)]
+    [InlineData("from the enemy's back", 20, 1)]
+    public void Nobody_shoots_through_a_wall(string how, float startsAt, int faults)
+    {
+        mallory.Do(() => Cheat.Leap(new Vector3(6, 0.1f, 6)));
+        bob.Do(() => Cheat.Leap(new Vector3(6, 0.1f, 14)));
+        StepFor(4);
+        mallory.Do(() => Cheat.FireFrom(new Vector3(6, 1, startsAt), new Vector3(6, 1, 14)));
+        StepFor(1.5);
+        Assert.True(server.Get(() => Front.HealWounds("Bob")) == false, $"He was hit {how}.");
+        Assert.Equal(faults, server.Get(() => Cheat.Faults("Mallory")));
+    }
+
+    [Fact]
+    public void Whoever_calls_as_only_servers_do_is_sent_away_and_fills_no_log()
+    {
+        var before = server.Complaints.Count;
+        mallory.Do(() => Cheat.CallAsServer(1000));
+        StepFor(1);
+        Assert.InRange(server.Complaints.Count - before, 1, 20);
+        Assert.False(server.Get(() => Front.Describe().Contains("Mallory")));
+    }
+
     [Fact]
     public void Guns_fire_from_their_own_muzzle_as_fast_as_they_can()
     {
@@ -26,7 +78,7 @@ public class CheatTests : CheatWorld
         StepFor(0.1);
         var (shells, farthest) = server.Get(() => Cheat.Shells("Mallory"));
         Assert.InRange(shells, 1, 3);
-        Assert.InRange(farthest, 0, 15);
+        Assert.InRange(farthest, 0, 8);
     }
 
     [Fact]
@@ -65,9 +117,9 @@ public class CheatTests : CheatWorld
     [Fact]
     public void Mines_run_out_and_are_laid_by_hand()
     {
-        mallory.Do(() => Cheat.LayMines(1, metresAway: 100));
+        mallory.Do(() => Cheat.LayMines(1, metresAway: 14));
         StepFor(0.5);
-        Assert.Equal(0, server.Get(() => Cheat.Mines()).Count);
+        Assert.Equal((0, 1), (server.Get(() => Cheat.Mines()).Count, server.Get(() => Cheat.Faults("Mallory"))));
         mallory.Do(() => Cheat.LayMines(300));
         StepFor(0.5);
         var (count, strength) = server.Get(() => Cheat.Mines());
@@ -76,9 +128,20 @@ public class CheatTests : CheatWorld
     }
 
     [Theory]
-    [InlineData(10, true)]
-    [InlineData(80, false)]
-    public void Nobody_touches_a_barrel_at_the_other_end_of_the_map(float metresAway, bool goesOff)
+    [InlineData(1, 1, 0)]
+    [InlineData(5, 0, 1)]
+    public void Nobody_uses_what_his_account_has_not_equipped(ushort equipped, int mines, int faults)
+    {
+        server.Do(() => Cheat.Equip("Mallory", (ArtefactType)equipped));
+        mallory.Do(() => Cheat.LayMines(1));
+        StepFor(0.5);
+        Assert.Equal((mines, faults), (server.Get(() => Cheat.Mines()).Count, server.Get(() => Cheat.Faults("Mallory"))));
+    }
+
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(8, false)]
+    public void Nobody_sets_off_what_his_hull_has_not_touched(float metresAway, bool goesOff)
     {
         var barrel = server.Get(() => Cheat.PlaceBarrel("Mallory", metresAway));
         StepFor(0.2);

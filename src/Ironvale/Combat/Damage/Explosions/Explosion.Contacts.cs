@@ -17,6 +17,13 @@ public sealed partial class Explosion : ITouchBegan
     /// <summary>Seconds within which the server tells a client that it has really gone off.</summary>
     private const float k_answerTime = 1.5f;
 
+    /// <summary>
+    /// Seconds by which a client sees a projectile earlier than the server, or tells later of it, and steps between.
+    /// </summary>
+    private const float k_earlyNews = 0.2f;
+    private const float k_lateNews = 0.5f;
+    private const float k_newsStep = 0.05f;
+
     private static readonly NetWriter Writer = new();
 
     private double m_timaActivation;
@@ -95,9 +102,31 @@ public sealed partial class Explosion : ITouchBegan
     {
         var explosion = NetServer.Find(message.Reader.ReadPacked())?.Object.Get<Explosion>();
         var hit = NetServer.Find(message.Reader.ReadPacked());
-        if (explosion is not null && hit is not null && message.Connection.Owns(hit.NetId)
-            && FairPlay.IsWithinReach(hit.Object, explosion.Position, more: 20))
+        if (explosion is { CanExplode: true } && hit is not null && message.Connection.Owns(hit.NetId)
+            && FairPlay.CanHaveTouched(hit, explosion.RecentPlaces(), explosion.ContactRadius, explosion.Name))
             explosion.ApplyExplosion(hit.Object.GetInTree<Collider>(), RegMaterialEfect.GetMaterialEfect(hit.Object));
+    }
+
+    /// <summary>Metres from its middle within which a contact sets it off.</summary>
+    private float ContactRadius
+    {
+        get
+        {
+            var radius = 0f;
+            foreach (var area in detectAreas)
+                radius = MathF.Max(radius, area.m_Collider.Bounds.Size.X / 2);
+            return detectAreas.Length > 0 ? radius : (m_Collider?.Bounds.Size.Length() ?? 0) / 2;
+        }
+    }
+
+    /// <summary>Where it is, and where a projectile was when the news of its hit may have been sent.</summary>
+    private IEnumerable<Vector3> RecentPlaces()
+    {
+        yield return Position;
+        if (Object.Get<ITrajectory>() is not { } flight)
+            yield break;
+        for (var seconds = -k_earlyNews; seconds < k_lateNews; seconds += k_newsStep)
+            yield return Position - flight.Velocity * seconds;
     }
 
     private static void TellServer(uint explosion, uint hit)

@@ -61,8 +61,8 @@ public sealed partial class ArtefactLibrary
         if (sender is { IsLocal: false })
         {
             request = request.Limit(BestUpgrades.Of(request.Kind));
-            if (count == 0 || owner.Get<SecondaryWeapon>()?.MayPlace(request.Kind, request.Poses[0].At, count) == false
-                || !request.Poses.Take(count).All(pose => FairPlay.IsWithinReach(owner, pose.At)))
+            if (count == 0 || owner.Get<SecondaryWeapon>() is not { } carrier
+                || !carrier.MayPlace(request.Kind, [.. request.Poses.Take(count).Select(static pose => pose.At)]))
                 return false;
         }
         foreach (var (at, turned) in request.Poses.Take(count))

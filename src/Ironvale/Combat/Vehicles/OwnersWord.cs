@@ -1,0 +1,125 @@
+using Ironvale.Net;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Combat.Vehicles;
+
+/// <summary>
+/// On the server: what counts of the poses that a client tells of its vehicle. One that says more than it can have driven is
+/// shown on its way there, as fast as it can go, so an honest one that was thrown by a blast or cut off for a while is soon where
+/// it belongs. One that says that it is where no vehicle can be stays where it can, and its client is blamed.
+/// </summary>
+/// <param name="vehicle">Whose it is.</param>
+/// <param name="sync">What hears its owner.</param>
+internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
+{
+    /// <summary>Slopes and bumps make a vehicle a little faster than its engine does.</summary>
+    private const float k_Slack = 1.2f;
+
+    /// <summary>Seconds of driving that a bad line may deliver at once, and metres that a blast may throw.</summary>
+    private const float k_Late = 1;
+    private const float k_Thrown = 5;
+
+    /// <summary>Seconds in which poses from before still arrive after the server has moved a vehicle.</summary>
+    private const float k_OldNews = 1;
+
+    /// <summary>
+    /// Metres by which the client's word may differ from what is possible, seconds after which it is blamed for more, and seconds
+    /// between one blame and the next.
+    /// </summary>
+    private const float k_Doubt = 1;
+    private const float k_Patience = 1;
+    private const float k_BlameInterval = 0.2f;
+
+    private readonly DrivableGround m_Ground = new(vehicle.Object);
+    private float m_Metres = float.PositiveInfinity;
+    private double m_Since;
+    private double m_FarSince = double.PositiveInfinity;
+    private double m_BlameAt;
+    private Vector3 m_Last;
+    private bool m_IsHeld;
+
+    /// <summary>The client's last word was possible, but for its speed.</summary>
+    private bool m_IsTrue = true;
+
+    /// <summary>Brings a pose to what is possible. False for one that is of no use.</summary>
+    public bool Check(ref Vector3 position, ref Vector3 velocity, ref Quaternion rotation)
+    {
+        if (!FairPlay.IsOfStranger(vehicle))
+            return true;
+        var fastest = vehicle.speed * (1 + BestUpgrades.OfVehicles.addOnSpeed) * k_Slack;
+        var most = fastest * k_Late + k_Thrown;
+        m_Metres += (float)(Clock.GameTime - m_Since) * fastest;
+        // Whoever waits behind a wall saves up for the way around it.
+        if (!m_IsHeld)
+            m_Metres = MathF.Min(most, m_Metres);
+        m_Since = Clock.GameTime;
+        // The copy of a host drives ahead of the client's word.
+        var isFirst = sync.lastSyncTime == 0;
+        var from = isFirst ? vehicle.Position : m_Last;
+        if (isFirst && IsOldNews(from, position, most))
+            return false;
+        m_FarSince = double.PositiveInfinity;
+        var claimed = position;
+        m_IsHeld = DrivableGround.IsWallBetween(from, position) && !DrivesAround(from, position);
+        if (m_IsHeld)
+        {
+            position = from;
+            velocity = Vector3.Zero;
+        }
+        else
+            LimitSpeed(from, ref position, ref velocity, fastest);
+        var onItsWay = m_IsHeld ? claimed : position;
+        if (isFirst)
+            m_Ground.Leave(from.Y);
+        m_Ground.Limit(ref position);
+        // Its copy doesn't fly on from there either.
+        if (position.Y < onItsWay.Y)
+            velocity.Y = MathF.Min(velocity.Y, 0);
+        m_Last = position;
+        Judge(Vector3.Distance(onItsWay, position) < k_Doubt, claimed);
+        return true;
+    }
+
+    private bool IsOldNews(Vector3 from, Vector3 position, float most)
+    {
+        if (((position - from) with { Y = 0 }).Length() <= most)
+            return false;
+        m_FarSince = Math.Min(m_FarSince, Clock.GameTime);
+        return !Clock.HasPassed(m_FarSince, k_OldNews);
+    }
+
+    /// <summary>Some poses are lost, and the next one may come from behind a corner.</summary>
+    private bool DrivesAround(Vector3 from, Vector3 position)
+    {
+        var way = DrivableGround.WayAround(from, position);
+        if (way > m_Metres)
+            return false;
+        m_Metres -= way;
+        return true;
+    }
+
+    private void LimitSpeed(Vector3 from, ref Vector3 position, ref Vector3 velocity, float fastest)
+    {
+        var way = (position - from) with { Y = 0 };
+        var length = way.Length();
+        if (length > m_Metres)
+        {
+            position = Vector3.Lerp(from, position, m_Metres / length);
+            velocity = Vector3.Normalize(way) * MathF.Min(velocity.Length(), fastest);
+            length = m_Metres;
+        }
+        m_Metres -= length;
+    }
+
+    private void Judge(bool isTrue, Vector3 claimed)
+    {
+        if (!isTrue && m_IsTrue)
+            m_BlameAt = Clock.GameTime + k_Patience;
+        else if (!isTrue && Clock.GameTime > m_BlameAt)
+        {
+            m_BlameAt = Clock.GameTime + k_BlameInterval;
+            FairPlay.Blame(vehicle, $"says that it is at {claimed:0.0}, where it can't be");
+        }
+        m_IsTrue = isTrue;
+    }
+}
