@@ -7,7 +7,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Lets the level count soldiers and guards who are no targets by themselves.</summary>
+/// <summary>Makes soldiers and guards count in the level's objectives though they are not its targets.</summary>
 internal static class Company
 {
     private static readonly Color Shape = Color.FromRgb(0xA82A1C);
@@ -24,7 +24,7 @@ internal static class Company
     }
 
     /// <summary>
-    /// The same for those whom the mission is about: an arrow stays above each squad until its last man has fallen.
+    /// The same for squads that the level's task is about: an arrow stays above each until its last soldier has fallen.
     /// </summary>
     public static SceneObject PlaceTargets(params Squad[] squads)
     {
@@ -55,7 +55,7 @@ internal static class Company
         return company;
     }
 
-    /// <summary>Lets an enemy count who is no target by itself. He may have counted in an earlier life.</summary>
+    /// <summary>Says whether an enemy that is not a target counts. The pool may return one that has counted before.</summary>
     public static void Count(SceneObject enemy, bool counts)
     {
         var known = enemy.GetAll<Npc>().FirstOrDefault(static npc => npc.GetType() == typeof(Npc));

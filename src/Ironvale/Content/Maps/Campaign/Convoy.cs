@@ -21,10 +21,10 @@ public sealed record Convoy(params (float X, float Z)[] Way)
 
     public float Health { get; init; } = 150;
 
-    /// <summary>Metres within which the player has to be, or they wait for him; 0 for those who wait for nobody.</summary>
+    /// <summary>Metres within which the player has to be, or the lorries wait; 0 for lorries that never wait.</summary>
     public float Needs { get; init; }
 
-    /// <summary>Whether they drive for the player, and everybody else is after them.</summary>
+    /// <summary>Whether the lorries are on the player's side, so that the enemies attack them.</summary>
     public bool IsOurs { get; init; }
 
     /// <summary>What they look like, if not like any lorry.</summary>

@@ -18,13 +18,13 @@ public sealed class DepotNine : CopperGulch.CopperGulch
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(GulchLand.Land.On(-24, 14), 180)];
 
-    // Soldiers stay around it, whomever they have lost sight of.
+    // Soldiers stay in this area, also after they have lost sight of the player.
     private static readonly Rect Depot = new(-42, -10, 36, 46);
 
     protected override void PlaceUnits()
     {
         var land = GulchLand.Land;
-        // Harmless to whoever moves, and the end of whoever only waits.
+        // They hardly hit a player who moves, and destroy one who stands still.
         Company.Place(
             new Squad(SoldierType.Terrorist, 5, land.On(-37, 30)) { Area = Depot },
             new Squad(SoldierType.Terrorist, 5, land.On(-32, -10)) { Area = Depot });

@@ -13,7 +13,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>What hurts and has nobody in it: mines, gun stands, launchers, lorries full of fuel.</summary>
+/// <summary>Equipment without a crew: mines, gun stands, launchers, fuel lorries, and boxes to pick up.</summary>
 /// <param name="What">Its template.</param>
 /// <param name="Places">And the direction in which each looks, in degrees from north.</param>
 public sealed record Emplacement(Template What, params (float X, float Z, float Heading)[] Places)
@@ -73,7 +73,7 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
         var carrier = Pool.Require(Util.k_Pool).Take(CrateCarrier.Template, what.Position).Require<Hotdrop>();
         carrier.InitPositions(what.Position);
         what.Position = carrier.dropStartPosition;
-        // What hangs there must be known to everybody first.
+        // All peers must know the object before the carrier that names it.
         carrier.StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, () =>
         {
             carrier.dropObject = what;

@@ -5,7 +5,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Where somebody can appear in the middle of a level unseen: beyond the picture, or behind a house.</summary>
+/// <summary>Finds where an enemy can appear unseen in the middle of a level: beyond the picture, or behind a house.</summary>
 internal static class Entrance
 {
     // Metres between two rings of places around the post, and from the post to the last one.
@@ -18,14 +18,14 @@ internal static class Entrance
     private const float Girth = 1.8f;
     private const float Height = 2.5f;
 
-    // Metres from the player within which nobody appears, whatever hides him.
+    // Metres from the player within which no enemy appears, even a hidden one.
     private const float Nearest = 12;
 
     private const int Solid = 1 << GameLayers.Environment | 1 << GameLayers.Ground;
 
     private static readonly NavigationPath Way = new();
 
-    /// <summary>The post itself if nobody sees it, else the nearest such place from which a way leads there.</summary>
+    /// <summary>The post itself if the player can't see it, else the nearest such place from which a way leads there.</summary>
     public static Vector3 Find(Vector3 post)
     {
         if (IsHidden(post))

@@ -3,12 +3,12 @@ using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Drives on only while a player's vehicle is near, since nobody wants to meet an ambush alone.</summary>
+/// <summary>Lets a lorry drive on only while the player's vehicle is near, so that it meets no ambush alone.</summary>
 internal sealed class Escorted : Component
 {
     private LandVehicle vehicle = null!;
 
-    /// <summary>Metres within which somebody has to be.</summary>
+    /// <summary>Metres within which the player's vehicle has to be.</summary>
     public float Reach { get; set; }
 
     /// <summary>Metres per second.</summary>

@@ -16,13 +16,13 @@ public sealed record Goal(float X, float Z)
 
     public float Radius { get; init; } = 4;
 
-    /// <summary>The layer of those who are meant.</summary>
+    /// <summary>The layer of the vehicles that can reach it.</summary>
     public int Visitors { get; init; } = GameLayers.Players;
 
     /// <summary>Whether an arrow leads there.</summary>
     public bool IsMarked { get; init; } = true;
 
-    /// <summary>Whether it is gone as soon as somebody has been there.</summary>
+    /// <summary>Whether it disappears when it has been reached.</summary>
     public bool IsPrize { get; init; }
 
     public SceneObject Place(HeightField land)

@@ -16,14 +16,14 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <param name="Heading">Degrees from north in which it looks.</param>
 public sealed record Guard(string Vehicle, float X, float Z, float Heading)
 {
-    /// <summary>What trees call the place to which somebody belongs.</summary>
+    /// <summary>The trees' variable for the place where a unit belongs.</summary>
     internal const string Post = "Post";
 
-    // Seconds for which it looks about for somebody. Who hunts is told at once where the player is.
+    // Seconds of looking about without an enemy in sight. A hunter is told soon where the player is.
     private const float Search = 8;
     private const float HunterSearch = 0.5f;
 
-    /// <summary>Metres within which it notices somebody whom it sees.</summary>
+    /// <summary>Metres within which it notices an enemy in sight.</summary>
     public float Sight { get; init; } = 28;
 
     /// <summary>The share of its health that it has left.</summary>
@@ -41,12 +41,12 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     /// </summary>
     public bool IsTarget { get; init; } = true;
 
-    /// <summary>Whether a mark leads there though the mission is about somebody else.</summary>
+    /// <summary>Whether a mark leads there though it is not a target of the mission.</summary>
     public bool IsMarked { get; init; }
 
     public bool IsBoss { get; init; }
 
-    /// <summary>Whether it comes for the player, wherever he is.</summary>
+    /// <summary>Whether it drives to the player from anywhere on the map.</summary>
     public bool Hunts { get; init; }
 
     /// <summary>Seconds until it comes, from when its stage or the level begins.</summary>
@@ -93,7 +93,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         mind?.Offer(Post, Area == default && !Hunts ? tank.Position : Vector3.Zero);
         mind?.Offer("Sight", Sight);
         mind?.Offer("Search", Hunts ? HunterSearch : Search);
-        // Many come badly hurt, and would hide from the player as soon as they see him.
+        // Many are placed with little health, with which the tree would have them hide from the player.
         foreach (var courage in mind?.FindTasks<HaveHealt>() ?? [])
             courage.minHealt = 0;
         // A level says itself where turrets, drones and mines are.

@@ -5,7 +5,7 @@ namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
 /// Lets a spawner of the same object wait for its moment in each play of the level. That one must be switched off, or the match
-/// would start it at once. Whoever comes appears where nobody looks, and goes to his post.
+/// would start it at once. The units appear out of the player's sight and go to their posts.
 /// </summary>
 internal sealed class Later : Component, INetworkSpawn
 {

@@ -21,7 +21,6 @@ public sealed class NightTrain : Emberworks.Emberworks
     protected override void PlaceUnits()
     {
         var land = EmberLand.Land;
-        // Their lookouts.
         new Guard("armorcar", -18, 56, 270) { Health = 0.6f, Pace = 0.2f, IsTarget = false, IsMarked = true }.Place(land);
         new Guard("hornet", -36, 24, 340) { Health = 0.6f, Pace = 0.2f, IsTarget = false, IsMarked = true }.Place(land);
         Company.PlaceTargets(new Squad(SoldierType.Terrorist, 3, land.On(-40, 40)) { Area = new Rect(-54, 28, 30, 28) });

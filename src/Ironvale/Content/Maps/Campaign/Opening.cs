@@ -6,8 +6,8 @@ using Ironvale.Match;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Begins a level with a look at what it is about, before the picture comes to the player. A player who already drives sees himself
-/// at once.
+/// Begins a level with a look at what it is about, before the picture comes to the player. Once the player
+/// drives or fires, the picture comes at once.
 /// </summary>
 internal sealed class Opening : Component, INetworkSpawn
 {

@@ -9,7 +9,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Looters blow up one safe after the other, and everybody races for the wages of the works.</summary>
+/// <summary>Looters blow up one safe after the other and race the player for the coins.</summary>
 public sealed class Payday : Emberworks.Emberworks
 {
     public static readonly Template Rules = LevelRules.Make("PaydayRules", lives: 2, static () =>

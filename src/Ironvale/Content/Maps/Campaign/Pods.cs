@@ -19,7 +19,7 @@ internal sealed class Pods : InTurn
     /// <summary>Seconds that a crate hangs in the air.</summary>
     private const float FallTime = 6.5f;
 
-    /// <summary>Seconds until the next crate comes for whoever has fetched all others.</summary>
+    /// <summary>Seconds until the next crate comes once all others have been fetched.</summary>
     private const float QuickPause = 10;
 
     /// <summary>Metres beside the crate at which the robbers get out.</summary>

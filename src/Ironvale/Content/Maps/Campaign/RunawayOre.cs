@@ -6,7 +6,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>A lorry full of stolen ore makes for the tunnel: who takes the short cut meets it at the bridge.</summary>
+/// <summary>A lorry full of stolen ore drives to the tunnel. A player who takes the short cut meets it at the bridge.</summary>
 public sealed class RunawayOre : CopperGulch.CopperGulch
 {
     public static readonly Template Rules = LevelRules.Make("RunawayOreRules", lives: 5, static () =>

@@ -7,7 +7,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Somebody has put a charge to each safe: they burst in turn, and an arrow leads to what flew out.</summary>
+/// <summary>Safes that burst in turn. An arrow leads to the coins of each.</summary>
 internal sealed class Safes : InTurn
 {
     /// <summary>Metres around a safe within which its coins lie.</summary>

@@ -13,7 +13,7 @@ internal static class Stage
     private const float Pause = 1.2f;
 
     /// <param name="at">Where the player is led.</param>
-    /// <param name="end">When it is over. Nobody but the player makes kills count, so it asks for no more than are sure.</param>
+    /// <param name="end">When it is over. Only kills by the player count, so it may ask for fewer than there are.</param>
     /// <param name="units">None if they are there from the beginning of the level.</param>
     public static void Place(Vector3 at, Objective end, params SceneObject[] units) => Place(at, "", end, units);
 
@@ -35,7 +35,7 @@ internal static class Stage
         stage.Add(new ObjetiveArea { objectives = [stage.Add(end)], Task = task });
     }
 
-    /// <summary>Whoever can move comes from where nobody looks.</summary>
+    /// <summary>Lets vehicles and soldiers appear where the player can't see it.</summary>
     private static void Delay(NetworkSpawner spawner)
     {
         if (spawner is not (NetworkSpawnVehicle or NetworkSpawnVehicleOther or NetworkSpawnSoldierAtPoint)

@@ -6,7 +6,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Over the canal, past the guns and into the casting yard, where the one sits who started it all.</summary>
+/// <summary>Leads over the canal and past the launchers into the casting yard, where the last boss is.</summary>
 public sealed class TheWorks : Emberworks.Emberworks
 {
     public static readonly Template Rules = LevelRules.Make("TheWorksRules", lives: 5, static () =>

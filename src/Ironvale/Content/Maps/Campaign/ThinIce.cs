@@ -21,7 +21,7 @@ public sealed class ThinIce : Frostmere.Frostmere
     private static readonly (float X, float Z)[] Road =
         [(26, -53), (6, -53), (-14, -50), (-24, -32), (-35, -14), (-36, 6), (-32, 24), (-20, 38), (-14, 53)];
 
-    /// <summary>Nobody who drives beside the lorry shall take anything by mistake: that would cost him a star.</summary>
+    /// <summary>Without the boxes beside the road: a player who takes one by mistake loses a star.</summary>
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => base.Things.Where(static thing =>
         thing.What.Original.Get<PeakupObject>() is null
         || !Array.Exists(Road, point => Vector2.Distance(new(thing.At.X, thing.At.Z), new(point.X, point.Z)) < 6));

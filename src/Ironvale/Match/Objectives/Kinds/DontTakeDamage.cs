@@ -12,7 +12,7 @@ public sealed class DontTakeDamage : OnTakeDamageObjective
         ? Strings.GetValue("DontTakeDamage.Any")
         : Strings.GetValue("DontTakeDamage.Above", (int)MathF.Round(m_HealthRatio * 100));
 
-    // Whoever may lose some health has to know how much.
+    // The short text has to say how much health may be lost.
     public override string objectiveSummary =>
         m_HealthRatio == 1 ? Strings.GetValue("DontTakeDamage.Summary") : objectiveDescription;
 

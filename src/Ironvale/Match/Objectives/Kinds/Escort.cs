@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>Somebody has to reach a zone alive.</summary>
+/// <summary>The important target has to reach a zone alive.</summary>
 public sealed class Escort : Objective
 {
     public override string objectiveDescription => Strings.GetValue("Escort.Description");

@@ -24,7 +24,7 @@ public sealed class AnimeArrow : Component
             Tween.Of(this).Hop(Object, 1, 3, 2).Loop().Play();
     }
 
-    // By then whoever made it has placed it.
+    // By the end of the frame the marker stands in its place.
     protected override void OnEnabled() => StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, ExecuteLate));
 
     protected override void OnDisabled()

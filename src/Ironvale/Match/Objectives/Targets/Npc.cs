@@ -11,7 +11,7 @@ public class Npc : Component
 {
     private HealthCustom? m_Health;
 
-    /// <param name="pNetIDByEnemy">Net id of who killed it.</param>
+    /// <param name="pNetIDByEnemy">Net id of the killer.</param>
     protected virtual bool Counts(uint pNetIDByEnemy) => NetObject.Find(pNetIDByEnemy) is { IsLocalPlayer: true };
 
     protected override void OnCreated()

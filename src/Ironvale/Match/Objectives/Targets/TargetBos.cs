@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>A boss, whose death counts whoever killed it.</summary>
+/// <summary>A boss. Its death counts also if the player didn't cause it.</summary>
 public sealed class TargetBos : Npc
 {
     protected override bool Counts(uint pNetIDByEnemy) => true;

@@ -3,7 +3,7 @@ namespace Ironvale.Match.Objectives;
 /// <summary>A target of which the mission may depend.</summary>
 public sealed class TargetNpc : Npc
 {
-    /// <summary>Then its death counts whoever killed it.</summary>
+    /// <summary>Then its death counts also if the player didn't cause it.</summary>
     public bool isPrimaryObjective { get; set; }
 
     /// <summary>Whether the mission depends on the thing to which that part belongs.</summary>

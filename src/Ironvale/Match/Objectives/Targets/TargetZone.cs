@@ -2,13 +2,13 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>A place that somebody has to reach, or must not. It needs a trigger collider.</summary>
+/// <summary>A place that a vehicle has to reach, or must not. It needs a trigger collider.</summary>
 public sealed class TargetZone : Component, ITouchBegan
 {
     /// <summary>The layers of those whom it notices.</summary>
     public int Visitors { get; set; } = Layers.Everything;
 
-    /// <summary>Whether the first visitor takes what is there, so that nobody finds it again.</summary>
+    /// <summary>Whether the zone disappears with its first visitor.</summary>
     public bool IsPrize { get; set; }
 
     void ITouchBegan.OnTouchBegan(Touch touch)
