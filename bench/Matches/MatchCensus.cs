@@ -172,6 +172,7 @@ internal sealed class MatchCensus
         var killer = GameManager.FindTankByInstance(by);
         var cause = killer is null
             ? $"{by?.Template?.Name ?? "nobody"}'s {weapon}"
+            : killer == victim ? $"its own {weapon}"
             : weapon == killer.m_Shooting!.weapon ? "a tank's gun" : $"a tank's {weapon}";
         Causes[cause] = Causes.GetValueOrDefault(cause) + 1;
         if (victim.m_IsBot)

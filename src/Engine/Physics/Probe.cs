@@ -76,6 +76,24 @@ public static partial class Probe
         found.Sort(InOrder);
     }
 
+    /// <summary>Whether nothing solid reaches into a box.</summary>
+    /// <param name="centre">In the world.</param>
+    /// <param name="size">Along the box's own axes.</param>
+    /// <param name="turned">How the box is turned.</param>
+    /// <param name="layers">The layers of what counts.</param>
+    public static bool IsFree(Vector3 centre, Vector3 size, Quaternion turned, int layers)
+    {
+        seenLayers = layers;
+        var box = Form.Box(default, size).At(centre, turned);
+        Solids.Find(box.Bounds, NearSolids);
+        foreach (var proxy in NearSolids)
+        {
+            if (IsSeen(Solids.OwnerOf(proxy)) && Solids.Overlap(box, (RigidBodyShape)proxy))
+                return false;
+        }
+        return true;
+    }
+
     private static bool IsSeen(Collider collider) => Layers.Contains(seenLayers, collider.Object.Layer);
 
     private static void CastAtSolids(Vector3 origin, float radius, Vector3 direction, ref Hit hit)

@@ -9,8 +9,9 @@ public abstract partial class KvoNetworkBehaviour
     // Metres by which the middle of a hull may lie in the ground, as where that rises and falls below it.
     private const float k_Sunk = 0.5f;
 
-    // Maps lie between this height and one metre below zero.
+    // Maps lie below this height, and none has ground farther below zero than the other.
     private const float k_SkyHeight = 30;
+    private const float k_Depth = 4;
 
     /// <summary>
     /// From now on looks every so many seconds of game time whether the object still has ground below it, and if not, puts it
@@ -33,9 +34,13 @@ public abstract partial class KvoNetworkBehaviour
         if (Probe.Ray(Position + Vector3.UnitY * k_Sunk, -Vector3.UnitY, 30, k_Ground, out _))
             return;
         var above = Position with { Y = k_SkyHeight };
-        if (Probe.Ray(above, -Vector3.UnitY, k_SkyHeight + 1, k_Ground, out var hit)
-            || Probe.Sphere(above, 5, -Vector3.UnitY, k_SkyHeight + 1, k_Ground, out hit)
-            || Probe.Ray(new Vector3(0, k_SkyHeight, 0), -Vector3.UnitY, k_SkyHeight + 1, k_Ground, out hit))
-            Position = hit.Point;
+        if (!Probe.Ray(above, -Vector3.UnitY, k_SkyHeight + k_Depth, k_Ground, out var hit)
+            && !Probe.Sphere(above, 5, -Vector3.UnitY, k_SkyHeight + k_Depth, k_Ground, out hit)
+            && !Probe.Ray(new Vector3(0, k_SkyHeight, 0), -Vector3.UnitY, k_SkyHeight + k_Depth, k_Ground, out hit))
+            return;
+        Position = hit.Point;
+        // As fast as it has fallen it would go through the ground again.
+        if (Object.Get<Body>() is { IsKinematic: false } body)
+            body.Velocity = Vector3.Zero;
     }
 }

@@ -123,6 +123,17 @@ public class MapTests : MatchTest
             traps.Count == 0, $"No way out of {string.Join("; ", traps.Take(40).Select(static at => $"({at.X:0}, {at.Z:0})"))}");
     }
 
+    [Fact]
+    public void Whatever_falls_out_of_a_map_is_removed()
+    {
+        StartEmpty("LanternBay");
+        var loose = new SceneObject("loose") { Position = new Vector3(0, -12, 0) };
+        loose.Add(new Body());
+        loose.Add<BoxCollider>();
+        GameLoop.StepFor(3);
+        Assert.False(loose.IsAlive());
+    }
+
     /// <summary>Where no walker as large as a tank has room, the lake's bed is nearer than the ice beside him.</summary>
     [Fact]
     public void Whoever_touches_something_on_the_ice_is_led_over_the_ice()

@@ -19,11 +19,10 @@ public sealed class LaunchArtefact : TreeTask
 
     protected override TaskResult OnTick()
     {
-        if (Clock.GameTime >= m_next && Kinds.Length > 0)
-        {
-            Object.Get<SecondaryWeapon>()?.Laucher(RandomSource.Shared.Pick(Kinds));
+        // Without room it tries again soon.
+        if (Clock.GameTime >= m_next && Kinds.Length > 0
+            && Object.Get<SecondaryWeapon>()?.Laucher(RandomSource.Shared.Pick(Kinds)) == true)
             Rest();
-        }
         return TaskResult.Success;
     }
 

@@ -105,7 +105,7 @@ public sealed partial class BotMove : KvoNetworkBehaviour
         var way = IsFarFrom(agent) ? agent.NextPosition - Position : agent.DesiredVelocity;
         if (way == Vector3.Zero)
             return Vector2.Zero;
-        way = Vector3.Normalize(way);
+        way = AvoidOwnMines(Vector3.Normalize(way), vehicle.bounds.Size.X);
         var wish = new Vector2(Vector3.Dot(way, Object.Right), Vector3.Dot(way, Object.Forward));
         // Tracks don't turn a vehicle on the spot: with its goal right beside it, it would stand there for ever.
         if (vehicle.treadmills && MathF.Abs(wish.Y) < k_TrackThrottle)

@@ -72,7 +72,8 @@ public sealed partial class PlayMove
         else if (m_ButtonB_Press && actions.SecondaryWeapon.WasReleased)
         {
             m_ButtonB_Press = false;
-            carried.Laucher();
+            if (!carried.Laucher() && carried.GetItensCount() > 0)
+                WindowsManager.TellNews(Strings.GetValue("Geral.NoRoomToPlace"), k_TellNoRoom);
         }
         if (actions.ChangeSecondaReWeaponL.WasPressed)
             ChangeWeapon(carried.SelectPriorSecondaryWeapon);

@@ -12,6 +12,9 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
     /// <summary>Seconds that the button of the secondary weapon is held to change it instead of firing it.</summary>
     private const float k_TimeHoldButtonToChangeSecWeapon = 0.7f;
 
+    /// <summary>Seconds for which a player is told that there is no room for his equipment.</summary>
+    private const float k_TellNoRoom = 2.5f;
+
     /// <summary>A turret stick pushed no farther rests.</summary>
     private const float k_TurretDeadZone = 0.03f;
 

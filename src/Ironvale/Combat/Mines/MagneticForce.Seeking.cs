@@ -1,4 +1,5 @@
 using Ironvale.Engine.Physics;
+using Ironvale.Match;
 
 namespace Ironvale.Combat.Mines;
 
@@ -32,7 +33,7 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
         if (touch.Own != m_DetectCollider || !IsSeeking)
             return;
         var root = touch.Other.Entity;
-        if (root == m_Target.Value || !Attracts(root))
+        if (root == m_Target.Value || !Holds(root) || !IsPrey(root))
             return;
         var distance = Vector3.DistanceSquared(touch.Other.Object.Position, Position);
         if (m_minorDistance != 0 && distance >= m_minorDistance)
@@ -85,7 +86,12 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
             : upright;
     }
 
-    private bool Attracts(SceneObject root) => m_MaskLayer.IsInLayerMask(root) && IsMetal(root);
+    /// <summary>Whether it sticks to that when they touch. It makes no difference between friend and foe there.</summary>
+    private bool Holds(SceneObject root) => m_MaskLayer.IsInLayerMask(root) && IsMetal(root);
+
+    /// <summary>The side of the tank that has laid the mine doesn't draw it.</summary>
+    private bool IsPrey(SceneObject root) =>
+        m_Explosion?.owner is not { } layer || GameManager.AreEnemies(layer, root);
 
     private void FindGround()
     {
@@ -105,7 +111,7 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
     private void StickOn(in Collision collision)
     {
         var root = collision.Other.Entity;
-        if (!IsSeeking || !Attracts(root))
+        if (!IsSeeking || !Holds(root))
             return;
         // It may bump into something else on its way, or before it has seen anything.
         m_Target.Value = root;

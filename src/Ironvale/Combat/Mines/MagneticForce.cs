@@ -8,8 +8,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Mines;
 
 /// <summary>
-/// Draws a mine to the nearest metal thing and sticks it there. The server chooses and touches; every peer lets a mine that
-/// sticks follow its target.
+/// Draws a mine to the nearest metal thing that isn't on the side of the tank that laid it, and sticks it there. The server
+/// chooses and touches; every peer lets a mine that sticks follow its target.
 /// </summary>
 public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
 {
@@ -24,6 +24,7 @@ public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
     private readonly Synced<Vector3> m_OffSetPosition;
     private Body m_Rigidbody = null!;
     private KvoNetworkTransform? m_Transform;
+    private Explosion? m_Explosion;
 
     public MagneticForce()
     {
@@ -95,6 +96,7 @@ public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
     {
         m_Rigidbody = Object.Require<Body>();
         m_Transform = Object.Get<KvoNetworkTransform>();
+        m_Explosion = Object.Get<Explosion>();
         onStickOn += _ => Settle();
     }
 

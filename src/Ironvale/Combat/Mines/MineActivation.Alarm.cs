@@ -9,7 +9,11 @@ namespace Ironvale.Combat.Mines;
 /// <summary>From the first sign of an enemy to the explosion: lights, beeps, and the hunt of magnetic mines.</summary>
 public sealed partial class MineActivation
 {
+    /// <summary>Seconds between two looks whether a magnetic mine still lies on the ground.</summary>
+    private const float k_GroundCheckInterval = 0.2f;
+
     private IHealth? m_healt;
+    private Routine? m_GroundCheck;
     private Tween? m_Fade;
 
     public AudioSource? m_BeepActivation { get; set; }
@@ -28,6 +32,9 @@ public sealed partial class MineActivation
         {
             m_BoxCollider?.IsTrigger = false;
             m_Rigidbody?.IsKinematic = false;
+            // Blasts throw it high, and props that fall over press it into the ground.
+            m_GroundCheck?.Stop();
+            m_GroundCheck = ContinuousGroundCheck(k_GroundCheckInterval);
         }
         ExecuteAfterTime(k_Delay, () => m_magneticForce!.active = true);
     }
@@ -67,6 +74,8 @@ public sealed partial class MineActivation
     private void StickOn(SceneObject? to)
     {
         LetGo();
+        // From now on it goes wherever its target goes.
+        m_GroundCheck?.Stop();
         m_healt = to.IsAlive() ? to.Get<IHealth>() : null;
         m_healt?.onDeath += SeekAgain;
         m_Explosion.DelayExplosion(m_stickOnDelayExplosion);

@@ -17,6 +17,9 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
     /// <summary>Seconds from the arming until it notices anybody.</summary>
     private const float k_Delay = 0.2f;
 
+    /// <summary>All mines that lie about on this peer.</summary>
+    public static readonly List<MineActivation> s_List = [];
+
     private readonly Synced<bool> m_MineActivation;
     private MagneticForce? m_magneticForce;
     private Body? m_Rigidbody;
@@ -101,6 +104,7 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
 
     protected override void OnEnabled()
     {
+        s_List.Add(this);
         m_Rigidbody?.IsKinematic = true;
         m_BoxCollider?.IsTrigger = true;
         m_Explosion.onExplosion += GoOut;
@@ -119,6 +123,7 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
 
     protected override void OnDisabled()
     {
+        s_List.Remove(this);
         m_Explosion.onExplosion -= GoOut;
         m_Explosion.onStartDelayExplosion -= CountDown;
         LetGo();
@@ -154,6 +159,7 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
 
     private void SleepZone()
     {
+        m_Explosion.isHarmless = true;
         m_LayerMaskBk = null;
         foreach (ref var area in m_Explosion.detectAreas.AsSpan())
         {
@@ -166,6 +172,7 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
 
     private void WakeZone()
     {
+        m_Explosion.isHarmless = false;
         if (m_LayerMaskBk is not { } mask)
             return;
         m_LayerMaskBk = null;

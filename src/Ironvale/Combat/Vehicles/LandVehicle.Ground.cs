@@ -5,9 +5,6 @@ namespace Ironvale.Combat.Vehicles;
 /// <summary>Where the vehicle stands.</summary>
 public partial class LandVehicle
 {
-    /// <summary>The size of what the vehicle drops behind it.</summary>
-    private const float C_SizeMine = 0.6f;
-
     private const float k_GroundedDistance = 0.8f;
     private const float k_GroundedLift = 0.15f;
 
@@ -28,20 +25,6 @@ public partial class LandVehicle
 
     /// <summary>What the vehicle can stand on.</summary>
     public int m_GroundLayers { get; set; } = Layers.Everything;
-
-    /// <summary>Metres from its middle to where it drops things.</summary>
-    internal float LaunchDistance => bounds.Size.Z / 2 + C_SizeMine + 1;
-
-    /// <summary>The place on the ground behind the vehicle where it drops things. False when there is no ground.</summary>
-    public static bool ReturnLaunchPosition(LandVehicle vehicle, out Vector3 position, out Quaternion rotation)
-    {
-        var up = vehicle.Object.Up;
-        var above = vehicle.Position - vehicle.Object.Forward * vehicle.LaunchDistance + Vector3.UnitY;
-        var isFound = Probe.Ray(above, -Vector3.UnitY, 10, s_LayerMaskGround, out var hit, triggers: false);
-        position = hit.Point;
-        rotation = isFound ? Rotations.FromTo(up, hit.Normal) * vehicle.Rotation : vehicle.Rotation;
-        return isFound;
-    }
 
     /// <summary>Whether something carries it now, looked up anew.</summary>
     public bool IsGrounded()

@@ -21,7 +21,9 @@ public sealed partial class SecondaryWeapon
 
     public AudioSource? m_ShootingAudio { get; set; }
 
-    /// <summary>Places one of the selected kind behind the vehicle. False when it can't.</summary>
+    /// <summary>
+    /// Places one of the selected kind behind the vehicle. False, and none is used up, when there is none left or no room.
+    /// </summary>
     public bool Laucher()
     {
         if (m_ActiveSecondaryWeaponIDSlot?.Value is not { } selected || m_landVehicle is null)
@@ -29,7 +31,7 @@ public sealed partial class SecondaryWeapon
         var kind = selected.artefactType;
         var weapon = ArtefactLibrary.DefinitionOf(kind).weapon;
         var left = GetItensCount(weapon, kind);
-        if (left <= 0 || !LandVehicle.ReturnLaunchPosition(m_landVehicle, out var at, out var turned))
+        if (left <= 0 || !LandVehicle.ReturnLaunchPosition(m_landVehicle, out var at, out var turned, TemplateOf(selected)))
             return false;
         SetItensCount(weapon, kind, left - 1);
         if (selected.GameObjectPrefab is not null)
@@ -46,7 +48,7 @@ public sealed partial class SecondaryWeapon
     {
         var definition = ArtefactLibrary.DefinitionOf(pKind);
         if (!Only.OnServer() || definition.artefactType == ArtefactType.none || m_landVehicle is null
-            || !LandVehicle.ReturnLaunchPosition(m_landVehicle, out var at, out var turned))
+            || !LandVehicle.ReturnLaunchPosition(m_landVehicle, out var at, out var turned, TemplateOf(definition)))
             return false;
         if (definition.GameObjectPrefab is not null)
             CmdLaucherArtefact(ArtefactLibrary.PrepareInstanceOwnerItenArtefact(definition, this, at, turned).ToArray());
@@ -54,6 +56,9 @@ public sealed partial class SecondaryWeapon
             CmdLaucherWeapon(pKind, 0, 0, at, turned);
         return true;
     }
+
+    private static Template? TemplateOf(ArtefactDefinition artefact) =>
+        artefact.GameObjectPrefab ?? InventoryManager.Instance?.GetItem(artefact.weapon).m_PrefabBullet;
 
     private void CmdLaucherArtefact(byte[] pMessage)
     {

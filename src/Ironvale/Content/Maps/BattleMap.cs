@@ -1,5 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Content.Aircraft;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Items;
@@ -37,6 +38,11 @@ public abstract class BattleMap : Scene
 
     // Metres between a tank and the picture's edge, where the display lies.
     private const float EdgeRoom = 8;
+
+    // No ground lies so low, nor does the zone of a mine reach there. What falls is fast, so the abyss is deep.
+    private const float AbyssTop = -20;
+    private const float AbyssDepth = 200;
+    private const float AbyssMargin = 300;
 
     // Until the results of a battle go by themselves. Those of a level wait for the player's choice.
     private const int SecondsToRead = 15;
@@ -125,6 +131,7 @@ public abstract class BattleMap : Scene
             Surface(collider.Object);
         new SceneObject("Walkable").Add(new WalkableGround { Area = Bounds });
         new SceneObject("PlayArea").Add(new PlayArea { Ground = Bounds });
+        PlaceAbyss();
         PlaceSpawnPoints();
         PlaceThings();
         PlaceUnits();
@@ -137,6 +144,19 @@ public abstract class BattleMap : Scene
     {
         if (part.Layer == GameLayers.Ground && part.GetInAncestors<RegMaterialEfect>() is null)
             part.Add(new RegMaterialEfect { material = MaterialEfect.Ground, craterPrefab = Crater });
+    }
+
+    /// <summary>Whatever falls through the ground or over the edge of the land is removed there, instead of falling for ever.</summary>
+    private void PlaceAbyss()
+    {
+        var size = new Vector3(Bounds.Width + 2 * AbyssMargin, AbyssDepth, Bounds.Height + 2 * AbyssMargin);
+        var abyss = new SceneObject("Abyss")
+        {
+            Layer = GameLayers.IgnoreRaycast,
+            Position = new Vector3(Bounds.Centre.X, AbyssTop - AbyssDepth / 2, Bounds.Centre.Y),
+        };
+        abyss.Add(new BoxCollider { Size = size, IsTrigger = true });
+        abyss.Add<removeOnTrigger>();
     }
 
     private void PlaceSpawnPoints()

@@ -101,6 +101,23 @@ public class PlayerControlTests : BattleTest
         Assert.Equal(5 + 1, carried.GetItensCount());
     }
 
+    [Fact]
+    public void What_there_is_no_room_for_is_not_used_up()
+    {
+        var carried = tank.Require<SecondaryWeapon>();
+        carried.ChangeSecondaryWeapon(
+            new TankTypeDefinition(),
+            [new ArtefactDefinition { id = "one", artefactType = ArtefactType.TankMine, weapon = Weapon.TankMine, addCount = 3 }]);
+        var rock = new SceneObject("rock") { Layer = GameLayers.Environment, Position = tank.Position };
+        rock.Add(new BoxCollider { Centre = Vector3.UnitY * 3, Size = new Vector3(20, 6, 20) });
+        GameLoop.StepFor(0.1);
+        InputFeed.Press(Key.B);
+        GameLoop.StepFor(0.1);
+        InputFeed.Release(Key.B);
+        GameLoop.Step();
+        Assert.Equal(3 + 1, carried.GetItensCount());
+    }
+
     [Theory]
     [InlineData("hornet", 9, 0, 1, 9)]
     [InlineData("hornet", 9, 0.05, 1, 9)]

@@ -217,6 +217,53 @@ public class MineTests : BattleTest
         Assert.Equal((true, true), (shell.exploded, mine.m_Explosion.exploded));
     }
 
+    [Theory]
+    [InlineData(Weapon.TankMine)]
+    [InlineData(Weapon.MineMagnetic)]
+    [InlineData(Weapon.MineSeek)]
+    [InlineData(Weapon.MineProximity)]
+    public void A_mine_leaves_its_owner_alone_until_he_drives_over_it(Weapon kind)
+    {
+        var mine = Lay(Template.Find(kind.ToString())!);
+        GameLoop.StepFor(0.2);
+        // Its zone ends 2.4 metres from it, and the hull two metres behind the rover's middle.
+        for (var z = 0f; z < 4; z += 0.1f)
+        {
+            owner.Position = new(0, 0, z);
+            GameLoop.StepFor(0.1);
+        }
+        owner.Position = new(0, 0, 0.2f);
+        GameLoop.StepFor(3);
+        Assert.Equal((true, false), (mine.mineActivation, mine.m_Explosion.exploded || mine.m_Explosion.inDelayExplosion));
+        Assert.InRange(Vector3.Distance(mine.Position, Behind), 0, 0.1f);
+
+        owner.Position = Behind + new Vector3(0, 0, 0.5f);
+        GameLoop.StepFor(4);
+        Assert.True(mine.m_Explosion.exploded);
+        Assert.True(owner.Require<HealthCustom>().currentHealth < 100);
+    }
+
+    [Fact]
+    public void A_blast_beside_a_mine_on_which_its_owner_still_stands_does_not_set_it_off()
+    {
+        var mine = Lay(MineTemplates.TankMine);
+        GameLoop.StepFor(0.2);
+        Burst();
+        Assert.False(mine.m_Explosion.exploded);
+        owner.Position = Away;
+        GameLoop.StepFor(0.5);
+        Burst();
+        Assert.True(mine.m_Explosion.exploded);
+
+        void Burst()
+        {
+            var shell = Pool.Take(Arsenal.Shell, Behind + new Vector3(-2, 0.2f, 0)).Require<Explosion>();
+            shell.ActivateWeapon();
+            NetServer.Spawn(shell.Object);
+            shell.ApplyHit(null, MaterialEfect.defaultMat);
+        }
+    }
+
     private static bool IsLit(MineActivation mine) => mine.m_MineLight!.Object.Active;
 
     private MineActivation Lay(Template template) => Lay(template, owner);

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Equipment;
 using Ironvale.Content.Models;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
@@ -153,6 +154,28 @@ public class VehicleTests : DrivingWorld
         Assert.Equal(0, Vector3.Distance(new Vector3(tank.Position.X - back, 0, tank.Position.Z), at), 0.05f);
         tank.Position = new Vector3(0, 30, 0);
         Assert.False(LandVehicle.ReturnLaunchPosition(tank, out _, out _));
+    }
+
+    [Fact]
+    public void What_it_drops_comes_to_lie_beside_an_obstacle_and_nowhere_without_room()
+    {
+        var tank = Park(Tracked);
+        Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var usual, out _, GunStand.Template));
+        var prop = new SceneObject("prop") { Layer = GameLayers.Environment, Position = usual };
+        prop.Add(new BoxCollider { Size = new(1, 2, 1) });
+        GameLoop.StepFor(0.1);
+        Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var beside, out _, GunStand.Template));
+        // Half a prop and half a stand.
+        Assert.InRange(Vector3.Distance(usual, beside), 1.25f, 3.5f);
+
+        for (var side = 0; side < 4; side++)
+        {
+            var wall = new SceneObject("wall") { Layer = GameLayers.Environment, Position = tank.Position };
+            wall.Rotation = Rotations.FromEuler(0, side * 90, 0);
+            wall.Add(new BoxCollider { Centre = new(0, 1, 3), Size = new(8, 3, 0.4f) });
+        }
+        GameLoop.StepFor(0.1);
+        Assert.False(LandVehicle.ReturnLaunchPosition(tank, out _, out _, GunStand.Template));
     }
 
     [Fact]

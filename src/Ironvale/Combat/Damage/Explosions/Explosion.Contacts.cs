@@ -14,6 +14,9 @@ public sealed partial class Explosion : ITouchBegan
     /// <summary>Seconds after its activation in which its owner can't set it off.</summary>
     private const float k_timeToExplodeSelf = 0.5f;
 
+    /// <summary>Metres from the middle of a mine within which its owner sets it off.</summary>
+    private const float k_MineRadius = 0.6f;
+
     /// <summary>Seconds within which the server tells a client that it has really gone off.</summary>
     private const float k_answerTime = 1.5f;
 
@@ -42,7 +45,10 @@ public sealed partial class Explosion : ITouchBegan
 
     public bool inDelayExplosion { get; private set; }
 
-    private bool CanExplode => !exploded && m_CanHit;
+    /// <summary>A mine on which its owner still stands harms nobody, whatever hits it.</summary>
+    [NotAuthored] public bool isHarmless { get; set; }
+
+    private bool CanExplode => !exploded && m_CanHit && !isHarmless;
 
     /// <summary>Lets the half second begin anew in which its owner can't set it off.</summary>
     public void StartTimeActivation() => m_timaActivation = Clock.GameTime;
@@ -143,12 +149,25 @@ public sealed partial class Explosion : ITouchBegan
         var scenery = 1 << GameLayers.Ground | Layers.Mask("Environment");
         if (weaponDefItem.m_WeaponType == Weapon.MineSeek && scenery.IsInLayerMask(pOther.Object))
             return true;
-        if (owner is not { } launcher || Clock.HasPassed(m_timaActivation, k_timeToExplodeSelf))
+        if (owner is not { } launcher)
             return false;
+        var isYoung = !Clock.HasPassed(m_timaActivation, k_timeToExplodeSelf);
+        // Its owner knows where a mine lies: only driving over it sets it off, not passing by.
+        return (isYoung || (Util.isMine(weaponType) && !IsBelow(pOther))) && IsOwn(pOther, launcher);
+    }
+
+    private static bool IsOwn(Collider pOther, SceneObject pLauncher)
+    {
         var root = pOther.Entity;
         // A soldier's gun is a thing of its own, but he aims it and stands right behind it.
-        return pOther.Object == launcher || root == launcher.Root || root == launcher.Get<Shooting>()?.turret.Alive()?.Root
-            || root.Get<IOwner>()?.owner == launcher;
+        return pOther.Object == pLauncher || root == pLauncher.Root || root == pLauncher.Get<Shooting>()?.turret.Alive()?.Root
+            || root.Get<IOwner>()?.owner == pLauncher;
+    }
+
+    private bool IsBelow(Collider pOther)
+    {
+        var way = pOther.NearestPoint(Position) - Position;
+        return new Vector2(way.X, way.Z).LengthSquared() < k_MineRadius * k_MineRadius;
     }
 
     private void Detonate(Collider pOther)

@@ -59,7 +59,7 @@ public sealed class PeakupArtefact : PeakupObject
     {
         // Not into the tank that stands here.
         var vehicle = owner.Get<LandVehicle>();
-        var artefact = vehicle is not null && LandVehicle.ReturnLaunchPosition(vehicle, out var at, out var turned)
+        var artefact = vehicle is not null && LandVehicle.ReturnLaunchPosition(vehicle, out var at, out var turned, template)
             ? pool.Take(template, at, turned)
             : pool.Take(template, Position);
         artefact.Get<artefactUnit>()?.artefactType = m_ArtefactType;

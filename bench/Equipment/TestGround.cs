@@ -1,0 +1,84 @@
+using System.Numerics;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Maps.Building;
+using Ironvale.Engine.Maths;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Objects;
+using Ironvale.Engine.Physics;
+using Ironvale.Foundation;
+using Ironvale.Match;
+
+namespace Ironvale.Bench.Equipment;
+
+/// <summary>A map in play whose bots stand where they are put, do nothing by themselves and can't be hurt.</summary>
+internal sealed class TestGround
+{
+    /// <summary>The radius for which tanks find their way.</summary>
+    private const float TankRadius = 2;
+
+    private const int Solid = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
+
+    private readonly RandomSource random = new(5);
+    private readonly Rect area;
+
+    public TestGround(string map)
+    {
+        Battle.Play(map, killLimit: int.MaxValue);
+        CrateSpawner.Instance?.DeactivateSpawner();
+        foreach (var visitor in Scenes.FindAll<Visitor>())
+            visitor.Enabled = false;
+        Bots = GameManager.s_Tanks.FindAll(static tank => tank.m_IsBot);
+        foreach (var bot in Bots)
+        {
+            bot.behaviorTree!.Stop();
+            bot.m_Health!.armor = 100;
+        }
+        area = Scenes.FindFirst<WalkableGround>()!.Area;
+    }
+
+    public IReadOnlyList<TankManager> Bots { get; }
+
+    /// <summary>Whether anything solid lies below a place.</summary>
+    public static bool IsAboveGround(Vector3 place) =>
+        Probe.Ray(place + Vector3.UnitY * 0.5f, -Vector3.UnitY, 40, Solid, out _, triggers: false);
+
+    /// <summary>Any place on which a tank can stand.</summary>
+    public Vector3 PickPlace()
+    {
+        while (true)
+        {
+            var drawn = new Vector3(random.Between(area.X, area.X + area.Width), 0, random.Between(area.Y, area.Y + area.Height));
+            if (NavigationMesh.Current.FindNearest(drawn, 3, out var place, TankRadius))
+                return place;
+        }
+    }
+
+    /// <summary>The same between so many metres from another place.</summary>
+    public Vector3 PickPlaceAround(Vector3 centre, float least, float most)
+    {
+        while (true)
+        {
+            var way = Vector3.Transform(Vector3.UnitZ * random.Between(least, most), Rotations.FromEuler(0, random.Between(0, 360), 0));
+            if (NavigationMesh.Current.FindNearest(centre + way, 3, out var place, TankRadius))
+                return place;
+        }
+    }
+
+    /// <summary>Has a bot stand somewhere, looking anywhere, until it has come to rest.</summary>
+    public void Put(TankManager bot, Vector3 place)
+    {
+        bot.m_Instance.SetPose(place + Vector3.UnitY * 0.1f, Rotations.FromEuler(0, random.Between(0, 360), 0));
+        GameLoop.StepFor(0.2);
+    }
+
+    /// <summary>Has a bot place something, and finds it. Null when it couldn't.</summary>
+    public static SceneObject? Launch(TankManager bot, ArtefactType kind)
+    {
+        var last = NetServer.Objects.Count == 0 ? 0 : NetServer.Objects.Max(static one => one.NetId);
+        return bot.m_Instance.Require<SecondaryWeapon>().Laucher(kind)
+            ? NetServer.Objects.First(one => one.NetId > last).Object
+            : null;
+    }
+}

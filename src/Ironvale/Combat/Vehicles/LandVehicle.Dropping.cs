@@ -1,0 +1,82 @@
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Combat.Vehicles;
+
+/// <summary>Where the vehicle leaves mines and other equipment.</summary>
+public partial class LandVehicle
+{
+    /// <summary>The size of what the vehicle drops behind it.</summary>
+    private const float C_SizeMine = 0.6f;
+
+    /// <summary>The height of the ground's normal at least: equipment doesn't stand on anything steeper.</summary>
+    private const float k_Steepest = 0.6f;
+
+    /// <summary>Metres above the ground from which equipment needs room, since no ground is quite even.</summary>
+    private const float k_Unevenness = 0.2f;
+
+    /// <summary>Metres by which equipment may stand higher than the vehicle: on a kerb, but not on a crate.</summary>
+    private const float k_HighestStep = 0.6f;
+
+    /// <summary>Degrees from straight behind the vehicle, in the order in which they are tried.</summary>
+    private static readonly float[] s_Directions = [0, 20, -20, 40, -40, 60, -60, 80, -80, 100, -100, 120, -120];
+
+    /// <summary>Metres at most from its middle to where it drops things: over one of its corners.</summary>
+    internal float LaunchDistance => new Vector2(bounds.Size.X, bounds.Size.Z).Length() / 2 + C_SizeMine + 1;
+
+    private static int Obstacles =>
+        Layers.Mask("Ground", "Environment", "Default", "Destructible", "DestructiblePeakUps", "military");
+
+    private static int Vehicles => Layers.Mask("vehicles", "Players", "Bos");
+
+    /// <summary>
+    /// The place on the ground behind the vehicle where it drops things, or as little beside that as an obstacle demands. False
+    /// when there is no ground or no room.
+    /// </summary>
+    /// <param name="vehicle">Drops it.</param>
+    /// <param name="position">On the ground.</param>
+    /// <param name="rotation">Upright on the ground, and looking ahead as the vehicle does.</param>
+    /// <param name="what">What needs the room; without it, something small.</param>
+    public static bool ReturnLaunchPosition(
+        LandVehicle vehicle, out Vector3 position, out Quaternion rotation, Template? what = null)
+    {
+        var body = what?.Original.Get<Collider>();
+        var room = body?.Bounds ?? Bounds.Around(new Vector3(0, C_SizeMine / 2, 0), new Vector3(C_SizeMine));
+        // A mine is solid only after its vehicle has left it, and may lie below another one until then.
+        var obstacles = body is { IsTrigger: false } ? Obstacles | Vehicles : Obstacles;
+        foreach (var direction in s_Directions)
+        {
+            if (vehicle.FindGroundBehind(direction, out position, out rotation) && HasRoom(position, rotation, room, obstacles))
+                return true;
+        }
+        position = vehicle.Position;
+        rotation = vehicle.Rotation;
+        return false;
+    }
+
+    private bool FindGroundBehind(float direction, out Vector3 position, out Quaternion rotation)
+    {
+        var back = Vector3.Transform(-Vector3.UnitZ, Rotations.FromEuler(0, direction, 0));
+        // From the middle of the hull to its edge on that way, and then as far again as behind it.
+        var edge = MathF.Min(
+            bounds.Size.X / 2 / MathF.Max(MathF.Abs(back.X), 0.001f), bounds.Size.Z / 2 / MathF.Max(MathF.Abs(back.Z), 0.001f));
+        var way = Vector3.Transform(back * (edge + C_SizeMine + 1), Rotation);
+        var start = Position + Vector3.UnitY;
+        position = default;
+        rotation = Rotation;
+        // Nothing is dropped through a wall.
+        if (Probe.Ray(start, way, way.Length(), Obstacles, out _, triggers: false)
+            || !Probe.Ray(start + way, -Vector3.UnitY, 10, s_LayerMaskGround, out var hit, triggers: false)
+            || hit.Normal.Y < k_Steepest || hit.Point.Y > Position.Y + way.Y + k_HighestStep)
+            return false;
+        position = hit.Point;
+        rotation = Rotations.FromTo(Object.Up, hit.Normal) * Rotation;
+        return true;
+    }
+
+    private static bool HasRoom(Vector3 position, Quaternion rotation, Bounds room, int obstacles)
+    {
+        var size = room.Size with { Y = MathF.Max(room.Max.Y - k_Unevenness, 0.1f) };
+        var centre = new Vector3(room.Centre.X, k_Unevenness + size.Y / 2, room.Centre.Z);
+        return Probe.IsFree(position + Vector3.Transform(centre, rotation), size, rotation, obstacles);
+    }
+}
