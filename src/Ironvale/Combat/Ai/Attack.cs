@@ -6,7 +6,8 @@ namespace Ironvale.Combat.Ai;
 
 /// <summary>
 /// Has the unit aim and fire at an enemy. A machine gun keeps this task running as long as it can begin a burst; anything
-/// else succeeds at once, while the unit still aims. Fails when it isn't ready or the enemy is out of reach.
+/// else succeeds at once, while the unit still aims. Fails when it isn't ready, the enemy is out of reach
+/// or something stands in the line of fire.
 /// </summary>
 public sealed class Attack : TreeTask
 {
@@ -35,6 +36,11 @@ public sealed class Attack : TreeTask
 
     private bool Fire(AutoFire aim, SceneObject enemy)
     {
+        if (aim.shooting?.lineOfFire.IsFree(enemy) == false)
+        {
+            aim.CancelAutoFire();
+            return false;
+        }
         if (Clock.HasPassed(m_missDrawnAt, k_Burst))
         {
             m_missDrawnAt = Clock.GameTime;

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.BehaviourTrees.Movement;
 using Ironvale.Match;
@@ -34,6 +35,9 @@ public sealed class CanSeeEnemy : ConditionTask
 
     /// <summary>Layers that one looks through.</summary>
     public int ignoreLayerMask = 1 << GameLayers.IgnoreRaycast;
+
+    /// <summary>Whether only enemies count at whom the unit's gun has a free line of fire.</summary>
+    public Shared<bool> ForFire = false;
 
     /// <summary>Masks: enemies of the first are preferred to those of the second, and so on; others don't count.</summary>
     public int[] PrioritAtck = [];
@@ -95,6 +99,8 @@ public sealed class CanSeeEnemy : ConditionTask
         && !SpawnProtection.Covers(entity)
         && !Beginners.IsTaken(entity, by: Object);
 
-    private bool Sees(SceneObject target) => Senses.CanSee(
-        Object, offset.Value, fieldOfViewAngle.Value, viewDistance.Value, target, targetOffset.Value, ignoreLayerMask);
+    private bool Sees(SceneObject target) =>
+        Senses.CanSee(
+            Object, offset.Value, fieldOfViewAngle.Value, viewDistance.Value, target, targetOffset.Value, ignoreLayerMask)
+        && (!ForFire.Value || Object.Get<AutoFire>()?.shooting?.lineOfFire.IsFree(target) != false);
 }

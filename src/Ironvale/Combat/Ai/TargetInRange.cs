@@ -62,7 +62,7 @@ public sealed class TargetInRange : ConditionTask
         var reaches = m_Shooting.TargetInRange(enemy.Position, out var reach);
         StoreMaxDistanceAttack?.Value = reach;
         // A mounted missile is a thing of its own, which its launcher would hide the enemy from.
-        return reaches && m_Shooting.GetFireTransform() is { } muzzle && Senses.CanSee(
+        return reaches && m_Shooting.lineOfFire.IsFree(enemy) && m_Shooting.GetFireTransform() is { } muzzle && Senses.CanSee(
             Object, Object.ToLocal(muzzle.Position), 360, reach + k_ViewBeyondReach, enemy, targetOffset.Value, ignoreLayerMask);
     }
 }

@@ -22,6 +22,7 @@ public sealed partial class Shooting : KvoNetworkBehaviour
     public Shooting()
     {
         laying = new GunLaying(this);
+        lineOfFire = new LineOfFire(this);
         var state = NewStateAfterZero();
         m_CurrentCountAmmo = state.Field<short>(0x1);
         m_NetworkLocalPoolShell = state.List(0x2, Wire.Packed, RebuildShells);
@@ -33,6 +34,8 @@ public sealed partial class Shooting : KvoNetworkBehaviour
 
     /// <summary>Aims up and down.</summary>
     public GunLaying laying { get; }
+
+    public LineOfFire lineOfFire { get; }
 
     public Weapon weapon { get; set; }
 

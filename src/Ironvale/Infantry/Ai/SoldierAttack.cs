@@ -50,6 +50,11 @@ public sealed partial class SoldierAttack : SoldierTask
 
     private static TaskResult Fire(AutoFire aim, SceneObject enemy)
     {
+        if (aim.shooting?.lineOfFire.IsFree(enemy) == false)
+        {
+            aim.CancelAutoFire();
+            return TaskResult.Failure;
+        }
         if (!aim.Fire(enemy))
             return TaskResult.Failure;
         return weaponsConst.MachineGuns.Contains(aim.Weapon) ? TaskResult.Running : TaskResult.Success;

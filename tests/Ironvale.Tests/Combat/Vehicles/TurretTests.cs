@@ -1,9 +1,11 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
 using Ironvale.Content.Equipment;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
 using Ironvale.Match;
 
 namespace Ironvale.Tests.Combat.Vehicles;
@@ -40,6 +42,30 @@ public class TurretTests : EquipmentTest
         GameLoop.StepFor(80);
         Assert.False(Pool.IsTaken(turret));
         Assert.Equal(before, NetServer.Objects.Count);
+    }
+
+    [Fact]
+    public void A_gun_whose_eye_looks_over_a_wall_fires_at_somebody_before_whom_there_is_none()
+    {
+        var owner = PlaceTank(new Vector3(0, 0, -6));
+        var wall = new SceneObject("wall") { Layer = GameLayers.Environment, Position = new Vector3(0, 0, 2.2f) };
+        wall.Add(new BoxCollider { Centre = new(0, 0.6f, 0), Size = new(4, 1.2f, 0.3f) });
+        var near = PlaceTank(new Vector3(0, 0, 12)).Require<HealthCustom>();
+        GameLoop.StepFor(0.2);
+        var stand = Place(ArtefactType.MgStand, Vector3.Zero, owner);
+        var shots = 0;
+        stand.Require<Shooting>().OnFire = (_, answer) =>
+        {
+            shots++;
+            answer(true);
+        };
+        GameLoop.StepFor(3);
+        Assert.Equal((0, near.startingHealth), (shots, near.currentHealth));
+
+        var far = PlaceTank(new Vector3(16, 0, 0)).Require<HealthCustom>();
+        GameLoop.StepFor(3);
+        Assert.True(far.currentHealth < far.startingHealth);
+        Assert.Equal(near.startingHealth, near.currentHealth);
     }
 
     [Fact]

@@ -23,5 +23,5 @@ internal static class HeliGuns
     }
 
     private static bool IsReady(Shooting? gun, SceneObject enemy) =>
-        gun.IsAlive() && gun.canFire && gun.TargetInRange(enemy.Position);
+        gun.IsAlive() && gun.canFire && gun.TargetInRange(enemy.Position) && gun.lineOfFire.IsFree(enemy);
 }

@@ -1,0 +1,108 @@
+using System.Numerics;
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Maths;
+using Ironvale.Engine.Objects;
+using Ironvale.Engine.Physics;
+using Ironvale.Foundation;
+using Ironvale.Match;
+using Ironvale.Net;
+
+namespace Ironvale.Bench.Equipment;
+
+/// <summary>
+/// Has tanks place turrets and drones everywhere, each with an enemy near it, and looks where they stand and what their shots
+/// hit. "-launches" says how many of each.
+/// </summary>
+public sealed class PlacedEquipment : MapSweep
+{
+    /// <summary>Seconds for which each may fire.</summary>
+    private const float Watched = 8;
+
+    /// <summary>Metres from somebody at which a shot still was for him, since it is aimed ahead of those who drive.</summary>
+    private const float Near = 4;
+
+    private static readonly ArtefactType[] Kinds =
+    [
+        ArtefactType.MgStand, ArtefactType.TurretMissile, ArtefactType.TurretMissile2, ArtefactType.droneInitial,
+        ArtefactType.Drone, ArtefactType.droneFast, ArtefactType.DroneMissile,
+    ];
+
+    private const int Enemies = 1 << GameLayers.Players | 1 << GameLayers.Vehicles | 1 << GameLayers.Terrorist
+        | 1 << GameLayers.Military;
+
+    private readonly HashSet<(Explosion Shot, int Life)> seen = [];
+
+    public override string Question => "Does equipment stand free, and do its shots reach somebody?";
+
+    internal override void Sweep(string map, TestGround ground)
+    {
+        foreach (var kind in Kinds)
+        {
+            int placed = 0, inside = 0, fired = 0, atSurroundings = 0, useless = 0;
+            var examples = new List<string>();
+            var launches = Option("-launches", 200);
+            for (var i = 0; i < launches; i++)
+            {
+                var owner = ground.Bots[0];
+                foreach (var other in ground.Bots.Skip(2))
+                    other.m_Instance.SetPose(ground.Bots[2].m_Instance.Position, Quaternion.Identity);
+                ground.Put(owner, ground.PickPlace());
+                if (TestGround.Launch(owner, kind) is not { } thing)
+                    continue;
+                placed++;
+                if (StandsInSomething(thing))
+                {
+                    inside++;
+                    examples.Add($"inside something at {thing.Position:0.0}");
+                }
+                ground.Put(ground.Bots[1], ground.PickPlaceAround(thing.Position, 7, 15));
+                var (hits, misses) = Watch(thing);
+                fired += hits + misses;
+                atSurroundings += misses;
+                if (hits == 0 && misses > 0)
+                {
+                    useless++;
+                    examples.Add($"{misses} shots into the surroundings at {thing.Position:0.0}");
+                }
+                if (thing.ActiveInTree)
+                    Util.RemoveNetworkInstance(thing, pDestroy: false);
+            }
+            Console.WriteLine(
+                $"  {map,-12} {kind,-15} {placed,4} of {launches} placed, {inside} inside something; of {fired} shots {atSurroundings}"
+                + $" hit the surroundings, {useless} hit nothing else");
+            foreach (var one in examples.Take(8))
+                Console.WriteLine($"    {one}");
+        }
+    }
+
+    private static bool StandsInSomething(SceneObject thing)
+    {
+        var found = new List<Collider>();
+        Probe.Overlap(
+            thing.Position + thing.Up * 0.8f, 0.45f, Layers.Mask("Default", "Environment", "Destructible"), found, triggers: false);
+        return found.Exists(one => one.Entity != thing);
+    }
+
+    private (int Hits, int Misses) Watch(SceneObject thing)
+    {
+        int hits = 0, misses = 0;
+        for (var end = Clock.GameTime + Watched; Clock.GameTime < end;)
+        {
+            GameLoop.Step();
+            foreach (var shot in Scenes.FindAll<Trajectory>())
+            {
+                var blast = shot.Object.Require<Explosion>();
+                if (blast.owner != thing || !blast.exploded || !seen.Add((blast, shot.Object.Activations)))
+                    continue;
+                if (GameManager.s_EntityInPlay.Exists(one => one != thing && Layers.Contains(Enemies, one.Layer)
+                    && Vector3.Distance(one.Position, shot.Position) < Near))
+                    hits++;
+                else
+                    misses++;
+            }
+        }
+        return (hits, misses);
+    }
+}

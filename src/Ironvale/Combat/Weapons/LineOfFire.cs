@@ -1,0 +1,72 @@
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Combat.Weapons;
+
+/// <summary>
+/// Whether a gun's shots would reach an enemy or end in what stands before its muzzle, which an eye may look over. Trees ask this
+/// before they choose an enemy and while they fire; players fire wherever they like.
+/// </summary>
+/// <param name="gun">The gun, turned anywhere.</param>
+public sealed class LineOfFire(Shooting gun)
+{
+    /// <summary>Seconds for which an answer counts, since trees ask in every frame.</summary>
+    private const float k_Remembered = 0.2f;
+
+    /// <summary>Metres of the way that count as straight.</summary>
+    private const float k_Straight = 10;
+
+    private SceneObject? m_Asked;
+    private double m_AskedAt = double.NegativeInfinity;
+    private bool m_IsFree;
+
+    /// <summary>What stops a shot on its way. Vehicles and soldiers move on.</summary>
+    private static int Obstacles => Layers.Mask("Default", "Ground", "Environment", "Destructible");
+
+    public bool IsFree(SceneObject enemy)
+    {
+        if (enemy == m_Asked && !Clock.HasPassed(m_AskedAt, k_Remembered))
+            return m_IsFree;
+        m_Asked = enemy;
+        m_AskedAt = Clock.GameTime;
+        return m_IsFree = Look(enemy);
+    }
+
+    private bool Look(SceneObject enemy)
+    {
+        // An empty launcher has no muzzle; its next missile asks again.
+        if (gun.GetFireTransform() is not { } muzzle)
+            return true;
+        var place = GunLaying.AimPointOf(enemy);
+        var pivot = gun.turret.Alive()?.Position ?? gun.Position;
+        var aim = Vectors.AlongGround(place - pivot);
+        // The muzzle where it will be when the gun has turned to the enemy.
+        var turn = Rotations.FromTo(Vectors.AlongGround(gun.laying.RestForward(muzzle)), aim);
+        var start = pivot + Vector3.Transform(muzzle.Position - pivot, turn);
+        var distance = Vector3.Dot(place - start, aim);
+        if (distance <= 0)
+            return true;
+        var force = gun.ForceFor(place);
+        var most = gun.laying.MostElevation(muzzle);
+        var elevation = PhysicsUtil.LaunchOblique_Elevation(distance, force, start.Y, place.Y);
+        elevation = MathF.Min(float.IsNaN(elevation) ? most : elevation, most) * Rotations.ToRadians;
+        var velocity = (aim * MathF.Cos(elevation) + Vector3.UnitY * MathF.Sin(elevation)) * force;
+        var flight = distance / (force * MathF.Cos(elevation));
+        var parts = (int)(distance / k_Straight) + 1;
+        var from = start;
+        for (var i = 1; i <= parts; i++)
+        {
+            var to = i == parts ? place : PhysicsUtil.LauchOblique_PositionInTime(start, velocity, flight * i / parts);
+            if (IsStopped(from, to, enemy))
+                return false;
+            from = to;
+        }
+        return true;
+    }
+
+    private bool IsStopped(Vector3 from, Vector3 to, SceneObject enemy)
+    {
+        var way = to - from;
+        return way.LengthSquared() > 1e-4f && Probe.Ray(from, way, way.Length(), Obstacles, out var hit, triggers: false)
+            && hit.Collider.Entity != enemy.Root && hit.Collider.Entity != gun.Object.Root;
+    }
+}
