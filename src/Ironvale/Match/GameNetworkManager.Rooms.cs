@@ -68,8 +68,7 @@ public sealed partial class GameNetworkManager
         });
     }
 
-    private void TellEquipment() =>
-        LobbyManager.Instance?.SetMyRoundProperts(LobbyManager.getDefaultPlayerProperts(), null);
+    private void TellEquipment() => LobbyManager.Instance?.TellEquipment();
 
     private void CreateOrGiveBack(LanvexSvmPlayer player, ObservableDictionary profile)
     {
@@ -88,7 +87,9 @@ public sealed partial class GameNetworkManager
         if (Read(GameConsts.k_VehicleData_vehicleID).Length == 0)
             return;
         Log.Info($"add new player   {player.Username}");
-        TryCreatePlayer(player.Connection, controllerId, PlayerCard.Needed.Append(GameConsts.k_equipment).ToDictionary(static key => key, Read));
+        TryCreatePlayer(
+            player.Connection, controllerId,
+            PlayerCard.Needed.Append(GameConsts.k_equipment).ToDictionary(static key => key, Read));
 
         string Read(string key) => profile.GetValue(key) ?? "";
     }

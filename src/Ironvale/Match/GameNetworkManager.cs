@@ -49,7 +49,11 @@ public sealed partial class GameNetworkManager : NetSession
             m_GameRoom.PlayerLeft += OnPlayerLeft;
         }
         if (m_GameRoom is not null && !KvSystemInfo.IsGameServer())
+        {
+            // Players may have equipped something else while they waited for the match.
+            TellEquipment();
             PlayerDataManager.Instance?.onSlotsChange += TellEquipment;
+        }
         TimeEventManager.addListener(GameConsts.k_EVENT_GAME_END, eventGameEnd);
         if (m_autoStartHost)
             StartHost();

@@ -28,6 +28,15 @@ public sealed partial class LobbyManager
         m_PlayerProfilesClient!.SetMyRoundProperts(properts, callback);
     }
 
+    /// <summary>Tells the master what the player has equipped by now, in the middle of a match too.</summary>
+    public void TellEquipment()
+    {
+        MakeClients();
+        var equipment = PlayerCard.EquipmentOfThisDevice();
+        m_lastPlayerProfile[GameConsts.k_equipment] = equipment;
+        m_PlayerProfilesClient!.SetMyRoundProperts(new Dictionary<string, string> { [GameConsts.k_equipment] = equipment }, null);
+    }
+
     /// <summary>Measures from now on how far the master's regions are, as soon as there is one.</summary>
     public void startRateRegions()
     {

@@ -15,12 +15,18 @@ public class EquipmentTests : OnlineScreenTest
     public void Game_servers_can_ask_the_master_what_a_player_has_equipped()
     {
         PlayerDataManager.Instance!.ClearSlots();
-        PlayerDataManager.Instance.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(GameConsts.k_INC_Mine)!, 2);
         LobbyManager.Instance!.SetMyRoundProperts(LobbyManager.getDefaultPlayerProperts(), null);
+        Assert.DoesNotContain(ArtefactType.TankMine, AskMaster());
+        PlayerDataManager.Instance.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(GameConsts.k_INC_Mine)!, 2);
+        LobbyManager.Instance.TellEquipment();
+        Assert.Equal([ArtefactType.TankMine], AskMaster());
+    }
+
+    private static IReadOnlyList<ArtefactType> AskMaster()
+    {
         var known = new ObservableDictionary(PlayerProfiles.SelectedVehicleProperty);
         Svm.Client.Profiles.GetProfileValues([known], static (_, _) => { });
         GameLoop.StepFor(0.5);
-        var card = PlayerCard.Read(known.UnderlyingDictionary.ToDictionary(), out _);
-        Assert.Equal([ArtefactType.TankMine], card!.Equipment!);
+        return PlayerCard.Read(known.UnderlyingDictionary.ToDictionary(), out _)!.Equipment!;
     }
 }
