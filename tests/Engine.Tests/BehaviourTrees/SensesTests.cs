@@ -58,6 +58,9 @@ public class SensesTests : World
                 Block("wall", new(0, 0, 5));
                 break;
         }
+        // Nothing may depend on the distance from the origin.
+        foreach (var root in Scenes.FindAll<BoxCollider>(true).Select(box => box.Object.Root).Append(target).Distinct().ToList())
+            root.Position += new Vector3(40, 0, -30);
         GameLoop.Step(Clock.PhysicsStep);
         var view = where.StartsWith("behind, with") ? 360 : 90;
         Assert.Equal(seen, Senses.CanSee(unit, Vector3.Zero, view, 20, target, Vector3.Zero, Layers.Mask("Glass")));

@@ -90,6 +90,11 @@ public class SharedObjectTests : PeerWorld
         Assert.Equal("enabled, client start of ann among ann+ben, first frame", bob.Get(() => Tank.Require("ann").TakeNotes()));
         Assert.Equal("enabled, client start of ben among ann+ben, first frame", bob.Get(() => Tank.Require("ben").TakeNotes()));
 
+        Assert.Equal(
+            server.Get(() => Tank.Require("ann").Object.Require<NetObject>().Age),
+            bob.Get(() => Tank.Require("ann").Object.Require<NetObject>().Age),
+            0.1f);
+
         server.Do(() => Match.Remove("ben"));
         StepFor(0.5);
         Assert.Equal("removed", bob.Get(() => Tank.Require("ben").TakeNotes()));

@@ -24,6 +24,22 @@ public class MeshTests : World
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_corridor_is_as_wide_in_either_direction(bool isTurned)
+    {
+        const float gap = 3.6f;
+        var way = isTurned ? Vector3.UnitZ : Vector3.UnitX;
+        var aside = isTurned ? Vector3.UnitX : Vector3.UnitZ;
+        var size = 10 * way + 12 * aside + 3 * Vector3.UnitY;
+        var side = (gap / 2 + 6) * aside;
+        var mesh = new NavigationMesh(
+            [Field, NavigationShape.Box(side + Vector3.UnitY, size), NavigationShape.Box(Vector3.UnitY - side, size)]);
+        Assert.Equal(PathStatus.Complete, mesh.FindPath(-10 * way, 10 * way, path, radius: 1));
+        Assert.Equal(PathStatus.Partial, mesh.FindPath(-10 * way, 10 * way, path, radius: 2));
+    }
+
+    [Theory]
     [InlineData("a ramp", true)]
     [InlineData("stairs", true)]
     [InlineData("a steep ramp", false)]
