@@ -40,7 +40,8 @@ public sealed class QuickMatchTests : IDisposable
         ben.WaitFor(OnlinePlayer.Hangs);
         var watch = Stopwatch.StartNew();
         ann.WaitFor("Playing Player* ");
-        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 30);
+        // Sooner, and his device would have been ready after all.
+        Assert.InRange(watch.Elapsed.TotalSeconds, 15, 30);
         foreach (var player in new[] { ann, ben })
             player.WaitFor("Playing Player,Player*");
     }
