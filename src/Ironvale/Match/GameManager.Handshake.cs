@@ -138,7 +138,7 @@ public sealed partial class GameManager
 
     private static void OfferVehicles()
     {
-        // When the master hasn't answered, the server may know his vehicle all the same.
+        // When the master hasn't answered, the server may know the player's vehicle all the same.
         if (!HasTank)
             WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(savesInHistory: false, isGoingBack: false);
     }

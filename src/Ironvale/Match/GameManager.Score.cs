@@ -97,7 +97,7 @@ public sealed partial class GameManager
 
     private static void RpcToast1(string key, string value) => Toast(Strings.GetValue(key, Strings.NameOf(value)));
 
-    // Who takes part in a kill has seen it.
+    // The killer and the victim have seen the kill.
     private static void RpcToast2(string key, string first, string second)
     {
         if (key != k_killText || !s_Tanks.Exists(tank =>

@@ -14,13 +14,14 @@ public sealed partial class GameManager
     // Players' tanks made in this match.
     private byte m_count;
 
-    // What players have called themselves, and the names that they got. Who comes back has his again, so no bot takes it.
+    // The names that players chose, and those that they got in this match. A player who comes back gets the same name again, so
+    // bots don't take it.
     private readonly List<(string Own, string Given)> m_playersNames = [];
 
     /// <summary>Makes a player's tank, in place of a bot when the match is full.</summary>
     /// <param name="playerControllerId">Number of the player on the device.</param>
     /// <param name="connection">The device's.</param>
-    /// <param name="player">As he describes himself.</param>
+    /// <param name="player">What the player's device says of its player.</param>
     /// <param name="takesPart">Whether the round is on: the tank may move at once, and the rules hear of it.</param>
     public void CreatePlayerTank(short playerControllerId, NetConnection connection, PlayerCard player, bool takesPart)
     {
@@ -97,7 +98,8 @@ public sealed partial class GameManager
             && RemoveBot(bot);
 
     /// <summary>Those that fill free places, but not those that drive for a lost player.</summary>
-    internal static IEnumerable<TankManager> Bots => s_Tanks.Where(static tank => tank is { m_IsBot: true, isHumanPlayer: false });
+    internal static IEnumerable<TankManager> Bots =>
+        s_Tanks.Where(static tank => tank is { m_IsBot: true, isHumanPlayer: false });
 
     private static bool IsFull => s_Tanks.Count >= GameSettings.Instance?.currentMatchGame.MaxSize;
 

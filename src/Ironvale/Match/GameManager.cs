@@ -15,7 +15,7 @@ public sealed partial class GameManager : KvoNetworkBehaviour
 {
     private readonly Synced<bool> m_IniRoundPlaying;
 
-    // Nobody here needs it, but it has its place among what a match tells.
+    // Clients are told the number, but nothing reads it.
     private readonly Synced<byte> m_RoundNumber;
 
     private readonly Synced<GameState> m_state;
@@ -95,7 +95,7 @@ public sealed partial class GameManager : KvoNetworkBehaviour
         if (isServer)
             m_state.Value = GameState.StartUp;
         _ = rulesProcessor;
-        // It lies behind the results for a player who comes after the end.
+        // A player who comes after the end sees the results in front of that screen.
         if (!gameIsFinished)
             HUDPanel.HideEndRoundScreen();
         WindowsManager.Instance?.DisableDimming();

@@ -25,14 +25,14 @@ public sealed partial class GameNetworkManager : NetSession
     public static bool IsAdmitted(NetConnection connection) => connection.IsLocal || connection.Players.Count > 0;
 
     /// <summary>
-    /// Whether the player leaves the match, his rivals have left it, or it is over. Else somebody must tell him why it ends, also
-    /// when he hasn't seen anything of it yet.
+    /// Whether the player leaves the match, all rivals have left it, or it is over. If the connection ends for any other reason,
+    /// the player has to be told, even before the match has been seen.
     /// </summary>
     public static bool IsEndExpected =>
         GameManager.Instance is { gameIsFinished: true } or { CurrentOrNextState: GameState.EveryoneBailed }
         || Scenes.FindFirst<GameNetworkManager>() is null or { m_hasLeft: true };
 
-    /// <summary>On a client: tells the server that the player leaves, so that nothing is kept for him.</summary>
+    /// <summary>On a client: tells the server that the player leaves, so that the server doesn't keep the tank.</summary>
     public static void leaveConnection()
     {
         Scenes.FindFirst<GameNetworkManager>()?.m_hasLeft = true;

@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Match;
 
 /// <summary>
-/// The colours of tanks that nobody has chosen one for. Players have one that stands out from the ground of the map, bots all
-/// others, so that nobody has to look for himself.
+/// The colours of tanks whose players have chosen none. The first player's stands out from the ground of the map, and bots never
+/// have it, so that players find their own tank at once.
 /// </summary>
 public static class PlayerPalette
 {

@@ -6,12 +6,12 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Match.Rules;
 
-/// <summary>Rounds without return: who is alive at the end wins the round, and with three of them the match.</summary>
+/// <summary>Destroyed tanks wait for the next round. The last tank alive wins a round, and three rounds win the match.</summary>
 public sealed class LastManStanding : NetWorkRulesProcessor
 {
     private const float k_focusOnDiesDelay = 1.5f;
 
-    // Seconds for which somebody who comes back sees where he is.
+    // Seconds until a tank that may not take part in the round is destroyed.
     private const float k_noSecondLifeDelay = 0.5f;
 
     // The names of players who have died in this round, or have left it.
@@ -43,7 +43,8 @@ public sealed class LastManStanding : NetWorkRulesProcessor
         m_fallen.Clear();
         if (m_tanksReturn)
         {
-            // Before the round enables them: whoever woke up in the water or fire that he died in would die once more.
+            // Before the round enables them: a tank that was enabled in the water or fire where it was destroyed would be
+            // destroyed again.
             m_tanksReturn = false;
             m_gameManager!.RespawnTankAllTanks();
         }
@@ -69,13 +70,13 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     public override void HandleSuicide(TankManager killer) { }
 
     /// <summary>
-    /// Players who wait for the next round take the place of a bot that waits too, if there is one. So the others' round doesn't
-    /// run out of bots when somebody comes and goes.
+    /// A player who has to wait for the next round takes the place of a destroyed bot if there is one. Otherwise each return of
+    /// the same player would take one more living tank out of the round.
     /// </summary>
     public override TankManager? FindBotToReplace(string player) =>
         GameManager.Bots.FirstOrDefault(bot => bot.IsAlive != m_fallen.Contains(player)) ?? base.FindBotToReplace(player);
 
-    /// <summary>Leaving the match and joining it again brings nobody a second life in the same round.</summary>
+    /// <summary>Players who died in this round, or left it, wait for the next one when they join the match again.</summary>
     public override void TankConnected(TankManager tank)
     {
         base.TankConnected(tank);
@@ -83,7 +84,7 @@ public sealed class LastManStanding : NetWorkRulesProcessor
             KeepOut(tank);
     }
 
-    /// <summary>Nor does it bring a fresh bot into the round in place of somebody who was out of it.</summary>
+    /// <summary>The bot that replaces a player who was out of the round is out of it too.</summary>
     public override void TankDisconnected(TankManager tank)
     {
         base.TankDisconnected(tank);
@@ -133,7 +134,7 @@ public sealed class LastManStanding : NetWorkRulesProcessor
             tank.m_Health!.TakeDamage(float.MaxValue, null, Weapon.none);
     });
 
-    /// <summary>Whoever watched the victim now watches its killer, or else the nearest one alive.</summary>
+    /// <summary>A camera that followed the victim now follows its killer or, without one, the nearest living tank.</summary>
     private void cameraControl(TankManager tank, TankManager? byTank)
     {
         if (tank.m_Health is not { } victim || !CameraControl.removeLocalPlayer(victim))

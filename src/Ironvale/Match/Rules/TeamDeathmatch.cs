@@ -72,7 +72,7 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
     }
 
     /// <summary>
-    /// Players who were there from the start leave their side weaker. The bot that made room for a visitor comes back.
+    /// The place of a player who was there from the start stays empty. A player who replaced a bot is replaced by one again.
     /// </summary>
     public override void TankDisconnected(TankManager tank)
     {

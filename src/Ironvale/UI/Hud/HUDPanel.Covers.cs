@@ -31,7 +31,7 @@ public sealed partial class HUDPanel
     /// <summary>Shut for a moment while everything takes its place for the next round.</summary>
     public UiGroup m_Curtain { get; set; } = null!;
 
-    /// <summary>How the match is won. It outlasts the loading cover, which is gone before anybody has read much.</summary>
+    /// <summary>How the match is won. It outlasts the loading cover, which is gone too soon to read it.</summary>
     public UiGroup m_Goal { get; set; } = null!;
 
     public UiGroup endRoundScreen => m_EndRoundScreen;
@@ -44,7 +44,7 @@ public sealed partial class HUDPanel
             return;
         var loading = Instance.m_FadingScreen;
         var ending = Instance.m_EndRoundScreen;
-        // Whoever comes late still waits for his first round, whichever it is for the others.
+        // A player who comes late still has the loading cover, whichever round it is for the others.
         Fade(loading.Object.Active ? loading : ending, 0, startDelay - k_reserve, () =>
             loading.Object.Active = ending.Object.Active = false);
         Fade(Instance.m_Curtain, 0, k_curtainSeconds, () => Instance.m_Curtain.Object.Active = false);
@@ -73,7 +73,8 @@ public sealed partial class HUDPanel
 
     public void hideLoadScreen() => m_FadingScreen.Object.Active = false;
 
-    /// <summary>A player who has just come may still see what leads into the round.</summary>
+    /// <summary>Shows the cover of an ended round, without what a player who came late may still see: the loading cover and the
+    /// match's goal.</summary>
     private void CoverEndedRound()
     {
         Tween.StopAll(m_FadingScreen);

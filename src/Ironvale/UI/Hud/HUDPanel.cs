@@ -151,7 +151,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
         m_earnedScore += score;
     }
 
-    /// <summary>By the match so far. Coins still roll to the player when it is over, and are booked as he leaves.</summary>
+    /// <summary>By the match so far. Coins still roll in after its end, and are booked when the player leaves.</summary>
     private (int Coins, uint Score) Earned()
     {
         if (PlayerDataManager.Instance is not { } player)

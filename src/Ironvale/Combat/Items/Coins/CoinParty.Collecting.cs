@@ -32,7 +32,7 @@ public sealed partial class CoinParty
         Chime();
     }
 
-    /// <summary>Whoever drives into a heap hears a soft run instead of a din.</summary>
+    /// <summary>Coins that are taken one right after another sound softer, and not all of them sound.</summary>
     private void Chime()
     {
         var since = Clock.GameTime - s_chimedAt;
@@ -102,7 +102,7 @@ public sealed partial class CoinParty
         if (shower is null || slot >= shower.m_coinSystem.Particles.Length)
             return;
         var place = shower.m_coinSystem.Particles[slot].Position;
-        // Only who has a tank in the match can drive over a coin.
+        // A client without a tank in the match can't drive over coins.
         if (GameManager.s_Tanks.Exists(tank =>
             tank.m_Instance.Get<NetObject>()?.Owner == message.Connection && CanCollect(tank.m_Instance, place)))
             shower.CallRpcHideCoin(slot);
