@@ -173,7 +173,7 @@ public class SkirmishTests : PeerWorld
     public void Only_what_exists_can_be_laid(string what, string arguments, int laid)
     {
         alice.Do(() => Skirmish.Send(
-            5, "FB3EFA4C66 01" + arguments + "00004842 00000000 00000000 00000000 00000000 00000000 0000803F", channel: 4));
+            5, "FB3EFA4C66 01" + arguments + "0000A040 00000000 00000000 00000000 00000000 00000000 0000803F", channel: 4));
         StepFor(0.2);
         Assert.True(laid == server.Get(() => Scenes.FindAll<Explosion>().Count), what);
     }
