@@ -14,24 +14,24 @@ using Ironvale.Net;
 
 namespace Ironvale.Content.Aircraft;
 
-/// <summary>What all helicopters have, drones among them.</summary>
+/// <summary>Builds what helicopters and drones have in common.</summary>
 internal static class AircraftKit
 {
-    /// <summary>The air that turning blades fill.</summary>
+    /// <summary>The faint disc that turning blades show.</summary>
     private static readonly Material Blur = new("rotor blur", Surface.Transparent) { Colour = Color.White.WithAlpha(0.13f) };
 
     /// <param name="aircraft">The template's object.</param>
-    /// <param name="kind">What it is for.</param>
-    /// <param name="model">Its look.</param>
-    /// <param name="size">The box that is hit.</param>
-    /// <param name="health">What it stands.</param>
-    /// <param name="sound">Its rotors.</param>
-    /// <param name="mind">Null for one that gets its tree elsewhere.</param>
+    /// <param name="kind">The role of the aircraft.</param>
+    /// <param name="model">The template of its look.</param>
+    /// <param name="size">The size of its collision box, in metres.</param>
+    /// <param name="health">Its health at the start.</param>
+    /// <param name="sound">The sound of its rotors.</param>
+    /// <param name="mind">Its behaviour tree, or null if the tree is set elsewhere.</param>
     public static Heli Build(
         SceneObject aircraft, HeliType kind, Template model, Vector3 size, float health, AudioClip sound, TreeAsset? mind)
     {
         aircraft.Layer = GameLayers.Vehicles;
-        // The part that leans has to be the first one.
+        // The body, which leans in flight, must be the first child.
         var body = new SceneObject("Body", aircraft);
         aircraft.Add(new Body { Mass = 1000, IsKinematic = true });
         aircraft.Add(new BoxCollider { Centre = new Vector3(0, size.Y / 2, 0), Size = size });
@@ -83,7 +83,7 @@ internal static class AircraftKit
         m_ShootingAudio = AddVoice(aircraft, weapon.ToString()),
     });
 
-    /// <summary>Blades with yellow tips, and the shimmer of those that turn.</summary>
+    /// <summary>Adds a rotor: blades with yellow tips, and a faint disc around them.</summary>
     public static SceneObject AddRotor(
         MachineParts parts, string name, Vector3 at, float radius, int blades, SceneObject? parent = null)
     {

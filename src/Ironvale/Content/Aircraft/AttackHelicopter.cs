@@ -12,7 +12,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Aircraft;
 
-/// <summary>Slim, with stub wings full of missiles and a gun under its chin: the guest that nobody wants.</summary>
+/// <summary>A slim helicopter with missiles under its stub wings and a gun under its nose.</summary>
 public static class AttackHelicopter
 {
     public static readonly Template Model = Paint("AttackHelicopterModel", 0xE0523C);
@@ -21,7 +21,7 @@ public static class AttackHelicopter
 
     public static readonly Template WhiteModel = Paint("WhiteHelicopterModel", 0xF4F6FA);
 
-    /// <summary>The campaign's pilot has had his armoured. That left less room for ammunition.</summary>
+    /// <summary>The armoured helicopter of the campaign's boss. It has more health, but fires more slowly.</summary>
     public static readonly Template White = Arm("WhiteHelicopter", WhiteModel, GameTrees.WhiteWolf, health: 280, haste: 0.2f);
 
     private static Template Paint(string name, int colour) => new(name, model =>
@@ -57,7 +57,7 @@ public static class AttackHelicopter
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {
-        // From the side: a long nose with two steps of glass, a hump for the engines, a thin tail.
+        // Seen from the side: a long nose with two steps of glass, a hump for the engines, and a thin tail.
         b.Painted().Extrude(
             default, 1.1f, 0.12f, new(-1.3f, 0.45f), new(-1.5f, 1.35f), new(-0.9f, 1.85f), new(0.6f, 1.85f), new(1.15f, 1.5f),
             new(2, 1.15f), new(2.65f, 0.72f), new(2.5f, 0.35f), new(1.6f, 0.2f), new(-0.6f, 0.2f));

@@ -10,7 +10,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Aircraft;
 
-/// <summary>Four rings with a body between them. They follow their owner; each kind carries something else.</summary>
+/// <summary>Small aircraft with four rotors in rings that follow their owner. The kinds carry different loads.</summary>
 public static class Drones
 {
     public static readonly Template ScoutModel = MakeModel("DroneScoutModel", 0.82f, Gun);
@@ -70,7 +70,7 @@ public static class Drones
             var parts = new MachineParts(model, name, 0x8C97A6);
             parts.Add("Frame", default, (b, isWhole) =>
             {
-                // A lozenge with a glass eye, and arms.
+                // The body with its glass eye, and four arms.
                 b.Painted().Loft(0.04f,
                     [new(-0.32f, 0, -0.5f), new(0.32f, 0, -0.5f), new(0.3f, 0, 0.45f), new(-0.3f, 0, 0.45f)],
                     [new(-0.2f, 0.34f, -0.36f), new(0.2f, 0.34f, -0.36f), new(0.18f, 0.3f, 0.25f), new(-0.18f, 0.3f, 0.25f)]);

@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Aircraft;
 
-/// <summary>Dust that runs away from below a helicopter on all sides.</summary>
+/// <summary>Dust that the rotors of a low helicopter blow away on all sides.</summary>
 public static class RotorWash
 {
     public static readonly Template Template = new("RotorWash", static wash =>

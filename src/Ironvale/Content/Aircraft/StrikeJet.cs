@@ -16,7 +16,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Aircraft;
 
-/// <summary>Swept wings with white tips, three bombs below. <see cref="Jet"/> says how it flies.</summary>
+/// <summary>A jet with swept wings and three bombs. <see cref="Jet"/> controls its flight.</summary>
 public static class StrikeJet
 {
     private static readonly Template Flame = new("JetFlame", static flame => flame.Add(new ParticleSystem
@@ -49,7 +49,7 @@ public static class StrikeJet
         look.m_FrontWheel = parts.Add("Front wheel", new(0, -0.75f, 2.4f), static (b, _) => Wheel(b));
         look.m_LeftWheel = parts.Add("Left wheel", new(-0.9f, -0.75f, -0.9f), static (b, _) => Wheel(b));
         look.m_rightWheel = parts.Add("Right wheel", new(0.9f, -0.75f, -0.9f), static (b, _) => Wheel(b));
-        // The air behind the tips of its wings.
+        // White trails behind the tips of the wings.
         foreach (var x in (float[])[-3.6f, 3.6f])
             parts.Node("Tip", new(x, 0, -2.1f)).Add(new Trail
             {
@@ -68,7 +68,7 @@ public static class StrikeJet
         jet.Add(new BoxCollider { Size = new Vector3(2.4f, 1.2f, 8) });
         jet.Add(new RegMaterialEfect { material = MaterialEfect.Metal });
         jet.Add<NetObject>();
-        // It turns by itself where it flies.
+        // Each machine turns the jet into the direction of its flight, so no rotation is sent.
         jet.Add(new KvoNetworkTransform
         {
             transformSyncMode = TransformSyncMode.SyncTransform,
@@ -98,7 +98,7 @@ public static class StrikeJet
         roar.Clip = AircraftSounds.JetRoar;
         roar.Loop = true;
         roar.Group = GameMixer.Field;
-        // One hears it long before one sees it.
+        // The jet is audible long before it is in view.
         roar.NearDistance = 22;
         roar.FarDistance = 220;
         jet.Add(new Jet
@@ -120,7 +120,7 @@ public static class StrikeJet
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {
-        // A flat body that ends in a needle.
+        // A flat body that ends in a thin nose.
         b.Painted().Loft(0.08f,
             [new(-0.8f, -0.35f, -4), new(0.8f, -0.35f, -4), new(0.75f, 0.32f, -4), new(-0.75f, 0.32f, -4)],
             [new(-0.5f, -0.32f, 1.6f), new(0.5f, -0.32f, 1.6f), new(0.42f, 0.42f, 1.6f), new(-0.42f, 0.42f, 1.6f)]);

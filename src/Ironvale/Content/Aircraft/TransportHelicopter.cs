@@ -8,7 +8,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Aircraft;
 
-/// <summary>A flying bus with two rotors in line and a ramp behind.</summary>
+/// <summary>A large helicopter that brings soldiers, with one rotor behind the other and a ramp at the back.</summary>
 public static class TransportHelicopter
 {
     public static readonly Template Model = new("TransportHelicopterModel", static model =>
@@ -27,7 +27,7 @@ public static class TransportHelicopter
         var flight = AircraftKit.Build(
             helicopter, HeliType.Transport, Model, new Vector3(2.2f, 2.4f, 7), health: 180, AircraftSounds.TransportRotor,
             GameTrees.TransportHelicopter);
-        // Beside the ramp and the front door.
+        // Soldiers get out beside the ramp and at the front door.
         foreach (var (x, z) in ((float, float)[])[(-0.7f, -4.8f), (0.7f, -4.8f), (2, 1.4f)])
             flight.m_ExtratPoints.Add(new SceneObject("Exit", helicopter) { LocalPosition = new(x, 0, z) });
     });
@@ -47,7 +47,7 @@ public static class TransportHelicopter
         b.Plain(Glass).Loft(0.04f,
             [new(-0.82f, 1.08f, 3.97f), new(0.82f, 1.08f, 3.97f), new(0.74f, 1.72f, 3.42f), new(-0.74f, 1.72f, 3.42f)],
             [new(-0.82f, 1, 3.7f), new(0.82f, 1, 3.7f), new(0.74f, 1.6f, 3.15f), new(-0.74f, 1.6f, 3.15f)]);
-        // The ramp is always down: there is no time to lose.
+        // The ramp is always down.
         if (isWhole)
             b.Plain(DarkSteel).Loft(0.03f,
                 [new(-0.75f, 0.42f, -2.9f), new(0.75f, 0.42f, -2.9f), new(0.75f, 0.34f, -2.9f), new(-0.75f, 0.34f, -2.9f)],

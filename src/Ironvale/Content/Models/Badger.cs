@@ -5,7 +5,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>A light tank, quick to turn and easy to like: what every new player starts with.</summary>
+/// <summary>A light tank that turns quickly. Every new player starts with it.</summary>
 public static class Badger
 {
     public static readonly Template Model = VehicleParts.Template("Badger", static parts => parts

@@ -5,7 +5,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>An engineer: two front teeth on a broad blade, a flat tail, a crane, and timber on its back.</summary>
+/// <summary>An engineer vehicle: a broad blade with two front teeth, a flat tail, a crane, and timber on its back.</summary>
 public static class Beaver
 {
     public static readonly Template Model = VehicleParts.Template("Beaver", static parts => parts
@@ -35,15 +35,15 @@ public static class Beaver
             // Arms that carry the blade.
             side.Plain(0xE0A83A)
                 .Extrude(new(0.72f, 0, 0), 0.14f, 0.02f, new(1.2f, 0.5f), new(1.2f, 0.72f), new(2.1f, 0.62f), new(2.1f, 0.4f));
-            // A tooth.
+            // One of the two teeth.
             side.Plain(0xF4EEDC).Box(new(0.2f, 0.62f, 2.34f), new(0.36f, 0.74f, 0.06f), 0.03f);
         });
-        // The blade, bent forwards at its ends as a hand is.
+        // The blade. Its ends bend forwards.
         b.Plain(0xE0A83A).Extrude(default, 2.6f, 0.03f, new(2.12f, 0.12f), new(2.12f, 1.05f), new(2.24f, 1.1f), new(2.3f, 0.16f));
         b.BothSides(static side => side.Plain(0xE0A83A).Loft(0.02f,
             [new(1.28f, 0.12f, 2.12f), new(1.58f, 0.12f, 2.4f), new(1.5f, 0.12f, 2.5f), new(1.28f, 0.12f, 2.3f)],
             [new(1.28f, 1.08f, 2.12f), new(1.58f, 1, 2.4f), new(1.5f, 1, 2.5f), new(1.28f, 1.08f, 2.24f)]));
-        // The tail: flat, scaled, and good for beating earth.
+        // The flat, scaled tail, which a badly hit vehicle has lost.
         if (isWhole)
             AddTail(b);
         // Timber in its cradle.

@@ -5,7 +5,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>An assault gun: a broad head without a neck, two tusks, and a snout that fires.</summary>
+/// <summary>An assault gun without a turret: a broad head, two tusks, and a gun that looks like a snout.</summary>
 public static class Boar
 {
     private const int Ivory = 0xEFE6CF;
@@ -32,21 +32,21 @@ public static class Boar
         b.Painted(0xF0F0F0).Extrude(
             new(0, 0, 0), 1.3f, 0.12f, new(0.9f, 0.42f), new(0.9f, 1.28f), new(1.5f, 1.18f), new(2.02f, 0.72f),
             new(1.8f, 0.42f));
-        // The fighting room leans in on all sides, most of all in front.
+        // The fighting compartment. Its walls lean inwards, the front one most of all.
         b.Painted().Block(new(0, 1.02f, -0.02f), new(2.5f, 2.75f), new(1.55f, 1.5f), 0.74f, 0.1f, new(0, -0.18f));
         b.BothSides(side =>
         {
             side.Painted(0xEDEDED).Extrude(
                 new(1.22f, 0, 0), 0.62f, 0.03f, new(-2.1f, 0.98f), new(-2, 1.1f), new(0.7f, 1.1f), new(1.24f, 0.8f),
                 new(1.16f, 0.74f), new(0.68f, 1));
-            // Skirts: hits tear the first ones off.
+            // Armour skirts. A badly hit vehicle has lost the front ones.
             for (var i = isWhole ? 0 : 1; i < 3; i++)
                 side.Painted(i % 2 == 0 ? 0xDADADA : 0xF2F2F2)
                     .Box(new(1.53f, 0.76f, 0.4f - i * 0.85f), new(0.06f, 0.5f, 0.8f), 0.02f);
             side.MudFlap(new(1.22f, 1, -2), 0.56f, 0.36f)
                 .Lamp(new(0.5f, 1.2f, 1.52f), 0.12f)
                 .Exhaust(new(0.6f, 1, -1.85f), new(0.6f, 1.1f, -2.2f), 0.12f);
-            // A tusk.
+            // One of the two tusks.
             side.Plain(Ivory).Cylinder(new(0.5f, 0.6f, 1.75f), new(0.72f, 0.68f, 2.12f), 0.12f, 0.1f, 6)
                 .Cylinder(new(0.72f, 0.66f, 2.08f), new(0.78f, 1.12f, 2.32f), 0.1f, 0.015f, 6);
         });
@@ -62,7 +62,7 @@ public static class Boar
 
     private static void Barrel(MeshBuilder b)
     {
-        // The snout.
+        // The gun's mount, shaped like a snout.
         b.Painted(0xE4E4E4)
             .Turned(new(0, 0, -0.25f), new(0, 0, 1), 10, new(0, 0.52f), new(0.35f, 0.5f), new(0.62f, 0.3f), new(0.7f, 0.24f));
         b.Plain(Steel).Turned(

@@ -6,7 +6,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>Six great rockets on a long back with a crest of plates, and a jaw that can't close for teeth.</summary>
+/// <summary>A rocket vehicle: six large rockets on a long back, a crest of plates, and a jaw full of teeth.</summary>
 public static class Dragon
 {
     private const float Elevation = 9;
@@ -47,7 +47,7 @@ public static class Dragon
                 side.Plain(0xF4EEDC).Cylinder(
                     new(0.7f - i * 0.1f, 0.76f, 1.85f + i * 0.22f), new(0.69f - i * 0.1f, 0.58f, 1.86f + i * 0.22f), 0.07f,
                     0.005f, 4);
-            // Eyes that glow, and horns.
+            // Glowing eyes, and horns.
             side.Plain(0xFFD24A).Box(new(0.5f, 1.06f, 1.98f), new(0.24f, 0.1f, 0.16f), 0.03f)
                 .Plain(Ember).Cylinder(new(0.6f, 1.1f, 1.6f), new(0.9f, 1.5f, 1.05f), 0.12f, 0.01f, 5);
             side.Painted(0xEAEAEA).Extrude(
@@ -75,14 +75,14 @@ public static class Dragon
             for (var i = -1; i < 2; i++)
                 b.Box(new(i * 0.68f, row * 0.46f - 0.12f, 0.1f), new(0.12f, 0.06f, 1.8f), 0.01f);
         }
-        // Outer walls like folded wings, with points.
+        // The rack's outer walls, shaped like folded wings.
         b.BothSides(side =>
         {
             side.Painted().Extrude(
                 new(1.12f, 0, 0), 0.08f, 0.02f, new(-1.15f, -0.2f), new(-1.35f, 0.66f), new(-0.9f, 0.5f), new(-0.7f, 0.78f),
                 new(-0.25f, 0.5f), new(-0.05f, 0.72f), new(0.4f, 0.42f), new(0.95f, 0.1f), new(0.95f, -0.2f));
         });
-        // The crest.
+        // The crest behind the rack.
         b.Painted(0xE4E4E4).Box(new(0, 0.12f, -1.05f), new(2.2f, 0.64f, 0.08f), 0.02f);
         for (var i = isWhole ? -1 : 0; i < 2; i++)
             b.Plain(Ember).Cylinder(new(i * 0.6f, 0.4f, -1.05f), new(i * 0.66f, 0.85f, -1.3f), 0.15f, 0.01f, 4);

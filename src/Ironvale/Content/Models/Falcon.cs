@@ -5,7 +5,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>A slender car on six wheels that carries its missiles under two wings, swept back.</summary>
+/// <summary>A slender car on six wheels, with missile pods under two swept wings.</summary>
 public static class Falcon
 {
     private const float WingSpan = 0.95f;
@@ -27,7 +27,7 @@ public static class Falcon
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {
-        // A keel below, and a body that runs out into a beak.
+        // The keel, and a body that narrows to a beak.
         b.Painted(0xE2E2E2)
             .Extrude(default, 1.1f, 0.06f, new(-1.95f, 0.42f), new(-2.05f, 0.75f), new(1.7f, 0.75f), new(1.4f, 0.4f));
         b.Painted().Loft(0.06f,
@@ -67,7 +67,7 @@ public static class Falcon
     {
         b.Plain(Rubber).Cylinder(new(0, -0.05f, 0), new(0, 0.08f, 0), 0.46f, sides: 12);
         b.Painted().Block(new(0, 0.04f, 0), new(0.85f, 1.1f), new(0.55f, 0.7f), 0.72f, 0.07f, new(0, -0.05f));
-        // The seeker's eye.
+        // The missiles' seeker, shaped like an eye.
         b.Plain(DarkSteel).Ball(new(0, 0.5f, 0.45f), 0.2f, isFine: false)
             .Plain(0x7AD0E8).Cylinder(new(0, 0.5f, 0.58f), new(0, 0.5f, 0.66f), 0.11f, sides: 8);
         b.BothSides(side => side.Painted(0xF4F4F4).Loft(0.02f,

@@ -5,7 +5,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>The battle tank at the end of the road: broad shoulders with claws, round ears, and a very long gun.</summary>
+/// <summary>The heaviest battle tank: broad shoulders with claws, round ears, and a very long gun.</summary>
 public static class Grizzly
 {
     private const int Claw = 0xF1E9D4;
@@ -34,7 +34,7 @@ public static class Grizzly
             side.Painted(0xF0F0F0).Extrude(
                 new(1.31f, 0, 0), 0.68f, 0.04f, new(-2.45f, 1), new(-2.4f, 1.16f), new(1.55f, 1.16f), new(2.4f, 0.86f),
                 new(2.35f, 0.78f), new(1.53f, 1.05f));
-            // Skirts behind the shoulders, which carry the claws.
+            // Armour skirts behind the shoulders. The shoulders carry the claws.
             for (var i = 1; i < 3; i++)
                 side.Painted(i == 1 ? 0xE2E2E2 : 0xF4F4F4)
                     .Box(new(1.65f, 0.78f, 1.35f - i * 1.38f), new(0.08f, 0.56f, 1.3f), 0.02f);
@@ -61,7 +61,7 @@ public static class Grizzly
     private static void Tower(MeshBuilder b, bool isWhole)
     {
         b.Plain(Rubber).Cylinder(new(0, -0.05f, 0), new(0, 0.07f, 0), 0.95f, sides: 14);
-        // An arrowhead in front, a long basket behind.
+        // An arrow-shaped turret with a long stowage box behind it.
         b.Painted().Loft(0.07f,
             [
                 new(-1.05f, 0.05f, -1.1f), new(1.05f, 0.05f, -1.1f), new(1.25f, 0.05f, 0.2f), new(0.45f, 0.05f, 1.4f),
@@ -78,7 +78,7 @@ public static class Grizzly
                 .FuelCan(new(0.2f, 0.1f, -1.78f), 0x6F7A4C, isTurned: true);
         b.BothSides(side =>
         {
-            // Ears: round sights with a darker middle.
+            // The ears: round sights with a darker middle.
             side.Painted(0xDADADA).Cylinder(new(0.62f, 0.84f, -0.02f), new(0.62f, 0.84f, 0.14f), 0.26f, sides: 10, bevel: 0.04f)
                 .Plain(0x4A3B30).Cylinder(new(0.62f, 0.84f, 0.13f), new(0.62f, 0.84f, 0.17f), 0.16f, sides: 10);
             side.SmokeTubes(new(1, 0.45f, 0.42f));

@@ -5,7 +5,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>A buggy with a striped tail: four large wheels, two seats, a machine gun, and nothing to hide behind.</summary>
+/// <summary>A buggy without a roof: four large wheels, two seats, a machine gun, and a striped tail.</summary>
 public static class Hornet
 {
     public static readonly Template Model = VehicleParts.Template("Hornet", static parts => parts
@@ -30,7 +30,7 @@ public static class Hornet
             new(1.62f, 0.45f), new(1.3f, 0.34f));
         b.Plain(DarkSteel).Box(new(0, 0.42f, 1.2f), new(1.5f, 0.1f, 0.12f), 0.02f)
             .Box(new(0, 0.5f, -1.1f), new(1.5f, 0.12f, 0.14f), 0.02f);
-        // The tail: rings, each smaller than the one before, in the colours that warn.
+        // The tail: rings in warning colours, each smaller than the one before.
         for (var i = 0; i < 4; i++)
         {
             var from = -0.72f - i * 0.24f;
@@ -63,7 +63,7 @@ public static class Hornet
     {
         b.Plain(DarkSteel).Cylinder(new(0, 0, 0), new(0, 0.08f, 0), 0.4f, sides: 10)
             .Cylinder(new(0, 0.06f, 0.1f), new(0, 0.24f, 0.2f), 0.08f, sides: 6);
-        // A shield of two plates, bent back.
+        // A gun shield of two plates, bent back.
         b.BothSides(side => side.Painted().Loft(0.01f,
             [
                 new(0.06f, 0.1f, 0.42f),

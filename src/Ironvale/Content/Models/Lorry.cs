@@ -4,7 +4,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>A lorry with a canvas roof and benches below it. It isn't for sale.</summary>
+/// <summary>A lorry with a canvas roof over its benches. Players can't buy it.</summary>
 public static class Lorry
 {
     public static readonly Template Model = VehicleParts.Template("Lorry", static parts => parts
@@ -15,7 +15,7 @@ public static class Lorry
     {
         b.LorryCab();
         b.Painted(0xE2E2E2).Box(new(0, 1, -1), new(2.05f, 0.3f, 3), 0.04f);
-        // A round canvas over hoops; badly hit, only the hoops are left.
+        // The canvas roof. A badly hit lorry has only its hoops left.
         if (isWhole)
             b.Plain(Canvas).Loft(0.06f, Hoop(0.42f), Hoop(-2.45f));
         else
@@ -27,20 +27,20 @@ public static class Lorry
             .LorryLamps());
     }
 
-    /// <summary>What all lorries drive on, and how they sound.</summary>
+    /// <summary>Adds the wheels, engine sounds and damage smoke that all lorries share.</summary>
     internal static VehicleParts LorryGear(this VehicleParts parts) => parts
         .Wheels(0.88f, new Tyres(0.44f, 0.42f, -0.8f, -1.75f))
         .FrontWheels(0.88f, 1.5f, 0.44f, 0.38f)
         .Sounds(EngineSounds.LorryIdling, EngineSounds.LorryDriving)
         .Smoke(new(0, 1.2f, 1.9f));
 
-    /// <summary>The lamps and the mud flap of one side.</summary>
+    /// <summary>Adds the lamps and the mud flap of one side.</summary>
     internal static MeshBuilder LorryLamps(this MeshBuilder side) => side
         .Lamp(new(0.7f, 0.85f, 2.48f), 0.13f)
         .TailLight(new(0.75f, 0.85f, -2.5f))
         .MudFlap(new(0.88f, 0.95f, -2.3f), 0.42f, 0.45f);
 
-    /// <summary>What all lorries have in front of their load, and the frame below it.</summary>
+    /// <summary>Adds the frame and the cab that all lorries share.</summary>
     internal static void LorryCab(this MeshBuilder b)
     {
         b.Plain(DarkSteel).Box(new(0, 0.62f, -0.1f), new(1.1f, 0.2f, 4.4f), 0.04f);

@@ -5,7 +5,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>The sports car among tanks: low, pointed, with ears that end in tufts and a stripe down its back.</summary>
+/// <summary>A fast, low and pointed tank, with tufted ears and a stripe along its back.</summary>
 public static class Lynx
 {
     public static readonly Template Model = VehicleParts.Template("Lynx", static parts => parts
@@ -23,7 +23,7 @@ public static class Lynx
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {
-        // From above a dart: its shoulders are broad, its nose is narrow.
+        // Seen from above, the hull has broad shoulders and a narrow nose.
         b.Painted().Loft(0.05f,
             [
                 new(-0.82f, 0.36f, -1.85f), new(0.82f, 0.36f, -1.85f), new(0.82f, 0.36f, 1.1f), new(0.35f, 0.36f, 2.05f),
@@ -38,7 +38,7 @@ public static class Lynx
             [new(-0.16f, 0.99f, 0.44f), new(0.16f, 0.99f, 0.44f), new(0.12f, 0.65f, 2.13f), new(-0.12f, 0.65f, 2.13f)]);
         b.BothSides(side =>
         {
-            // Wings over the tracks, swept at both ends.
+            // Fenders over the tracks, swept at both ends.
             side.Painted(0xF2F2F2).Loft(0.03f,
                 [new(0.78f, 0.8f, -2.1f), new(1.32f, 0.8f, -1.9f), new(1.32f, 0.8f, 0.8f), new(0.78f, 0.7f, 1.55f)],
                 [new(0.78f, 0.94f, -2.05f), new(1.28f, 0.9f, -1.86f), new(1.28f, 0.88f, 0.78f), new(0.78f, 0.78f, 1.55f)]);
@@ -71,7 +71,7 @@ public static class Lynx
         b.Plain(0xF2F0EA).Box(new(0, 0.56f, -0.35f), new(0.26f, 0.03f, 0.76f), 0.005f);
         b.BothSides(side =>
         {
-            // An ear.
+            // One of the two ears. Damage bends it down.
             var tip = isWhole ? new Vector3(0.56f, 1, -0.62f) : new Vector3(0.85f, 0.72f, -0.7f);
             side.Painted(0xE4E4E4).Cylinder(new(0.36f, 0.5f, -0.5f), tip, 0.2f, 0.03f, 4)
                 .Plain(0x232323).Cylinder(

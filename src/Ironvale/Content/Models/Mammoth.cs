@@ -5,7 +5,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>A fortress on four tracks, with tusks, a trunk of a gun and a shaggy back.</summary>
+/// <summary>A very heavy tank on four tracks, with tusks, a gun like a trunk and a shaggy back.</summary>
 public static class Mammoth
 {
     private const int Ivory = 0xF1E9D4;
@@ -28,7 +28,7 @@ public static class Mammoth
 
     private static void Hull(MeshBuilder b, bool isWhole)
     {
-        // The hull is a little smaller than its measures say.
+        // The coordinates below are drawn a little too large, so the whole hull is scaled down.
         b.Placed(Matrix4x4.CreateScale(0.93f));
         b.Painted().Extrude(
             default, 2.3f, 0.12f, new(-2.3f, 0.6f), new(-2.5f, 1.2f), new(-2.3f, 1.78f), new(1.5f, 1.78f), new(2.4f, 1.3f),
@@ -46,7 +46,7 @@ public static class Mammoth
             side.Lamp(new(0.5f, 1.58f, 2), 0.17f)
                 .TailLight(new(0.8f, 1.1f, -2.48f));
             side.Exhaust(new(0.7f, 1.6f, -2.3f), new(0.7f, 2.25f, -2.4f), 0.15f);
-            // Wool hangs down between the tracks: nets in strips.
+            // Camouflage nets hang in strips between the tracks, like wool.
             for (var i = isWhole ? 0 : 2; i < 4; i++)
                 side.Plain(i % 2 == 0 ? Wool : 0x8C6A48)
                     .Box(new(1.2f, 1.25f - i % 2 * 0.06f, 0.33f - i * 0.22f), new(0.1f, 0.85f + i % 2 * 0.12f, 0.2f), 0.03f);
@@ -73,7 +73,7 @@ public static class Mammoth
                 new(-0.6f, 1, -1.15f), new(0.6f, 1, -1.15f), new(0.92f, 1, -0.75f), new(0.92f, 1, 0.4f), new(0.5f, 1, 0.8f),
                 new(-0.5f, 1, 0.8f), new(-0.92f, 1, 0.4f), new(-0.92f, 1, -0.75f),
             ]);
-        // A lookout on top, and wool on its head.
+        // A lookout on the roof, and a rolled net behind it.
         b.Painted(0xEAEAEA).Cylinder(new(-0.3f, 0.96f, -0.3f), new(-0.3f, 1.34f, -0.3f), 0.46f, 0.4f, 8, 0.05f)
             .Plain(Glass).Cylinder(new(-0.3f, 1.14f, -0.3f), new(-0.3f, 1.22f, -0.3f), 0.45f, sides: 8);
         b.Hatch(new(-0.3f, 1.32f, -0.3f), 0.28f, isOpen: !isWhole);
@@ -86,7 +86,7 @@ public static class Mammoth
     private static void Barrel(MeshBuilder b)
     {
         b.Painted(0xDCDCDC).Box(new(0, 0, 0), new(1.1f, 0.78f, 0.5f), 0.14f);
-        // The trunk: rings upon rings.
+        // The barrel, ringed like a trunk.
         b.Plain(0x85878A).Turned(
             new(0, 0, 0.2f), new(0, 0, 3), 10, new(0, 0.34f), new(0.3f, 0.32f), new(0.33f, 0.27f), new(0.62f, 0.3f),
             new(0.65f, 0.25f), new(0.94f, 0.28f), new(0.97f, 0.23f), new(1.26f, 0.26f), new(1.3f, 0.2f), new(1.75f, 0.2f),

@@ -5,7 +5,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>A small three-cornered head between two long arms, and each arm ends in a machine gun.</summary>
+/// <summary>A light tank with a small triangular head between two long arms. Each arm ends in a machine gun.</summary>
 public static class Mantis
 {
     private const float ArmSpan = 0.92f;
@@ -28,7 +28,7 @@ public static class Mantis
         b.Painted().Extrude(
             default, 1.62f, 0.08f, new(-1.5f, 0.36f), new(-1.85f, 0.85f), new(-1.6f, 1.08f), new(0.5f, 1.08f),
             new(1.6f, 0.7f), new(1.35f, 0.38f));
-        // An abdomen of overlapping plates.
+        // Overlapping plates, like an abdomen.
         for (var i = 0; i < 3; i++)
             b.Painted(
                 i % 2 == 0 ? 0xDDDDDD : 0xF6F6F6).Block(
@@ -53,14 +53,14 @@ public static class Mantis
     private static void Head(MeshBuilder b, bool isWhole)
     {
         b.Plain(Rubber).Cylinder(new(0, -0.05f, 0), new(0, 0.1f, 0), 0.55f, sides: 10);
-        // Pointed in front, broad behind, with an eye at each corner.
+        // The head: pointed in front, broad behind, with an eye at each side.
         b.Painted().Loft(0.07f,
             [new(-0.6f, 0.08f, -0.55f), new(0.6f, 0.08f, -0.55f), new(0.22f, 0.08f, 0.8f), new(-0.22f, 0.08f, 0.8f)],
             [new(-0.5f, 0.62f, -0.45f), new(0.5f, 0.62f, -0.45f), new(0.14f, 0.42f, 0.6f), new(-0.14f, 0.42f, 0.6f)]);
         b.BothSides(side =>
         {
             side.Plain(0xE6F08A).Ball(new(0.44f, 0.52f, 0.02f), 0.15f, isFine: false);
-            // A shoulder.
+            // One of the two shoulders.
             side.Painted(0xDCDCDC).Cylinder(new(0.5f, 0.22f, -0.25f), new(1.12f, 0.22f, -0.25f), 0.22f, sides: 8, bevel: 0.04f);
             if (isWhole)
                 side.Plain(0x2A2A2A).Cylinder(new(0.2f, 0.6f, -0.3f), new(0.42f, 0.95f, 0.35f), 0.02f, 0.01f, 4);
@@ -69,7 +69,7 @@ public static class Mantis
 
     private static void Arms(MeshBuilder b) => b.BothSides(static side =>
     {
-        // A forearm with a saw's back, and the gun's bundle of barrels.
+        // A forearm with teeth along its top, and the gun's bundle of barrels.
         side.Painted().Extrude(
             new(ArmSpan, 0, 0), 0.3f, 0.04f, new(-0.75f, -0.16f), new(-0.75f, 0.2f), new(0.2f, 0.28f), new(1.2f, 0.14f),
             new(1.2f, -0.14f), new(0.1f, -0.2f));

@@ -3,7 +3,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>A lorry with a bed of iron, full to the brim.</summary>
+/// <summary>A lorry with an open iron bed, full of ore.</summary>
 public static class OreLorry
 {
     public static readonly Template Model = VehicleParts.Template("OreLorry", static parts => parts
@@ -20,7 +20,7 @@ public static class OreLorry
                 side.Plain(DarkSteel).Box(new(1.02f, 1.32f, z), new(0.1f, 0.95f, 0.14f), 0.02f);
             side.LorryLamps();
         });
-        // Badly hit, it has lost most of it.
+        // A badly hit lorry has lost two thirds of its ore.
         for (var i = 0; i < (isWhole ? 21 : 7); i++)
             b.Plain(i % 4 == 1 ? 0x8A5A42 : 0x4FA39A)
                 .Rock(new(i % 3 * 0.56f - 0.56f, 1.78f + i % 2 * 0.14f, i / 3 * 0.38f - 2.15f), 0.36f);

@@ -5,7 +5,9 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>A command car on eight wheels: two great round eyes, feathery ears, and a dish that turns all the time.</summary>
+/// <summary>
+/// A command car on eight wheels, with two large round eyes, feathery ears, and a radar dish that never stops turning.
+/// </summary>
 public static class Owl
 {
     public static readonly Template Model = VehicleParts.Template("Owl", static parts => parts
@@ -29,7 +31,7 @@ public static class Owl
         b.Painted(0xE2E2E2).Extrude(
             default, 1.4f, 0.08f, new(-1.9f, 0.4f), new(-2.1f, 0.9f), new(1.9f, 0.9f), new(2.15f, 0.75f), new(1.8f, 0.4f));
         b.Painted(0xF0F0F0).Box(new(0, 0.93f, 0), new(2.3f, 0.12f, 4.1f), 0.04f);
-        // The body behind is round, as if it were all feathers.
+        // The rounded body behind the driver, in two steps.
         b.Painted().Loft(0.06f, Rounded(1.12f, -2, 0.45f, 0.95f), Rounded(1.03f, -1.93f, 0.38f, 1.45f));
         b.Painted(0xF4F4F4).Loft(0.06f, Rounded(0.96f, -1.85f, 0.3f, 1.35f), Rounded(0.85f, -1.75f, 0.2f, 1.63f));
         b.BothSides(side =>
@@ -37,7 +39,7 @@ public static class Owl
             side.Lamp(new(0.85f, 0.88f, 1.98f), 0.12f)
                 .TailLight(new(0.8f, 0.85f, -2.08f))
                 .MudFlap(new(0.98f, 0.88f, -1.95f), 0.4f, 0.4f);
-            // Shutters of the radio room, and a ladder.
+            // Shutters of the radio room, and a hatch on its roof.
             for (var i = 0; i < 2; i++)
                 side.Plain(0x38393B).Box(new(1.11f, 1.22f, -0.15f - i * 1.15f), new(0.05f, 0.22f, 0.5f), 0.01f);
             side.Painted(0xDADADA).Box(new(0.55f, 1.64f, -0.35f), new(0.36f, 0.1f, 0.36f), 0.02f);
@@ -76,7 +78,7 @@ public static class Owl
     private static void Dish(MeshBuilder b, bool isWhole)
     {
         b.Plain(DarkSteel).Cylinder(new(0, -0.1f, 0), new(0, 0.3f, 0), 0.09f, sides: 6);
-        // A bowl that looks up a little.
+        // The dish, tilted up a little.
         b.Placed(Matrix4x4.CreateRotationX(-0.35f) * Matrix4x4.CreateTranslation(0, 0.5f, 0));
         b.Plain(0xEDEAE0).Turned(
             new(0, 0, -0.1f), new(0, 0, 1), 10, new(0, 0.12f), new(0.08f, 0.42f), new(0.26f, isWhole ? 0.68f : 0.5f),

@@ -6,7 +6,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>A lorry with a back full of quills: eight small rockets on rails.</summary>
+/// <summary>A lorry that carries eight small rockets on rails, like quills.</summary>
 public static class Porcupine
 {
     private const float Elevation = 9;
@@ -35,7 +35,7 @@ public static class Porcupine
     private static void Hull(MeshBuilder b, bool isWhole)
     {
         b.Plain(DarkSteel).Box(new(0, 0.62f, -0.2f), new(1.2f, 0.22f, 4.2f), 0.04f);
-        // The cab looks ahead over a short nose.
+        // The cab, behind a short nose.
         b.Painted().Extrude(
             default, 1.94f, 0.1f, new(0.45f, 0.55f), new(0.45f, 1.85f), new(1.55f, 1.85f), new(1.85f, 1.3f), new(2.35f, 1.2f),
             new(2.42f, 0.55f));
@@ -74,7 +74,7 @@ public static class Porcupine
         b.BothSides(static side => side.Painted(0xE6E6E6)
             .Extrude(new(0.42f, 0, 0), 0.12f, 0.02f, new(-0.5f, 0.08f), new(-0.35f, 0.5f), new(0.4f, 0.6f), new(0.5f, 0.08f)));
         b.Placed(Matrix4x4.CreateRotationX(-Elevation * Rotations.ToRadians) * Matrix4x4.CreateTranslation(0, 0.48f, 0));
-        // Two floors of rails in a frame.
+        // Two rows of rails in a frame.
         for (var row = 0; row < 2; row++)
         {
             b.Painted(row == 0 ? 0xFFFFFF : 0xEDEDED).Box(new(0, row * 0.36f - 0.12f, 0), new(1.64f, 0.06f, 1.7f), 0.02f)

@@ -5,7 +5,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>A heavy tank: broad tracks, a round cast turret far forward, and a horn on the nose.</summary>
+/// <summary>A heavy tank: broad tracks, a round cast turret far forward, and a horn on its nose.</summary>
 public static class Rhino
 {
     public static readonly Template Model = VehicleParts.Template("Rhino", static parts => parts
@@ -34,16 +34,16 @@ public static class Rhino
                 new(1.7f, 1.16f), new(1.1f, 1.18f));
             side.Lamp(new(0.75f, 1.34f, 1.5f), 0.15f)
                 .TailLight(new(0.82f, 0.9f, -2.04f));
-            // Two fat exhausts behind armour.
+            // Two thick exhausts behind armour.
             side.Painted(0xDADADA).Box(new(0.5f, 1.2f, -2.08f), new(0.36f, 0.5f, 0.2f), 0.05f)
                 .Exhaust(new(0.5f, 1.3f, -2.1f), new(0.5f, 1.72f, -2.2f), 0.12f);
-            // Folds in the hide: thick extra plates.
+            // Thick extra plates, like folds of hide. A badly hit tank has lost the front one.
             if (isWhole)
                 side.Painted(0xD4D4D4).Box(new(1.8f, 0.92f, 0.85f), new(0.08f, 0.46f, 1.05f), 0.03f);
             side.Painted(0xE2E2E2).Box(new(1.8f, 0.92f, -0.3f), new(0.08f, 0.46f, 1.05f), 0.03f)
                 .Painted(0xD4D4D4).Box(new(1.8f, 0.92f, -1.45f), new(0.08f, 0.46f, 1.05f), 0.03f);
         });
-        // The horn, and a little one behind it.
+        // The horn, and a smaller one behind it.
         b.Plain(0xE9E0CB).Cylinder(new(0, 0.95f, 1.65f), new(0, 1.2f, 2.15f), 0.26f, 0.19f, 7)
             .Cylinder(new(0, 1.17f, 2.11f), new(0, 1.8f, 2.4f), 0.19f, 0.015f, 7);
         b.Cylinder(new(0, 1.25f, 1.35f), new(0, 1.62f, 1.5f), 0.13f, 0.01f, 6);
@@ -58,7 +58,7 @@ public static class Rhino
     private static void Tower(MeshBuilder b, bool isWhole)
     {
         b.Plain(Rubber).Cylinder(new(0, -0.06f, 0), new(0, 0.1f, 0), 0.95f, sides: 12);
-        // Cast in one piece, like a bowl turned over.
+        // A turret cast in one piece, round like an upturned bowl.
         b.Painted().Turned(
             new(0, 0.02f, -0.05f), new(0, 1, -0.05f), 10, new(0, 1), new(0.16f, 1.14f), new(0.5f, 1.02f), new(0.76f, 0.72f),
             new(0.84f, 0.5f));

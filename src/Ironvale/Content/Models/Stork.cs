@@ -5,7 +5,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>Artillery: a small carriage, and a long red beak that looks into the sky.</summary>
+/// <summary>Artillery: a small carriage with a long red barrel that points high, like a beak.</summary>
 public static class Stork
 {
     private const int Beak = 0xD8553A;
@@ -36,7 +36,7 @@ public static class Stork
                 new(1.92f, 0.68f), new(1.33f, 0.86f));
             side.Lamp(new(0.95f, 0.95f, 1.62f), 0.12f)
                 .MudFlap(new(1, 0.86f, -1.92f), 0.46f, 0.3f);
-            // A leg that digs in behind, folded up.
+            // One of the two legs of the spade, which is folded up while the vehicle drives.
             if (isWhole)
                 side.Plain(DarkSteel).Cylinder(new(0.62f, 0.62f, -1.8f), new(0.62f, 1.1f, -2.2f), 0.06f, sides: 5);
         });
@@ -60,7 +60,7 @@ public static class Stork
         b.Plain(DarkSteel).Cylinder(new(0, 0, 0), new(0, 0.12f, 0), 0.72f, sides: 12);
         b.BothSides(side =>
         {
-            // Cheeks that carry the barrel, and shields to the sides.
+            // The plates that carry the barrel, and shields at the sides.
             side.Painted(0xE6E6E6).Extrude(
                 new(0.32f, 0, 0), 0.12f, 0.02f, new(-0.55f, 0.1f), new(-0.2f, 0.85f), new(0.3f, 0.85f), new(0.6f, 0.1f));
             side.Painted().Extrude(

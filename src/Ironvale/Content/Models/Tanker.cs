@@ -3,7 +3,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>A lorry with a tank of fuel, as red as barrels are.</summary>
+/// <summary>A lorry with a red fuel tank. Explosive barrels have the same red.</summary>
 public static class Tanker
 {
     private const float Middle = 1.62f;
@@ -20,7 +20,7 @@ public static class Tanker
         b.Plain(0x8E2F20);
         foreach (var z in (float[])[0.1f, -2.1f])
             b.Cylinder(new(0, Middle, z), new(0, Middle, z - 0.1f), 0.98f, sides: 14);
-        // A walk along the top, and the lids through which it is filled.
+        // A walkway along the top, and the filling lids.
         b.Plain(Steel).Box(new(0, Middle + 0.95f, -1), new(0.5f, 0.06f, 2.5f), 0.02f);
         foreach (var z in (float[])[-0.25f, -1.75f])
             b.Plain(DarkSteel).Cylinder(new(0, Middle + 0.95f, z), new(0, Middle + 1.1f, z), 0.2f, sides: 8);

@@ -21,12 +21,12 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Vehicles;
 
 /// <summary>
-/// The vehicle of every player and every bot. The catalogue's entry, chosen by <see cref="LandVehicle.vehicleID"/>, gives it
-/// its look, its speeds and its gun.
+/// The vehicle of all players and bots. The catalogue's entry, chosen by <see cref="LandVehicle.vehicleID"/>, gives it its look,
+/// its speeds and its gun.
 /// </summary>
 public static class BattleTank
 {
-    // Its dark rim is for snow and sand.
+    // The dark rim keeps the white ring visible on snow and sand.
     private static readonly Texture OwnRing = new("own ring", 128, 128, static painter => painter
         .Fill(Color.Black.WithAlpha(0))
         .Ring(new(0.5f), 0.44f, 0.11f, Color.FromRgb(0x10182A).WithAlpha(0.5f))
@@ -49,7 +49,7 @@ public static class BattleTank
         tank.Add<PerformaceRegister>();
 
         tank.Add<NetObject>();
-        // Every third frame. A little more would be every fourth.
+        // The vehicle's pose is sent every third frame. A slightly longer interval would make it every fourth.
         tank.Add(new KvoNetworkTransform
         {
             transformSyncMode = TransformSyncMode.SyncRigidbody3D,
@@ -62,7 +62,7 @@ public static class BattleTank
             syncRotationAxis = AxisSyncMode.AxisY,
             sendInterval = 0.049f,
             interpolateRotation = 0.2f,
-            // Bots correct their aim all the time by less than anybody sees.
+            // Bots correct their aim all the time. Smaller corrections aren't visible, so they aren't sent.
             movementThreshold = 0.3f,
         });
         tank.Add(new PlayerIdentity { m_PrefabCavasName = VehicleSigns.Name });
@@ -87,11 +87,12 @@ public static class BattleTank
             m_MovementAudio = tank.Require<AudioSource>(),
             m_EngineIdling = EngineSounds.TankIdling,
             m_EngineDriving = EngineSounds.TankDriving,
-            // More would jump with every touch of the keys.
+            // With a wider range, the engine's pitch would jump with every touch of the keys.
             m_PitchRange = 0.05f,
             enableMoveTurrent = true,
         });
-        // Players live on what others drop. Their own deaths cost none, or whoever dies as often as he wins would earn nothing.
+        // Players earn the coins that destroyed tanks drop. A player's own tank drops none, because the player would pay for
+        // them, and frequent deaths would use up all earnings.
         tank.Add(new CoinsOnDead { m_PrefabEfect = CoinShower.Template, minCoins = 28, maxCoins = 34, shareOfPlayers = 0 });
 
         tank.Add(new PlayMove

@@ -11,8 +11,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Content.Vehicles;
 
 /// <summary>
-/// A lorry full of fuel, whose driver has left it to look for somebody. Near him it beeps and goes off, as with any shot that
-/// hits it before: better from afar.
+/// A lorry full of fuel that drives to a target without a driver. Close to the target it beeps, then explodes. A shot makes it
+/// explode earlier.
 /// </summary>
 public static class FuelTruck
 {
@@ -22,7 +22,7 @@ public static class FuelTruck
         TransportTruck.Build(
             truck,
             GameTrees.FuelTruck,
-            // Its load goes off before anything could wear it down.
+            // The load explodes at the first hit, so the lorry's own health hardly matters.
             new Health { armor = 100, m_ExplosionPrefab = Blasts.VehicleDeath },
             new LandBombVehicle
             {
@@ -49,7 +49,7 @@ public static class FuelTruck
         });
     });
 
-    /// <summary>Warns of its end, which is that of the lorry too.</summary>
+    /// <summary>Beeps before the load explodes, and destroys the lorry with it.</summary>
     private sealed class Load : Component
     {
         public AudioSource Beeper { get; set; } = null!;

@@ -16,7 +16,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Content.Vehicles;
 
-/// <summary>Brings soldiers by road. It has no gun, and no quarrel with anybody.</summary>
+/// <summary>An unarmed lorry that brings soldiers.</summary>
 public static class TransportTruck
 {
     public static readonly Template Template = new(nameof(TransportTruck), static truck => Build(
@@ -39,7 +39,7 @@ public static class TransportTruck
             ],
         }));
 
-    /// <summary>What all lorries have that drive by themselves.</summary>
+    /// <summary>Adds everything that lorries without a player need.</summary>
     internal static void Build(SceneObject truck, TreeAsset mind, Health health, LandVehicle vehicle)
     {
         truck.Layer = GameLayers.Vehicles;

@@ -2,14 +2,14 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>A part of a vehicle that shows hits.</summary>
+/// <summary>The two meshes of a vehicle's part: whole, and badly hit.</summary>
 public sealed class ArmourPart(string name, VehicleParts.Shape shape)
 {
     private Mesh? torn;
 
     public Mesh Whole { get; } = Build(name, shape, isWhole: true);
 
-    /// <summary>Made when somebody is first hit that badly.</summary>
+    /// <summary>The mesh of the badly hit part, built when it is first needed.</summary>
     public Mesh Torn => torn ??= Build(name + " torn", shape, isWhole: false);
 
     private static Mesh Build(string name, VehicleParts.Shape shape, bool isWhole)

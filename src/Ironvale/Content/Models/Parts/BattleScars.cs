@@ -8,15 +8,15 @@ using Ironvale.Net;
 namespace Ironvale.Content.Models;
 
 /// <summary>
-/// Shows how badly a vehicle is hit: soot on its paint, then parts that hang or fly off, and at last its wreck. Smoke comes from
-/// its health. All of it is for the eye: nobody needs it without a window.
+/// Shows a vehicle's damage: soot on its paint, then parts that hang or are lost, and at last its wreck. Smoke comes from the
+/// vehicle's health. All of this is decoration, so it does nothing without a window.
 /// </summary>
 public sealed class BattleScars : Component
 {
-    /// <summary>Below this share of its health a vehicle loses parts.</summary>
+    /// <summary>A vehicle whose health is below this share shows its torn parts.</summary>
     private const float TornAt = 0.55f;
 
-    // With more, one doesn't see any longer whose it is.
+    // More soot would hide the colour by which players tell vehicles apart.
     private const float k_MostSoot = 0.5f;
 
     private static readonly int _Soot = PropertySet.Id(nameof(_Soot));
@@ -27,7 +27,7 @@ public sealed class BattleScars : Component
 
     public List<MeshRenderer> Renderers { get; set; } = [];
 
-    /// <summary>What each of the renderers shows.</summary>
+    /// <summary>The parts that the renderers show, in the same order.</summary>
     public List<ArmourPart> Parts { get; set; } = [];
 
     protected override void OnEnabled()
@@ -51,7 +51,7 @@ public sealed class BattleScars : Component
             health = Object.Root.Get<IHealth>();
             health?.onDeath += LeaveWreck;
         }
-        // Before its first frame, and after its death, a vehicle has none.
+        // A vehicle has no health before its first frame and after its death.
         if (health is not { currentHealth: > 0 })
             return;
         var share = Math.Clamp(health.currentHealth / health.GetStartingHealth(), 0, 1);

@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Models;
 
 /// <summary>
-/// What makes a vehicle somebody's own: lamps, hatches, cans, ropes, rolled nets. In metres, in the builder's space.
+/// Small things that decorate vehicles: lamps, hatches, cans, ropes, rolled nets. All lengths are metres in the builder's space.
 /// </summary>
 internal static class Fittings
 {
@@ -17,18 +17,18 @@ internal static class Fittings
     private const int LampLight = 0xF6E9BC;
     private const int Rope = 0xCDB98C;
 
-    /// <summary>A headlight in its pot, looking ahead.</summary>
+    /// <summary>Adds a headlight in its housing, facing forwards.</summary>
     public static MeshBuilder Lamp(this MeshBuilder b, Vector3 at, float radius = 0.13f)
     {
         b.Plain(DarkSteel).Cylinder(at - new Vector3(0, 0, radius * 1.1f), at, radius * 0.7f, radius * 1.1f, 8);
         return b.Plain(LampLight).Cylinder(at, at + new Vector3(0, 0, 0.04f), radius, radius * 0.8f, 8);
     }
 
-    /// <summary>A red light, looking back.</summary>
+    /// <summary>Adds a red light, facing backwards.</summary>
     public static MeshBuilder TailLight(this MeshBuilder b, Vector3 at) =>
         b.Plain(0xD2402F).Box(at, new(0.2f, 0.1f, 0.06f), 0.015f);
 
-    /// <summary>A round lid on the roof, perhaps thrown open.</summary>
+    /// <summary>Adds a round hatch on a roof, closed or open.</summary>
     public static MeshBuilder Hatch(this MeshBuilder b, Vector3 at, float radius = 0.26f, bool isOpen = false)
     {
         b.Painted(0xD8D8D8).Cylinder(at, at + new Vector3(0, 0.07f, 0), radius * 1.15f, sides: 8);
@@ -41,14 +41,16 @@ internal static class Fittings
             .Cylinder(hinge + new Vector3(0, radius, 0), hinge + new Vector3(0, radius, -0.08f), radius, radius * 0.8f, 8);
     }
 
-    /// <summary>A pipe with a black mouth.</summary>
+    /// <summary>Adds an exhaust pipe with a black opening.</summary>
     public static MeshBuilder Exhaust(this MeshBuilder b, Vector3 from, Vector3 to, float radius = 0.1f)
     {
         b.Plain(0x6B5A50).Cylinder(from, to, radius, sides: 8);
         return b.Plain(0x1D1D1E).Cylinder(to, to + Vector3.Normalize(to - from) * 0.015f, radius * 0.7f, sides: 8);
     }
 
-    /// <summary>A fuel can, standing, its flat sides to right and left unless turned.</summary>
+    /// <summary>
+    /// Adds a standing fuel can. Its flat sides face right and left, or forwards and backwards when it is turned.
+    /// </summary>
     public static MeshBuilder FuelCan(this MeshBuilder b, Vector3 foot, int colour = 0xB5483A, bool isTurned = false)
     {
         var size = isTurned ? new Vector3(0.3f, 0.4f, 0.16f) : new Vector3(0.16f, 0.4f, 0.3f);
@@ -56,7 +58,7 @@ internal static class Fittings
         return b.Plain(DarkSteel).Box(foot + new Vector3(0, 0.42f, 0), size * new Vector3(0.5f, 0.15f, 0.5f), 0.01f);
     }
 
-    /// <summary>A net or a tarpaulin, rolled up and strapped.</summary>
+    /// <summary>Adds a rolled net or tarpaulin with two straps.</summary>
     public static MeshBuilder Roll(this MeshBuilder b, Vector3 from, Vector3 to, float radius = 0.16f, int colour = Canvas)
     {
         b.Plain(colour).Cylinder(from, to, radius, sides: 8, bevel: 0.04f);
@@ -70,7 +72,7 @@ internal static class Fittings
         return b;
     }
 
-    /// <summary>A tow rope from point to point.</summary>
+    /// <summary>Adds a tow rope from point to point.</summary>
     public static MeshBuilder TowRope(this MeshBuilder b, params ReadOnlySpan<Vector3> points)
     {
         b.Plain(Rope);
@@ -79,7 +81,7 @@ internal static class Fittings
         return b;
     }
 
-    /// <summary>Dark slits over an engine, side by side to the back.</summary>
+    /// <summary>Adds dark slits over an engine, one behind the other.</summary>
     public static MeshBuilder Grille(this MeshBuilder b, Vector3 centre, float width, int slits, float gap = 0.17f)
     {
         b.Plain(0x38393B);
@@ -88,11 +90,13 @@ internal static class Fittings
         return b;
     }
 
-    /// <summary>A flap of rubber behind a wheel or a track.</summary>
+    /// <summary>Adds a rubber flap behind a wheel or a track.</summary>
     public static MeshBuilder MudFlap(this MeshBuilder b, Vector3 top, float width, float height = 0.4f) =>
         b.Plain(Rubber).Box(top - new Vector3(0, height / 2, 0), new(width, height, 0.04f), 0.01f);
 
-    /// <summary>Three tubes for smoke grenades, pointing outwards and up, on the right; mirror it for the left.</summary>
+    /// <summary>
+    /// Adds three tubes for smoke grenades that point to the right and up. The left ones are their mirror image.
+    /// </summary>
     public static MeshBuilder SmokeTubes(this MeshBuilder b, Vector3 at)
     {
         b.Plain(DarkSteel);
@@ -104,7 +108,7 @@ internal static class Fittings
         return b;
     }
 
-    /// <summary>A machine gun on its pin.</summary>
+    /// <summary>Adds a machine gun on a post.</summary>
     public static MeshBuilder RoofGun(this MeshBuilder b, Vector3 foot)
     {
         var at = foot + new Vector3(0, 0.16f, 0);
@@ -114,7 +118,7 @@ internal static class Fittings
         return b.Plain(0x6F7A4C).Box(at + new Vector3(0.12f, 0.02f, -0.02f), new(0.12f, 0.14f, 0.18f), 0.02f);
     }
 
-    /// <summary>A wooden box with battens.</summary>
+    /// <summary>Adds a wooden box with battens.</summary>
     public static MeshBuilder Crate(this MeshBuilder b, Vector3 foot, Vector3 size, int colour = Wood)
     {
         b.Plain(colour).Box(foot + new Vector3(0, size.Y / 2, 0), size, 0.03f);

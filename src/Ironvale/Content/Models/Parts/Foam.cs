@@ -3,20 +3,20 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>White water around the hull of a vehicle that wades, and behind it while it drives.</summary>
+/// <summary>White water around the hull of a vehicle that drives through shallow water, and a wake behind it.</summary>
 public sealed class Foam : Component
 {
-    /// <summary>Metres of water in which it becomes visible.</summary>
+    /// <summary>The depth of the water from which foam is visible, in metres.</summary>
     private const float LeastDepth = 0.12f;
 
-    /// <summary>Metres per second from which the water sprays.</summary>
+    /// <summary>The vehicle's speed from which water sprays, in metres per second.</summary>
     private const float SpraySpeed = 1.5f;
 
     private static readonly Color White = Color.FromRgb(0xF2FBFF);
 
     private static readonly Texture Surf = new("surf", 64, 64, static painter => painter.Fill(static at =>
     {
-        // Brightest along the hull, and frayed where it thins out.
+        // Brightest along the hull, frayed at the outer edge.
         var from = (at - new Vector2(0.5f)) * 2;
         var distance = MathF.Pow(MathF.Pow(from.X, 4) + MathF.Pow(from.Y, 4), 0.25f);
         var fray = 0.07f * MathF.Sin(MathF.Atan2(from.Y, from.X) * 11);
@@ -36,13 +36,13 @@ public sealed class Foam : Component
         ColourOverLife = new((0, White.WithAlpha(0.85f)), (1, White.WithAlpha(0))),
     };
 
-    // All null until the vehicle wades for the first time: most never do, and servers show none of it.
+    // These are null until the vehicle first enters water. Most vehicles never do, and servers never show foam.
     private GroundMark? surf;
     private Trail? wake;
     private ParticleSystem? spray;
     private Vector3 last;
 
-    /// <summary>Of the hull, along the vehicle's right and forward.</summary>
+    /// <summary>The size of the hull in metres, from side to side and from front to back.</summary>
     public Vector2 Size { get; set; }
 
     protected override void OnEnabled() => last = Position;

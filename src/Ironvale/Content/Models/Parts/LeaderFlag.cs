@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>Flies over whoever leads a match. It takes paint.</summary>
+/// <summary>The flag over the vehicle that leads a match. It shows the player's colour.</summary>
 public static class LeaderFlag
 {
     public static readonly Mesh Mesh = Build();

@@ -5,8 +5,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Models;
 
 /// <summary>
-/// Puts the look of equipment and aircraft together, as <see cref="VehicleParts"/> does for land vehicles. What is painted shows
-/// the owner's colour; all of it shows hits, and becomes a wreck.
+/// Builds the models of equipment and aircraft, as <see cref="VehicleParts"/> does for land vehicles. Painted parts show the
+/// owner's colour. All parts show damage, and appear in the wreck.
 /// </summary>
 internal sealed class MachineParts
 {
@@ -14,9 +14,9 @@ internal sealed class MachineParts
     private readonly OwnerPaint paint;
     private readonly BattleScars scars;
 
-    /// <param name="model">The render model's top.</param>
-    /// <param name="name">For its meshes.</param>
-    /// <param name="usual">Its colour while it is nobody's.</param>
+    /// <param name="model">The object at the top of the render model.</param>
+    /// <param name="name">The name that its meshes begin with.</param>
+    /// <param name="usual">The colour of the painted parts while the thing has no owner.</param>
     public MachineParts(SceneObject model, string name, int usual)
     {
         Model = model;
@@ -27,7 +27,7 @@ internal sealed class MachineParts
 
     public SceneObject Model { get; }
 
-    /// <summary>Something that moves by itself, or all that doesn't.</summary>
+    /// <summary>Adds a visible part. Parts that move by themselves are added singly; all others share one mesh.</summary>
     public SceneObject Add(string part, Vector3 at, VehicleParts.Shape shape, SceneObject? parent = null)
     {
         var made = Node(part, at, parent);
@@ -39,7 +39,7 @@ internal sealed class MachineParts
         return made;
     }
 
-    /// <summary>A place, such as a muzzle.</summary>
+    /// <summary>Adds an empty object that marks a place, such as a muzzle.</summary>
     public SceneObject Node(string part, Vector3 at, SceneObject? parent = null) =>
         new(part, parent ?? Model) { LocalPosition = at };
 }

@@ -3,11 +3,11 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Models;
 
 /// <summary>
-/// Wheels or a track in a few positions, after which they look as before. Whoever drives shows one after the other: that costs no
-/// moving parts, and all vehicles of a kind share the meshes.
+/// The meshes of wheels or a track in a few positions, which repeat. A moving vehicle shows one after the other. So nothing in
+/// them has to move, and all vehicles of a kind share the meshes.
 /// </summary>
-/// <param name="pitch">Metres of way until it looks the same again.</param>
-/// <param name="build">Builds it, seen from the right, so far into the pitch: from 0 to 1.</param>
+/// <param name="pitch">The distance in metres after which the wheels or the track look the same again.</param>
+/// <param name="build">Builds the right side's mesh at a share of the pitch, from 0 to 1.</param>
 public sealed class RollingMesh(string name, float pitch, Action<MeshBuilder, float> build)
 {
     private const int Steps = 4;
@@ -17,8 +17,8 @@ public sealed class RollingMesh(string name, float pitch, Action<MeshBuilder, fl
 
     public float Pitch => pitch;
 
-    /// <param name="way">In metres, from 0 to the pitch.</param>
-    /// <param name="isLeft">The mirror image, for the other side of the vehicle.</param>
+    /// <param name="way">The distance driven within the pitch, in metres.</param>
+    /// <param name="isLeft">Whether to return the mirror image, for the left side of the vehicle.</param>
     public Mesh At(float way, bool isLeft)
     {
         var step = Math.Clamp((int)(way / pitch * Steps), 0, Steps - 1);

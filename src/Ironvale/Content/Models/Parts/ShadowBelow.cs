@@ -3,13 +3,13 @@ using Ironvale.Performance;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>The dark spot on the ground below what flies, for devices that draw no real shadows.</summary>
+/// <summary>Adds the dark spot on the ground below an aircraft, for devices that draw no real shadows.</summary>
 internal static class ShadowBelow
 {
-    /// <param name="model">What flies.</param>
-    /// <param name="width">From side to side, in metres.</param>
-    /// <param name="length">From nose to tail.</param>
-    /// <param name="strength">How dark it is, from 0 to 1.</param>
+    /// <param name="model">The model of the aircraft.</param>
+    /// <param name="width">The width of the shadow, in metres.</param>
+    /// <param name="length">The length of the shadow from nose to tail, in metres.</param>
+    /// <param name="strength">The darkness of the shadow, from 0 to 1.</param>
     public static BlobShadow Add(SceneObject model, float width, float length, float strength = 0.45f)
     {
         var place = new SceneObject("Shadow", model);

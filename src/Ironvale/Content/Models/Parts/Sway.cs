@@ -3,18 +3,20 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Models;
 
 /// <summary>
-/// Lets a hull nod when its vehicle speeds up, brakes or fires, and lean in curves, so that it looks as heavy as it is; lets an
-/// aerial whip. Only the picture moves.
+/// Makes a hull nod when its vehicle speeds up, brakes or fires, and lean in curves. Also makes aerials whip. Only the picture
+/// moves, not the physical vehicle.
 /// </summary>
 public sealed class Sway : Component
 {
-    /// <summary>The square of the metres in a frame that nobody drives: it was put somewhere else.</summary>
+    /// <summary>
+    /// The square of a distance in metres. A vehicle that moves farther in one frame was placed there, and doesn't sway.
+    /// </summary>
     private const float Jump = 4;
 
     private Vector3 lastPosition;
     private Vector3 velocity;
 
-    // Nodding and leaning, in degrees, and how fast they change.
+    // The present tilt forwards and sideways in degrees, and the speed at which it changes.
     private Vector2 lean;
     private Vector2 leaning;
 

@@ -2,10 +2,12 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>A track with its wheels, standing on the ground, its middle at 0.</summary>
-/// <param name="Length">From end to end, in metres, as all others.</param>
-/// <param name="Wheels">Road wheels. Two more sit higher, at the ends.</param>
-/// <param name="Rise">How far the ends are above the ground, as a share of the height.</param>
+/// <summary>
+/// The shape of a track with its wheels. It stands on the ground, with its middle at 0. All lengths are in metres.
+/// </summary>
+/// <param name="Length">The length from end to end.</param>
+/// <param name="Wheels">The number of road wheels. Two more wheels sit higher, at the ends.</param>
+/// <param name="Rise">The height of the ends above the ground, as a share of the track's height.</param>
 public sealed record Track(float Length, float Height, float Width, int Wheels, float WheelRadius = 0.3f, float Rise = 0.45f)
 {
     private const float LinkLength = 0.26f;
@@ -52,7 +54,7 @@ public sealed record Track(float Length, float Height, float Width, int Wheels, 
         });
     }
 
-    // The loop runs up behind, forwards above and back along the ground: as the track itself does.
+    // The loop runs upwards at the back, forwards at the top and backwards along the ground, as a real track does.
     private void AddLink(MeshBuilder b, Vector2[] loop, float at, float pitch)
     {
         var corner = 0;
@@ -65,7 +67,7 @@ public sealed record Track(float Length, float Height, float Width, int Wheels, 
         }
         var along = (loop[(corner + 1) % loop.Length] - loop[corner]) / side;
         var middle = loop[corner] + along * at;
-        // Nobody sees those on the ground.
+        // Links on the ground are never visible.
         if (middle.Y < 0.02f)
             return;
         var half = along * (pitch * 0.3f);
@@ -95,7 +97,7 @@ public sealed record Track(float Length, float Height, float Width, int Wheels, 
     {
         b.Plain(Wheel).Turned(at, at + Vector3.UnitX, 10, new(0, radius), new(0.06f, radius), new(0.1f, radius - 0.04f));
         b.Plain(0x4C4E50).Cylinder(at + new Vector3(0.08f, 0, 0), at + new Vector3(0.14f, 0, 0), radius * 0.36f, sides: 6);
-        // Holes, which show that it turns.
+        // Holes make the turning visible.
         var holes = Math.Max(3, (int)MathF.Round(MathF.Tau * radius / pitch));
         var ring = radius * 0.66f;
         var half = radius * 0.12f;

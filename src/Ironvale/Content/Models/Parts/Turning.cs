@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>Turns its object about its upright axis, for the eye alone.</summary>
+/// <summary>Turns its object about its upright axis. Only the picture turns.</summary>
 public sealed class Turning : Component
 {
     public float DegreesPerSecond { get; set; }

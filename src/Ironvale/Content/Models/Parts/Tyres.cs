@@ -2,9 +2,11 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>One or more wheels with thick tyres, on the ground, all on one side of a vehicle.</summary>
-/// <param name="Radius">In metres, as all others.</param>
-/// <param name="At">How far before the middle each wheel is.</param>
+/// <summary>
+/// One or more wheels with thick tyres that stand on the ground, on one side of a vehicle. All lengths are in metres.
+/// </summary>
+/// <param name="Radius">The radius of each wheel.</param>
+/// <param name="At">The distance of each wheel ahead of the vehicle's middle.</param>
 public sealed record Tyres(float Radius, float Width, params float[] At)
 {
     private const int Blocks = 8;

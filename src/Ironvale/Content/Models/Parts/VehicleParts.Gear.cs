@@ -2,13 +2,13 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>What the vehicle runs on.</summary>
+/// <summary>Tracks and wheels.</summary>
 public sealed partial class VehicleParts
 {
-    /// <summary>A track on either side.</summary>
-    /// <param name="x">How far to the right the middle of the right one is.</param>
-    /// <param name="track">Its shape.</param>
-    /// <param name="z">How far ahead of the vehicle's middle its own middle is.</param>
+    /// <summary>Adds a track on either side.</summary>
+    /// <param name="x">The distance from the vehicle's middle to the middle of each track.</param>
+    /// <param name="track">The shape of the tracks.</param>
+    /// <param name="z">The distance of the tracks' middle ahead of the vehicle's middle.</param>
     public VehicleParts Tracks(float x, Track track, float z = 0)
     {
         var mesh = track.ToMesh($"{name} track {z}");
@@ -17,9 +17,9 @@ public sealed partial class VehicleParts
         return Dust(new(x, 0.05f, z - track.Length * 0.4f));
     }
 
-    /// <summary>Wheels on either side that don't steer.</summary>
-    /// <param name="x">How far to the right the middle of the right ones is.</param>
-    /// <param name="tyres">Their size and places.</param>
+    /// <summary>Adds wheels on either side that don't steer.</summary>
+    /// <param name="x">The distance from the vehicle's middle to the middle of the wheels on each side.</param>
+    /// <param name="tyres">The size and the places of the wheels.</param>
     public VehicleParts Wheels(float x, Tyres tyres)
     {
         var mesh = tyres.ToMesh($"{name} wheels");
@@ -28,7 +28,9 @@ public sealed partial class VehicleParts
         return Dust(new(x, 0.05f, tyres.At.Min() - tyres.Radius * 0.5f));
     }
 
-    /// <summary>The two front wheels, which steer, so far to the sides and ahead.</summary>
+    /// <summary>
+    /// Adds the two front wheels, which steer. They are x metres to the sides and z metres ahead of the vehicle's middle.
+    /// </summary>
     public VehicleParts FrontWheels(float x, float z, float radius, float width)
     {
         var mesh = new Tyres(radius, width, 0).ToMesh($"{name} front wheel");
@@ -52,12 +54,12 @@ public sealed partial class VehicleParts
         return made;
     }
 
-    /// <summary>Where the right track or wheel touches the ground last; the left one is its mirror image.</summary>
+    /// <summary>Adds the places from which dust rises: the one behind the right track or wheels, and its mirror image.</summary>
     private VehicleParts Dust(Vector3 at)
     {
         look.rightDustTrail = Part("RightDust", model, at);
         look.leftDustTrail = Part("LeftDust", model, at with { X = -at.X });
-        // Thrown up and backwards.
+        // Dust flies up and backwards.
         look.rightDustTrail.LocalRotation = look.leftDustTrail.LocalRotation = Rotations.FromEuler(-30, 180, 0);
         return this;
     }

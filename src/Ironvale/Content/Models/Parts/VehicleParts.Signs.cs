@@ -4,22 +4,22 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>By what others know whose vehicle it is.</summary>
+/// <summary>Aerials, the leader's flag and the places for stickers.</summary>
 public sealed partial class VehicleParts
 {
-    // All vehicles have the same one, so that all of them are drawn at once.
+    // All aerials share this mesh, so they are drawn together.
     private static readonly Mesh Whip = new MeshBuilder().Plain(0x2A2A2A).Cylinder(default, new(0, 1.5f, 0), 0.028f, 0.012f, 4)
         .Painted(0xFFFFFF).Facet(new(0, 1.5f, 0), new(0, 1.38f, -0.42f), new(0, 1.26f, 0))
         .Facet(new(0, 1.26f, 0), new(0, 1.38f, -0.42f), new(0, 1.5f, 0))
         .Build("aerial");
 
-    /// <summary>An aerial with a pennant, on the hull.</summary>
+    /// <summary>Adds an aerial with a pennant to the hull.</summary>
     public VehicleParts Aerial(Vector3 at) => AddAerial(hull ?? model, at);
 
-    /// <summary>The same on the turret and in its space.</summary>
+    /// <summary>Adds an aerial with a pennant to the turret, at a place in the turret's space.</summary>
     public VehicleParts TurretAerial(Vector3 at) => AddAerial(look.m_Turrent ?? model, at);
 
-    /// <summary>The flag over a leader, on a pole that begins here.</summary>
+    /// <summary>Adds the flag that shows the match's leader. Its pole begins at this place.</summary>
     public VehicleParts Flag(Vector3 at)
     {
         look.leaderFlag = Part("LeaderFlag", model, at);
@@ -28,21 +28,21 @@ public sealed partial class VehicleParts
         return this;
     }
 
-    /// <summary>A place for stickers on the hull, as large as they are.</summary>
-    /// <param name="at">On the armour.</param>
-    /// <param name="facing">Away from it.</param>
-    /// <param name="size">In metres.</param>
+    /// <summary>Adds a place for stickers to the hull.</summary>
+    /// <param name="at">A point on the armour.</param>
+    /// <param name="facing">The direction away from the armour.</param>
+    /// <param name="size">The width and height of the sticker, in metres.</param>
     /// <param name="kinds">The stickers that may be there.</param>
     public VehicleParts HullSticker(Vector3 at, Vector3 facing, float size, DecalType kinds) =>
         Sticker(hull ?? model, at, facing, size, kinds);
 
-    /// <summary>The same on the turret and in its space.</summary>
+    /// <summary>Adds a place for stickers to the turret, in the turret's space.</summary>
     public VehicleParts TurretSticker(Vector3 at, Vector3 facing, float size, DecalType kinds) =>
         Sticker(look.m_Turrent ?? model, at, facing, size, kinds);
 
     private VehicleParts AddAerial(SceneObject parent, Vector3 at)
     {
-        // It leans back a little even at rest.
+        // An aerial at rest leans back a little.
         var socket = Part("Aerial", parent, at);
         socket.LocalRotation = Rotations.FromEuler(-8, 0, 0);
         var whip = Part("Whip", socket, default);
@@ -60,7 +60,7 @@ public sealed partial class VehicleParts
     private VehicleParts Sticker(SceneObject parent, Vector3 at, Vector3 facing, float size, DecalType kinds)
     {
         var place = Part("Sticker", parent, at);
-        // On a roof and on the bow it is read from the front, as vehicles are shown in the garage.
+        // Stickers on a roof or a bow are upright when seen from the front, as the garage shows vehicles.
         var isRoof = MathF.Abs(facing.Y) > 0.9f && MathF.Abs(facing.Z) < 0.1f;
         place.LocalRotation = Rotations.Look(-facing, isRoof ? -Vector3.UnitZ : Vector3.UnitY);
         place.LocalScale = new Vector3(size);

@@ -23,7 +23,9 @@ public sealed partial class VehicleParts
 
     private const float PatternSize = 1.7f;
 
-    /// <summary>Metres, a little more than the navigation mesh expects of its walkers.</summary>
+    /// <summary>
+    /// The height in metres of steps that a vehicle climbs: a little more than the steps that the navigation mesh allows.
+    /// </summary>
     private const float ClimbedSteps = 0.45f;
 
     private readonly string name;
@@ -42,8 +44,8 @@ public sealed partial class VehicleParts
         scars = model.Add<BattleScars>();
     }
 
-    /// <param name="b">Takes the shapes.</param>
-    /// <param name="isWhole">False for how it looks when the vehicle is badly hit: parts hang, others are lost.</param>
+    /// <param name="b">The builder that takes the shapes.</param>
+    /// <param name="isWhole">False for the look of a badly hit vehicle, whose parts hang or are lost.</param>
     public delegate void Shape(MeshBuilder b, bool isWhole);
 
     public static Template Template(string name, Action<VehicleParts> build) => new(name, model =>
@@ -53,10 +55,8 @@ public sealed partial class VehicleParts
         build(new VehicleParts(name, look));
     });
 
-    /// <summary>
-    /// The chassis, and the box that others bump into. It stands on the ground, climbs steps and slides past posts.
-    /// </summary>
-    /// <param name="softness">How much it nods and leans; heavy vehicles do less.</param>
+    /// <summary>Adds the hull, and the box with which others collide. The box climbs steps and slides past posts.</summary>
+    /// <param name="softness">How much the hull nods and leans. Heavy vehicles have less.</param>
     public VehicleParts Body(Shape shape, Vector3 size, float softness = 1)
     {
         hull = Armour("Hull", model, default, shape);
@@ -76,7 +76,8 @@ public sealed partial class VehicleParts
     }
 
     /// <summary>
-    /// What turns to aim, about its own upright axis, and its box, which stands still. Without one the vehicle itself must turn.
+    /// Adds the part that turns about its upright axis to aim, and its collision box, which doesn't turn. A vehicle without a
+    /// turret turns as a whole to aim.
     /// </summary>
     public VehicleParts Turret(Vector3 at, Shape shape, Vector3 size)
     {
@@ -86,13 +87,15 @@ public sealed partial class VehicleParts
     }
 
     /// <summary>
-    /// The barrel, built along z from where it is hinged. A shot throws it back, and leaves at its end. The gun raises and
-    /// lowers it by itself.
+    /// Adds the barrel, built along z from its hinge. Shots leave at its end and throw it back. While the gun aims, the barrel
+    /// rises and sinks.
     /// </summary>
     /// <param name="at">The hinge, in the turret's space.</param>
-    /// <param name="elevation">Degrees at which it rests. Above 25 it is a howitzer, whose shots fly high.</param>
-    /// <param name="length">From the hinge to the muzzle.</param>
-    /// <param name="flash">How large the fire at the muzzle is.</param>
+    /// <param name="elevation">
+    /// The barrel's angle at rest, in degrees. Above 25, the gun is a howitzer, whose shots fly high.
+    /// </param>
+    /// <param name="length">The distance from the hinge to the muzzle.</param>
+    /// <param name="flash">The size of the muzzle flash.</param>
     public VehicleParts Gun(Vector3 at, Action<MeshBuilder> shape, float elevation, float length, float flash = 1)
     {
         look.gunSize = flash;
@@ -104,15 +107,18 @@ public sealed partial class VehicleParts
         return this;
     }
 
-    /// <summary>The gun has two barrels, so far to the right and left of the middle, which shoot in turn.</summary>
+    /// <summary>Gives the gun two barrels that fire in turn, each at this distance from the middle.</summary>
     public VehicleParts Alternating(float reach, float timesPerSecond)
     {
         look.m_FireTransform!.Add(new Alternating { Reach = reach, TimesPerSecond = timesPerSecond });
         return this;
     }
 
-    /// <summary>A place for a missile, in the turret's space. With several, missiles sit on them until they fly.</summary>
-    /// <param name="missile">Shown there outside of matches, where nothing is loaded.</param>
+    /// <summary>
+    /// Adds a mount for a missile, in the turret's space. On vehicles with several mounts, missiles are visible there until they
+    /// fly.
+    /// </summary>
+    /// <param name="missile">The missile that is shown outside of matches, where nothing is loaded.</param>
     public VehicleParts Mount(Vector3 at, float elevation, Template missile)
     {
         var mount = Part("Mount", look.m_Turrent ?? model, at);
@@ -122,14 +128,16 @@ public sealed partial class VehicleParts
         return this;
     }
 
-    /// <summary>Something on the hull that never stands still, as a radar's dish.</summary>
+    /// <summary>Adds a part of the hull that never stops turning, such as a radar dish.</summary>
     public VehicleParts Turning(Vector3 at, Shape shape, float degreesPerSecond)
     {
         Armour("Dish", hull ?? model, at, shape).Add(new Turning { DegreesPerSecond = degreesPerSecond });
         return this;
     }
 
-    /// <summary>How its engine sounds, standing and driving, and its gun; null for what the weapon says.</summary>
+    /// <summary>
+    /// Sets the sounds of the engine, standing and driving, and of the gun. Without a clip, the gun has its weapon's sound.
+    /// </summary>
     public VehicleParts Sounds(AudioClip idling, AudioClip driving, AudioClip? gun = null)
     {
         look.engineIdling = idling;
@@ -138,7 +146,7 @@ public sealed partial class VehicleParts
         return this;
     }
 
-    /// <summary>Where smoke comes out when it is badly damaged.</summary>
+    /// <summary>Sets the place from which smoke rises when the vehicle is badly damaged.</summary>
     public VehicleParts Smoke(Vector3 at)
     {
         look.smokerPos = Part("Smoke", model, at);
@@ -153,7 +161,7 @@ public sealed partial class VehicleParts
 
     private static SceneObject Part(string name, SceneObject parent, Vector3 at) => new(name, parent) { LocalPosition = at };
 
-    /// <summary>A part that shows paint and wear.</summary>
+    /// <summary>Adds a part that shows paint and damage.</summary>
     private SceneObject Armour(string part, SceneObject parent, Vector3 at, Shape shape)
     {
         var made = Part(part, parent, at);

@@ -10,9 +10,9 @@ using Ironvale.Net;
 namespace Ironvale.Content.Models;
 
 /// <summary>
-/// What stays of a vehicle for a while: it burns, its turret flies off and lands beside it, and at last it sinks into the ground.
-/// What dies in the air spins down first, in flames, and bursts where it hits the ground. All of it is only seen, and in nobody's
-/// way.
+/// What stays of a destroyed vehicle for a while: it burns, its turret flies off and lands beside it, and at last it sinks into
+/// the ground. An aircraft first spins down in flames, and explodes where it hits the ground. Wrecks are only visible; they stop
+/// nothing.
 /// </summary>
 public sealed class Wreck : Component
 {
@@ -21,21 +21,21 @@ public sealed class Wreck : Component
     private const float SinkTime = 2.5f;
     private const float SinkDepth = 2.6f;
 
-    /// <summary>Metres from its middle within which another vehicle would stand in it.</summary>
+    /// <summary>The distance in metres within which a wreck gives way to a new vehicle.</summary>
     private const float Size = 4;
 
     private const float Gravity = 14;
 
-    /// <summary>Metres below something that flies within which there is ground.</summary>
+    /// <summary>The distance in metres in which the ground below an aircraft is looked for.</summary>
     private const float HighestFlight = 100;
 
-    /// <summary>Metres above the ground from which something falls.</summary>
+    /// <summary>The height above the ground from which a wreck falls, in metres.</summary>
     private const float LeastFall = 1;
 
     private static readonly int _Soot = PropertySet.Id(nameof(_Soot));
     private static readonly Color Char = Color.FromRgb(0x5A5450);
 
-    // Of its own, so that a match runs the same whether it is seen or not.
+    // A random source of its own keeps a match the same, whether its wrecks are shown or not.
     private static readonly RandomSource Chance = new(1);
 
     private static readonly Template Template = new("Wreck", static wreck =>
@@ -82,12 +82,12 @@ public sealed class Wreck : Component
 
     static Wreck() => GameLoop.Resetting += All.Clear;
 
-    /// <summary>Carries what flies off.</summary>
+    /// <summary>The object that carries the parts that fly off.</summary>
     public SceneObject Turret { get; set; } = null!;
 
     public List<MeshRenderer> Shown { get; set; } = [];
 
-    /// <summary>Puts the wreck of something where its model is.</summary>
+    /// <summary>Leaves the wreck of a vehicle at the place of its model.</summary>
     public static void Leave(Pool pool, SceneObject model)
     {
         var wreck = pool.Take(Template, model.Position, model.Rotation).Require<Wreck>();
@@ -95,7 +95,7 @@ public sealed class Wreck : Component
         pool.GiveBack(wreck.Object, wreck.hull.Seconds + BurnTime + SinkTime);
     }
 
-    /// <summary>In a level one comes back where one has died, and nobody is to stand in his own wreck.</summary>
+    /// <summary>Removes wrecks near a place where a vehicle appears, so that it doesn't stand in its own wreck.</summary>
     public static void MakeRoom(Vector3 place)
     {
         foreach (var wreck in All.FindAll(wreck => Vector3.Distance(wreck.Position, place) < Size))
@@ -129,7 +129,7 @@ public sealed class Wreck : Component
         var drift = falls ? SpeedOf(look.Object.Root) with { Y = 0 } : default;
         hull = new Path(place, look.Object.Rotation, drift, falls ? new(25, 260, 30) : default, falls ? ground + 0.3f : place.Y);
         Turret.SetPose((part ?? look.Object).Position, look.Object.Rotation);
-        // Far enough to clear the hull.
+        // Fast enough to clear the hull.
         var flight = Vector3.Transform(
             new Vector3(0, Chance.Between(7.5f, 9.5f), Chance.Between(2.4f, 3.4f)),
             Rotations.FromEuler(0, Chance.Between(0, 360), 0));
@@ -168,15 +168,15 @@ public sealed class Wreck : Component
             ? hit.Point.Y
             : place.Y;
 
-    /// <summary>How something flies until it lies still.</summary>
-    /// <param name="From">Where it begins.</param>
-    /// <param name="Turned">And how it is turned there.</param>
-    /// <param name="Velocity">In metres per second.</param>
-    /// <param name="Spin">Degrees per second about each axis.</param>
-    /// <param name="Landing">The height at which it lies down.</param>
+    /// <summary>The flight of a part until it lies still.</summary>
+    /// <param name="From">The place where the flight begins.</param>
+    /// <param name="Turned">The rotation at the beginning.</param>
+    /// <param name="Velocity">The speed at the beginning, in metres per second.</param>
+    /// <param name="Spin">The turning about each axis, in degrees per second.</param>
+    /// <param name="Landing">The height at which the flight ends.</param>
     private readonly record struct Path(Vector3 From, Quaternion Turned, Vector3 Velocity, Vector3 Spin, float Landing)
     {
-        /// <summary>How long it flies.</summary>
+        /// <summary>The duration of the flight.</summary>
         public float Seconds { get; } = (Velocity.Y
             + MathF.Sqrt(MathF.Max(0, Velocity.Y * Velocity.Y + 2 * Gravity * (From.Y - Landing)))) / Gravity;
 
