@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>Lies on the ground where a player has tapped to fire: four bars that point to the middle.</summary>
+/// <summary>Marks the place on the ground that a player has tapped to fire at: four bars that point to the middle.</summary>
 public static class AimMark
 {
     public static readonly Template Template = new(nameof(AimMark), static mark => mark.Add<MeshRenderer>(renderer =>
@@ -14,7 +14,7 @@ public static class AimMark
         renderer.CastsShadow = false;
     }));
 
-    /// <summary>The same, larger: where a shot that is being charged would land.</summary>
+    /// <summary>A larger mark, which shows where a shot that is being charged would land.</summary>
     public static readonly Template Landing = new("LandingMark", static mark =>
     {
         var bars = Template.Original.Copy(mark);

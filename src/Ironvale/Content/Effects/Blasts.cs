@@ -3,15 +3,15 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>Explosions by what they hit, and by their size.</summary>
+/// <summary>Explosions of different sizes and on different surfaces.</summary>
 public static class Blasts
 {
     private static readonly Color Firelight = new(1, 0.62f, 0.32f);
 
-    /// <summary>A shell in the ground throws up more earth than fire.</summary>
+    /// <summary>A shell that hits the ground: more earth than fire.</summary>
     public static readonly Template ShellInGround = Make("ShellInGround", 1.5f, earth: 1.3f);
 
-    /// <summary>Against armour it is all fire and sparks.</summary>
+    /// <summary>A shell that hits armour: fire and sparks only.</summary>
     public static readonly Template ShellOnMetal = Make("ShellOnMetal", 1.5f, sparks: 30);
 
     public static readonly Template SmallMissileBlast = Make("SmallMissileBlast", 1.1f, sparks: 10);
@@ -24,10 +24,10 @@ public static class Blasts
 
     public static readonly Template GrenadeBlast = Make("GrenadeBlast", 0.9f, earth: 0.7f);
 
-    /// <summary>Fuel burns up in one great ball.</summary>
+    /// <summary>Burning fuel: one large ball of fire.</summary>
     public static readonly Template FuelBlast = Make("FuelBlast", 2.6f, sparks: 20);
 
-    /// <summary>A vehicle's end: fire larger than itself bursts out of its roof, and its plates fly.</summary>
+    /// <summary>The destruction of a vehicle: a fire larger than the vehicle, and flying plates.</summary>
     public static readonly Template VehicleDeath = EffectParts.UprightTemplate("VehicleDeath", static parts =>
     {
         AddFire(parts, 3.3f, height: 1);
@@ -35,7 +35,7 @@ public static class Blasts
         parts.AddAt(default, Column).Light(Firelight, 4, 15, 0.9f).Sound(BlastSounds.BigBlast);
     });
 
-    /// <summary>The end of something smaller.</summary>
+    /// <summary>The destruction of equipment and aircraft.</summary>
     public static readonly Template EquipmentDeath = EffectParts.UprightTemplate("EquipmentDeath", static parts =>
     {
         AddFire(parts, 1.5f);
@@ -47,7 +47,7 @@ public static class Blasts
         parts.Light(Firelight, 2.5f, 8, 0.6f).Sound(BlastSounds.SmallBlast);
     });
 
-    /// <summary>An aircraft hits the ground.</summary>
+    /// <summary>An aircraft that hits the ground.</summary>
     public static readonly Template Crash = EffectParts.UprightTemplate("Crash", static parts =>
     {
         AddFire(parts, 2.4f);
@@ -56,7 +56,7 @@ public static class Blasts
         parts.AddAt(default, Column).Light(Firelight, 3.5f, 12, 0.9f).Sound(BlastSounds.BigBlast);
     });
 
-    /// <summary>Fittings that fly off a vehicle which is badly hit.</summary>
+    /// <summary>Fittings that fly off a badly hit vehicle.</summary>
     public static readonly Template Shreds = EffectParts.UprightTemplate("Shreds", static parts => parts
         .AddAt(new(0, 0, -0.8f), Plates with { Burst = 7, Size = new(0.12f, 0.3f), Speed = new(3, 6) })
         .Add(ParticleKinds.Sparks with { Burst = 12 }));
@@ -69,7 +69,7 @@ public static class Blasts
         })
         .Add(Clouds.Ring with { Glow = 0, SizeOverLife = Curve.Line(1, 5), Lifetime = 0.7f }));
 
-    /// <summary>On a force field: a blue star and a ring that runs over it.</summary>
+    /// <summary>A hit on a force field: a blue flash, and a ring that spreads from it.</summary>
     public static readonly Template ShieldHit = EffectParts.Template("ShieldHit", static parts => parts
         .Add(Clouds.Flash with { ColourOverLife = new((0, new(0.8f, 0.95f, 1)), (1, new(0.3f, 0.7f, 1, 0))) })
         .Add(Clouds.Ring with
@@ -89,7 +89,7 @@ public static class Blasts
         ColourOverLife = new((0, Color.FromRgb(0x4A4C50))),
     };
 
-    /// <summary>Black smoke that goes up for a while.</summary>
+    /// <summary>Black smoke that rises for a while.</summary>
     private static ParticleSettings Column => ParticleKinds.Smoke with
     {
         Loops = false, Duration = 1.4f, PerSecond = 14, Size = new(0.8f, 1.4f), Speed = new(2, 3.2f), Lifetime = new(1.4f, 2.4f),

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>What bullets do: much less than shells, but many times a second.</summary>
+/// <summary>Hits of bullets. They are small, because there can be many in a second.</summary>
 public static class BulletHits
 {
     public static readonly Template BulletInGround = EffectParts.UprightTemplate("BulletInGround", static parts => parts
@@ -27,7 +27,7 @@ public static class BulletHits
             ColourOverLife = new((0, Color.FromRgb(0xEAF6FB)), (1, Color.FromRgb(0x9CCBDD))),
         }));
 
-    /// <summary>Of soldiers only dust and cloth fly.</summary>
+    /// <summary>A hit on a soldier shows only dust.</summary>
     public static readonly Template BulletOnCloth = EffectParts.UprightTemplate("BulletOnCloth", static parts => parts
         .Add(ParticleKinds.Dust with
         {

@@ -2,12 +2,12 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>What explosions are made of, for a blast of one metre; the larger ones are made with <see cref="Scaled"/>.</summary>
+/// <summary>The parts of explosions, for a blast of one metre. <see cref="Scaled"/> makes larger ones.</summary>
 public static class Clouds
 {
     private static readonly Material Glowing = new("fireball") { Emission = 0.85f };
 
-    /// <summary>One or two frames of white light.</summary>
+    /// <summary>A very short white flash.</summary>
     public static readonly ParticleSettings Flash = new()
     {
         Duration = 0.05f,
@@ -20,7 +20,7 @@ public static class Clouds
         ColourOverLife = new((0, new(1, 0.97f, 0.85f)), (1, new(1, 0.7f, 0.3f, 0))),
     };
 
-    /// <summary>Cotton wool of fire that turns to smoke.</summary>
+    /// <summary>Puffs of fire that turn to smoke.</summary>
     public static readonly ParticleSettings Fireball = new()
     {
         Duration = 0.1f,
@@ -43,7 +43,7 @@ public static class Clouds
             (1, Color.FromRgb(0x6E3424))),
     };
 
-    /// <summary>What is left of the fire: grey wool that rises and thins.</summary>
+    /// <summary>Grey puffs that rise after the fire and become thinner.</summary>
     public static readonly ParticleSettings Smoke = Fireball with
     {
         Burst = 14,
@@ -55,7 +55,7 @@ public static class Clouds
         ColourOverLife = new((0, Color.FromRgb(0x5E5550)), (1, Color.FromRgb(0xB8B0A8))),
     };
 
-    /// <summary>Earth that is thrown up in a crown and falls again.</summary>
+    /// <summary>Earth that is thrown up and falls again.</summary>
     public static readonly ParticleSettings Earth = new()
     {
         Duration = 0.08f,
@@ -73,7 +73,7 @@ public static class Clouds
         ColourOverLife = new((0, Color.FromRgb(0x6B5138)), (1, Color.FromRgb(0xA58E6C))),
     };
 
-    /// <summary>The wave that runs over the ground.</summary>
+    /// <summary>A ring that spreads over the ground.</summary>
     public static readonly ParticleSettings Ring = new()
     {
         Duration = 0.05f,
@@ -86,7 +86,7 @@ public static class Clouds
         ColourOverLife = new((0, new(1, 0.9f, 0.7f, 0.55f)), (1, new(1, 0.85f, 0.65f, 0))),
     };
 
-    /// <summary>A warm haze of light about the fire.</summary>
+    /// <summary>A warm glow around the fire.</summary>
     public static readonly ParticleSettings Halo = new()
     {
         Duration = 0.1f,
@@ -98,7 +98,7 @@ public static class Clouds
         ColourOverLife = new((0, new(1, 0.7f, 0.35f, 0.5f)), (1, new(1, 0.4f, 0.15f, 0))),
     };
 
-    /// <summary>The same, so many times as large. Larger clouds live longer, and seem heavier for it.</summary>
+    /// <summary>Makes the same cloud larger. A larger cloud also lasts longer, which makes it look heavier.</summary>
     public static ParticleSettings Scaled(this ParticleSettings kind, float by)
     {
         var root = MathF.Sqrt(by);

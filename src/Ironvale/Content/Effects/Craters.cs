@@ -6,7 +6,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>What explosions and heavy things leave on the ground. They fade when the battle has moved on.</summary>
+/// <summary>The marks that explosions and falling crates leave on the ground. They fade after a while.</summary>
 public static class Craters
 {
     private static readonly TextureAtlas Atlas = new("craters", 256, ("crater", Paint));
@@ -15,7 +15,7 @@ public static class Craters
 
     public static readonly Template Sand = Make("SandCrater", Color.FromRgb(0xF0D9B0));
 
-    /// <summary>Ringed by what was thrown up, which soon settles again.</summary>
+    /// <summary>A crater with a ring of thrown-up snow, which soon sinks.</summary>
     public static readonly Template Snow = Make("SnowCrater", Color.FromRgb(0xB9C4D6), static crater =>
     {
         var burnt = crater.Require<GroundMark>();
@@ -24,7 +24,7 @@ public static class Craters
         crater.Add<CraterHide>();
     });
 
-    /// <summary>Where something heavy came down, with its thud.</summary>
+    /// <summary>The dent that a landing crate leaves, with the sound of the landing.</summary>
     public static readonly Template Landing = new("LandingCrater", static dent =>
     {
         dent.Add(new GroundMark
@@ -45,7 +45,7 @@ public static class Craters
     {
         crater.Add(new GroundMark
         {
-            // The burnt part is as wide as the blast; single rays reach farther.
+            // The burnt part is as wide as the blast; some rays reach farther.
             Texture = Atlas.Texture,
             Region = Atlas[0],
             Size = new Vector2(1.25f),
@@ -57,7 +57,7 @@ public static class Craters
         load?.Invoke(crater);
     });
 
-    // As wide as its crater.
+    // The ring of snow is one unit wide and grows with its crater.
     private static Mesh HeapSnow()
     {
         var b = new MeshBuilder().Vary(0.04f).Plain(0xF2F6FB);
@@ -76,7 +76,7 @@ public static class Craters
         protected override void OnEnabled() => Object.Require<AudioSource>().Play();
     }
 
-    // Facets, as all of the land.
+    // The crater is drawn with flat facets, like the land.
     private static void Paint(Painter painter)
     {
         painter.Polygon(new Color(0.3f, 0.22f, 0.15f, 0.3f), Ring(14, 0.46f, 0.3f, unrest: 0.2f));
@@ -85,7 +85,7 @@ public static class Craters
         painter.Polygon(new Color(0.13f, 0.1f, 0.08f, 0.85f), Ring(7, 0.13f, 0.11f));
     }
 
-    /// <summary>Corners that lie by turns far out and near, none quite like the others.</summary>
+    /// <summary>Returns the corners of a star whose rays differ a little in length.</summary>
     private static Vector2[] Ring(int corners, float far, float near, float unrest = 0.06f) => [.. Enumerable.Range(0, corners).Select(i =>
     {
         var (sine, cosine) = MathF.SinCos((i + 0.3f * MathF.Sin(i * 4.1f)) * MathF.Tau / corners);

@@ -3,11 +3,11 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Effects;
 
 /// <summary>
-/// What rises from a badly damaged vehicle until somebody repairs it. Its name is known to the vehicle's health.
+/// The smoke and flames of a badly damaged vehicle, until it is repaired. The vehicle's health finds the template by its name.
 /// </summary>
 public static class DamageSmoke
 {
-    /// <summary>The black column over something that burns out.</summary>
+    /// <summary>The black column of smoke over a burning wreck.</summary>
     public static readonly ParticleSettings Column = ParticleKinds.Smoke with
     {
         PerSecond = 10, Size = new(0.7f, 1.2f), Lifetime = new(1.8f, 2.8f),
@@ -18,11 +18,11 @@ public static class DamageSmoke
     {
         var cloud = Add(smoke, ParticleKinds.Smoke with { PerSecond = 9, Size = new(0.45f, 0.8f), Lifetime = new(1.4f, 2.2f) });
         smoke.Add<PerformaceRegister>(register => register.m_Smoke.Add(cloud));
-        // These are always seen, or nobody would know how it stands.
+        // Flames stay visible at every quality level, because they show players how badly the vehicle is damaged.
         Add(new SceneObject("Flames", smoke), ParticleKinds.Fire with { PerSecond = 14, Size = new(0.4f, 0.7f) });
     });
 
-    // It turns with the vehicle, so only the heat may drive it upwards.
+    // The effect turns with the vehicle, so only the acceleration moves the smoke upwards.
     private static ParticleSystem Add(SceneObject to, ParticleSettings kind) => to.Add(new ParticleSystem
     {
         PlaysWhenEnabled = false,

@@ -22,7 +22,7 @@ public sealed class EffectParts
     private EffectParts(SceneObject effect)
     {
         this.effect = effect;
-        // The first system starts all others.
+        // The first particle system starts all others.
         player = effect.Add<EfectionFX>();
         player.particleSystemEplosion = effect.Add(new ParticleSystem
         {
@@ -35,14 +35,14 @@ public sealed class EffectParts
     public static Template Template(string name, Action<EffectParts> build) =>
         new(name, effect => build(new EffectParts(effect)));
 
-    /// <summary>One whose particles fly up, whatever direction the thing had that set it off.</summary>
+    /// <summary>Makes an effect whose particles fly upwards, whatever the direction of the hit.</summary>
     public static Template UprightTemplate(string name, Action<EffectParts> build) => new(name, effect =>
     {
         effect.Add<Upright>();
         build(new EffectParts(effect));
     });
 
-    /// <summary>Plays one that only this device shows. Without a pool, as in menus, there is none.</summary>
+    /// <summary>Plays an effect on this device only. Does nothing without a pool, as in menus.</summary>
     public static void Play(Template effect, Vector3 at, Quaternion turned)
     {
         if (Pool.Find(Util.k_Pool) is not { } pool)
@@ -56,7 +56,7 @@ public sealed class EffectParts
 
     public EffectParts Add(params ReadOnlySpan<ParticleSettings> kinds) => AddAt(default, kinds);
 
-    /// <summary>Somewhere else in the effect's space. What bounces does so at the height from which it came.</summary>
+    /// <summary>Adds particles at a place in the effect's space. Bouncing particles bounce at the height of that place.</summary>
     public EffectParts AddAt(Vector3 place, params ReadOnlySpan<ParticleSettings> kinds)
     {
         foreach (var kind in kinds)
@@ -68,14 +68,14 @@ public sealed class EffectParts
         return this;
     }
 
-    /// <summary>Heard with it.</summary>
+    /// <summary>Adds a sound that plays with the effect.</summary>
     public EffectParts Sound(AudioClip clip)
     {
         effect.Add(new AudioSource { Clip = clip, Group = GameMixer.Field });
         return this;
     }
 
-    /// <summary>A light that goes out within some seconds.</summary>
+    /// <summary>Adds a light that fades within some seconds.</summary>
     public EffectParts Light(Color colour, float intensity, float range, float seconds)
     {
         new SceneObject("Light", effect).Add(new FadingLight

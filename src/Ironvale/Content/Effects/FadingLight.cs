@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>A flash that lights up its surroundings whenever its object is taken into use.</summary>
+/// <summary>A light that begins at full strength whenever its object is enabled, and then fades.</summary>
 public sealed class FadingLight : Component
 {
     private PointLight light = null!;
@@ -12,7 +12,7 @@ public sealed class FadingLight : Component
 
     public float Intensity { get; set; }
 
-    /// <summary>Metres.</summary>
+    /// <summary>The range of the light, in metres.</summary>
     public float Range { get; set; }
 
     public float Seconds { get; set; }

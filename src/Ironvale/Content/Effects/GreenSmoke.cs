@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>A thick column of green wool that everybody sees and understands: run.</summary>
+/// <summary>The thick green smoke that marks the target of an air strike.</summary>
 public static class GreenSmoke
 {
     public static readonly Template Template = EffectParts.UprightTemplate("GreenSmoke", static parts => parts

@@ -4,7 +4,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>Hops above what a level is about, and points down at it.</summary>
+/// <summary>An arrow that bounces above an objective of a level and points down at it.</summary>
 public static class MissionArrow
 {
     private static readonly Material Shining = new("mission arrow") { Emission = 0.75f };
@@ -25,7 +25,7 @@ public static class MissionArrow
         arrow.Add<AnimeArrow>();
     });
 
-    /// <summary>Marks something for as long as it lives.</summary>
+    /// <summary>Marks a target for as long as the target is alive.</summary>
     public static MissionMark Follow(HealthCustom target)
     {
         var mark = Template.Place(target.Position).Require<MissionMark>();

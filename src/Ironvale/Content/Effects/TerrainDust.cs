@@ -2,10 +2,12 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>What vehicles leave behind on each kind of ground: dust in the air, and below it the trail of a track.</summary>
+/// <summary>The dust that vehicles raise on each kind of ground, and the tracks that they leave there.</summary>
 public static class TerrainDust
 {
-    /// <summary>The parts of the marks' texture: bars of a track, and beside them the slanting blocks of a tyre.</summary>
+    /// <summary>
+    /// The part of the texture with the bars of a track. <see cref="TyreMark"/> has the slanting blocks of a tyre.
+    /// </summary>
     public static readonly Rect TrackMark = new(0, 0, 0.5f, 1);
 
     public static readonly Rect TyreMark = new(0.5f, 0, 0.5f, 1);
@@ -22,8 +24,8 @@ public static class TerrainDust
     public static readonly Template Paving = Make(
         "SootDust", Color.FromRgb(0x8C88A0), Tread("tread on stone", Color.FromRgb(0x1E1C2C)));
 
-    /// <param name="name">The texture's.</param>
-    /// <param name="ground">The colour of the ground where it is pressed down.</param>
+    /// <param name="name">The name of the texture.</param>
+    /// <param name="ground">The colour of the pressed ground.</param>
     private static Texture Tread(string name, Color ground)
     {
         var pressed = ground.WithAlpha(0.28f);
@@ -39,7 +41,7 @@ public static class TerrainDust
 
     private static Template Make(string name, Color colour, Texture tread) => new(name, dust =>
     {
-        // Up and backwards.
+        // The dust flies up and backwards, because the object's own direction does.
         dust.Add(new ParticleSystem
         {
             PlaysWhenEnabled = false,

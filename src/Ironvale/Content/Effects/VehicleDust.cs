@@ -7,15 +7,15 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Effects;
 
 /// <summary>
-/// Raises the more dust the faster its vehicle drives, and none in water or while it stands. Its track is as broad as the
-/// vehicle's.
+/// Raises more dust the faster the vehicle drives, and none in water or at a standstill. The track on the ground is as wide as
+/// the vehicle's tracks or wheels.
 /// </summary>
 public sealed class VehicleDust : Component
 {
-    /// <summary>Metres per second at which it raises what its settings say.</summary>
+    /// <summary>The speed at which the dust is as thick as its settings say, in metres per second.</summary>
     private const float UsualSpeed = 9;
 
-    /// <summary>Metres per second below which it raises nothing.</summary>
+    /// <summary>The speed below which there is no dust, in metres per second.</summary>
     private const float LeastSpeed = 1;
 
     private LandVehicle? vehicle;
@@ -36,7 +36,7 @@ public sealed class VehicleDust : Component
         Dust.Rate = speed < LeastSpeed || Shallows.DepthAt(Position) > 0 ? 0 : speed / UsualSpeed;
     }
 
-    /// <summary>Its player may choose another vehicle, whose wheels are elsewhere.</summary>
+    /// <summary>Moves to the wheels of a new look, since a player may choose another vehicle.</summary>
     private void Follow(LandVehicleRender now)
     {
         look = now;
@@ -47,7 +47,7 @@ public sealed class VehicleDust : Component
             return;
         Track.Width = gear.Width;
         Track.Region = gear.IsTrack ? TerrainDust.TrackMark : TerrainDust.TyreMark;
-        // Broad tracks throw up more.
+        // Wider tracks raise more dust.
         Object.LocalScale = new Vector3(0.6f + gear.Width * 0.7f);
     }
 }

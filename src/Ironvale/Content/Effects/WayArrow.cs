@@ -8,7 +8,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>A large arrow in the middle of the picture, which shows the way when another stage of a level begins.</summary>
+/// <summary>A large arrow in the middle of the screen that shows the way when a new stage of a level begins.</summary>
 internal static class WayArrow
 {
     private const float Height = 9;
@@ -20,8 +20,8 @@ internal static class WayArrow
         .Cylinder(new Vector3(0, 0, 0.3f), new Vector3(0, 0, 2.4f), 1.5f, 0.02f, 4)
         .Build("way arrow");
 
-    /// <param name="camera">Of the match.</param>
-    /// <param name="stages">Of the level.</param>
+    /// <param name="camera">The camera of the match.</param>
+    /// <param name="stages">The stages of the level.</param>
     public static void Place(CameraControl camera, AssingObjetiveArea stages)
     {
         var arrow = new SceneObject("WayArrow", active: false) { Position = new Vector3(0, Height, 0) };
@@ -39,30 +39,33 @@ internal static class WayArrow
         stages.Object.Add(new Guide { Arrow = arrow, Stages = stages });
     }
 
-    /// <summary>Shows the arrow for a moment whenever another stage is open, and to whoever drives off into nowhere.</summary>
+    /// <summary>
+    /// Shows the arrow for a moment when a new stage opens, and when the player drives away from all objectives.
+    /// </summary>
     private sealed class Guide : Component
     {
         private const float Seconds = 5;
 
-        // Metres beyond which nothing of the level is near, and those that are driven away from it by mistake.
+        // The player is astray when every objective is farther away than the first distance, and the player has driven away from
+        // the nearest one by the second. Both are in metres.
         private const float Far = 30;
         private const float Astray = 14;
 
-        // Metres on the way back after which nobody needs to be told any more.
+        // The message disappears when the player has come this many metres closer again.
         private const float Returning = 5;
 
-        // The last thing that the player was near to, how near, and where he was then.
+        // The objective that the player was last close to, the smallest distance to it, and the player's place at that moment.
         private MissionMark? mark;
         private float nearest;
         private Vector3 from;
 
-        // How near the next thing was a frame ago.
+        // The distance to the nearest objective one frame ago.
         private float before;
 
         private ObjetiveArea? last;
         private float left;
 
-        // The message that speaks of the arrow, and how near the next thing was then.
+        // The message that is shown with the arrow, and the distance to the nearest objective when it appeared.
         private string? told;
         private float toldAt;
 
@@ -70,7 +73,7 @@ internal static class WayArrow
 
         public AssingObjetiveArea Stages { get; set; } = null!;
 
-        /// <summary>Null while he is destroyed.</summary>
+        /// <summary>The player's tank, or null while it is destroyed.</summary>
         private static SceneObject? Player =>
             GameManager.s_Tanks.Find(static tank => tank is { isHumanPlayer: true, IsAlive: true })?.m_Instance;
 
@@ -111,7 +114,9 @@ internal static class WayArrow
             told = null;
         }
 
-        /// <summary>Whether the player has driven away from what the level is about. It is told once for each such way.</summary>
+        /// <summary>
+        /// Tells whether the player has just driven away from the level's objectives. After true, the measuring begins anew.
+        /// </summary>
         private bool IsAstray()
         {
             if (Player is not { Position: var at } player)
@@ -121,10 +126,10 @@ internal static class WayArrow
             }
             var next = MissionMark.s_List.MinBy(one => Vector3.Distance(one.Position, at));
             var away = next is null ? 0 : Vector3.Distance(next.Position, at);
-            // Whoever has gone around a house may be on his way already.
+            // A player who drove around an obstacle may already be on the way back.
             var isLeaving = away > before;
             before = away;
-            // What falls, and whoever flees, leads nobody astray.
+            // When the nearest objective is gone or has moved away by itself, the player isn't astray.
             if (mark is null || !MissionMark.s_List.Contains(mark) || away < nearest)
             {
                 mark = next;
@@ -133,10 +138,10 @@ internal static class WayArrow
             }
             if (!isLeaving || away < Far || away < nearest + Astray || Vector3.Distance(from, at) < Astray)
                 return false;
-            // On the way to something else that the level is about.
+            // The player may be on the way to another objective.
             if (MissionMark.s_List.Exists(one => Vector3.Distance(one.Position, at) < Vector3.Distance(one.Position, from)))
                 return false;
-            // Where he has somebody to fight there is a fight.
+            // A player who is close to enemies is busy fighting.
             if (Ambush.PerilAt(at, one => GameManager.AreEnemies(one, player)) > 0)
                 return false;
             nearest = away;

@@ -7,7 +7,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Equipment;
 
-/// <summary>Two barrels behind a shield, and a few sandbags. <see cref="mg_stand"/> says what it does.</summary>
+/// <summary>A stand with two machine guns behind a shield, and a few sandbags. <see cref="mg_stand"/> is its behaviour.</summary>
 public static class GunStand
 {
     private const float Reach = 0.13f;
@@ -48,7 +48,7 @@ public static class GunStand
             b.At(default, turn).Plain(Steel).Cylinder(new(0, 0.62f, 0), new(0, 0.06f, 0.8f), 0.06f, sides: 6);
             b.Plain(Rubber).Box(new(0, 0.04f, 0.82f), new(0.26f, 0.08f, 0.2f), 0.02f);
         }
-        // A wall of sandbags, as high as one has time for.
+        // A low, curved wall of sandbags. Damage takes some of them away.
         b.Vary(0.07f).Plain(0xCDB88A);
         for (var i = 0; i < (isWhole ? 7 : 4); i++)
             Bag(b, -66 + i * 22, 1.32f, 0);
@@ -66,7 +66,7 @@ public static class GunStand
         b.BothSides(side =>
         {
             side.Plain(DarkSteel).Box(new(0.25f, 0.15f, 0.1f), new(0.06f, 0.34f, 0.24f), 0.02f);
-            // Two wings, bent back; the upper corners are cut.
+            // Two shield plates, bent back, with cut upper corners.
             side.Painted().Loft(0.015f,
                 [
                     new(0.05f, -0.32f, 0.5f),

@@ -9,13 +9,13 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Equipment;
 
-/// <summary>Boxes of missiles on a foot that turns. <see cref="RLauncher"/> says what they do.</summary>
+/// <summary>Missile launchers on a turning base. <see cref="RLauncher"/> is their behaviour.</summary>
 public static class RocketLauncher
 {
     private const float Elevation = 24;
     private const float Hinge = 1.28f;
 
-    /// <summary>A box with six tubes.</summary>
+    /// <summary>One box with six tubes.</summary>
     public static readonly Template Model = MakeModel("TurretMissileModel", Projectiles.SmallTrackMissile, static (b, isWhole) =>
     {
         b.Painted().Box(new(0, 0, -0.05f), new(1.36f, 0.98f, 1.5f), 0.07f);
@@ -28,7 +28,7 @@ public static class RocketLauncher
             b.Plain(DarkSteel).Cylinder(post with { Z = 0.66f }, post with { Z = 0.78f }, 0.17f, sides: 8);
     }, Six);
 
-    /// <summary>Two pairs of heavy missiles on either side of an eye.</summary>
+    /// <summary>Two boxes with two heavy missiles each, and a sensor between them.</summary>
     public static readonly Template TwinModel = MakeModel(
         "TurretMissile2Model",
         Projectiles.MidleTrackMissile,
@@ -52,7 +52,7 @@ public static class RocketLauncher
 
     public static readonly Template Twin = Make(ArtefactType.TurretMissile2, TwinModel, 100);
 
-    // In the box's space, the one that flies first at the end.
+    // The places of the missiles in the box's space. The last one is fired first.
     private static IReadOnlyList<Vector3> Six =>
         [.. Enumerable.Range(0, 6).Select(static i => new Vector3((i % 3 - 1) * 0.41f, i / 3 * 0.42f - 0.21f, 0.5f))];
 
@@ -63,7 +63,7 @@ public static class RocketLauncher
     {
         TurretKit.Build(launcher, kind, new Vector3(1.5f, 1.9f, 1.5f), health, bar: 2);
         launcher.Add<Lookout>();
-        // One that a map brings has no owner who tells it to begin.
+        // Launchers that belong to the map have no owner who starts them, so they start by themselves.
         launcher.Add<ActiveBehaviorTreeOnServer>();
         launcher.Add(new RLauncher { m_PrefabRender = model, m_TimeToSelfDestroy = 75 });
     });
@@ -80,7 +80,7 @@ public static class RocketLauncher
             look.m_MisselesTransform = [.. posts.Select(post =>
             {
                 var mount = parts.Node("Missile", post, rack);
-                // Outside of matches nothing is loaded.
+                // Outside of matches nothing is loaded, so the mount itself shows a missile.
                 mount.Add(new MeshRenderer { Mesh = missile.Original.Require<MeshRenderer>().Mesh });
                 return mount;
             })];

@@ -15,14 +15,14 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Equipment;
 
-/// <summary>What all turrets have that players place and maps bring.</summary>
+/// <summary>Builds what all turrets have in common, both those of players and those of maps.</summary>
 internal static class TurretKit
 {
     /// <param name="turret">The template's object.</param>
-    /// <param name="kind">Names its entry in the catalogue.</param>
-    /// <param name="size">The box that others bump into, standing on the ground.</param>
-    /// <param name="health">What it stands.</param>
-    /// <param name="bar">The size of the bar that shows its time, compared with its foot.</param>
+    /// <param name="kind">The kind of equipment, which names its entry in the catalogue.</param>
+    /// <param name="size">The size of the collision box, which stands on the ground.</param>
+    /// <param name="health">The health at the start.</param>
+    /// <param name="bar">The size of the bar that shows the turret's remaining time, relative to the turret's base.</param>
     public static void Build(SceneObject turret, ArtefactType kind, Vector3 size, float health, float bar = 1.2f)
     {
         turret.Layer = GameLayers.Military;

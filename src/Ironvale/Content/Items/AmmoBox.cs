@@ -18,7 +18,7 @@ public static class AmmoBox
         b.Plain(0x5C6638).BothSides(side => side.Box(new(0.4f, 0.26f, 0), new(0.1f, 0.56f, 0.84f), 0.02f));
         b.Plain(0x3A3F2A).Box(new(0, 0.52f, 0), new(0.98f, 0.04f, 0.64f), 0.01f);
         b.Plain(0xF0E2B8).Box(new(0, 0.26f, 0.4f), new(0.34f, 0.2f, 0.03f), 0.01f);
-        // The lid stands open behind the shells.
+        // The open lid, behind the shells.
         b.Plain(0x93A05A).Placed(Matrix4x4.CreateRotationX(-0.35f) * Matrix4x4.CreateTranslation(0, 0.52f, -0.4f))
             .Box(new(0, 0.36f, 0), new(1.15f, 0.72f, 0.08f), 0.03f);
         b.Home();

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>A gold coin, one metre wide, that lies flat. It takes paint, which is the light on it.</summary>
+/// <summary>A gold coin that lies flat, one metre wide. Its paint sets how brightly it is lit.</summary>
 internal static class Coin
 {
     private static readonly Mesh Star = BuildStar();

@@ -6,17 +6,17 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>What everything that dies leaves to the living. Behaves as <see cref="CoinParty"/> says.</summary>
+/// <summary>The coins that destroyed vehicles and fallen soldiers drop. <see cref="CoinParty"/> is their behaviour.</summary>
 public static class CoinShower
 {
-    // Enough for some deaths at once, and little to send with each.
+    // The number of coins that can lie there at once: enough for several deaths, and few enough to send.
     private const int Slots = 48;
 
     private static readonly Material Gold = new("gold") { Emission = 0.35f };
 
     public static readonly Template Template = Make("CoinShower", seconds: 25, speed: 4.2f);
 
-    /// <summary>Coins that stay where they are, long enough for a race.</summary>
+    /// <summary>Coins that hardly move and stay for 30 seconds.</summary>
     public static readonly Template Heap = Make("CoinHeap", seconds: 30, speed: 0.3f);
 
     private static Template Make(string name, float seconds, float speed) => new(name, shower =>
@@ -25,7 +25,7 @@ public static class CoinShower
         shower.Add(new CoinParty
         {
             m_maxBufferCoins = Slots,
-            // All of them lie there before anybody has driven on.
+            // Fast enough that all coins lie there before a passing tank has driven on.
             m_emissionRate = 25,
             m_collectDistance = 5,
             m_gravity = 12,
@@ -52,7 +52,7 @@ public static class CoinShower
             m_usedLights = [new SceneObject("Light", shower) { LocalPosition = new(-0.6f, 2.2f, -0.6f) }.Add(new PointLight
             {
                 Colour = Color.FromRgb(0xFFD98A),
-                // For the coins alone: the ground around them must not glow.
+                // A weak light, so that it brightens the coins but not the ground around them.
                 Intensity = 0.15f,
                 Range = 6,
             })],

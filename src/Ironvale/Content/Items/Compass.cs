@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>The needle of an <see cref="EnemyFinder"/>: a red arrowhead on the ground.</summary>
+/// <summary>The red arrow of an <see cref="EnemyFinder"/>, drawn on the ground.</summary>
 public static class Compass
 {
     private static readonly Texture Needle = new("compass needle", 64, 64, static painter => painter

@@ -5,7 +5,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>How equipment looks that lies about to be taken: as a small model of itself.</summary>
+/// <summary>The look of equipment that lies on a map to be picked up: a small model of the real thing.</summary>
 public static class EquipmentItems
 {
     private static readonly Color Ring = Color.FromRgb(0x9BE07A);

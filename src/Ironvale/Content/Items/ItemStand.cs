@@ -3,7 +3,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>What all pick-ups have in common: a ring of light on the ground, above which the thing floats and turns.</summary>
+/// <summary>
+/// Builds what all pick-ups have in common: a ring of light on the ground, and above it an object that floats and turns.
+/// </summary>
 internal static class ItemStand
 {
     private const string Body = "Body";
@@ -16,9 +18,9 @@ internal static class ItemStand
             .Move(Body, (0, new(0, 0.3f, 0)), (1, new(0, 0.45f, 0)), (2, new(0, 0.3f, 0)), (3, new(0, 0.45f, 0)))
             .Turn(Body, (0, Vector3.Zero), (4, new(0, 360, 0))));
 
-    /// <param name="model">The render model's top.</param>
-    /// <param name="colour">Of the ring: players tell the kinds of items by it.</param>
-    /// <param name="build">Puts the thing itself onto the object that floats.</param>
+    /// <param name="model">The object at the top of the render model.</param>
+    /// <param name="colour">The colour of the ring, which tells players the kind of the item.</param>
+    /// <param name="build">Adds the item's own look to the floating object.</param>
     public static void Build(SceneObject model, Color colour, Action<SceneObject> build)
     {
         build(new SceneObject(Body, model));

@@ -6,7 +6,9 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>What vehicles drive over to take it. Each kind derives its behaviour from <see cref="PeakupObject"/>.</summary>
+/// <summary>
+/// Things that vehicles pick up by driving over them. The behaviour of each kind derives from <see cref="PeakupObject"/>.
+/// </summary>
 public static class PickupTemplates
 {
     public static readonly Template Ammunition = new("PeakupAmmoBox", static item =>
@@ -16,7 +18,7 @@ public static class PickupTemplates
     public static readonly Template Shield = new("PeakupShield", static item =>
         Build<PeakupShield>(item, ItemSounds.Shield, ShieldEmblem.Model));
 
-    /// <summary>Whoever places it says what it holds, and so how it looks.</summary>
+    /// <summary>A piece of equipment. The code that places it sets its kind, and with it its look.</summary>
     public static readonly Template Artefact = new("PeakupArtefact", static item =>
         Build<PeakupArtefact>(item, ItemSounds.Artefact, null));
 
@@ -30,7 +32,7 @@ public static class PickupTemplates
     private static T Build<T>(SceneObject item, AudioClip sound, Template? look) where T : PeakupObject, new()
     {
         item.Layer = Layers.Number("Powerups");
-        // It floats where it was put.
+        // The item stays where it was placed.
         item.Add(new Body { UsesGravity = false, Frozen = Freeze.All });
         item.Add(new SphereCollider { Centre = new(0, 0.8f, 0), Radius = 1.1f, IsTrigger = true });
         item.Add<NetObject>();

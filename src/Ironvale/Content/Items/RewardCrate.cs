@@ -8,7 +8,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>The crate in which rewards wait: planks between steel beams, with a golden star on each side.</summary>
+/// <summary>The crate that holds rewards in the menus: planks between steel beams, with a golden star on five sides.</summary>
 internal static class RewardCrate
 {
     private const float Size = 1.5f;
@@ -18,7 +18,7 @@ internal static class RewardCrate
     private const int Beam = 0x53617F;
     private const int Gold = 0xF0B24A;
 
-    // Planks take their colour from the material.
+    // The colour of the planks comes from the material.
     private static readonly Material Wood = new("reward crate of wood") { Colour = Color.FromRgb(0xD39A5B) };
     private static readonly Material Iron = new("reward crate of iron") { Colour = Color.FromRgb(0x8593AB) };
     private static readonly Material Steel = new("reward crate of steel") { Colour = Color.FromRgb(0xA3C6DE) };
@@ -51,7 +51,7 @@ internal static class RewardCrate
         });
     });
 
-    /// <summary>Sawdust that hangs in the air, and glitter.</summary>
+    /// <summary>Adds the burst of sawdust and glitter that shows when the crate opens.</summary>
     private static ParticleSystem AddBurst(SceneObject crate)
     {
         var burst = new SceneObject("Burst", crate) { LocalPosition = new Vector3(0, Half, 0) };
@@ -71,14 +71,14 @@ internal static class RewardCrate
             Settings = ParticleKinds.Sparks with
             {
                 Burst = 60, Spread = 180, Speed = new(3, 9), Lifetime = new(0.5f, 1.1f), Bounce = 0,
-                // What only glows isn't seen in a picture without a ground.
+                // Glowing particles aren't visible in a picture with a transparent background.
                 Glow = 0,
             },
         });
         return dust;
     }
 
-    /// <summary>A picture of one, for where there is no room for a live one.</summary>
+    /// <summary>Makes a still picture of a crate, for panels that have no room for a live one.</summary>
     public static Texture PictureOf(MaterialEnum material) => ModelPicture.Make(
         new Template($"picture of a {material} crate", static model => model.Add(new MeshRenderer { Mesh = BuildWhole() })),
         (material == MaterialEnum.steel ? Steel : material == MaterialEnum.iron ? Iron : Wood).Colour);
@@ -126,7 +126,7 @@ internal static class RewardCrate
         {
             var piece = new SceneObject(mesh.Name, pieces) { LocalPosition = at, LocalRotation = turned };
             piece.Add(new MeshRenderer { Mesh = mesh });
-            // They fly through each other: so many that touch would burst by themselves.
+            // The pieces pass through each other. So many solid pieces in one place would push each other apart.
             piece.Add(new BoxCollider { Size = mesh.Bounds.Size, IsTrigger = true });
             piece.Add(new Body { Mass = 9, SpinDamping = 0.2f });
         }

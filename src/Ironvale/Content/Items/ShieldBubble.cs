@@ -5,14 +5,14 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>The force field around whatever has a shield. Behaves as <see cref="shield"/> says.</summary>
+/// <summary>The force field around a vehicle or soldier with a shield. <see cref="shield"/> is its behaviour.</summary>
 public static class ShieldBubble
 {
     private static readonly Material Field = new("force field", Surface.Glow) { Colour = Color.FromRgb(0x0B2148) };
 
     public static readonly Template Template = new("ShieldBubble", static bubble =>
     {
-        // Blasts reach it and shells burst on it, but nobody takes it for an enemy.
+        // On this layer, explosions and shells reach the bubble, but nothing aims at it.
         bubble.Layer = Layers.Number("Destructible");
         bubble.Add(new SphereCollider { Radius = 0.5f, IsTrigger = true });
         bubble.Add<HealthProxy>();

@@ -3,8 +3,8 @@ using Ironvale.Combat.Items;
 namespace Ironvale.Content.Items;
 
 /// <summary>
-/// Equipment that mends its owner's shield, as <see cref="OwnerShieldAutoRegeneration"/> does it. Nothing of it is seen, and
-/// only the owner's device has it.
+/// Equipment that restores its owner's shield, through <see cref="OwnerShieldAutoRegeneration"/>. It has no look, and exists only
+/// on the owner's device.
 /// </summary>
 public static class ShieldRegenerator
 {

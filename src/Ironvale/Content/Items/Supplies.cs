@@ -3,15 +3,18 @@ using Ironvale.Content.Weapons;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>What the sky sends in a match.</summary>
+/// <summary>The supplies that fall from the sky during a match.</summary>
 public static class Supplies
 {
-    /// <summary>With what lies in the crates, and how often.</summary>
+    /// <summary>
+    /// Makes the spawner of supply crates. The last number of each entry says how often crates hold that item, compared with the
+    /// others.
+    /// </summary>
     public static CrateSpawner Spawner() => new()
     {
         m_hotdropEffectPrefab = CrateCarrier.Template,
         m_CratePrefab = SupplyCrate.Template,
-        // For those who win few fights, too.
+        // Coins in every crate give an income to players who win few fights, too.
         m_coinPrefab = CoinShower.Template,
         m_coinsInCrate = 48,
         m_powerupsToSpawn =
@@ -21,7 +24,7 @@ public static class Supplies
             new PowerupDefinition("gun stand", PickupTemplates.GunStand, 1),
             new PowerupDefinition("rocket launcher", PickupTemplates.Launcher, 1),
             new PowerupDefinition("drone", PickupTemplates.Drone, 1),
-            // Whoever broke it had better run.
+            // The smoke calls a jet, so a player who opens this crate has to drive away.
             new PowerupDefinition("green smoke", Projectiles.GreeSmokeGranade, 1),
         ],
     };

@@ -7,7 +7,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>What falls from the sky. It is easy to break: driving against it is enough.</summary>
+/// <summary>The crate that falls from the sky. It breaks when a vehicle drives against it.</summary>
 public static class SupplyCrate
 {
     private const float Size = 1.7f;
@@ -70,7 +70,7 @@ public static class SupplyCrate
             b.Box(new(x * Size * 0.46f, 0.09f, 0), new(0.2f, 0.18f, Size * 0.8f), 0.03f);
             b.Box(new(0, 0.09f, x * Size * 0.46f), new(Size * 0.8f, 0.18f, 0.2f), 0.03f);
         }
-        // To be read from above.
+        // The star on the lid is visible from above.
         AddStar(b, new(0, Size * 0.975f, 0), Rotations.FromEuler(-90, 0, 0));
         for (var i = 0; i < 4; i++)
         {

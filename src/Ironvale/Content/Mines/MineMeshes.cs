@@ -2,28 +2,28 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Mines;
 
-/// <summary>The bodies of the mines. Each stands on the ground and has room for its <see cref="Light"/> on top.</summary>
+/// <summary>The bodies of the mines. Each stands on the ground, with a place for its <see cref="Light"/> on top.</summary>
 internal static class MineMeshes
 {
     private const int Rubber = 0x34363A;
     private const int Steel = 0x74797F;
     private const int Brass = 0xD9A441;
 
-    /// <summary>A glass dome on its own foot.</summary>
+    /// <summary>The signal lamp: a glass dome on a foot.</summary>
     public static readonly Mesh Light = new MeshBuilder().Vary(0.02f).Painted()
         .Turned(default, Vector3.UnitY, 8, new(0, 0.13f), new(0.07f, 0.13f), new(0.14f, 0.08f), new(0.16f, 0.03f))
         .Build("mine light");
 
-    /// <summary>A flat dish that a track presses down.</summary>
+    /// <summary>A flat disc.</summary>
     public static readonly Mesh Tank = BuildTankMine();
 
-    /// <summary>A red horseshoe magnet on a turntable.</summary>
+    /// <summary>A red horseshoe magnet on a round base.</summary>
     public static readonly Mesh Magnetic = BuildMagneticMine();
 
-    /// <summary>A spiky ball that rolls after its prey.</summary>
+    /// <summary>A spiky ball.</summary>
     public static readonly Mesh Seeker = BuildSeeker();
 
-    /// <summary>Feelers all around that nobody should touch.</summary>
+    /// <summary>A round body with feelers on all sides.</summary>
     public static readonly Mesh Proximity = BuildProximityMine();
 
     private static Mesh BuildTankMine()
@@ -42,7 +42,7 @@ internal static class MineMeshes
         var b = new MeshBuilder().Plain(Rubber)
             .Turned(default, Vector3.UnitY, 8, new(0, 0.5f), new(0.06f, 0.58f), new(0.16f, 0.52f))
             .Plain(Steel).Cylinder(new(0, 0.15f, 0), new(0, 0.24f, 0), 0.4f, sides: 8, bevel: 0.03f);
-        // The bend of the horseshoe in five blocks, then its two arms with bare tips.
+        // The bend of the horseshoe is made of five blocks, each arm of one block with a bare tip.
         for (var i = 0; i < 5; i++)
         {
             var turn = Rotations.FromEuler(0, -72 + i * 36, 0);

@@ -12,8 +12,9 @@ using Ironvale.Net;
 namespace Ironvale.Content.Mines;
 
 /// <summary>
-/// The mines, each under the name of its weapon. A vehicle drops them 1.6 metres behind itself, and must still touch their zone
-/// then: they are armed when it leaves. <see cref="MineActivation"/> arms them, <see cref="MagneticForce"/> lets them hunt.
+/// The mines, each named after its weapon. A vehicle lays a mine 1.6 metres behind itself, which is inside the mine's zone, and
+/// the mine is armed when the vehicle leaves that zone. So every zone must reach farther than that. <see cref="MineActivation"/>
+/// arms mines, <see cref="MagneticForce"/> moves those that hunt.
 /// </summary>
 public static class MineTemplates
 {
@@ -26,25 +27,27 @@ public static class MineTemplates
         .State("Blink", new Clip("blink", 1.1f, loops: true)
             .Scale(Lamp, (0, new(1)), (0.12f, new(1.5f)), (0.3f, new(1)), (0.9f, new(1))));
 
-    /// <summary>Goes off beneath the first who drives over it.</summary>
+    /// <summary>Explodes below the first vehicle that drives over it.</summary>
     public static readonly Template TankMine = new(nameof(TankMine), static mine =>
         Build(mine, Weapon.TankMine, MineMeshes.Tank, height: 0.35f, range: 2.4f));
 
-    /// <summary>Jumps at metal and holds on to it for a few seconds.</summary>
+    /// <summary>Jumps at a vehicle that comes near, and holds on to it for a few seconds before it explodes.</summary>
     public static readonly Template MineMagnetic = new(nameof(MineMagnetic), static mine =>
     {
         AddMagnet(mine, speed: 5, range: 7);
         Build(mine, Weapon.MineMagnetic, MineMeshes.Magnetic, height: 0.24f, range: 2.4f);
     });
 
-    /// <summary>Chases what comes near and goes off when it has caught it. Whoever lays it can outrun it.</summary>
+    /// <summary>
+    /// Chases a vehicle that comes near, and explodes when it has caught it. The vehicle that laid it can outrun it.
+    /// </summary>
     public static readonly Template MineSeek = new(nameof(MineSeek), static mine =>
     {
         AddMagnet(mine, speed: 6, range: 8);
         Build(mine, Weapon.MineSeek, MineMeshes.Seeker, height: 0.76f, range: 2.4f).m_stickOnDelayExplosion = 0.1f;
     });
 
-    /// <summary>Gives a short warning to whoever comes near.</summary>
+    /// <summary>Beeps for a moment when a vehicle or soldier comes near, then explodes.</summary>
     public static readonly Template MineProximity = new(nameof(MineProximity), static mine =>
         Build(mine, Weapon.MineProximity, MineMeshes.Proximity, height: 0.35f, range: 3.2f, delay: 0.9f));
 
@@ -53,11 +56,11 @@ public static class MineTemplates
     private static int Trespassers => Prey | 1 << GameLayers.Terrorist | 1 << GameLayers.Military | Layers.Mask("Enemy");
 
     /// <param name="mine">The template's object.</param>
-    /// <param name="weapon">Its kind.</param>
-    /// <param name="mesh">Its body.</param>
-    /// <param name="height">Where its lamp sits.</param>
-    /// <param name="range">How near somebody must come, in metres.</param>
-    /// <param name="delay">Seconds that it counts down then.</param>
+    /// <param name="weapon">The kind of weapon.</param>
+    /// <param name="mesh">The mesh of the body.</param>
+    /// <param name="height">The height of the lamp, in metres.</param>
+    /// <param name="range">The distance at which the mine reacts, in metres.</param>
+    /// <param name="delay">Seconds between that and the explosion.</param>
     private static MineActivation Build(SceneObject mine, Weapon weapon, Mesh mesh, float height, float range, float delay = 0)
     {
         mine.Layer = Layers.Number("Mine");
@@ -82,11 +85,11 @@ public static class MineTemplates
             m_IdleLight = Idle,
             m_ActivedLight = Alarm,
             m_animator = mine.Add(new Animator { Graph = Blinking }),
-            // Apart from the explosion's own source, so that one can be silenced without the other.
+            // Has a source of its own, so that the beeping can stop while the explosion sounds.
             m_BeepActivation = new SceneObject("Beeper", mine).Add(new AudioSource
             {
                 Group = GameMixer.InGameSounds,
-                // Whoever hears it looks for a mine near him.
+                // The beep is audible only near the mine, so players know that they are close to it.
                 NearDistance = 8,
                 FarDistance = 35,
             }),
@@ -118,7 +121,7 @@ public static class MineTemplates
         mine.Add<NetObject>();
     }
 
-    // Shots pass through it and don't hit the mine there.
+    // The zone is on a layer that shots pass through, so that they don't hit the mine there.
     private static SphereCollider AddZone(SceneObject mine, string name, float range) =>
         new SceneObject(name, mine) { Layer = GameLayers.IgnoreRaycast }.Add(new SphereCollider
         {

@@ -6,8 +6,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Content.Weapons;
 
 /// <summary>
-/// What soldiers carry, as networked guns of their own. Speeds of shots are in metres per second: about 26 carry as far as a
-/// soldier sees.
+/// The weapons that soldiers carry, as networked objects. A shot's force is its speed in metres per second: one of 26 flies about
+/// as far as a soldier sees.
 /// </summary>
 public static class CarriedWeapons
 {

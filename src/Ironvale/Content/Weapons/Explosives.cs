@@ -8,15 +8,15 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Weapons;
 
-/// <summary>Things that stand about on maps and had better not be hit.</summary>
+/// <summary>Things on maps that explode when they are hit.</summary>
 public static class Explosives
 {
     /// <summary>
-    /// Goes off with any explosion that reaches it, and takes its neighbours along. Nothing happens to who bumps into it.
+    /// A barrel that explodes when it is hit or when another explosion reaches it. Vehicles can touch it safely.
     /// </summary>
     public static readonly Template Barrel = Make("Barrel", Weapon.Barrel, Drum);
 
-    /// <summary>Somebody burns rubbish in it. An explosion spills the fire.</summary>
+    /// <summary>A drum with burning rubbish. An explosion spreads the fire.</summary>
     public static readonly Template FireDrum = Make("FireDrum", Weapon.Fire, OpenDrum, static drum =>
     {
         var flames = new SceneObject("Flames", drum)
@@ -44,7 +44,7 @@ public static class Explosives
         more?.Invoke(drum);
     });
 
-    /// <summary>Rusty, with holes that the fire shines through.</summary>
+    /// <summary>Builds a rusty drum with holes through which the fire is visible.</summary>
     private static Mesh OpenDrum()
     {
         var b = new MeshBuilder().Plain(0x6E4A38).Cylinder(new(0, 0, 0), new(0, 1.12f, 0), 0.4f, sides: 12, bevel: 0.03f);

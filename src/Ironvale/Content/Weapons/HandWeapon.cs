@@ -3,9 +3,10 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Weapons;
 
-/// <summary>What a soldier carries, seen from his fist: x right, y up, z where it shoots.</summary>
+/// <summary>
+/// The look of a weapon in a soldier's hand. The origin is the hand: x points right, y up, and z in the direction of the shot.
+/// </summary>
 /// <param name="Kind">The weapon.</param>
-/// <param name="Stance">How he holds it: the animator's "WeaponType_int".</param>
-/// <param name="Muzzle">Where the shot leaves it.</param>
-/// <param name="Mesh">The thing itself.</param>
+/// <param name="Stance">How the soldier holds it: the value of the animator's "WeaponType_int".</param>
+/// <param name="Muzzle">The point where the shot leaves the weapon.</param>
 public sealed record HandWeapon(Weapon Kind, byte Stance, Vector3 Muzzle, Mesh Mesh);

@@ -4,7 +4,7 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Weapons;
 
 /// <summary>
-/// The seven things that soldiers carry: too large for their hands, so that one knows from above what is coming.
+/// The seven weapons that soldiers carry. They are larger than real ones, so that players recognise them from above.
 /// </summary>
 public static class HandWeapons
 {
@@ -14,13 +14,13 @@ public static class HandWeapons
     private const int Wood = 0xA8642E;
     private const int Olive = 0x7A8A4A;
 
-    /// <summary>He raises it only to shoot.</summary>
+    /// <summary>The soldier raises the pistol only to shoot.</summary>
     public static readonly HandWeapon Pistol = Make(Weapon.Pistol, 0, new(0, 0.06f, 0.3f), static b => b
         .Plain(Dark)
         .Box(new(0, -0.01f, -0.01f), new(0.055f, 0.16f, 0.085f), 0.015f)
         .Plain(Steel).Box(new(0, 0.065f, 0.1f), new(0.065f, 0.08f, 0.36f), 0.015f));
 
-    /// <summary>Known by its curved magazine and its wood.</summary>
+    /// <summary>A rifle with a curved magazine and wooden parts.</summary>
     public static readonly HandWeapon Ak47 = Make(Weapon.AK47, 2, new(0, 0.05f, 0.78f), static b => b
         .Plain(Wood)
         .Extrude(default, 0.06f, 0.015f, new(-0.42f, -0.11f), new(-0.42f, 0.03f), new(-0.08f, 0.07f), new(-0.08f, 0))
@@ -32,7 +32,7 @@ public static class HandWeapons
         .Plain(0xC8502C)
         .Extrude(default, 0.05f, 0.012f, new(0.1f, 0.02f), new(0.2f, 0.02f), new(0.3f, -0.2f), new(0.21f, -0.24f)));
 
-    /// <summary>Short, black and with a grip to carry it by.</summary>
+    /// <summary>A short, dark rifle with a carrying handle.</summary>
     public static readonly HandWeapon AssaultRifle = Make(Weapon.AssultRifle02, 3, new(0, 0.05f, 0.7f), static b => b
         .Plain(Olive)
         .Extrude(default, 0.07f, 0.015f, new(-0.36f, -0.09f), new(-0.36f, 0.08f), new(-0.06f, 0.09f), new(-0.06f, 0.01f))
@@ -45,7 +45,7 @@ public static class HandWeapons
         .Plain(Steel).Cylinder(new(0, 0.05f, 0.34f), new(0, 0.05f, 0.6f), 0.022f, sides: 6)
         .Cylinder(new(0, 0.05f, 0.6f), new(0, 0.05f, 0.7f), 0.034f, sides: 6));
 
-    /// <summary>From the hip, with a box of cartridges below.</summary>
+    /// <summary>A gun with a box of cartridges, fired from the hip.</summary>
     public static readonly HandWeapon MachineGun = Make(Weapon.MachineGun, 9, new(0, 0.06f, 0.98f), static b =>
     {
         b.Plain(Olive).Box(new(0, 0.06f, 0.1f), new(0.13f, 0.17f, 0.5f), 0.025f)
@@ -58,7 +58,7 @@ public static class HandWeapons
             b.Plain(0xE8B83C).Box(new(-0.1f + i * 0.02f, 0.04f + i * 0.03f, 0.18f), new(0.05f, 0.03f, 0.13f), 0.008f);
     });
 
-    /// <summary>The tube alone; its rocket is <see cref="Rocket"/>.</summary>
+    /// <summary>The launcher's tube. Its rocket is <see cref="Rocket"/>.</summary>
     public static readonly HandWeapon RocketLauncher = Make(Weapon.RPG, 8, new(0, 0.13f, 0.5f), static b =>
     {
         b.Plain(Olive).Cylinder(new(0, 0.13f, -0.5f), new(0, 0.13f, 0.48f), 0.062f, sides: 8);
@@ -68,7 +68,7 @@ public static class HandWeapons
             .Box(new(0, 0.02f, 0.24f), new(0.05f, 0.13f, 0.06f), 0.015f);
     });
 
-    /// <summary>Stands in the launcher's muzzle until it flies.</summary>
+    /// <summary>The rocket that shows at the launcher's muzzle until it is fired.</summary>
     public static readonly Mesh Rocket = Enlarged(new MeshBuilder()
         .Plain(0xD9482E)
         .Turned(new(0, 0, -0.02f), new(0, 0, 1), 8, new(0, 0.05f), new(0.1f, 0.11f), new(0.2f, 0.11f), new(0.42f, 0.012f))
@@ -77,7 +77,7 @@ public static class HandWeapons
 
     public static readonly HandWeapon Grenade = Make(Weapon.Grenade, 10, new(0, 0, 0.1f), static b => Egg(b, 0x4F6B32, 0xE4C04A));
 
-    /// <summary>A can with a coloured band, like its smoke.</summary>
+    /// <summary>A can with a band in the colour of its smoke.</summary>
     public static readonly HandWeapon SmokeGrenade = Make(Weapon.GreeSmokeGranade, 13, new(0, 0, 0.1f), static b => b
         .Plain(0xDCE3DC)
         .Cylinder(new(0, -0.11f, 0.03f), new(0, 0.11f, 0.03f), 0.08f, sides: 8, bevel: 0.015f)

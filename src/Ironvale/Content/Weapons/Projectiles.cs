@@ -10,14 +10,14 @@ using Ironvale.Net;
 namespace Ironvale.Content.Weapons;
 
 /// <summary>
-/// Everything that guns shoot and hands throw. What each does when it hits is in the weapons' table; how it flies, in
-/// <see cref="Trajectory"/>; how it goes off, in <see cref="Explosion"/>.
+/// Everything that guns shoot and soldiers throw. The weapons' table says what each projectile does when it hits, <see
+/// cref="Trajectory"/> how it flies, and <see cref="Explosion"/> how it explodes.
 /// </summary>
 public static class Projectiles
 {
     private static readonly Color Tracer = Color.FromRgb(0xFFD27A);
 
-    /// <summary>The white wake of a strongly charged shell.</summary>
+    /// <summary>The white trail of a strongly charged shell.</summary>
     public static readonly Template ShellTrail = MakeTrail("ShellTrail", 0.16f, 0.5f, new Color(1, 1, 1, 0.5f));
 
     public static readonly Template MissileTrail = MakeTrail("MissileTrail", 0.3f, 0.9f, new Color(0.93f, 0.91f, 0.88f, 0.6f));
@@ -28,7 +28,7 @@ public static class Projectiles
         AddTracer(shell, 0.14f, 0.12f);
     });
 
-    /// <summary>For all guns that fire many a second: one sees hardly more than its light.</summary>
+    /// <summary>The projectile of all rapid-fire guns. Little more than its light is visible.</summary>
     public static readonly Template Bullet = Make("Bullet", Round(), 0.05f, static bullet => AddTracer(bullet, 0.07f, 0.05f));
 
     public static readonly Template SmallMissile = MakeMissile("SmallMissile", 0.65f, trajectoryType.Oblique);
@@ -39,12 +39,12 @@ public static class Projectiles
 
     public static readonly Template MidleTrackMissile = MakeMissile("MidleTrackMissile", 1, trajectoryType.TreekTarget, 70);
 
-    /// <summary>A bomb, which hangs below a jet until it falls.</summary>
+    /// <summary>A bomb, which hangs below a jet until it is dropped.</summary>
     public static readonly Template BigTrackMissile = Make("BigTrackMissile", Bomb(), 0.3f, static _ => { });
 
     public static readonly Template Grenade = Make("Grenade", Egg(), 0.12f, static _ => { });
 
-    /// <summary>It goes off without harm; what it calls is another matter. A crate may hold one too.</summary>
+    /// <summary>A smoke grenade. It does no damage, but calls a jet. Crates may hold one too.</summary>
     public static readonly Template GreeSmokeGranade = Make(
         "GreeSmokeGranade",
         HandWeapons.SmokeGrenade.Mesh,
@@ -70,7 +70,9 @@ public static class Projectiles
         addRest(projectile);
     });
 
-    /// <summary>Those that seek their target show clients their way, since only the server knows where they turn.</summary>
+    /// <summary>
+    /// Missiles that follow a target send their pose to clients, because only the server knows where they turn.
+    /// </summary>
     private static Template MakeMissile(string name, float size, trajectoryType flight, float turn = 0) =>
         Make(name, Missile(size), 0.12f * size, missile =>
         {
@@ -121,7 +123,7 @@ public static class Projectiles
             Glow = 0.9f,
         });
 
-    // Larger than life, or nobody would see them from above.
+    // Shells are larger than real ones, so that players see them from above.
     private static Mesh Shell() => new MeshBuilder().Plain(0xC79A4A)
         .Turned(new(0, 0, -0.25f), new(0, 0, 1), 8, new(0, 0.09f), new(0.08f, 0.1f), new(0.28f, 0.1f))
         .Plain(0x6A6C70).Turned(new(0, 0, 0.03f), new(0, 0, 1), 8, new(0, 0.1f), new(0.12f, 0.08f), new(0.26f, 0))

@@ -3,29 +3,29 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Content.Weapons;
 
-/// <summary>One kind of weapon as designers write it.</summary>
-/// <param name="Name">For people.</param>
-/// <param name="Kind">Each has at most one entry.</param>
-/// <param name="Damage">Health that a direct hit takes from an unarmoured target. A tank has about 100.</param>
+/// <summary>The settings of one kind of weapon, as the weapons' file has them.</summary>
+/// <param name="Name">The name for readers of the file and of error messages.</param>
+/// <param name="Kind">The kind of weapon. Each kind has at most one entry.</param>
+/// <param name="Damage">The health that a direct hit takes from an unarmoured target. A tank has about 100.</param>
 /// <param name="Force">
-/// The impulse in kg·m/s at its centre. A full charge of a weapon with the trail "maxPower" adds three tenths of the damage
-/// times as much.
+/// The impulse in kg·m/s at the centre of the explosion. A full charge of a weapon with the trail "maxPower" adds three tenths of
+/// the damage times as much.
 /// </param>
-/// <param name="Radius">Metres that its blast reaches.</param>
+/// <param name="Radius">The radius of the explosion, in metres.</param>
 /// <param name="Impact">The name of its impacts.</param>
 /// <param name="Projectile">The template that is shot, thrown or laid.</param>
 /// <param name="InHand">The template that a soldier carries.</param>
-/// <param name="Muzzle">The template that flashes where a shot leaves.</param>
-/// <param name="FireSound">Heard when a shot leaves.</param>
-/// <param name="FlightSound">Repeated while it flies.</param>
-/// <param name="Lifetime">Seconds that a projectile flies at most; 0 for as long as it takes.</param>
+/// <param name="Muzzle">The template of the muzzle flash.</param>
+/// <param name="FireSound">The sound of a shot.</param>
+/// <param name="FlightSound">The sound that repeats while the projectile flies.</param>
+/// <param name="Lifetime">The longest flight of a projectile in seconds. With 0, there is no limit.</param>
 /// <param name="Speed">
-/// How fast the projectile runs through its path: 2 takes half the time. Guns judge their reach by the launch force alone, so a
-/// missile that is to fly far but slowly has less than 1.
+/// How fast the projectile runs through its path: 2 takes half the time. The range of a gun depends on the launch force alone, so
+/// a missile that flies far but slowly has less than 1.
 /// </param>
-/// <param name="NoseFollowsPath">Whether it turns as it flies.</param>
-/// <param name="Crater">Whether it leaves one.</param>
-/// <param name="Trail">When it leaves a wake.</param>
+/// <param name="NoseFollowsPath">Whether the projectile's nose follows its path.</param>
+/// <param name="Crater">Whether the explosion leaves a crater.</param>
+/// <param name="Trail">The condition under which the projectile leaves a trail.</param>
 public sealed record WeaponEntry(
     [property: MinLength(1)] string Name, Weapon Kind, [property: Range(0, 1000)] float Damage,
     [property: Range(0, 100_000)] float Force, [property: Range(0, 30)] float Radius, [property: MinLength(1)] string Impact,
@@ -35,7 +35,7 @@ public sealed record WeaponEntry(
 {
     private const string File = "Weapons/weapons.json";
 
-    /// <summary>For the <see cref="InventoryManager"/>, of which a program's first scene places one.</summary>
+    /// <summary>Reads all weapons, for the <see cref="InventoryManager"/>.</summary>
     public static WeaponDefList ReadAll()
     {
         var impacts = ImpactEntry.ReadAll();

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Items.Goods;
 
-/// <summary>What brings luck for a while.</summary>
+/// <summary>Models of boosters, which increase a player's rewards for a while.</summary>
 internal static class BoosterGoods
 {
     private const int Gold = 0xF2B53A;
@@ -19,7 +19,7 @@ internal static class BoosterGoods
             .Plain(DarkGold).Cylinder(new(0, 0.08f, 0), new(0, 0.1f, 0), 0.24f, sides: 16).Home();
     }
 
-    /// <summary>A large one with a clover leaf, which nobody takes for money.</summary>
+    /// <summary>A large coin with a clover leaf, which tells it apart from money.</summary>
     public static void LuckyCoin(MeshBuilder b)
     {
         var middle = new Vector3(0, 0.6f, 0);
@@ -66,11 +66,11 @@ internal static class BoosterGoods
         b.Home();
     }
 
-    /// <param name="b">Takes the shapes.</param>
-    /// <param name="ribbon">Its colour.</param>
+    /// <param name="b">The builder that takes the shapes.</param>
+    /// <param name="ribbon">The colour of the ribbon.</param>
     public static void Medal(MeshBuilder b, int ribbon)
     {
-        // Its face looks up to the light.
+        // The medal leans back, so that its face catches the light.
         var lean = Rotations.FromEuler(-36, 0, 0);
         foreach (var side in (float[])[-1, 1])
         {

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Items.Goods;
 
-/// <summary>What vehicles carry, and what improves that.</summary>
+/// <summary>Models of equipment and of its upgrades.</summary>
 internal static class EquipmentGoods
 {
     private const int Steel = 0x8592AC;

@@ -3,14 +3,14 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Items.Goods;
 
 /// <summary>
-/// Small models of what the garage sells, of which it shows pictures. They stand about one metre high and look along z. Their
-/// names are those of the catalogue's "picture".
+/// Pictures of the things that the garage sells, made from small models. The models are about one metre high and look along z.
+/// The catalogue's "picture" fields have their names.
 /// </summary>
 internal static class GoodsPictures
 {
     private const int Side = 256;
 
-    // Of the picture's side.
+    // Sizes as a share of the picture's side.
     private const float PipWidth = 0.1f;
     private const float PipHeight = 0.055f;
 
@@ -54,13 +54,15 @@ internal static class GoodsPictures
 
     public static IReadOnlyCollection<string> Names => shapes.Keys;
 
-    /// <summary>The same as <see cref="Of"/>, for an entry of a file, which is told what there is.</summary>
+    /// <summary>
+    /// Does the same as <see cref="Of"/>, but fails with a list of all pictures when a file names an unknown one.
+    /// </summary>
     public static Texture Require(string file, string entry, string name, int steps = 0) => Of(name, steps)
         ?? throw ContentFile.Fail(file, entry, $"there is no picture {name}, but {string.Join(", ", Names)}.");
 
-    /// <summary>A picture on nothing, or null when there is no such thing.</summary>
+    /// <summary>Makes a picture with a transparent background. Returns null for an unknown name.</summary>
     /// <param name="name">One of <see cref="Names"/>.</param>
-    /// <param name="steps">So many marks below it tell steps of the same thing apart.</param>
+    /// <param name="steps">The number of marks below the model, which tell the steps of an upgrade apart.</param>
     public static Texture? Of(string name, int steps = 0)
     {
         if (!models.TryGetValue(name, out var model))

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Items.Goods;
 
-/// <summary>Parts that make a vehicle better.</summary>
+/// <summary>Models of vehicle upgrades.</summary>
 internal static class VehicleGoods
 {
     private const int Steel = 0x7C8AA6;
