@@ -3,12 +3,12 @@ using Ironvale.Engine.Audio.Synthesis;
 
 namespace Ironvale.Content.Music;
 
-/// <summary>An evening at the outpost: a plucked guitar, then horns with a tune to march home to.</summary>
+/// <summary>The music of the menus: a calm guitar, then horns with a march.</summary>
 public static class MenuMusic
 {
     private const float Tempo = 92;
 
-    // Four bars of four beats to a line.
+    // Each line has four bars of four beats.
     private const string Verse = """
         D4:1.5 F4:0.5 A4:2  Bb4:1.5 A4:0.5 F4:2  C5:1.5 A4:0.5 F4:1 G4  G4:3 E4:1
         F4:1.5 E4:0.5 D4:1 A4  D5:1.5 C5:0.5 Bb4:2  Bb4:1 A4 G4 Bb4  A4:2 C#5
@@ -35,7 +35,7 @@ public static class MenuMusic
     private const string VerseBass = "D2:3 A2:1 Bb1:3 F2:1 F2:3 C2:1 C2:3 G2:1 D2:3 A2:1 Bb1:3 F2:1 G1:3 D2:1 A1:3 E2:1";
     private const string ChorusBass = "F2:3 C2:1 C2:3 G2:1 D2:3 A2:1 Bb1:3 F2:1 F2:3 C2:1 C2:3 G2:1 Bb1:3 F2:1 A1:3 E2:1";
 
-    /// <summary>Repeats without a seam.</summary>
+    /// <summary>The menus' theme. It repeats without a break.</summary>
     public static readonly AudioClip Theme = new("menu theme", 128 * 60 / Tempo, Play);
 
     private static Wave Play() => new Score(Tempo, 128) { IsPlayedByHand = true }
@@ -51,7 +51,7 @@ public static class MenuMusic
         .Play(Instruments.Whistle, Verse, 32, 64, 0.15f, 0.25f)
         .Play(Instruments.Horns, Chorus, 64, 96, 0.3f, 0.1f)
         .Play(Instruments.Whistle, Verse, 96, gain: 0.12f, pan: 0.25f)
-        // The drummers come closer, and pass.
+        // The drums become louder as if a band came closer, and end as it passes.
         .Play(Instruments.Drum, "C4:3 C4:1", 48, 64, 0.3f)
         .Play(Instruments.Drum, "C4:2 C4:1 C4", 64, 96, 0.42f)
         .Play(Instruments.Snare, "-:1 C4:1 -:1 C4:0.5 C4:0.25 C4", 64, 96, 0.16f, -0.1f)

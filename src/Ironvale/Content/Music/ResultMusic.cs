@@ -4,8 +4,8 @@ using Ironvale.Engine.Audio.Synthesis;
 namespace Ironvale.Content.Music;
 
 /// <summary>
-/// How a level of the campaign has ended, and a quiet while to look at the results. It fades in like all music, so a roll or a
-/// low chord comes before the first note that matters.
+/// The music after a level of the campaign: a short piece for the result, then quiet music while the player reads it. All music
+/// fades in, so each piece begins with a drum roll or a low chord instead of its melody.
 /// </summary>
 public static class ResultMusic
 {
@@ -23,10 +23,10 @@ public static class ResultMusic
 
     private const string LostPicking = "D3:1 A3 D4 F4 Bb2 F3 Bb3 D4 G2 D3 G3 Bb3 A2 E3 A3 C#4";
 
-    /// <summary>A fanfare, and the way home.</summary>
+    /// <summary>A fanfare, then a calm tune.</summary>
     public static readonly AudioClip Won = new("level won", 72 * 60 / WonTempo, PlayWon);
 
-    /// <summary>The tune goes down, and nobody marches.</summary>
+    /// <summary>A falling melody, then a slow guitar.</summary>
     public static readonly AudioClip Lost = new("level lost", 56 * 60 / LostTempo, PlayLost);
 
     private static Wave PlayWon() => new Score(WonTempo, 72) { IsPlayedByHand = true }

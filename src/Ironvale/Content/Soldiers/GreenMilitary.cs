@@ -2,7 +2,7 @@ using Ironvale.Content.Soldiers.Parts;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>Green all over: the line with a white band about the helmet, the paratroopers with red berets.</summary>
+/// <summary>The green army. Its regular soldiers have helmets with a white band, its paratroopers red berets.</summary>
 public static class GreenMilitary
 {
     private const int Green = 0x4E8C42;
@@ -56,7 +56,7 @@ public static class GreenMilitary
         Chest = static b => b.Bandolier(0x5B4330),
     });
 
-    /// <summary>Has been promoted for his sunglasses.</summary>
+    /// <summary>An officer with sunglasses.</summary>
     public static readonly Template Captain = SoldierModel.Template("Captain", new SoldierLook
     {
         Skin = Tones.Pale,

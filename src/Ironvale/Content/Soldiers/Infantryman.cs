@@ -14,8 +14,7 @@ using Ironvale.Net;
 namespace Ironvale.Content.Soldiers;
 
 /// <summary>
-/// Every soldier on the battlefield, whoever he is: <see cref="Soldier"/> gives him one of the looks in "soldiers.json", a weapon
-/// and a mind.
+/// The template of all soldiers. <see cref="Soldier"/> gives each one a look from "soldiers.json", a weapon and a behaviour tree.
 /// </summary>
 public static class Infantryman
 {
@@ -24,7 +23,7 @@ public static class Infantryman
     public static readonly Template Template = new("Infantryman", static soldier =>
     {
         soldier.Layer = GameLayers.Military;
-        // What shots and vehicles find of him as long as he stands.
+        // Shots and vehicles hit this capsule while the soldier stands.
         soldier.Add(new CapsuleCollider
         {
             Radius = 0.42f,
@@ -89,7 +88,7 @@ public static class Infantryman
         weapon.Kind, weapon.Stance, new SceneObject(weapon.Kind.ToString(), hand, active: false),
         weapon.Kind is Weapon.Grenade or Weapon.GreeSmokeGranade ? ThrowingHand(soldier) : null);
 
-    /// <summary>From there things fly in a high arc.</summary>
+    /// <summary>Returns the place from which grenades fly in a high arc.</summary>
     private static SceneObject ThrowingHand(SceneObject soldier) => soldier.Find("Throw") ?? new SceneObject("Throw", soldier)
     {
         LocalPosition = new(0.25f, 1.7f, 0.45f),

@@ -2,7 +2,7 @@ using Ironvale.Content.Soldiers.Parts;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>Sand on the head, brown below, and everything that they own on their backs.</summary>
+/// <summary>The army in sand and brown, with large backpacks.</summary>
 public static class Military
 {
     private const int Sand = 0xF0DFB4;
@@ -19,7 +19,7 @@ public static class Military
         Chest = static b => b.Backpack(Pack, 0xC2AA74).Pouches(Pack),
     });
 
-    /// <summary>Has seen it all, and says so.</summary>
+    /// <summary>An old soldier with a white moustache.</summary>
     public static readonly Template Sergeant = SoldierModel.Template("Sergeant", new SoldierLook
     {
         Skin = Tones.Tan,
@@ -40,7 +40,7 @@ public static class Military
         Chest = static b => b.Backpack(0x7A5A3A, 0x8FA0A8),
     });
 
-    /// <summary>The helmet is a size too large.</summary>
+    /// <summary>A young soldier whose helmet is too large.</summary>
     public static readonly Template Recruit = SoldierModel.Template("Recruit", new SoldierLook
     {
         Skin = Tones.Pale,
@@ -57,7 +57,7 @@ public static class Military
         Chest = static b => b.Straps(Pack).Pouches(Pack),
     });
 
-    /// <summary>Carries for three, and eats for four.</summary>
+    /// <summary>A soldier with a very large backpack.</summary>
     public static readonly Template Porter = SoldierModel.Template("Porter", new SoldierLook
     {
         Skin = Tones.Brown,

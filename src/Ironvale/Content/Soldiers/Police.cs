@@ -2,7 +2,7 @@ using Ironvale.Content.Soldiers.Parts;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>Blue, and always on time for the end of it. With them the pilot, who only wants to fly.</summary>
+/// <summary>Police officers, and the pilot of shot-down aircraft.</summary>
 public static class Police
 {
     private const int Navy = 0x27365C;

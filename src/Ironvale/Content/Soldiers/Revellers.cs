@@ -2,7 +2,7 @@ using Ironvale.Content.Soldiers.Parts;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>The crowd that celebrates whoever wins, in colours that no army would dare to wear.</summary>
+/// <summary>The colourful crowd that celebrates the winner.</summary>
 public static class Revellers
 {
     private const int Pink = 0xE84A8A;
@@ -18,7 +18,7 @@ public static class Revellers
         LeftHand = static b => b.Flag(Pink, 0xFFFFFF),
     });
 
-    /// <summary>For the day on which the dead come to dinner.</summary>
+    /// <summary>A guest in a skeleton costume with a sombrero.</summary>
     public static readonly Template Skeleton = SoldierModel.Template("Skeleton", new SoldierLook
     {
         Moves = SoldierMoves.Reveller,

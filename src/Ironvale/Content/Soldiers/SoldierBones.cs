@@ -3,8 +3,8 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Content.Soldiers;
 
 /// <summary>
-/// The one skeleton of all soldiers, two metres tall with their hats. They are built standing, arms hanging down, and no bone
-/// turned: x is right, y up and z forward for each of them.
+/// The skeleton that all soldiers share, two metres tall with a hat. At rest the soldier stands with hanging arms. No bone but
+/// the grip is turned: x points right, y up and z forwards.
 /// </summary>
 public static class SoldierBones
 {
@@ -24,10 +24,13 @@ public static class SoldierBones
     public const string RightShin = "Hips/RightLeg/Shin";
     public const string RightFoot = "Hips/RightLeg/Shin/Foot";
 
-    /// <summary>Inside the right fist: a weapon that stands here, not turned, points where the fist does.</summary>
+    /// <summary>
+    /// The place of a weapon in the right hand. A weapon that is put here without a rotation of its own points where the hand
+    /// does.
+    /// </summary>
     public const string Grip = "Hips/Spine/RightArm/Forearm/Hand/Grip";
 
-    /// <summary>Where each bone stands in its parent's space, parents first.</summary>
+    /// <summary>The place of each bone in its parent's space. Parents come before their children.</summary>
     public static readonly IReadOnlyDictionary<string, Vector3> Places = new Dictionary<string, Vector3>
     {
         [Hips] = new(0, 0.8f, 0),
@@ -58,7 +61,7 @@ public static class SoldierBones
         [BoneRole.LeftHand] = LeftHand,
         [BoneRole.RightUpperArm] = RightArm,
         [BoneRole.RightLowerArm] = RightForearm,
-        // What is given into this hand is held.
+        // Things that are given to the right hand are put into its grip.
         [BoneRole.RightHand] = Grip,
         [BoneRole.LeftUpperLeg] = LeftLeg,
         [BoneRole.LeftLowerLeg] = LeftShin,
@@ -68,7 +71,7 @@ public static class SoldierBones
         [BoneRole.RightFoot] = RightFoot,
     });
 
-    /// <summary>The barrel of what the fist holds points away from the forearm, as a finger does.</summary>
+    /// <summary>The rotation of the grip: a weapon's barrel continues the line of the forearm.</summary>
     public static readonly Quaternion GripTurn = Rotations.FromEuler(90, 0, 0);
 
     public static void Build(SceneObject model)

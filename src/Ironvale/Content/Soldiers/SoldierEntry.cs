@@ -8,20 +8,22 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>One look of a soldier as designers write it, with all that belongs to it.</summary>
-/// <param name="Id">The render model. They stand in the order of <see cref="SoldierModels.All"/>.</param>
-/// <param name="Mind">The behaviour tree that he has by default.</param>
-/// <param name="Speed">Metres per second when he runs.</param>
+/// <summary>The settings of one kind of soldier, as the soldiers' file has them.</summary>
+/// <param name="Id">The name of the render model. Entries have the order of <see cref="SoldierModels.All"/>.</param>
+/// <param name="Mind">The soldier's default behaviour tree.</param>
+/// <param name="Speed">The soldier's running speed, in metres per second.</param>
 /// <param name="Health">
-/// A tank that drives over him takes 0.9 for each metre per second, and a rifle's hit about 2.
+/// The soldier's health at the start. A tank that runs into a soldier takes 0.9 for each metre per second, a rifle's hit about 2.
 /// </param>
-/// <param name="Voices">The characters that he may have.</param>
-/// <param name="Weapons">What he may carry, and how often compared with the others.</param>
-/// <param name="Armor">The percentage of an explosion's damage that he doesn't feel.</param>
-/// <param name="Fists">Whether he fights with his hands.</param>
-/// <param name="Undead">Whether he cares for the dead too.</param>
-/// <param name="Caution">With less health he takes cover.</param>
-/// <param name="Coins">That he drops, at least and at most.</param>
+/// <param name="Voices">The voices from which the soldier gets one.</param>
+/// <param name="Weapons">
+/// The weapons from which the soldier gets one, each with its weight: how often it is chosen compared with the others.
+/// </param>
+/// <param name="Armor">The percentage of an explosion's damage that the soldier is spared.</param>
+/// <param name="Fists">Whether the soldier can fight without a weapon.</param>
+/// <param name="Undead">Whether the soldier is a zombie, which also notices dead soldiers.</param>
+/// <param name="Caution">The health below which the soldier takes cover.</param>
+/// <param name="Coins">The least and the most coins that the soldier drops.</param>
 public sealed record SoldierEntry(
     [property: MinLength(1)] string Id, [property: MinLength(1)] string Mind, [property: Range(0.5, 8)] float Speed,
     [property: Range(1, 100)] float Health, [property: MinLength(1)] string[] Voices, Dictionary<Weapon, int> Weapons,
@@ -33,7 +35,7 @@ public sealed record SoldierEntry(
 {
     private const string File = "Soldiers/soldiers.json";
 
-    /// <summary>For the <see cref="SoldierLibrary"/>, of which a program's first scene places one.</summary>
+    /// <summary>Reads all soldiers, for the <see cref="SoldierLibrary"/>.</summary>
     public static SoldierDefinitionList ReadAll()
     {
         var entries = ContentFile.ReadList<SoldierEntry>(File);

@@ -2,7 +2,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>The eleven bodies of a soldier, jointed as a man is.</summary>
+/// <summary>Adds the eleven jointed bodies with which a soldier falls.</summary>
 internal static class SoldierLimbs
 {
     public static void Add(SceneObject model)

@@ -3,18 +3,20 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>What tells one soldier from another: colours for the limbs that all share, and what he wears.</summary>
+/// <summary>
+/// The look of one kind of soldier: the colours of the limbs that all soldiers share, and clothes and equipment.
+/// </summary>
 internal sealed record SoldierLook
 {
     public int Skin { get; init; } = Tones.Fair;
 
-    /// <summary>Of the trunk and the sleeves.</summary>
+    /// <summary>The colour of the trunk, and of the sleeves unless they have their own.</summary>
     public required int Coat { get; init; }
 
-    /// <summary>Of the sleeves, where they differ.</summary>
+    /// <summary>The colour of the sleeves, if it isn't that of the coat.</summary>
     public int? Sleeves { get; init; }
 
-    /// <summary>Forearms are bare.</summary>
+    /// <summary>Whether the forearms are bare.</summary>
     public bool HasShortSleeves { get; init; }
 
     public int? Gloves { get; init; }
@@ -23,20 +25,20 @@ internal sealed record SoldierLook
 
     public int Boots { get; init; } = 0x2E2B2C;
 
-    /// <summary>Hat, hair and face, from the neck up; the bare head is there already.</summary>
+    /// <summary>Adds the hat, the hair and the face to the bare head.</summary>
     public required Action<MeshBuilder> Head { get; init; }
 
-    /// <summary>What he wears over his coat, from the waist up.</summary>
+    /// <summary>Adds what the soldier wears over the coat.</summary>
     public Action<MeshBuilder>? Chest { get; init; }
 
-    /// <summary>How he moves.</summary>
+    /// <summary>The soldier's animations.</summary>
     public AnimationGraph Moves { get; init; } = SoldierMoves.Soldier;
 
-    /// <summary>What he carries in his left hand, seen from the wrist of an arm that hangs down.</summary>
+    /// <summary>Adds a thing that the soldier carries in the left hand, in the space of a hanging arm's wrist.</summary>
     public Action<MeshBuilder>? LeftHand { get; init; }
 }
 
-/// <summary>Skins.</summary>
+/// <summary>Colours of skin.</summary>
 internal static class Tones
 {
     public const int Pale = 0xF2C9A4;

@@ -5,19 +5,17 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>
-/// Makes the render models of soldiers: a skeleton, rigid parts on its bones, eleven jointed bodies, and the animator on top.
-/// </summary>
+/// <summary>Builds the render models of soldiers: a skeleton with rigid parts, eleven jointed bodies, and an animator.</summary>
 /// <remarks>
-/// Every model is a template of this folder, such as <see cref="Terrorists.Raider"/>, and <see cref="SoldierModels.All"/> has
-/// them by number. Its animator has one of the graphs of <see cref="SoldierMoves"/>, whose parameters, layers and states are
-/// those that the rules name. A weapon stands in the right hand when it is put, not turned, on the bone of
-/// <see cref="BoneRole.RightHand"/>. Bodies begin as kinematic and colliders as triggers that follow the bones. To let him
-/// fall, switch the animator off, then all of them over to dynamic and solid; to let him stand again, the other way round.
+/// Each model is a template in this folder, such as <see cref="Terrorists.Raider"/>, and <see cref="SoldierModels.All"/> has them
+/// by number. The animator has one of the graphs of <see cref="SoldierMoves"/>, whose parameters, layers and states have the
+/// names that the rules use. A weapon is held when it is put on the bone of <see cref="BoneRole.RightHand"/> without a rotation.
+/// At first the bodies are kinematic and the colliders are triggers, and both follow the bones. To make the soldier fall, switch
+/// the animator off, then make the bodies dynamic and the colliders solid. To make the soldier stand up, do the reverse.
 /// </remarks>
 internal static class SoldierModel
 {
-    // Larger than life, like those of all toys.
+    // Heads are larger than real ones, like those of toy figures.
     private const float HeadSize = 1.12f;
 
     public static Template Template(string name, SoldierLook look) => new(name, model => Build(model, look));
@@ -41,7 +39,7 @@ internal static class SoldierModel
         {
             var gear = new MeshBuilder();
             wear(gear);
-            // Cut for a slimmer man.
+            // Equipment is drawn for a narrower trunk, so it is widened here.
             trunk.Placed(Matrix4x4.CreateScale(1.1f, 1, 1.08f)).Add(gear.Build("gear")).Home();
         }
         Show(SoldierBones.Spine, trunk.Build($"{name}'s trunk"));

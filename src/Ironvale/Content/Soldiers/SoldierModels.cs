@@ -1,9 +1,9 @@
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>All soldiers' render models.</summary>
+/// <summary>The render models of all soldiers.</summary>
 public static class SoldierModels
 {
-    /// <summary>Their places are the numbers by which the rules and other machines name them.</summary>
+    /// <summary>All models. The rules and other machines know each by its index in this list.</summary>
     public static readonly IReadOnlyList<Template> All =
     [
         Terrorists.Raider,

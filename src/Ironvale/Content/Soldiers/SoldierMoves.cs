@@ -3,7 +3,9 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>All that soldiers can do, in nine layers. Names and numbers are those by which the rules steer them.</summary>
+/// <summary>
+/// The animation graphs of soldiers, in nine layers. The rules control them through the names and numbers used here.
+/// </summary>
 public static class SoldierMoves
 {
     public static readonly AnimationGraph Soldier = Make(Gait.Soldier);
@@ -15,7 +17,7 @@ public static class SoldierMoves
 
     private static AnimationGraph Make(Gait gait)
     {
-        // One whose left hand is busy holds his weapon and hits with the right one alone.
+        // A soldier whose left hand carries something holds the weapon and hits with the right hand alone.
         var arms = gait.HasBusyHand ? SoldierBones.RightArm : SoldierBones.Spine;
         var graph = new AnimationGraph(gait.Name)
             .Layer("Movement")
@@ -54,7 +56,7 @@ public static class SoldierMoves
         return graph;
     }
 
-    /// <summary>Nobody goes on sitting while he walks.</summary>
+    /// <summary>Adds what a soldier does while nothing happens. Walking ends it.</summary>
     private static void AddIdling(AnimationGraph graph)
     {
         graph.State("Idle").State("NotIdle").State("StandUp", Idling.StandUp);
@@ -70,7 +72,7 @@ public static class SoldierMoves
         graph.Change("StandUp", "NotIdle", after: 1, fade: 0.1f);
     }
 
-    /// <summary>From one weapon to another he goes by way of none.</summary>
+    /// <summary>Adds the ways to hold weapons. A change from one weapon to another passes through "NoWeapon".</summary>
     private static void AddWeapons(AnimationGraph graph)
     {
         graph.State("NoWeapon");
@@ -80,7 +82,7 @@ public static class SoldierMoves
             graph.State(hold.Name, hold.Still);
             if (IsThrown(type))
             {
-                // The throw moves all of him.
+                // A throw moves the whole body, so its state is in the first layer.
                 graph.Change("NoWeapon", hold.Name, a => a.Whole("WeaponType_int") == type && !a.Is("Shoot_b"), fade: 0.2f)
                     .Change(hold.Name, "NoWeapon", a => a.Whole("WeaponType_int") != type || a.Is("Shoot_b"), fade: 0.1f);
                 continue;

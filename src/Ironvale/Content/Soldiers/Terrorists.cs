@@ -2,7 +2,7 @@ using Ironvale.Content.Soldiers.Parts;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>Red on the head and dark below: a robber band that sees itself as the heroes of the tale.</summary>
+/// <summary>A band of robbers in dark clothes, most of them with something red on the head.</summary>
 public static class Terrorists
 {
     private const int Red = 0xE8402A;
@@ -18,7 +18,7 @@ public static class Terrorists
         Chest = static b => b.Bandolier(0x6B4A30),
     });
 
-    /// <summary>Has just been to the bank.</summary>
+    /// <summary>A robber with a bag of money.</summary>
     public static readonly Template Looter = SoldierModel.Template("Looter", new SoldierLook
     {
         Moves = SoldierMoves.Carrier,
@@ -41,7 +41,7 @@ public static class Terrorists
         Chest = static b => b.Vest(0x2F3035, 0x4A4B52),
     });
 
-    /// <summary>Blows things up, mostly those that he wants to.</summary>
+    /// <summary>A robber with a red helmet, goggles and dynamite.</summary>
     public static readonly Template Bomber = SoldierModel.Template("Bomber", new SoldierLook
     {
         Skin = Tones.Fair,

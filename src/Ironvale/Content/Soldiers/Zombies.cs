@@ -2,7 +2,7 @@ using Ironvale.Content.Soldiers.Parts;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>Green skin, rags, and still dressed for what they were doing when it happened.</summary>
+/// <summary>Soldiers with green skin and torn everyday clothes.</summary>
 public static class Zombies
 {
     private const int Rot = 0x9CCB5A;
@@ -40,7 +40,7 @@ public static class Zombies
         Chest = static b => b.Tie(0xB8443A, 0xD8D2BE).Tears(Rot, 0x6A5A7E),
     });
 
-    /// <summary>Was asleep.</summary>
+    /// <summary>A zombie in pyjamas.</summary>
     public static readonly Template Sleepwalker = SoldierModel.Template("Sleepwalker", new SoldierLook
     {
         Moves = SoldierMoves.Zombie,

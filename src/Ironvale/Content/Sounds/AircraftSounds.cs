@@ -4,24 +4,24 @@ using Ironvale.Engine.Audio.Synthesis;
 
 namespace Ironvale.Content.Sounds;
 
-/// <summary>What comes from above is heard before it is seen.</summary>
+/// <summary>The sounds of aircraft, and what their pilots say.</summary>
 public static class AircraftSounds
 {
     private const float Length = 2;
     private const float Blend = 0.25f;
 
-    // It tells of kills.
+    // The average level of radio messages. It is above that of shouts, because these messages tell players of kills.
     private const float Radio = 0.06f;
 
     private static readonly Throat Pilot = new() { Pitch = 165, Roughness = 0.15f, IsOnTheAir = true };
 
-    /// <summary>Broad blades that slap the air, and a turbine above.</summary>
+    /// <summary>The beats of broad blades, with the whistle of a turbine.</summary>
     public static readonly AudioClip AttackRotor = Rotor("attack rotor", beats: 11, pitch: 95, whistle: 1450, peak: 0.26f);
 
-    /// <summary>Two rotors that never quite agree.</summary>
+    /// <summary>The slower beats of two rotors.</summary>
     public static readonly AudioClip TransportRotor = Rotor("transport rotor", beats: 8, pitch: 70, whistle: 980, peak: 0.27f);
 
-    /// <summary>Four small propellers: a wasp.</summary>
+    /// <summary>The buzz of four small propellers.</summary>
     public static readonly AudioClip DroneHum = new("drone hum", Length, static () =>
     {
         const float whole = Length + Blend;
@@ -33,7 +33,7 @@ public static class AircraftSounds
             .Peak(0.16f);
     });
 
-    /// <summary>Repeated while the jet is there; the distance makes the pass.</summary>
+    /// <summary>The loop repeats while the jet exists. Its distance from the listener makes it louder and quieter.</summary>
     public static readonly AudioClip JetRoar = new("jet roar", Length, static () =>
     {
         const float whole = Length + Blend;
@@ -45,7 +45,7 @@ public static class AircraftSounds
             .Peak(0.42f);
     });
 
-    /// <summary>A bomb falls, and everybody knows it.</summary>
+    /// <summary>The falling whistle of a bomb.</summary>
     public static readonly AudioClip BombFalls = new("bomb falls", 2.2f, static () =>
         Wave.Tone(Shape.Sine, Glide.Slide(1900, 620, 2.1f), 2.2f)
             .Add(Wave.Tone(Shape.Triangle, Glide.Slide(1910, 625, 2.1f), 2.2f), gain: 0.4f)
@@ -53,11 +53,10 @@ public static class AircraftSounds
             .Fade(0.2f, 0.05f)
             .Peak(0.19f));
 
-    /// <summary>A can of smoke hisses.</summary>
     public static readonly AudioClip SmokeHiss = new("smoke hisses", 3, static () =>
         Wave.Noise(3, 46).BandPass(Glide.Slide(5200, 2600, 2.5f), 1.1f).Envelope(0.05f, 0.5f, 0.5f, 1.6f).Fade().Peak(0.22f));
 
-    /// <summary>What pilots say over the radio when they have hit.</summary>
+    /// <summary>Radio messages of pilots who have hit their target.</summary>
     public static readonly AudioClip Hit = Pilot.Shout("pilot has hit", "target daun", (1.2f, 1.5f, 1.1f), Radio);
 
     public static readonly AudioClip HitAgain = Pilot.Shout("pilot is pleased", "jes gud hit", (1.3f, 1.6f, 1.2f), Radio);

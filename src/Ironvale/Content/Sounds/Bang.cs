@@ -3,16 +3,16 @@ using Ironvale.Engine.Audio.Synthesis;
 namespace Ironvale.Content.Sounds;
 
 /// <summary>
-/// What guns and explosions are made of: a crack that is over at once, a body of noise that gets duller, a thump that is felt,
-/// and the rumble of the land. The crack tells them apart, and small speakers play nothing else.
+/// Makes the sounds of guns and explosions from four parts: a very short crack, a body of noise that becomes duller, a deep
+/// thump, and a long rumble. The crack tells the guns apart, also on small speakers, which play hardly anything else of it.
 /// </summary>
 internal static class Bang
 {
-    /// <param name="seconds">Until the body has died away.</param>
-    /// <param name="pitch">Of the thump, in hertz.</param>
-    /// <param name="bright">Where the body's noise ends at first.</param>
-    /// <param name="rumble">How loud the land answers.</param>
-    /// <param name="seed">Each take has its own.</param>
+    /// <param name="seconds">Seconds until the body has died away.</param>
+    /// <param name="pitch">The pitch of the thump, in hertz.</param>
+    /// <param name="bright">The highest frequency of the body at its beginning, in hertz.</param>
+    /// <param name="rumble">The loudness of the rumble.</param>
+    /// <param name="seed">A number that makes each take sound a little different.</param>
     public static Wave Shot(float seconds, float pitch, float bright, float rumble, int seed) => Wave.Noise(seconds, seed)
         .LowPass(Glide.Slide(bright, 400, seconds * 0.5f))
         .Decay(seconds * 0.065f)
@@ -22,11 +22,11 @@ internal static class Bang
         .Peak(1)
         .Drive(2);
 
-    /// <summary>It swells before it bursts, and what it threw up comes down again.</summary>
-    /// <param name="seconds">Until the body has died away.</param>
-    /// <param name="pitch">Of the thump, in hertz.</param>
-    /// <param name="rubble">How much is thrown up.</param>
-    /// <param name="seed">Each take has its own.</param>
+    /// <summary>Makes an explosion: it swells for a moment, and at the end falling stones are heard.</summary>
+    /// <param name="seconds">Seconds until the body has died away.</param>
+    /// <param name="pitch">The pitch of the thump, in hertz.</param>
+    /// <param name="rubble">The amount of falling stones.</param>
+    /// <param name="seed">A number that makes each take sound a little different.</param>
     public static Wave Blast(float seconds, float pitch, float rubble, int seed)
     {
         var blast = Wave.Noise(seconds, seed)
@@ -48,7 +48,7 @@ internal static class Bang
         return blast;
     }
 
-    /// <summary>Struck steel: its overtones fit together as badly as a bell's.</summary>
+    /// <summary>Makes the ring of struck steel. Its overtones are out of tune, like those of a bell.</summary>
     public static Wave Clang(float pitch, int seed)
     {
         var plate = Wave.Noise(0.02f, seed).HighPass(2000).Decay(0.004f);

@@ -3,7 +3,7 @@ using Ironvale.Engine.Audio.Synthesis;
 
 namespace Ironvale.Content.Sounds;
 
-/// <summary>What is heard where something hits or goes off.</summary>
+/// <summary>The sounds of hits and explosions.</summary>
 public static class BlastSounds
 {
     private const int Takes = 3;
@@ -11,7 +11,7 @@ public static class BlastSounds
     public static readonly AudioClip ShellBlast = new("shell blast", 1.9f, Takes, static take =>
         Bang.Blast(1, 95, 0.8f, 21 + take * 100).Room(0.8f, 0.14f).Fade().Peak(0.44f));
 
-    /// <summary>With the ring of the plates.</summary>
+    /// <summary>A shell's explosion and the ring of the armour.</summary>
     public static readonly AudioClip ShellOnArmour = new("shell on armour", 1.6f, Takes, static take =>
         Bang.Blast(0.7f, 120, 0.4f, 22 + take * 100)
             .Add(Bang.Clang(410 + 12 * take, 23), gain: 0.8f)
@@ -20,7 +20,7 @@ public static class BlastSounds
             .Fade()
             .Peak(0.46f));
 
-    /// <summary>No crack, but more that falls down.</summary>
+    /// <summary>An explosion without sharp parts, but with more falling pieces.</summary>
     public static readonly AudioClip SmallBlast = new("small blast", 1.2f, Takes, static take =>
         Bang.Blast(0.5f, 160, 1.1f, 25 + take * 100).LowPass(2600).HighPass(90).Room(0.4f, 0.12f).Fade().Peak(0.36f));
 
@@ -35,7 +35,7 @@ public static class BlastSounds
         .Fade()
         .Peak(0.3f));
 
-    /// <summary>On a force field.</summary>
+    /// <summary>A hit on a force field.</summary>
     public static readonly AudioClip ShieldHit = new("shield hit", 0.8f, static () =>
         Wave.Tone(Shape.Sine, Glide.Slide(1250, 320, 0.5f), 0.8f)
             .Gain(Glide.Wobble(0.6f, 0.4f, 31))
@@ -47,7 +47,7 @@ public static class BlastSounds
     public static readonly AudioClip BulletInGround = new("bullet in ground", 0.25f, static () => Wave.Noise(0.25f, 30)
         .BandPass(Glide.Slide(1300, 500, 0.1f), 1.2f).Decay(0.025f).Fade().Peak(0.16f));
 
-    /// <summary>It glances off and sings.</summary>
+    /// <summary>A bullet that bounces off metal.</summary>
     public static readonly AudioClip Ricochet = new("ricochet", 0.6f, static () =>
         Wave.Tone(Shape.Triangle, Glide.Slide(2600, 1300, 0.5f), 0.6f)
             .Gain(Glide.Wobble(0.7f, 0.3f, 24)).Decay(0.1f).Add(Bang.Clang(1480, 31), gain: 0.7f).Fade().Peak(0.16f));
@@ -55,13 +55,13 @@ public static class BlastSounds
     public static readonly AudioClip BulletInCloth = new("bullet in cloth", 0.2f, static () =>
         Wave.Noise(0.2f, 32).LowPass(720).Decay(0.02f).Fade().Peak(0.2f));
 
-    // What the crew hears when its vehicle is hurt: nothing else in a battle rings like this.
+    // The ring of the hull when a vehicle is hit. No other sound of a battle resembles it.
     public static readonly AudioClip HullStruck = new("hull struck", 0.7f, static () => Hull(150, 34).Peak(0.36f));
     public static readonly AudioClip HullShaken = new("hull shaken", 0.7f, static () => Hull(118, 35).Peak(0.36f));
     public static readonly AudioClip HullTorn = new("hull torn", 0.8f, static () => Hull(182, 36)
         .Add(Wave.Noise(0.4f, 37).BandPass(Glide.Slide(2100, 700, 0.3f), 6).Decay(0.09f), 0.05f, 0.5f).Peak(0.36f));
 
-    /// <summary>Bullets on the same plates. They come by the dozen, and so ring neither long nor always alike.</summary>
+    /// <summary>The sound of bullets on a hull. Many can come in a second, so it is short and has several takes.</summary>
     public static readonly AudioClip HullPelted = new("hull pelted", 0.22f, 4, static take =>
         Wave.Tone(Shape.Sine, Glide.Slide(260 + 20 * take, 170, 0.05f), 0.22f).Decay(0.02f)
             .Add(Bang.Clang(980 + 130 * take, 38 + take).Decay(0.05f), gain: 1.5f)

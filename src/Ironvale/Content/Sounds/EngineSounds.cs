@@ -4,37 +4,37 @@ using Ironvale.Engine.Audio.Synthesis;
 namespace Ironvale.Content.Sounds;
 
 /// <summary>
-/// Endless loops of vehicle engines: the heavier the vehicle, the slower and deeper they beat. They never pause, so they are soft
-/// enough for the music to be heard over them.
+/// The loops of vehicle engines. The heavier the vehicle, the slower and deeper its engine. They play all the time, so they are
+/// quiet enough for the music to be heard.
 /// </summary>
 public static class EngineSounds
 {
-    // The strokes of a loop must be a multiple of the four cylinders, or the engine stumbles where it starts anew.
+    // The number of strokes in a loop must be a multiple of the four cylinders, or the rhythm breaks where the loop starts again.
     private const float Length = 4;
     private const float Blend = 0.25f;
 
-    /// <summary>A small petrol engine that never calms down.</summary>
+    /// <summary>A small, fast petrol engine.</summary>
     public static readonly AudioClip BuggyIdling = Idle("buggy idling", new(26, 900, Growl: 0.25f));
 
     public static readonly AudioClip BuggyDriving = Drive("buggy driving", new(54, 1500, Growl: 0.4f));
 
-    /// <summary>A lorry's diesel, with the whistle of its charger when it drives.</summary>
+    /// <summary>A lorry's diesel engine. When it drives, its turbocharger whistles.</summary>
     public static readonly AudioClip LorryIdling = Idle("lorry idling", new(17, 480));
 
     public static readonly AudioClip LorryDriving = Drive("lorry driving", new(30, 760, Whistle: 1900, Loudness: 0.05f));
 
-    /// <summary>A big diesel that chugs.</summary>
+    /// <summary>A large, slow diesel engine.</summary>
     public static readonly AudioClip TankIdling = Idle("tank idling", new(14, 380, Rattle: 0.25f));
 
-    /// <summary>The same under load, with the rattle of tracks.</summary>
+    /// <summary>The diesel engine under load, and the rattle of the tracks.</summary>
     public static readonly AudioClip TankDriving = Drive("tank driving", new(25, 560, Rattle: 0.5f));
 
-    /// <summary>Something very large breathes.</summary>
+    /// <summary>The very slow engine of a very heavy vehicle.</summary>
     public static readonly AudioClip GiantIdling = Idle("giant idling", new(9, 260, Rattle: 0.15f, Growl: 0.2f));
 
     public static readonly AudioClip GiantDriving = Drive("giant driving", new(16, 380, Rattle: 0.7f, Growl: 0.22f));
 
-    /// <summary>A turbine: wind instead of strokes.</summary>
+    /// <summary>A turbine, which has no strokes.</summary>
     public static readonly AudioClip TurbineIdling = Idle("turbine idling", new(0, 700, Whistle: 620, Loudness: 0.25f));
 
     public static readonly AudioClip TurbineDriving = Drive(
@@ -44,12 +44,12 @@ public static class EngineSounds
 
     private static AudioClip Drive(string name, Motor motor) => new(name, Length, () => motor.Run().Peak(0.32f));
 
-    /// <param name="Beats">So many times a second a cylinder fires; 0 is a turbine.</param>
-    /// <param name="Brightness">In hertz: duller is heavier.</param>
-    /// <param name="Rattle">How loud tracks and plates are.</param>
-    /// <param name="Growl">How loud the hum of the body is.</param>
-    /// <param name="Whistle">The pitch of its charger or turbine.</param>
-    /// <param name="Loudness">And how loud that is.</param>
+    /// <param name="Beats">Strokes in a second, or 0 for a turbine.</param>
+    /// <param name="Brightness">The main frequency of the noise in hertz. Heavier engines have a lower one.</param>
+    /// <param name="Rattle">The loudness of tracks and plates.</param>
+    /// <param name="Growl">The loudness of the low hum.</param>
+    /// <param name="Whistle">The pitch of the turbocharger or turbine, in hertz.</param>
+    /// <param name="Loudness">The loudness of that whistle.</param>
     private sealed record Motor(
         float Beats, float Brightness, float Rattle = 0.08f, float Growl = 0.12f, float Whistle = 0, float Loudness = 0)
     {
@@ -76,7 +76,7 @@ public static class EngineSounds
             return engine;
         }
 
-        // No two are alike: that makes an engine of a row of bangs.
+        // Each cylinder sounds a little different, which gives the engine its rhythm.
         private Wave Cylinder(int which)
         {
             var tuned = 1 + 0.09f * (which - 1.5f);

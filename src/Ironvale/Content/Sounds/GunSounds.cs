@@ -4,30 +4,29 @@ using Ironvale.Engine.Audio.Synthesis;
 namespace Ironvale.Content.Sounds;
 
 /// <summary>
-/// What is heard where a shot leaves, and on its way. Their peaks decide how loud they are beside all else: a battle has many
-/// guns.
+/// The sounds of shots and of projectiles in flight. The last peak of each decides how loud it is compared with the others.
 /// </summary>
 public static class GunSounds
 {
     private const int Takes = 3;
 
-    /// <summary>A tank's gun: a crack, a thump in the belly, and the land's answer.</summary>
+    /// <summary>The gun of an ordinary tank.</summary>
     public static readonly AudioClip Cannon = new("cannon", 1.3f, Takes, static take =>
         Bang.Shot(0.7f, 150, 7000, 3.5f, 1 + take).Room(0.9f, 0.12f).Fade().Peak(0.36f));
 
-    /// <summary>A long thin barrel cracks like a whip.</summary>
+    /// <summary>The sharp crack of a long, thin barrel.</summary>
     public static readonly AudioClip LightCannon = new("light cannon", 1, Takes, static take =>
         Bang.Shot(0.42f, 230, 9500, 1.8f, 101 + take).HighPass(90).Room(0.6f, 0.1f).Fade().Peak(0.36f));
 
-    /// <summary>One feels it more than one hears it.</summary>
+    /// <summary>The deep shot of a very heavy gun.</summary>
     public static readonly AudioClip HeavyCannon = new("heavy cannon", 1.9f, Takes, static take =>
         Bang.Shot(1.1f, 105, 5200, 5, 201 + take).Room(1.3f, 0.16f).Fade().Peak(0.44f));
 
-    /// <summary>Short and wide: a cough.</summary>
+    /// <summary>The dull shot of a short, wide barrel.</summary>
     public static readonly AudioClip Mortar = new("mortar", 0.9f, Takes, static take =>
         Bang.Shot(0.4f, 190, 1800, 1.2f, 301 + take).BandPass(420, 0.5f).Room(0.4f, 0.15f).Fade().Peak(0.4f));
 
-    /// <summary>Artillery: it rolls over the hills.</summary>
+    /// <summary>The shot of artillery, with an echo from far away.</summary>
     public static readonly AudioClip Howitzer = new("howitzer", 2.6f, Takes, static take =>
         Bang.Shot(0.9f, 125, 6000, 4, 401 + take)
             .Add(Bang.Shot(0.8f, 90, 1500, 5, 451 + take).LowPass(700), 0.36f, 0.4f)
@@ -35,7 +34,7 @@ public static class GunSounds
             .Fade(fadeOut: 0.3f)
             .Peak(0.44f));
 
-    /// <summary>One round of a light gun that fires many a second, and its bolt.</summary>
+    /// <summary>One shot of a light rapid-fire gun, and its bolt.</summary>
     public static readonly AudioClip FastGun = new("fast gun", 0.25f, Takes, static take =>
         Bang.Shot(0.16f, 340, 8000, 0.5f, 501 + take)
             .HighPass(350)
@@ -43,7 +42,7 @@ public static class GunSounds
             .Fade()
             .Peak(0.34f));
 
-    /// <summary>The breech fills with pressure for as long as a full charge takes.</summary>
+    /// <summary>The rising tone while a shot is charged. It is as long as a full charge.</summary>
     public static readonly AudioClip Charging = new("gun charging", 0.8f, static () =>
         Wave.Tone(Shape.Saw, Glide.Slide(70, 290, 0.75f), 0.8f)
             .LowPass(Glide.Slide(240, 1500, 0.75f), 2)
@@ -53,11 +52,11 @@ public static class GunSounds
             .Fade()
             .Peak(0.13f));
 
-    /// <summary>One round of a heavy machine gun.</summary>
+    /// <summary>One shot of a heavy machine gun.</summary>
     public static readonly AudioClip MachineGun = new("machine gun", 0.35f, Takes, static take =>
         Bang.Shot(0.24f, 230, 5500, 1.4f, 601 + take).HighPass(110).Fade().Peak(0.36f));
 
-    /// <summary>Dry, with an echo from the next wall.</summary>
+    /// <summary>A dry shot with a short echo.</summary>
     public static readonly AudioClip Rifle = new("rifle", 0.4f, Takes, static take => Bang.Shot(0.2f, 300, 9000, 0, 701 + take)
         .HighPass(260)
         .Add(Wave.Noise(0.1f, 751 + take).BandPass(1600, 2).Decay(0.02f), 0.05f, 0.35f)
@@ -67,7 +66,6 @@ public static class GunSounds
     public static readonly AudioClip Pistol = new("pistol", 0.3f, Takes, static take =>
         Bang.Shot(0.11f, 520, 5000, 0, 801 + take).BandPass(1100, 0.6f).Fade().Peak(0.2f));
 
-    /// <summary>A missile leaves its tube.</summary>
     public static readonly AudioClip MissileLaunch = new("missile launch", 1.4f, static () => Wave.Noise(1.4f, 5)
         .BandPass(Glide.Slide(2600, 420, 1.1f), 0.8f)
         .Envelope(0.02f, 0.25f, 0.35f, 0.8f)
@@ -76,7 +74,7 @@ public static class GunSounds
         .Fade()
         .Peak(0.34f));
 
-    /// <summary>Repeated while it flies.</summary>
+    /// <summary>A missile in flight. The sound repeats.</summary>
     public static readonly AudioClip MissileFlight = new("missile flight", 1.2f, static () => Wave.Noise(1.5f, 7)
         .BandPass(Glide.Wobble(900, 120, 5), 0.9f)
         .Add(Wave.Tone(Shape.Saw, 130, 1.5f).LowPass(700), gain: 0.12f)
@@ -84,11 +82,11 @@ public static class GunSounds
         .Loop(0.3f)
         .Peak(0.22f));
 
-    /// <summary>A shell tears the air.</summary>
+    /// <summary>A shell in flight. The sound repeats.</summary>
     public static readonly AudioClip ShellFlight = new("shell flight", 0.9f, static () => Wave.Noise(1.2f, 9)
         .BandPass(Glide.Wobble(1500, 120, 3), 4).Loop(0.3f).Peak(0.1f));
 
-    /// <summary>Something is thrown or laid down.</summary>
+    /// <summary>The sound of a thrown grenade or a laid mine.</summary>
     public static readonly AudioClip Drop = new("drop", 0.4f, static () =>
         Wave.Tone(Shape.Sine, Glide.Slide(260, 110, 0.12f), 0.25f).Decay(0.04f)
             .Add(Wave.Noise(0.12f, 10).BandPass(2400, 3).Decay(0.02f), 0.03f, 0.9f).Fade().Peak(0.3f));

@@ -3,10 +3,10 @@ using Ironvale.Engine.Audio.Synthesis;
 
 namespace Ironvale.Content.Sounds;
 
-/// <summary>What pick-ups, coins and mines tell the ear.</summary>
+/// <summary>The sounds of pick-ups, crates, coins and mines.</summary>
 public static class ItemSounds
 {
-    /// <summary>Shells slide into their rack: two clacks and a satisfied ring.</summary>
+    /// <summary>Shells slide into their rack, followed by two notes.</summary>
     public static readonly AudioClip Ammo = new("ammunition taken", 0.7f, static () =>
         Clack(7, 1900)
             .Extend(0.7f)
@@ -15,7 +15,7 @@ public static class ItemSounds
             .Add(Bell(784, 0.4f), 0.24f, 0.6f)
             .Peak(0.28f));
 
-    /// <summary>A field builds up.</summary>
+    /// <summary>A rising tone, as a force field builds up.</summary>
     public static readonly AudioClip Shield = new("shield taken", 0.9f, static () =>
         Wave.Tone(Shape.Triangle, Glide.Slide(220, 880, 0.5f), 0.9f)
             .Envelope(0.25f, 0.2f, 0.5f, 0.4f)
@@ -26,11 +26,11 @@ public static class ItemSounds
     public static readonly AudioClip Artefact = new("equipment taken", 0.9f, static () =>
         Bell(392, 0.6f).Extend(0.9f).Add(Bell(523, 0.6f), 0.09f).Add(Bell(659, 0.6f), 0.18f).Peak(0.18f));
 
-    /// <summary>Always two notes that rise, in the keys of the battles' music.</summary>
+    /// <summary>Two rising notes. The takes have different ones, all of which fit the music of battles.</summary>
     public static readonly AudioClip Coin = new("coin", 0.45f, 3, static take =>
         Bell(take == 0 ? 1319 : 1175, 0.1f).Extend(0.45f).Add(Bell(take == 1 ? 1568 : 1760, 0.36f), 0.06f).Peak(0.15f));
 
-    /// <summary>Planks split and fall on each other.</summary>
+    /// <summary>Planks split and fall.</summary>
     public static readonly AudioClip CrateBursts = new("crate bursts", 1, static () =>
         Wave.Noise(0.25f, 21).BandPass(Glide.Slide(2600, 700, 0.2f), 1.2f).Decay(0.05f).Extend(1)
             .Add(Wave.Tone(Shape.Triangle, Glide.Slide(240, 130, 0.08f), 0.2f).Decay(0.04f))
@@ -40,7 +40,7 @@ public static class ItemSounds
             .Add(Clack(25, 540), 0.5f, 0.35f)
             .Peak(0.4f));
 
-    /// <summary>Cloth flutters overhead: something comes down.</summary>
+    /// <summary>The cloth of a parachute flutters.</summary>
     public static readonly AudioClip Canopy = new("parachute", 5, static () =>
     {
         var wind = Wave.Noise(5, 31).BandPass(420, 0.9f).Envelope(0.6f, 0.2f, 0.8f, 1.2f);
@@ -57,7 +57,7 @@ public static class ItemSounds
             .Add(Clack(34, 760), 0.07f, 0.35f)
             .Peak(0.4f));
 
-    /// <summary>A magnet snaps onto armour.</summary>
+    /// <summary>A magnetic mine sticks to armour.</summary>
     public static readonly AudioClip Stick = new("mine sticks", 0.5f, static () =>
         Clack(4, 700)
             .Extend(0.5f)
@@ -65,11 +65,11 @@ public static class ItemSounds
             .Add(Wave.Tone(Shape.Sine, 823, 0.45f).Decay(0.05f), gain: 0.6f)
             .Peak(0.45f));
 
-    /// <summary>Twice a beep and a pause, to be repeated until it is too late.</summary>
+    /// <summary>Two beeps and a pause. The sound repeats until the mine explodes.</summary>
     public static readonly AudioClip Beep = new("mine beeps", 0.4f, static () =>
         Warning(587).Extend(0.4f).Add(Warning(622), 0.13f).Peak(0.22f));
 
-    // Two notes that rub, since danger must not sound like a reward.
+    // The two beeps are a semitone apart, which sounds like danger and not like a reward.
     private static Wave Warning(float pitch) => Wave.Tone(Shape.Square, pitch, 0.09f).LowPass(4200).Fade(0.004f, 0.02f);
 
     private static Wave Clack(int seed, float pitch) =>

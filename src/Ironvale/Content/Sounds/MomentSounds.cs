@@ -3,17 +3,20 @@ using Ironvale.Engine.Audio.Synthesis;
 
 namespace Ironvale.Content.Sounds;
 
-/// <summary>What tells players with closed eyes how they fare. Each has a pitch and a shape of its own.</summary>
+/// <summary>
+/// The sounds of important moments for the player. Each has its own pitch and shape, so that players recognise it without
+/// looking.
+/// </summary>
 public static class MomentSounds
 {
-    /// <summary>The player's shot has hurt somebody: a short high tick that no gun makes.</summary>
+    /// <summary>The player's shot has hit an enemy: a short high tick, unlike any gun.</summary>
     public static readonly AudioClip Hit =
         new("hit confirmed", 0.16f, static () => Wave.Tone(Shape.Triangle, 1568, 0.16f).Decay(0.018f)
         .Add(Wave.Tone(Shape.Triangle, 2349, 0.12f).Decay(0.014f), 0.035f, 0.9f)
         .Fade(0.001f, 0.02f)
         .Peak(0.3f));
 
-    /// <summary>The player has destroyed somebody: a chord that rises, with a beat below.</summary>
+    /// <summary>The player has destroyed an enemy: a rising chord with a drum beat.</summary>
     public static readonly AudioClip Kill = new("kill", 1.1f, static () => Brass(523, 0.12f).Extend(0.9f)
         .Add(Brass(659, 0.12f), 0.09f)
         .Add(Brass(784, 0.5f), 0.18f)
@@ -23,11 +26,11 @@ public static class MomentSounds
         .Fade()
         .Peak(0.36f));
 
-    /// <summary>Two thuds, as a heart makes them.</summary>
+    /// <summary>A heartbeat of two thuds.</summary>
     public static readonly AudioClip Heart = new("heartbeat", 0.5f, static () =>
         Thud().Extend(0.5f).Add(Thud(), 0.2f, 0.7f).Fade().Peak(0.34f));
 
-    /// <summary>Everything goes down.</summary>
+    /// <summary>The player's vehicle is destroyed: two falling tones.</summary>
     public static readonly AudioClip Death =
         new("own death", 1.6f, static () => Wave.Tone(Shape.Saw, Glide.Slide(330, 82, 1.1f), 1.4f)
         .LowPass(Glide.Slide(1800, 200, 1.1f))
@@ -41,7 +44,7 @@ public static class MomentSounds
         .Fade()
         .Peak(0.34f));
 
-    /// <summary>The engine takes, and off it goes.</summary>
+    /// <summary>The player is back in the battle: a rising tone and a chord.</summary>
     public static readonly AudioClip Return =
         new("back in battle", 1.2f, static () => Wave.Tone(Shape.Triangle, Glide.Slide(196, 784, 0.45f), 0.6f)
         .Envelope(0.1f, 0.2f, 0.6f, 0.2f)
@@ -51,14 +54,14 @@ public static class MomentSounds
         .Fade()
         .Peak(0.3f));
 
-    /// <summary>Two soft notes and a pause: there is something else to do.</summary>
+    /// <summary>Two soft notes and a pause: the next objective is elsewhere.</summary>
     public static readonly AudioClip Onwards = new("onwards", 1.5f, static () => Brass(587, 0.12f).Extend(1.5f)
         .Add(Brass(784, 0.3f), 0.16f)
         .LowPass(1800)
         .Fade()
         .Peak(0.24f));
 
-    /// <summary>A fanfare that ends high.</summary>
+    /// <summary>The player has a new rank: a fanfare that ends high.</summary>
     public static readonly AudioClip Promoted = new("promoted", 4.2f, static () => Tune(
         (392, 0, 0.16f), (392, 0.18f, 0.1f), (523, 0.36f, 0.3f), (659, 0.72f, 0.3f), (784, 1.08f, 0.5f), (659, 1.62f, 0.16f),
         (784, 1.8f, 1.6f))
@@ -81,7 +84,7 @@ public static class MomentSounds
         .Envelope(0.008f, 0.1f, 0.6f, 0.14f)
         .Peak(0.6f);
 
-    // With an overtone for speakers that play no bass.
+    // The overtone makes the thud audible on speakers without bass.
     private static Wave Thud() => Wave.Tone(Shape.Sine, Glide.Slide(95, 55, 0.08f), 0.2f).Decay(0.035f)
         .Add(Wave.Tone(Shape.Sine, Glide.Slide(240, 150, 0.06f), 0.12f).Decay(0.02f), gain: 0.6f);
 }

@@ -3,10 +3,10 @@ using Ironvale.Engine.Audio.Synthesis;
 
 namespace Ironvale.Content.Sounds;
 
-/// <summary>Small things that vehicles run over. Heavier ones play them lower.</summary>
+/// <summary>The sounds of small things that vehicles run over. Heavier things play them at a lower pitch.</summary>
 public static class PropSounds
 {
-    /// <summary>A board cracks, and its pieces drop.</summary>
+    /// <summary>A board cracks, and its pieces fall.</summary>
     public static readonly AudioClip Wood = new("wood breaks", 0.6f, 3, static take =>
         Crack(51 + take, 1700 - 150 * take).Extend(0.6f)
             .Add(Crack(61 + take, 1100), 0.04f + 0.02f * take, 0.9f)
@@ -14,7 +14,7 @@ public static class PropSounds
             .Add(Crack(81 + take, 880), 0.31f - 0.03f * take, 0.3f)
             .Peak(0.34f));
 
-    /// <summary>A trunk snaps under rustling leaves.</summary>
+    /// <summary>A stem breaks, and leaves rustle.</summary>
     public static readonly AudioClip Leaves = new("plant breaks", 0.8f, static () =>
     {
         var rustle = Wave.Noise(0.8f, 61).BandPass(3400, 0.8f).Envelope(0.05f, 0.2f, 0.3f, 0.4f).Gain(0.35f);
@@ -25,7 +25,7 @@ public static class PropSounds
         return rustle.Add(Crack(60, 900)).Peak(0.33f);
     });
 
-    /// <summary>Packed snow falls apart.</summary>
+    /// <summary>A block of snow falls apart.</summary>
     public static readonly AudioClip Snow = new("snow breaks", 0.5f, static () =>
         Wave.Noise(0.5f, 81).LowPass(Glide.Slide(1500, 300, 0.3f)).Decay(0.07f).Fade(0.003f, 0.05f)
             .Add(Wave.Noise(0.2f, 82).BandPass(2300, 1.2f).Decay(0.03f).Fade(0.002f, 0.02f), 0.02f, 0.4f)

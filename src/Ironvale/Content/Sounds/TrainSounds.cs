@@ -3,14 +3,14 @@ using Ironvale.Engine.Audio.Synthesis;
 
 namespace Ironvale.Content.Sounds;
 
-/// <summary>A steam train, heard before it is seen.</summary>
+/// <summary>The sounds of a steam train.</summary>
 public static class TrainSounds
 {
-    /// <summary>Two long calls: time to leave the rails.</summary>
+    /// <summary>Two long calls that warn players to leave the rails.</summary>
     public static readonly AudioClip Whistle = new("train whistles", 2.6f, static () =>
         Call(0.9f).Extend(2.6f).Add(Call(1.3f), 1.15f).Peak(0.36f));
 
-    /// <summary>Wheels over the joints of the rails, coming and going.</summary>
+    /// <summary>Wheels on the joints of the rails, which come closer and go away.</summary>
     public static readonly AudioClip Rolling = new("train passes", 12, static () =>
     {
         var wave = Wave.Noise(12, 31).BandPass(420, 0.8f).Envelope(4.5f, 0.5f, 0.7f, 5).Peak(0.35f);
@@ -22,7 +22,7 @@ public static class TrainSounds
         return wave.Peak(0.34f);
     });
 
-    // A chord, with the breath of the steam.
+    // A chord with the noise of steam.
     private static Wave Call(float seconds) =>
         Wave.Tone(Shape.Triangle, Glide.Slide(500, 523, 0.12f), seconds)
             .Add(Wave.Tone(Shape.Triangle, Glide.Slide(630, 659, 0.12f), seconds), gain: 0.8f)

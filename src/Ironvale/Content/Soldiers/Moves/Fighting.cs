@@ -3,7 +3,8 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Content.Soldiers.Moves;
 
 /// <summary>
-/// Six ways to hit somebody who stands close, by the values of the animator's "Attack_int". All hit after six tenths.
+/// Six blows against an enemy who stands close. Their order is that of the animator's "Attack_int". Each hits after six tenths of
+/// its time.
 /// </summary>
 internal static class Fighting
 {
@@ -18,7 +19,7 @@ internal static class Fighting
         Punch("jab", new(0.3f, -0.12f, 0.05f), new(0.12f, 0.02f, 0.58f), 30, -30),
         Mirrored("left hook", new(-0.45f, -0.05f, -0.05f), new(0.1f, 0.02f, 0.5f), -38, 38),
         Punch("uppercut", new(0.28f, -0.5f, 0.02f), new(0.08f, 0.2f, 0.42f), 26, -28),
-        // From above, with both fists.
+        // A blow from above with both fists.
         Begin("hammer")
             .At(Hit * 0.55f, static (ref Posture p) =>
             {
@@ -35,7 +36,7 @@ internal static class Fighting
                 p.HeadTurn = new(-18, 0, 0);
             })
             .Again(Seconds).Build(AboveTheWaist),
-        // With his head, arms thrown back.
+        // A blow with the head, arms thrown back.
         Begin("headbutt")
             .At(Hit * 0.6f, static (ref Posture p) =>
             {
@@ -52,7 +53,7 @@ internal static class Fighting
                 p.RightHand = new(0.45f, -0.3f, -0.25f);
             })
             .Again(Seconds).Build(AboveTheWaist),
-        // A push with both palms.
+        // A push with both hands.
         Begin("shove")
             .At(Hit * 0.5f, static (ref Posture p) =>
             {
@@ -72,7 +73,7 @@ internal static class Fighting
 
     private static Move Begin(string name) => new Move(name, Seconds).At(0, static (ref Posture p) =>
     {
-        // Fists up.
+        // The blow begins with raised fists.
         p.LeftHand = new(-0.16f, -0.1f, 0.32f);
         p.RightHand = new(0.18f, -0.12f, 0.26f);
         p.LeftElbow = new(-1, -1, 0);

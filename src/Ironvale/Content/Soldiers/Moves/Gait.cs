@@ -3,19 +3,20 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Content.Soldiers.Moves;
 
 /// <summary>
-/// What somebody does whatever else he does, such as holding up a flag; by the share of the movement that has passed.
+/// Changes every posture of a soldier who always does something besides, such as holding up a flag. The share says how much of
+/// the movement has passed, from 0 to 1.
 /// </summary>
 internal delegate void Habit(ref Posture posture, float share);
 
-/// <summary>How somebody stands, walks and runs.</summary>
+/// <summary>The way in which a kind of soldier stands, walks and runs.</summary>
 internal sealed record Gait(string Name, Clip Stand, Clip Walk, Clip Run)
 {
-    /// <summary>His left hand carries something, so that the right one has to hold the weapon alone.</summary>
+    /// <summary>Whether the left hand carries something, so that the right one has to hold the weapon alone.</summary>
     public bool HasBusyHand { get; init; }
 
     public static readonly Gait Soldier = Of("soldier");
 
-    /// <summary>Behind a shield that covers him from chin to shin.</summary>
+    /// <summary>Carries a shield that covers the body from chin to shin.</summary>
     public static readonly Gait ShieldBearer = Of("shield bearer", static (ref Posture p, float _) =>
     {
         p.LeftHand = new Vector3(-0.1f, -0.24f, 0.33f);
@@ -24,7 +25,7 @@ internal sealed record Gait(string Name, Clip Stand, Clip Walk, Clip Run)
         p.LeftAimUp = Vector3.UnitZ;
     });
 
-    /// <summary>With something heavy that pulls his left arm down.</summary>
+    /// <summary>Carries something heavy that pulls the left arm down.</summary>
     public static readonly Gait Carrier = Of("carrier", static (ref Posture p, float share) =>
     {
         p.LeftHand = new Vector3(-0.42f, -0.48f, 0.03f + 0.05f * MathF.Sin(share * MathF.Tau));
@@ -33,7 +34,7 @@ internal sealed record Gait(string Name, Clip Stand, Clip Walk, Clip Run)
         p.SpineTurn.Z -= 6;
     });
 
-    /// <summary>The flag is always in the air.</summary>
+    /// <summary>Holds up a flag and waves it.</summary>
     public static readonly Gait FlagBearer = Of("flag bearer", static (ref Posture p, float share) =>
     {
         var wave = MathF.Sin(share * MathF.Tau);
@@ -43,10 +44,10 @@ internal sealed record Gait(string Name, Clip Stand, Clip Walk, Clip Run)
         p.LeftAimUp = Vector3.UnitZ;
     });
 
-    /// <summary>Can't stand still: he hops, fists in the air.</summary>
+    /// <summary>Jumps with raised fists instead of standing still.</summary>
     public static readonly Gait Reveller = Soldier with { Name = "reveller", Stand = Walking.Cheer() };
 
-    /// <summary>Arms ahead, head to one side, and a foot that doesn't quite follow.</summary>
+    /// <summary>Holds both arms ahead and the head to one side, and drags a foot.</summary>
     public static readonly Gait Zombie = new(
         "zombie",
         Walking.Stand("zombie stands", AsZombie),

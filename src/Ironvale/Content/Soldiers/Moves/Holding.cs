@@ -2,12 +2,12 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Content.Soldiers.Moves;
 
-/// <summary>How soldiers hold what they carry, and what it does to them when it goes off.</summary>
+/// <summary>The postures in which soldiers hold and fire their weapons.</summary>
 internal static class Holding
 {
     /// <summary>
-    /// Who holds a long gun turns his right shoulder back by so many degrees, for which the lean of the body cares. His arms
-    /// point it straight ahead again.
+    /// The angle in degrees by which a soldier with a long gun turns the right shoulder back. The lean of the body adds it, and
+    /// the arms point the gun straight ahead again.
     /// </summary>
     public const float Sideways = 27;
 
@@ -17,7 +17,7 @@ internal static class Holding
         SoldierBones.RightArm, SoldierBones.RightForearm, SoldierBones.RightHand,
     ];
 
-    /// <summary>By the values of the animator's "WeaponType_int".</summary>
+    /// <summary>The postures for all weapons. Each has its value of the animator's "WeaponType_int".</summary>
     public static readonly IReadOnlyList<Hold> All =
     [
         Long(2, "AssultRifle01", new(0.15f, -0.19f, 0.2f), 0.27f, kick: 0.045f, seconds: 0.22f),
@@ -35,7 +35,7 @@ internal static class Holding
             p.RightElbow = new(1, -0.8f, 0);
             p.LeftElbow = new(-1, -0.8f, 0);
         }),
-        // Both hands on the handles of a gun that stands by itself.
+        // Both hands hold the handles of a mounted gun.
         new(7, "SubMachineGun", 0.12f, static (ref Posture p, float kick) =>
         {
             p.RightHand = new(0.14f, -0.2f, 0.4f - kick * 0.03f);
@@ -44,7 +44,7 @@ internal static class Holding
             p.RightElbow = new(1, -0.5f, 0);
             p.LeftElbow = new(-1, -0.5f, 0);
         }),
-        // On his shoulder, his cheek beside it.
+        // The launcher lies on the shoulder.
         new(8, "RPG", 0.5f, static (ref Posture p, float kick) =>
         {
             p.Aim = Ahead(kick * 0.2f);
@@ -57,7 +57,7 @@ internal static class Holding
         Thrown(13, "GreeSmokeGrenade"),
     ];
 
-    /// <summary>He kneels, takes a rocket from his back and pushes it into the tube.</summary>
+    /// <summary>The soldier takes a rocket from behind and pushes it into the tube.</summary>
     public static readonly Clip LoadRocket = new Move("load a rocket", 1)
         .At(0, static (ref Posture p) => All.First(static hold => hold.Type == 8).Pose(ref p, 0))
         .At(0.28f, static (ref Posture p) =>
@@ -74,7 +74,7 @@ internal static class Holding
         .Again(1)
         .Build(Arms);
 
-    /// <summary>Draws back, aims with the other arm, and puts his whole body into it.</summary>
+    /// <summary>The soldier draws the arm back, aims with the other one, and throws with the whole body.</summary>
     public static readonly Clip Throw = new Move("throw", 1.1f)
         .At(0, static (ref Posture p) => p.RightHand = new(0.26f, -0.24f, 0.22f))
         .At(0.4f, static (ref Posture p) =>
@@ -117,7 +117,7 @@ internal static class Holding
             p.Hold(hand - aim * push * kick, aim, leftAhead, 0.03f);
         });
 
-    /// <summary>Held ready beside the chest; the throw itself belongs to the whole body.</summary>
+    /// <summary>A grenade is held ready beside the chest. The throw itself is <see cref="Throw"/>.</summary>
     private static Hold Thrown(int type, string name) => new(type, name, 0, static (ref Posture p, float _) =>
     {
         p.RightHand = new(0.26f, -0.24f, 0.22f);
@@ -129,10 +129,10 @@ internal static class Holding
 
     public delegate void Shape(ref Posture posture, float kick);
 
-    /// <param name="Type">The animator's number for it.</param>
-    /// <param name="Name">The state's.</param>
-    /// <param name="Seconds">Between two shots; 0 for what is thrown.</param>
-    /// <param name="Pose">How he stands with it, at rest and with the full kick of a shot.</param>
+    /// <param name="Type">The value of the animator's "WeaponType_int".</param>
+    /// <param name="Name">The name of the animator's state.</param>
+    /// <param name="Seconds">Seconds between two shots, or 0 for thrown weapons.</param>
+    /// <param name="Pose">The posture: a kick of 0 is at rest, one of 1 the moment of a shot.</param>
     public sealed record Hold(int Type, string Name, float Seconds, Shape Pose)
     {
         public Clip Still { get; } = new Move(Name, 1).At(0, (ref Posture p) => Pose(ref p, 0)).Build(Arms);

@@ -2,7 +2,7 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Content.Soldiers.Moves;
 
-/// <summary>What soldiers do while nothing happens, by the values of the animator's "Animation_int".</summary>
+/// <summary>What soldiers do while nothing happens. Each movement has its value of the animator's "Animation_int".</summary>
 internal static class Idling
 {
     public static readonly IReadOnlyList<(int Type, string Name, Clip Clip)> All =
@@ -18,7 +18,7 @@ internal static class Idling
         (9, "Idle_SittingOnGround", Sit()),
     ];
 
-    /// <summary>From the ground back onto his feet.</summary>
+    /// <summary>The soldier stands up from sitting on the ground.</summary>
     public static readonly Clip StandUp = new Move("stand up", 0.9f)
         .At(0, Sitting)
         .At(0.35f, static (ref Posture p) =>
@@ -102,7 +102,7 @@ internal static class Idling
         .At(1.9f, static (ref Posture p) => p = new Posture())
         .Build();
 
-    /// <summary>Arms in the air, knees bent, and no sense of shame.</summary>
+    /// <summary>The soldier dances with raised arms and bent knees.</summary>
     private static Clip Dance()
     {
         var move = new Move("dance", 1.2f, loops: true);
@@ -126,7 +126,7 @@ internal static class Idling
                 p.LeftFootTurn = new(side > 0 ? 24 : 0, -14, 0);
                 p.RightFootTurn = new(side > 0 ? 0 : 24, 14, 0);
             });
-            // Between the beats he bounces.
+            // The soldier bounces between the beats.
             move.At(beat * 0.3f + 0.15f, static (ref Posture p) => p.Hips.Y += 0.06f);
         }
         return move.Build();
@@ -207,7 +207,7 @@ internal static class Idling
             p.LeftElbow = new(-1, -0.9f, 0.5f);
             p.RightElbow = new(1, -0.9f, 0.5f);
             p.LeftFoot = new(-0.12f, 0.1f, 0.14f);
-            // One sole against the wall.
+            // One foot rests against the wall.
             p.RightFoot = new(0.13f, 0.36f, -0.24f);
             p.RightFootTurn = new(60, 0, 0);
         })

@@ -2,7 +2,7 @@ using static Ironvale.Content.Soldiers.SoldierBones;
 
 namespace Ironvale.Content.Soldiers.Moves;
 
-/// <summary>Finds how each bone must be turned for a posture.</summary>
+/// <summary>Calculates the rotation of each bone for a posture.</summary>
 internal static class Joints
 {
     private static readonly float UpperArm = Places[LeftForearm].Length();
@@ -10,9 +10,11 @@ internal static class Joints
     private static readonly float Thigh = Places[LeftShin].Length();
     private static readonly float Shin = Places[LeftFoot].Length();
 
-    /// <param name="posture">How he stands.</param>
-    /// <param name="fromGround">Whether the hands' places are seen from the ground instead of from the chest.</param>
-    /// <param name="turns">The rotation of each bone in its parent's space.</param>
+    /// <param name="posture">The soldier's posture.</param>
+    /// <param name="fromGround">
+    /// Whether the posture gives the places of the hands in the soldier's own space instead of from the chest.
+    /// </param>
+    /// <param name="turns">Takes the rotation of each bone in its parent's space.</param>
     public static void Find(in Posture posture, bool fromGround, Dictionary<string, Quaternion> turns)
     {
         var hips = Rotations.FromEuler(posture.HipsTurn);
@@ -34,18 +36,18 @@ internal static class Joints
             turns, RightLeg, RightShin, RightFoot, posture.RightFoot, posture.RightKnee, posture.RightFootTurn, posture.Hips,
             hips);
 
-        // From the waist, which is what the shoulders hang on.
+        // Converts the place of a hand into the space of the spine, on which the arms hang.
         Vector3 Sees(Vector3 hand) => fromGround
             ? Vector3.Transform(hand - waist, Quaternion.Inverse(spine))
             : hand + new Vector3(0, Places[LeftArm].Y, 0);
     }
 
     /// <summary>
-    /// How a hand must be turned so that what it holds points where it should; a hand without a goal goes on from its arm.
+    /// Returns the rotation with which a hand points its thing in a direction. A hand without a direction continues its arm.
     /// </summary>
     private static Quaternion Grasp(Quaternion forearm, Vector3 aim, Vector3 up)
     {
-        // Blended out of no goal, it comes in gradually.
+        // Between a posture without a direction and one with a direction, the vector grows, and the turn with it.
         var share = MathF.Min(1, aim.Length());
         if (share < 0.01f)
             return Quaternion.Identity;
@@ -64,15 +66,16 @@ internal static class Joints
     }
 
     /// <summary>
-    /// Bends a limb of two bones so that its end comes to a place, or as near as it can. Returns how the lower one is turned.
+    /// Bends a limb of two bones so that its end reaches a place, or comes as near as possible. Returns the rotation of the lower
+    /// bone.
     /// </summary>
-    /// <param name="turns">Takes the rotations of both.</param>
-    /// <param name="upper">The bone on the body.</param>
-    /// <param name="lower">The one on its end.</param>
-    /// <param name="end">The place, seen from the upper bone's parent as its own place is.</param>
-    /// <param name="pole">Where the joint between them points.</param>
-    /// <param name="length">Of the upper bone.</param>
-    /// <param name="lowerLength">Of the lower one.</param>
+    /// <param name="turns">Takes the rotations of both bones.</param>
+    /// <param name="upper">The bone that is attached to the body.</param>
+    /// <param name="lower">The bone at its end.</param>
+    /// <param name="end">The place for the end of the limb, in the space of the upper bone's parent.</param>
+    /// <param name="pole">The direction in which the joint between the bones points.</param>
+    /// <param name="length">The length of the upper bone.</param>
+    /// <param name="lowerLength">The length of the lower bone.</param>
     /// <param name="side">1 if the lower bone bends backwards, as a knee does, and -1 for an elbow.</param>
     private static Quaternion Bend(
         Dictionary<string, Quaternion> turns, string upper, string lower, Vector3 end, Vector3 pole, float length,
@@ -95,6 +98,6 @@ internal static class Joints
         return second;
     }
 
-    /// <summary>The turn of a bone that hangs along a direction and bends about a hinge across it.</summary>
+    /// <summary>Returns the rotation of a bone that hangs along a direction and bends about a hinge across it.</summary>
     private static Quaternion Turned(Vector3 down, Vector3 hinge) => Rotations.Look(Vector3.Cross(down, hinge), -down);
 }

@@ -3,12 +3,12 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Content.Soldiers.Moves;
 
 /// <summary>
-/// Makes a clip out of a few postures, as one would direct an actor: "at half a second, the hand is at the brow". Each posture
-/// begins as the one before it, and the way between them is smooth.
+/// Makes an animation clip from a few postures at given times. Each posture starts as a copy of the previous one, and changes
+/// only what is given. Between the postures the movement is smooth.
 /// </summary>
-/// <param name="name">The clip's.</param>
-/// <param name="length">Seconds.</param>
-/// <param name="loops">Whether the end leads back to the first posture.</param>
+/// <param name="name">The name of the clip.</param>
+/// <param name="length">The length of the clip in seconds.</param>
+/// <param name="loops">Whether the movement returns from the end to the first posture.</param>
 internal sealed class Move(string name, float length, bool loops = false)
 {
     private const float SamplesPerSecond = 30;
@@ -18,14 +18,14 @@ internal sealed class Move(string name, float length, bool loops = false)
     private Habit? always;
     private bool fromGround;
 
-    /// <summary>Hands are placed from the ground instead of from the chest: for leaning and crawling.</summary>
+    /// <summary>Measures the places of the hands from the ground instead of from the chest, for leaning and crawling.</summary>
     public Move HandsOnGround()
     {
         fromGround = true;
         return this;
     }
 
-    /// <summary>Changes every posture, also those between the given ones.</summary>
+    /// <summary>Changes every posture of the clip, also those between the given ones.</summary>
     public Move Always(Habit? habit)
     {
         always = habit;
@@ -40,21 +40,21 @@ internal sealed class Move(string name, float length, bool loops = false)
         return this;
     }
 
-    /// <summary>Stands again as at an earlier key.</summary>
+    /// <summary>Repeats the posture of an earlier key.</summary>
     public Move Again(float time, int key = 0)
     {
         keys.Add((time, keys[key].Posture));
         return this;
     }
 
-    /// <summary>Calls a method of the components beside the animator.</summary>
+    /// <summary>Calls a method of the components beside the animator at this time.</summary>
     public Move Call(float time, string method)
     {
         calls.Add((time, method));
         return this;
     }
 
-    /// <param name="bones">Those that the clip moves; none for all of them.</param>
+    /// <param name="bones">The bones that the clip moves. Without any, it moves all of them.</param>
     public Clip Build(params IReadOnlyCollection<string> bones)
     {
         var steps = Math.Max(1, (int)MathF.Ceiling(length * SamplesPerSecond));

@@ -1,49 +1,48 @@
 namespace Ironvale.Content.Soldiers.Moves;
 
 /// <summary>
-/// How a soldier stands, in the words of somebody who would show it: where his hands and feet are, not how each joint bends.
-/// Only vectors, so that any two postures can be blended.
+/// A soldier's posture, given by the places of hands and feet instead of by the angles of joints. All fields are vectors, so that
+/// any two postures can be blended.
 /// </summary>
 internal record struct Posture()
 {
-    /// <summary>Their place above the ground between the feet.</summary>
+    /// <summary>The place of the hips above the point between the feet.</summary>
     public Vector3 Hips = SoldierBones.Places[SoldierBones.Hips];
 
     public Vector3 HipsTurn;
     public Vector3 SpineTurn;
     public Vector3 HeadTurn;
 
-    // Hands as seen from the chest, from the point between the shoulders; or from the ground, where a move says so.
+    // The places of the hands, measured from the point between the shoulders. Moves with <see cref="Move.HandsOnGround"/> measure
+    // them from the ground.
     public Vector3 LeftHand = new(-0.34f, -0.5f, 0.04f);
     public Vector3 RightHand = new(0.34f, -0.5f, 0.04f);
 
-    // Where the elbows point.
+    // The directions in which the elbows point.
     public Vector3 LeftElbow = new(-0.4f, -0.2f, -1);
     public Vector3 RightElbow = new(0.4f, -0.2f, -1);
 
-    /// <summary>
-    /// Where the weapon in the right hand points, as seen from the chest; nowhere for a hand that just goes on from its arm.
-    /// </summary>
+    /// <summary>The direction of the weapon in the right hand, from the chest. At zero, the hand continues its arm.</summary>
     public Vector3 Aim;
 
-    /// <summary>The weapon's top.</summary>
+    /// <summary>The direction of the weapon's upper side.</summary>
     public Vector3 AimUp = Vector3.UnitY;
 
-    // The same for what the left hand carries.
+    // The same directions for the thing in the left hand.
     public Vector3 LeftAim;
     public Vector3 LeftAimUp = Vector3.UnitY;
 
-    // Ankles as seen from the ground between the feet.
+    // The places of the ankles, measured from the ground between the feet.
     public Vector3 LeftFoot = new(-0.13f, 0.1f, 0);
     public Vector3 RightFoot = new(0.13f, 0.1f, 0);
     public Vector3 LeftFootTurn;
     public Vector3 RightFootTurn;
 
-    // Where the knees point.
+    // The directions in which the knees point.
     public Vector3 LeftKnee = new(-0.15f, 0, 1);
     public Vector3 RightKnee = new(0.15f, 0, 1);
 
-    /// <summary>Both hands on a weapon: the left one holds it so far in front of the right.</summary>
+    /// <summary>Puts both hands on a weapon, the left one ahead of the right one by the given distance.</summary>
     public void Hold(Vector3 rightHand, Vector3 aim, float leftAhead, float leftBelow = 0)
     {
         RightHand = rightHand;

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Content.Soldiers.Moves;
 
-/// <summary>The smooth way through some postures: one curve for each number in them.</summary>
+/// <summary>The smooth movement through some postures, with one curve for each number in a posture.</summary>
 internal sealed class PostureCurves
 {
     private readonly Curve[] curves;
@@ -12,7 +12,7 @@ internal sealed class PostureCurves
         var all = keys.ToList();
         if (loops)
         {
-            // The passes before and after, so that it is smooth where it starts over.
+            // Repeats the postures before and after the clip, so that the movement is smooth where the clip starts again.
             all.AddRange(keys.Select(key => (key.Time - length, key.Posture)));
             all.AddRange(keys.Select(key => (key.Time + length, key.Posture)));
         }

@@ -2,7 +2,7 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Content.Soldiers.Moves;
 
-/// <summary>From wherever he was thrown back onto his feet, and down on one knee.</summary>
+/// <summary>The movements with which soldiers stand up after a fall, and the kneeling posture.</summary>
 internal static class Rising
 {
     private static readonly string[] BelowTheWaist =
@@ -11,7 +11,7 @@ internal static class Rising
         SoldierBones.RightLeg, SoldierBones.RightShin, SoldierBones.RightFoot,
     ];
 
-    /// <summary>He sits up with a swing, gets his feet below himself and shakes his head.</summary>
+    /// <summary>The soldier sits up, pulls the feet in, stands up and shakes the head.</summary>
     public static readonly Clip FromBack = new Move("stand up from back", 1.7f).HandsOnGround()
         .At(0, static (ref Posture p) =>
         {
@@ -61,7 +61,7 @@ internal static class Rising
         .At(1.7f, static (ref Posture p) => p.HeadTurn = default)
         .Build();
 
-    /// <summary>A push-up, one foot, the other one.</summary>
+    /// <summary>The soldier pushes the body up, then sets one foot after the other.</summary>
     public static readonly Clip FromBelly = new Move("stand up from belly", 1.6f).HandsOnGround()
         .At(0, static (ref Posture p) =>
         {
@@ -107,7 +107,7 @@ internal static class Rising
         .At(1.6f, static (ref Posture p) => p.SpineTurn = default)
         .Build();
 
-    /// <summary>On one knee, to hold still with something heavy.</summary>
+    /// <summary>The soldier kneels on one knee, to fire a heavy weapon.</summary>
     public static readonly Clip Kneel = new Move("kneel", 1)
         .At(0, static (ref Posture p) =>
         {
@@ -119,7 +119,7 @@ internal static class Rising
         })
         .Build(BelowTheWaist);
 
-    // The hands as seen from the ground, where an ordinary stance has them.
+    // A normal standing posture, with the hands measured from the ground.
     private static void Stand(ref Posture p)
     {
         p = new Posture();

@@ -3,7 +3,8 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Content.Soldiers.Moves;
 
 /// <summary>
-/// From standing to running. Feet stay where they are put down: a step is as long as the way that he comes meanwhile.
+/// Standing, walking and running. While a foot is on the ground it moves back exactly as fast as the soldier moves forwards, so
+/// feet don't slide.
 /// </summary>
 internal static class Walking
 {
@@ -14,7 +15,7 @@ internal static class Walking
         .At(0, static (ref Posture p) => p.HipsTurn = new(0, 6, 0))
         .At(1.5f, static (ref Posture p) =>
         {
-            // A deep breath: the chest rises, the arms follow.
+            // A deep breath lifts the chest and the arms.
             p.Hips.Y -= 0.012f;
             p.Hips.X += 0.012f;
             p.SpineTurn = new(-2.5f, -2, 0);
@@ -25,7 +26,7 @@ internal static class Walking
         .Always(habit)
         .Build();
 
-    /// <summary>On the spot, both feet in the air at a time.</summary>
+    /// <summary>The soldier jumps on the spot with raised fists.</summary>
     public static Clip Cheer() => new Move("cheer", 0.7f, loops: true)
         .At(0, static (ref Posture p) =>
         {
@@ -58,24 +59,24 @@ internal static class Walking
         })
         .Build();
 
-    /// <param name="name">Of the clip.</param>
-    /// <param name="habit">What he does besides.</param>
-    /// <param name="seconds">For two steps.</param>
-    /// <param name="way">Metres that he comes in them.</param>
-    /// <param name="lift">How high his feet go.</param>
-    /// <param name="bounce">How much he goes up and down.</param>
-    /// <param name="lean">Degrees forwards.</param>
-    /// <param name="swing">How far his hands go.</param>
-    /// <param name="bend">How far his elbows hold them up.</param>
+    /// <param name="name">The name of the clip.</param>
+    /// <param name="habit">What the soldier does besides walking, if anything.</param>
+    /// <param name="seconds">The time of two steps, in seconds.</param>
+    /// <param name="way">The distance of two steps, in metres.</param>
+    /// <param name="lift">The height to which the feet rise.</param>
+    /// <param name="bounce">How far the hips move up and down.</param>
+    /// <param name="lean">The forward lean of the body, in degrees.</param>
+    /// <param name="swing">How far the hands swing.</param>
+    /// <param name="bend">How far the bent elbows lift the hands.</param>
     public static Clip Stride(
         string name, Habit? habit, float seconds, float way, float lift, float bounce, float lean, float swing =
             0, float bend = 0)
     {
-        // The share of a step in which a foot is on the ground; runners fly in between.
+        // The share of two steps in which one foot is on the ground. Between their steps, runners have both feet in the air.
         var isRunning = way / seconds > 3;
         var contact = isRunning ? 0.3f : 0.56f;
         var reach = way * contact / 2;
-        // So low that both feet reach the ground when they are farthest apart.
+        // The height of the hips at which both feet reach the ground when they are farthest apart.
         var height = 0.12f + MathF.Sqrt(LegLength * LegLength - reach * reach) + 0.04f;
         // Walkers are highest above the standing leg, runners between two steps.
         var highest = isRunning ? contact / 2 + 0.25f : contact / 2;
@@ -107,7 +108,7 @@ internal static class Walking
         }
         return move.Build();
 
-        // A foot comes down in front, goes back with the ground, and swings forwards again.
+        // A foot comes down in front, moves back with the ground, and swings forwards again.
         (Vector3 Ankle, float Turn) Foot(float phase)
         {
             phase -= MathF.Floor(phase);

@@ -2,10 +2,10 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Soldiers.Parts;
 
-/// <summary>What is carried in the left hand, in the space of a wrist whose arm hangs down.</summary>
+/// <summary>Things that soldiers carry in the left hand, in the space of the wrist of a hanging arm.</summary>
 internal static class Carried
 {
-    /// <summary>Its pole goes on from the arm, so that it stands over his head when he raises it.</summary>
+    /// <summary>Adds a flag. Its pole continues the arm, so a raised arm holds it above the head.</summary>
     public static MeshBuilder Flag(this MeshBuilder b, int colour, int stripe)
     {
         b.Plain(0xE9E2D2).Cylinder(new(0, 0.05f, 0), new(0, -0.85f, 0), 0.02f, sides: 5);
@@ -13,7 +13,7 @@ internal static class Carried
         return b.Plain(stripe).Box(new(-0.24f, -0.66f, 0), new(0.465f, 0.1f, 0.032f), 0.008f);
     }
 
-    /// <summary>Large enough to hide behind.</summary>
+    /// <summary>Adds a shield that covers most of the body.</summary>
     public static MeshBuilder Shield(this MeshBuilder b)
     {
         b.Plain(0x9CC8DC).Box(new(0.04f, -0.12f, 0.12f), new(0.6f, 1.1f, 0.04f), 0.015f);
@@ -22,7 +22,7 @@ internal static class Carried
         return b.Box(new(0.04f, -0.05f, 0.145f), new(0.46f, 0.15f, 0.02f), 0.008f);
     }
 
-    /// <summary>Heavy, striped, and surely not his own.</summary>
+    /// <summary>Adds a striped money bag.</summary>
     public static MeshBuilder Bag(this MeshBuilder b, int colour, int stripes)
     {
         b.Plain(colour).Cylinder(new(0, -0.32f, -0.32f), new(0, -0.32f, 0.32f), 0.17f, sides: 8, bevel: 0.04f);
@@ -31,7 +31,7 @@ internal static class Carried
         return b.Box(new(0, -0.11f, 0), new(0.03f, 0.1f, 0.2f), 0.01f);
     }
 
-    /// <summary>A rattle for the stands.</summary>
+    /// <summary>Adds a fan's rattle.</summary>
     public static MeshBuilder Rattle(this MeshBuilder b, int colour) =>
         b.Plain(0xB98A55).Cylinder(new(0, 0, 0), new(0, -0.26f, 0), 0.022f, sides: 5)
             .Plain(colour).Box(new(-0.08f, -0.3f, 0), new(0.26f, 0.09f, 0.12f), 0.02f);

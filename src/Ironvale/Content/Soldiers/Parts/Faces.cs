@@ -2,14 +2,14 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Soldiers.Parts;
 
-/// <summary>What gives a face its character, in the space of the head's bone.</summary>
+/// <summary>Parts of faces, in the space of the head's bone.</summary>
 internal static class Faces
 {
     private const int Ink = 0x26211F;
 
-    /// <param name="b">Takes it.</param>
-    /// <param name="lid">How far the brows hang, from 0 to 1: brave men frown, clowns don't.</param>
-    /// <param name="brow">Their colour.</param>
+    /// <param name="b">The builder that takes the shapes.</param>
+    /// <param name="lid">How far the brows hang, from 0 to 1. With 0 there are none.</param>
+    /// <param name="brow">The colour of the brows.</param>
     public static MeshBuilder Eyes(this MeshBuilder b, float lid = 0.3f, int brow = 0x3A2A20)
     {
         b.Plain(Ink).Pair(new(0.085f, 0.2f, 0.2f), default, new(0.055f, 0.085f, 0.02f), 0.008f);
@@ -26,7 +26,7 @@ internal static class Faces
     public static MeshBuilder Beard(this MeshBuilder b, int colour) =>
         b.Plain(colour).Block(new(0, -0.06f, 0.05f), new(0.2f, 0.2f), new(0.41f, 0.33f), 0.18f, 0.04f);
 
-    /// <summary>A cloth over mouth and nose.</summary>
+    /// <summary>Adds a cloth over mouth and nose.</summary>
     public static MeshBuilder Scarf(this MeshBuilder b, int colour)
     {
         b.Plain(colour).Block(new(0, -0.05f, 0.02f), new(0.36f, 0.36f), new(0.43f, 0.41f), 0.2f, 0.05f);
@@ -43,7 +43,6 @@ internal static class Faces
                 side.Plain(glass).Box(new(0.08f, height, 0.225f), new(0.12f, 0.085f, 0.02f), 0.02f));
     }
 
-    /// <summary>A wide grin.</summary>
     public static MeshBuilder Grin(this MeshBuilder b, int colour = 0xFFFDF5) =>
         b.Plain(0x7A2A2A).Box(new(0, 0.075f, 0.19f), new(0.17f, 0.07f, 0.02f), 0.01f)
             .Plain(colour).Box(new(0, 0.092f, 0.197f), new(0.15f, 0.026f, 0.02f), 0.004f);

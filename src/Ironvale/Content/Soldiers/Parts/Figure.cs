@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Soldiers.Parts;
 
-/// <summary>The limbs that all soldiers share, each in the space of its bone. They take the renderer's paint.</summary>
+/// <summary>The limbs that all soldiers share, each in the space of its bone. Their renderer's paint colours them.</summary>
 internal static class Figure
 {
     public static readonly Mesh Arm = Make("arm", static b =>
@@ -14,7 +14,7 @@ internal static class Figure
 
     public static readonly Mesh Hand = Make("hand", static b => b.Box(new(0, -0.07f, 0.01f), new(0.155f, 0.16f, 0.16f), 0.04f));
 
-    /// <summary>With the belt.</summary>
+    /// <summary>The hips and the belt.</summary>
     public static readonly Mesh Hips = Make("hips", static b => b
         .Block(new(0, -0.12f, 0), new(0.4f, 0.28f), new(0.47f, 0.31f), 0.23f, 0.05f)
         .Plain(0x3A3230).Box(new(0, 0.085f, 0), new(0.485f, 0.075f, 0.325f), 0.015f)
@@ -31,7 +31,7 @@ internal static class Figure
             new(0, 0, 0), 0.22f, 0.04f, new(-0.13f, -0.1f), new(-0.13f, 0.1f), new(0.08f, 0.1f), new(0.12f, 0.02f),
             new(0.25f, 0), new(0.25f, -0.1f)));
 
-    /// <summary>A trunk with broad shoulders.</summary>
+    /// <summary>Adds a trunk with broad shoulders.</summary>
     public static MeshBuilder Trunk(this MeshBuilder b, int coat) =>
         b.Plain(coat).Block(new(0, -0.05f, 0), new(0.45f, 0.29f), new(0.57f, 0.34f), 0.56f, 0.08f);
 

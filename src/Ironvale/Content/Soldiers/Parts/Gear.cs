@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Soldiers.Parts;
 
-/// <summary>What soldiers wear on their chests and backs, in the space of the spine's bone.</summary>
+/// <summary>Things that soldiers wear on the chest and the back, in the space of the spine's bone.</summary>
 internal static class Gear
 {
     private const int Leather = 0x5B4330;
@@ -21,7 +21,7 @@ internal static class Gear
         .Box(new(0.15f, 0.32f, 0.155f), new(0.06f, 0.36f, 0.03f), 0.008f)
         .Box(new(0.15f, 0.505f, 0), new(0.06f, 0.03f, 0.33f), 0.008f));
 
-    /// <summary>A vest with pockets.</summary>
+    /// <summary>Adds a vest with pockets.</summary>
     public static MeshBuilder Vest(this MeshBuilder b, int colour, int pockets)
     {
         b.Plain(colour).Block(new(0, 0.08f, 0), new(0.46f, 0.32f), new(0.5f, 0.37f), 0.37f, 0.06f);
@@ -30,14 +30,14 @@ internal static class Gear
         return b;
     }
 
-    /// <summary>Seen from far: a bright vest with a pale stripe.</summary>
+    /// <summary>Adds a bright vest with a pale stripe, visible from far away.</summary>
     public static MeshBuilder BrightVest(this MeshBuilder b, int colour)
     {
         b.Plain(colour).Block(new(0, 0.02f, 0), new(0.44f, 0.3f), new(0.53f, 0.36f), 0.46f, 0.07f);
         return b.Plain(0xF2F5F0).Block(new(0, 0.16f, 0), new(0.485f, 0.335f), new(0.5f, 0.345f), 0.06f, 0.01f);
     }
 
-    /// <summary>A radio on the back, with an aerial that one sees before the man.</summary>
+    /// <summary>Adds a radio with a long aerial on the back.</summary>
     public static MeshBuilder Radio(this MeshBuilder b, int colour)
     {
         b.Plain(colour).Box(new(0, 0.28f, -0.26f), new(0.34f, 0.4f, 0.2f), 0.04f)
@@ -47,7 +47,7 @@ internal static class Gear
         return b.Straps(0x2F3A2C);
     }
 
-    /// <summary>A belt of cartridges across the chest.</summary>
+    /// <summary>Adds a belt of cartridges across the chest.</summary>
     public static MeshBuilder Bandolier(this MeshBuilder b, int belt, int cartridges = 0xE0B23C)
     {
         for (var i = 0; i < 6; i++)
@@ -66,7 +66,7 @@ internal static class Gear
             .Box(new(0, 0.47f, 0.16f), new(0.08f, 0.06f, 0.05f), 0.015f);
     }
 
-    /// <summary>Ribs and a breastbone, painted on.</summary>
+    /// <summary>Adds the painted ribs and breastbone of a skeleton costume.</summary>
     public static MeshBuilder Bones(this MeshBuilder b, int colour = 0xF2EEDF)
     {
         b.Plain(colour).Box(new(0, 0.27f, 0.155f), new(0.05f, 0.34f, 0.035f), 0.01f);
@@ -78,7 +78,7 @@ internal static class Gear
         return b;
     }
 
-    /// <summary>About the neck, with an end down the chest.</summary>
+    /// <summary>Adds a scarf around the neck, with one end down the chest.</summary>
     public static MeshBuilder Shawl(this MeshBuilder b, int colour, int stripes)
     {
         b.Plain(colour).Cylinder(new(0, 0.46f, 0), new(0, 0.56f, 0), 0.25f, 0.21f, 8, 0.03f);
@@ -91,11 +91,11 @@ internal static class Gear
     public static MeshBuilder Pouches(this MeshBuilder b, int colour) => b.BothSides(side =>
         side.Plain(colour).Box(new(0.13f, 0.02f, 0.16f), new(0.14f, 0.13f, 0.08f), 0.025f));
 
-    /// <summary>A star on the breast.</summary>
+    /// <summary>Adds a metal badge on the chest.</summary>
     public static MeshBuilder Badge(this MeshBuilder b, int colour = 0xF2C23A) =>
         b.Plain(colour).Box(new(-0.13f, 0.37f, 0.165f), new(0.08f, 0.09f, 0.03f), 0.02f);
 
-    /// <summary>Torn cloth, and what shows beneath it.</summary>
+    /// <summary>Adds tears in the cloth, with skin showing, and a patch.</summary>
     public static MeshBuilder Tears(this MeshBuilder b, int skin, int patch)
     {
         b.Plain(skin).At(new(-0.12f, 0.24f, 0.148f), Rotations.FromEuler(0, 0, 24))

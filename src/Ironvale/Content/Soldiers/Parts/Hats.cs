@@ -3,12 +3,12 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Soldiers.Parts;
 
 /// <summary>
-/// What one sees of a soldier from above, and so what tells whose he is: larger than life, in one clear colour each. In the space
-/// of the head's bone.
+/// Hats, in the space of the head's bone. From above, a soldier's hat is what players see most of, so hats are large and have one
+/// clear colour for each side.
 /// </summary>
 internal static class Hats
 {
-    /// <summary>A round steel helmet with a rim.</summary>
+    /// <summary>Adds a round steel helmet with a rim.</summary>
     public static MeshBuilder Helmet(this MeshBuilder b, int colour, int? band = null)
     {
         b.Plain(colour).Turned(
@@ -19,7 +19,7 @@ internal static class Hats
         return b;
     }
 
-    /// <summary>A cap with a peak and a badge, wider at its top.</summary>
+    /// <summary>Adds a cap with a peak and a badge.</summary>
     public static MeshBuilder PeakedCap(this MeshBuilder b, int colour, int band, int badge = 0xF2C23A)
     {
         b.Plain(band).Turned(new(0, 0.3f, 0), new(0, 1, 0), 8, new(0, 0.24f), new(0.07f, 0.245f));
@@ -31,7 +31,6 @@ internal static class Hats
         return b.Plain(badge).Box(new(0, 0.38f, 0.255f), new(0.07f, 0.07f, 0.03f), 0.015f);
     }
 
-    /// <summary>Pulled down over one ear.</summary>
     public static MeshBuilder Beret(this MeshBuilder b, int colour, int badge = 0xF2C23A)
     {
         b.Plain(colour).Turned(
@@ -46,14 +45,14 @@ internal static class Hats
         return b.Plain(0x232126).Box(new(0, 0.17f, 0.165f), new(0.33f, 0.27f, 0.06f), 0.05f);
     }
 
-    /// <summary>A cloth about the head, its knot flying behind.</summary>
+    /// <summary>Adds a cloth around the head, with a knot at the back.</summary>
     public static MeshBuilder Bandana(this MeshBuilder b, int colour)
     {
         b.Plain(colour).Block(new(0, 0.28f, 0), new(0.45f, 0.43f), new(0.36f, 0.34f), 0.17f, 0.05f);
         return b.Pair(new(0.06f, 0.23f, -0.28f), new(40, -24, 0), new(0.09f, 0.2f, 0.035f), 0.012f);
     }
 
-    /// <summary>Knitted, with a turned-up rim.</summary>
+    /// <summary>Adds a knitted cap with a turned-up rim.</summary>
     public static MeshBuilder WoolCap(this MeshBuilder b, int colour, int rim, int? bobble = null)
     {
         b.Plain(colour)
@@ -80,7 +79,7 @@ internal static class Hats
         return b.Plain(0xF7D23E).Cylinder(new(0, 0.42f, 0), new(0, 0.47f, 0), 0.245f, 0.225f, 12);
     }
 
-    /// <summary>A pilot's, with his visor down.</summary>
+    /// <summary>Adds a pilot's helmet with a closed visor.</summary>
     public static MeshBuilder FlyingHelmet(this MeshBuilder b, int colour, int visor)
     {
         b.Plain(colour).Turned(
@@ -91,7 +90,7 @@ internal static class Hats
         return b.Plain(0xE0552E).Box(new(0, 0.47f, -0.01f), new(0.07f, 0.1f, 0.42f), 0.02f);
     }
 
-    /// <summary>White, with a shield of glass before the face.</summary>
+    /// <summary>Adds a police helmet with a glass visor.</summary>
     public static MeshBuilder RiotHelmet(this MeshBuilder b, int colour)
     {
         b.Helmet(colour).Plain(colour).Box(new(0, 0.14f, -0.16f), new(0.44f, 0.28f, 0.12f), 0.05f);
@@ -107,12 +106,12 @@ internal static class Hats
         return b.Plain(band).Cylinder(new(0, 0.41f, 0), new(0, 0.48f, 0), 0.22f, 0.222f, 10);
     }
 
-    /// <summary>Tall, white and puffed up.</summary>
+    /// <summary>Adds a tall white cook's hat.</summary>
     public static MeshBuilder ChefsHat(this MeshBuilder b) => b.Plain(0xF5F1E6)
         .Cylinder(new(0, 0.34f, 0), new(0, 0.52f, 0), 0.22f, sides: 9)
         .Ball(new(0.03f, 0.6f, 0), 0.27f, 0.12f, squash: 0.6f);
 
-    /// <summary>For the night: long, with its tip hanging down to one side.</summary>
+    /// <summary>Adds a long cap whose tip hangs to one side.</summary>
     public static MeshBuilder Nightcap(this MeshBuilder b, int colour, int rim)
     {
         b.Plain(rim).Cylinder(new(0, 0.3f, 0), new(0, 0.39f, 0), 0.26f, sides: 8, bevel: 0.02f);
@@ -132,7 +131,7 @@ internal static class Hats
         return b.Home();
     }
 
-    /// <summary>Two horns of cloth with bells.</summary>
+    /// <summary>Adds a cap with two horns and bells.</summary>
     public static MeshBuilder JestersCap(this MeshBuilder b, int left, int right)
     {
         foreach (var (side, colour) in (ReadOnlySpan<(float, int)>)[(-1, left), (1, right)])

@@ -1,11 +1,11 @@
 namespace Ironvale.Content.Sounds.Voices;
 
-/// <summary>One sound of speech: what the mouth does for a moment.</summary>
-/// <param name="Seconds">How long it lasts when nobody hurries.</param>
-/// <param name="Mouth">The three pitches that the mouth lets through best, for a man's head.</param>
-/// <param name="Tone">How loud the voice is in it, from 0 to 1.</param>
-/// <param name="Hiss">How loud the breath is.</param>
-/// <param name="HissPitch">Where it hisses; 0 for through the open mouth.</param>
+/// <summary>One sound of speech.</summary>
+/// <param name="Seconds">The length of the sound in seconds, at normal speed.</param>
+/// <param name="Mouth">The three frequencies that the mouth amplifies most, in hertz, for a head of normal size.</param>
+/// <param name="Tone">The loudness of the voice in the sound, from 0 to 1.</param>
+/// <param name="Hiss">The loudness of the breath.</param>
+/// <param name="HissPitch">The frequency of the hiss in hertz, or 0 for breath through the open mouth.</param>
 internal sealed record Phone(float Seconds, Vector3 Mouth, float Tone, float Hiss = 0, float HissPitch = 0)
 {
     private static readonly Dictionary<char, Phone> Known = new()
@@ -24,7 +24,7 @@ internal sealed record Phone(float Seconds, Vector3 Mouth, float Tone, float His
         ['h'] = new(0.07f, new(600, 1400, 2600), 0.05f, 0.5f),
         ['s'] = new(0.09f, new(320, 1700, 2600), 0, 0.45f, 6200),
         ['f'] = new(0.07f, new(320, 1100, 2400), 0, 0.25f, 3600),
-        // From deep in the throat.
+        // The "ch" of "loch".
         ['x'] = new(0.1f, new(500, 1300, 2300), 0.1f, 0.6f, 1500),
         ['b'] = new(0.045f, new(250, 800, 2200), 0.1f, 0.25f, 600) { IsBurst = true },
         ['d'] = new(0.045f, new(280, 1700, 2600), 0.1f, 0.3f, 3200) { IsBurst = true },
@@ -35,7 +35,7 @@ internal sealed record Phone(float Seconds, Vector3 Mouth, float Tone, float His
         [' '] = new(0.08f, new(500, 1400, 2500), 0),
     };
 
-    /// <summary>Its beginning is silent, and then it bursts out.</summary>
+    /// <summary>Whether the sound begins with silence and then bursts out, as "p" does.</summary>
     public bool IsBurst { get; private init; }
 
     public static IReadOnlyList<Phone> Read(string sounds) => [.. sounds.Select(static sound => Known[sound])];

@@ -2,17 +2,17 @@ using Ironvale.Engine.Audio;
 
 namespace Ironvale.Content.Sounds.Voices;
 
-/// <summary>What one kind of character shouts on which occasion. Each list has at least one clip.</summary>
-/// <param name="Name">The personality's.</param>
+/// <summary>The shouts of one kind of character on different occasions. Each list has at least one clip.</summary>
+/// <param name="Name">The name by which the soldiers' file refers to the voice.</param>
 public sealed record SoldierVoice(string Name)
 {
-    /// <summary>Nobody is left to shoot at.</summary>
+    /// <summary>Shouts when no enemy is left.</summary>
     public required IReadOnlyList<AudioClip> Clear { get; init; }
 
-    /// <summary>Off they go.</summary>
+    /// <summary>Shouts at the start of an attack.</summary>
     public required IReadOnlyList<AudioClip> Gogo { get; init; }
 
-    /// <summary>Back on his feet, and angry.</summary>
+    /// <summary>Shouts of a soldier who stands up again after a fall.</summary>
     public required IReadOnlyList<AudioClip> KeepingFire { get; init; }
 
     public required IReadOnlyList<AudioClip> Celebration { get; init; }

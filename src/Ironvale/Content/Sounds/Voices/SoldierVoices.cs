@@ -1,6 +1,6 @@
 namespace Ironvale.Content.Sounds.Voices;
 
-/// <summary>The characters among soldiers, by what one hears of them.</summary>
+/// <summary>The voices of all characters among the soldiers.</summary>
 public static class SoldierVoices
 {
     private static readonly Throat Bear = new() { Pitch = 118, Size = 1.08f, Roughness = 0.55f };
@@ -25,7 +25,7 @@ public static class SoldierVoices
     private static readonly Throat Guest = new() { Pitch = 300, Size = 0.82f, Roughness = 0, Tremble = 0.03f };
     private static readonly Throat Officer = new() { Pitch = 150, Roughness = 0.2f, IsOnTheAir = true };
 
-    /// <summary>A sergeant of the old kind.</summary>
+    /// <summary>A deep and rough voice, like that of an old sergeant.</summary>
     public static readonly SoldierVoice Gruff = new("Gruff")
     {
         Clear = [Bear.Shout("gruff clear", "hmm", (1, 1.1f, 0.8f), Throat.Soft)],
@@ -52,7 +52,7 @@ public static class SoldierVoices
         ],
     };
 
-    /// <summary>It is all a great adventure.</summary>
+    /// <summary>A light voice that enjoys everything.</summary>
     public static readonly SoldierVoice Cheerful = new("Cheerful")
     {
         Clear = [Lad.Shout("cheerful clear", "lalaa", (1, 1.3f, 1.5f), Throat.Soft)],
@@ -79,7 +79,7 @@ public static class SoldierVoices
         ],
     };
 
-    /// <summary>Braver than anybody, since he is afraid all the time.</summary>
+    /// <summary>A high and trembling voice.</summary>
     public static readonly SoldierVoice Nervous = new("Nervous")
     {
         Clear = [Coward.Shout("nervous clear", "puuh", (1.4f, 1.2f, 0.8f), Throat.Soft)],
@@ -106,7 +106,7 @@ public static class SoldierVoices
         ],
     };
 
-    /// <summary>Has only one thing on his mind.</summary>
+    /// <summary>A very deep, slow and rough voice.</summary>
     public static readonly SoldierVoice Undead = new("Undead")
     {
         Clear = [Corpse.Shout("undead clear", "mmmh", (1, 0.9f, 0.8f), Throat.Soft)],
@@ -128,7 +128,7 @@ public static class SoldierVoices
         ],
     };
 
-    /// <summary>Came for the party.</summary>
+    /// <summary>The high voice of a guest at a party.</summary>
     public static readonly SoldierVoice Merry = new("Merry")
     {
         Clear = [Guest.Shout("merry clear", "aah", (1, 1.2f, 0.9f), Throat.Soft)],
@@ -152,7 +152,7 @@ public static class SoldierVoices
         ],
     };
 
-    /// <summary>Speaks through a loudhailer, even to his wife.</summary>
+    /// <summary>A voice through a loudhailer.</summary>
     public static readonly SoldierVoice Official = new("Official")
     {
         Clear = [Officer.Shout("official clear", "okee", (1, 1.1f, 1), Throat.Soft)],

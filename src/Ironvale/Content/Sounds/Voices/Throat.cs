@@ -4,41 +4,44 @@ using Ironvale.Engine.Audio.Synthesis;
 namespace Ironvale.Content.Sounds.Voices;
 
 /// <summary>
-/// Somebody who shouts. His words are sounds, not language: everybody understands "gogogo!" and "auaa!".
+/// Makes the voice of a kind of character. The shouts are sounds without words, such as "gogogo" and "auaa", so players of all
+/// languages understand them.
 /// </summary>
 internal sealed record Throat
 {
-    /// <summary>A shout over guns, which must not drown them.</summary>
+    /// <summary>The average level of a shout, which must not cover the guns.</summary>
     public const float Loud = 0.045f;
 
-    /// <summary>To himself.</summary>
+    /// <summary>The average level of a murmur.</summary>
     public const float Soft = 0.028f;
 
-    /// <summary>Of his voice when he is calm, in hertz.</summary>
+    /// <summary>The pitch of the calm voice, in hertz.</summary>
     public required float Pitch { get; init; }
 
-    /// <summary>1 is a man; children and dwarfs have less.</summary>
+    /// <summary>The size of the head. 1 is a grown man's; smaller heads sound higher.</summary>
     public float Size { get; init; } = 1;
 
-    /// <summary>How much he growls, from 0 to 1.</summary>
+    /// <summary>The roughness of the voice, from 0 to 1.</summary>
     public float Roughness { get; init; } = 0.2f;
 
-    /// <summary>How much his voice trembles, in parts of its pitch.</summary>
+    /// <summary>How far the voice trembles, as a share of its pitch.</summary>
     public float Tremble { get; init; } = 0.015f;
 
-    /// <summary>How fast it does, times a second.</summary>
+    /// <summary>How often the voice trembles in a second.</summary>
     public float TrembleRate { get; init; } = 5.5f;
 
-    /// <summary>1 is how others speak; more is slower.</summary>
+    /// <summary>How long the sounds are drawn out. 1 is normal, more is slower.</summary>
     public float Drawl { get; init; } = 1;
 
-    /// <summary>Through a radio or a loudhailer.</summary>
+    /// <summary>Whether the voice comes through a radio or a loudhailer.</summary>
     public bool IsOnTheAir { get; init; }
 
-    /// <param name="name">The clip's.</param>
-    /// <param name="sounds">What he shouts, a letter for each sound; a double letter is held on.</param>
-    /// <param name="tune">How high he begins, peaks and ends, times his pitch.</param>
-    /// <param name="loudness">The clip's average level: peaks would make a clear voice much louder than a rough one.</param>
+    /// <param name="name">The name of the clip.</param>
+    /// <param name="sounds">The sounds of the shout, one letter for each. A double letter makes a longer sound.</param>
+    /// <param name="tune">The pitch at the beginning, at the peak and at the end, relative to the calm voice.</param>
+    /// <param name="loudness">
+    /// The average level of the clip. Equal peaks would make clear voices much louder than rough ones.
+    /// </param>
     public AudioClip Shout(string name, string sounds, (float From, float Peak, float To) tune, float loudness = Loud)
     {
         var phones = Phone.Read(sounds);
@@ -56,7 +59,7 @@ internal sealed record Throat
         var pitch = new Curve(new CurveKey(0, tune.From), new(seconds * 0.35f, tune.Peak), new(seconds, tune.To));
         var tone = Follow(phones, static phone => phone.Tone, isSteep: true);
         var trembling = new Func<float, float>(t => Pitch * pitch.At(t) * (1 + Tremble * MathF.Sin(MathF.Tau * TrembleRate * t)));
-        // A growl is a voice of which every second beat is weaker.
+        // Every second vibration of a rough voice is weaker.
         var growl = new Func<float, float>(t => 1 - Roughness * (0.3f + 0.3f * MathF.Sin(MathF.PI * Pitch * pitch.At(t) * t)));
         var source = Wave.Tone(Shape.Saw, trembling, seconds).Gain(tone).Gain(growl);
         source.Add(Wave.Noise(seconds, 5).Gain(tone), gain: 0.08f + 0.25f * Roughness);
@@ -69,7 +72,7 @@ internal sealed record Throat
         var voice = open.Copy().BandPass(first, 5)
             .Add(open.Copy().BandPass(second, 7), gain: 1.1f)
             .Add(open.Copy().BandPass(third, 8), gain: 1.1f)
-            // What makes a shout carry over a battlefield.
+            // These high frequencies keep a shout audible among other sounds.
             .Add(open.Copy().BandPass(3500 / Size, 5), gain: 1.2f)
             .Add(open.Copy().LowPass(500), gain: 0.1f);
         AddBursts(voice, phones);
@@ -95,7 +98,7 @@ internal sealed record Throat
         }
     }
 
-    /// <summary>A value of the phones as a smooth way through them: a mouth takes its time.</summary>
+    /// <summary>Returns a smooth curve through one value of all sounds, since a mouth doesn't change at once.</summary>
     private Glide Follow(IReadOnlyList<Phone> phones, Func<Phone, float> value, bool isSteep = false)
     {
         var keys = new List<CurveKey>();
