@@ -4,18 +4,18 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>A bridge of planks on beams, with rails that hold vehicles on it.</summary>
-/// <param name="Width">Between the rails.</param>
-/// <param name="Planks">The colour of its deck.</param>
-/// <param name="Beams">The colour of what carries it.</param>
-/// <param name="HasTracks">Whether trains use it.</param>
-/// <param name="IsPier">It stands on posts in shallow water and has no rails.</param>
+/// <summary>A bridge of planks on beams, with side rails that hold vehicles on it.</summary>
+/// <param name="Width">The distance between the side rails, in metres.</param>
+/// <param name="Planks">The colour of the deck.</param>
+/// <param name="Beams">The colour of the beams and rails.</param>
+/// <param name="HasTracks">Whether railway tracks lie on it.</param>
+/// <param name="IsPier">Whether it is a pier, which stands on posts in shallow water and has no side rails.</param>
 public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks = false, bool IsPier = false)
 {
     private const float Thickness = 0.5f;
     private const float RailHeight = 0.9f;
 
-    /// <summary>Lays it from one bank to the other, at the height of its first end.</summary>
+    /// <summary>Places the bridge between two banks, at the height of the first one.</summary>
     public void Place(Site site, Vector3 from, Vector3 to)
     {
         var middle = (from + to) / 2;
@@ -65,7 +65,7 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
             for (var i = 0; i <= posts; i++)
                 side.Box(
                     new(Width / 2 + 0.15f, 0.4f, length * (i / (float)posts - 0.5f) * 0.98f), new(0.26f, 1.5f, 0.26f), 0.05f);
-            // Struts that lean on the rock below both ends.
+            // Struts that lean against the rock below both ends.
             foreach (var end in (float[])[-1, 1])
                 side.Cylinder(
                     new(Width / 2 - 0.5f, -0.5f, end * (length / 2 - 7.5f)),
@@ -83,7 +83,7 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
             side.Cylinder(new(Width / 2 + 0.2f, -2.4f, z), new(Width / 2 + 0.2f, 0.4f, z), 0.2f, sides: 7, bevel: 0.04f);
     });
 
-    /// <summary>Two rails on sleepers, along z.</summary>
+    /// <summary>Adds two rails on sleepers, along z.</summary>
     public static MeshBuilder Rails(MeshBuilder b, float length)
     {
         for (var z = -length / 2 + 0.4f; z < length / 2; z += 1.1f)

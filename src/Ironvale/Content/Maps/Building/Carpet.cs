@@ -3,16 +3,17 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// Grass, pebbles and flowers. They decide nothing and are left out without a window, and so have random numbers of their own.
+/// Grass, pebbles and flowers. They have no effect on a match and are left out without a window, so they use random numbers of
+/// their own.
 /// </summary>
-/// <param name="site">Where they grow: not where something stands.</param>
-/// <param name="area">The land that has some.</param>
+/// <param name="site">The map's site. Nothing is placed where the site isn't free.</param>
+/// <param name="area">The part of the map that is covered.</param>
 public sealed class Carpet(Site site, Rect area)
 {
     private readonly RandomSource chance = new(9);
     private readonly Tiles tiles = new("Carpet", Material.Plain);
 
-    /// <summary>Strews up to so many, where it suits them.</summary>
+    /// <summary>Scatters up to this many things over the area, at places that suit them.</summary>
     public Carpet Strew(Mesh[] kinds, int count, Func<Vector3, bool>? suits = null, float radius = 0.2f)
     {
         for (var i = 0; i < count && Window.IsOpen; i++)
@@ -20,7 +21,7 @@ public sealed class Carpet(Site site, Rect area)
         return this;
     }
 
-    /// <summary>The same in so many patches.</summary>
+    /// <summary>Scatters things in patches, each with up to the given number.</summary>
     public Carpet StrewPatches(Mesh[] kinds, int patches, int each, float size, Func<Vector3, bool>? suits = null)
     {
         for (var patch = 0; patch < patches && Window.IsOpen; patch++)
@@ -32,7 +33,7 @@ public sealed class Carpet(Site site, Rect area)
         return this;
     }
 
-    /// <summary>Puts all of it on the map.</summary>
+    /// <summary>Puts everything on the map.</summary>
     public void Place() => tiles.Place();
 
     private void Add(Mesh[] kinds, Vector2 at, Func<Vector3, bool>? suits, float radius)

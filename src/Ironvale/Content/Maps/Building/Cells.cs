@@ -1,13 +1,17 @@
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>Divides an area among points: each gets all that is nearer to it than to any other.</summary>
+/// <summary>
+/// Divides an area among points. Each point's cell has everything that is nearer to it than to any other point.
+/// </summary>
 internal static class Cells
 {
-    /// <summary>The corners of a point's cell, in order.</summary>
-    /// <param name="points">All of them.</param>
-    /// <param name="which">The point's index.</param>
-    /// <param name="reach">No corner is farther away than about that.</param>
-    /// <param name="gap">By how much the cell keeps away from each neighbour's.</param>
+    /// <summary>Returns the corners of a point's cell, in order.</summary>
+    /// <param name="points">All points.</param>
+    /// <param name="which">The index of the point.</param>
+    /// <param name="reach">The approximate distance within which all corners lie.</param>
+    /// <param name="gap">
+    /// Returns the distance that the cell keeps from the border with a neighbour, given the neighbour's index.
+    /// </param>
     public static Vector2[] OutlineOf(IReadOnlyList<Vector2> points, int which, float reach, Func<int, float>? gap = null)
     {
         var at = points[which];
@@ -24,7 +28,7 @@ internal static class Cells
         return [.. corners];
     }
 
-    /// <summary>Takes away what lies beyond a line.</summary>
+    /// <summary>Cuts off the part of a shape that lies beyond a line.</summary>
     public static void CutOff(List<Vector2> corners, Vector2 through, Vector2 beyond)
     {
         for (var i = corners.Count - 1; i >= 0; i--)

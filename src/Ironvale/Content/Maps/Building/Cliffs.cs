@@ -4,36 +4,36 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// Blocks of rock along steep land. Their walls can't be climbed, and from above one can drive over them and down. Where the land
-/// is gentle, such as at ramps, there are none.
+/// Blocks of rock along steep land. Vehicles can't climb their walls, but can drive over them from above and down. Gentle slopes,
+/// such as ramps, have none.
 /// </summary>
-/// <param name="site">Where they stand.</param>
-/// <param name="colourAt">The colour of the land above them.</param>
+/// <param name="site">The map's site.</param>
+/// <param name="colourAt">Returns the colour of the land above the blocks, from a place and a normal.</param>
 /// <param name="colours">
-/// Of the layers of rock, from below. The first one also marks the bare edge on top, and has to stand out from the land: it is
-/// all that one sees of a wall that looks away from the camera.
+/// The colours of the layers of rock, from the bottom. The first one is also that of the bare edge on top, and must differ from
+/// the land: where a wall faces away from the camera, only that edge is visible.
 /// </param>
 public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, params int[] colours)
 {
     private const float Length = 3.4f;
     private const float Depth = 4.7f;
 
-    // A step that vehicles can't take.
+    // The lowest step that vehicles can't climb, in metres.
     private const float LeastHeight = 1.5f;
 
     private const float EasyStep = 0.25f;
 
-    // From here on the side of a block looks like a wall.
+    // The drop from which the side of a block looks like a wall, in metres.
     private const float LeastDrop = 0.5f;
 
     private readonly Tiles rock = new("Cliffs", Material.Plain);
     private readonly Tiles turf = new("CliffTops", Material.Ground);
     private readonly List<(Matrix4x4 World, Vector3 Size)> blocks = [];
 
-    // Its own random numbers: servers without a window must place the same things as everybody.
+    // The look uses random numbers of its own, so that servers without a window place the same things as players.
     private readonly RandomSource random = new(2);
 
-    /// <summary>Lines both sides of a way that is cut into the land.</summary>
+    /// <summary>Places blocks along both sides of a way that is cut into the land.</summary>
     public Cliffs Line(Way way)
     {
         foreach (var side in (float[])[-1, 1])
@@ -51,14 +51,14 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
         return this;
     }
 
-    /// <summary>Lines a pit whose outline runs clockwise seen from above.</summary>
+    /// <summary>Places blocks around a pit. Its outline runs clockwise, seen from above.</summary>
     public Cliffs AroundPit(params Vector2[] outline) => Line([.. outline, outline[0]], highIsLeft: true);
 
-    /// <summary>Lines high land whose outline runs clockwise seen from above.</summary>
+    /// <summary>Places blocks around high land. Its outline runs clockwise, seen from above.</summary>
     public Cliffs AroundPlateau(float slope, params Vector2[] outline) =>
         Line([.. outline, outline[0]], highIsLeft: false, slope);
 
-    /// <summary>Puts on the map what one sees of them.</summary>
+    /// <summary>Puts the visible part of the blocks on the map.</summary>
     public void Place()
     {
         if (!Window.IsOpen)
@@ -89,13 +89,14 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
         return this;
     }
 
-    /// <param name="foot">Where the wall begins.</param>
-    /// <param name="up">Towards the high land.</param>
+    /// <param name="foot">The lower edge of the wall.</param>
+    /// <param name="up">The direction towards the high land.</param>
     private void TryPlace(Vector2 foot, Vector2 up)
     {
         var above = foot + up * (Depth + 0.6f);
         var below = foot - up;
-        // On a slope it is no higher than the land at its corners, or it would stick out; but one can drive onto it from behind.
+        // The block is no higher than the land at its back corners, so that it doesn't stick out of a slope. A small step is
+        // allowed, since vehicles can drive onto it from behind.
         var aside = new Vector2(up.Y, -up.X) * (Length / 2);
         var behind = site.Land.HeightAt(above.X, above.Y);
         var high = ((Vector2[])[above + aside, above - aside]).Min(at => site.Land.HeightAt(at.X, at.Y));
@@ -112,7 +113,7 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
             high - site.Land.HeightAt(below.X, below.Y) + 0.8f,
             Depth * chance.Between(0.95f, 1.1f));
         var block = new SceneObject("Cliff") { Layer = GameLayers.Environment };
-        // Its front looks down the slope.
+        // The block's front faces down the slope.
         block.SetPose(
             new Vector3(centre.X, high + 0.03f - size.Y, centre.Y),
             Rotations.FromEuler(0, MathF.Atan2(-up.X, -up.Y) * Rotations.ToDegrees + chance.Between(-6, 6), 0));
@@ -128,19 +129,19 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
         var height = (size.Y - 0.22f) / layers;
         for (var i = 0; i < layers; i++)
         {
-            // Softer layers have worn back.
+            // Some layers are worn back more than others.
             var worn = random.Between(0.05f, 0.55f);
             b.Plain(colours[(first + i) % colours.Length]).Block(
                 new(random.Between(-0.1f, 0.1f), i * height, -worn / 2), new(size.X, size.Z - worn),
                 new(size.X - 0.15f, size.Z - worn - 0.1f), height, 0.12f);
         }
-        // What has broken off lies below.
+        // Broken pieces lie below the wall.
         for (var i = random.Whole(0, 3); i > 0; i--)
             b.Plain(colours[random.Whole(0, colours.Length)])
                 .Rock(new(random.Between(-1.5f, 1.5f), 0.8f, size.Z / 2 + random.Between(0, 0.5f)), random.Between(0.25f, 0.6f));
     }
 
-    /// <summary>The land goes on to the edge of the block, which is uneven.</summary>
+    /// <summary>Continues the land to the edge of the block, which is uneven.</summary>
     private void AddTurf(MeshBuilder b, in Matrix4x4 world, Vector3 size)
     {
         const int steps = 2;
@@ -169,13 +170,13 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
                 Facet(corners[i, j], corners[i, j + 1], corners[i + 1, j + 1], j == steps - 1);
                 Facet(corners[i, j], corners[i + 1, j + 1], corners[i + 1, j], j == steps - 1);
             }
-            // It hangs over the rock a little, and closes its sides.
+            // The turf hangs over the rock a little, and this closes its sides.
             b.Plain(colours[^1]);
             Skirt(corners[i + 1, steps], corners[i, steps]);
             Skirt(corners[0, i], corners[0, i + 1]);
             Skirt(corners[steps, i + 1], corners[steps, i]);
         }
-        // Beside a ramp the edge turns, and runs out along the side.
+        // Beside a ramp, the bare edge continues around the corner along the block's side.
         foreach (var side in (int[])[0, steps])
         {
             if (!IsOpen(Vector3.Transform(new Vector3((side - 1) * (size.X / 2 + 1), size.Y, 0), world)))
@@ -198,7 +199,7 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
         }
     }
 
-    /// <summary>Whether the land lies lower at a point beside a block, and no other block stands there.</summary>
+    /// <summary>Tells whether the land beside a block is lower and no other block stands there.</summary>
     private bool IsOpen(Vector3 beside) =>
         site.Land.HeightAt(beside.X, beside.Z) < beside.Y - LeastDrop && !blocks.Exists(block =>
         {

@@ -8,7 +8,7 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// Cover that stands until enough shells have hit it. Maps place it with their pick-ups, so that all peers agree on it.
+/// Cover that collapses after enough hits. Maps place it together with their pick-ups, so that all machines agree on it.
 /// </summary>
 public static class Cover
 {
@@ -65,7 +65,7 @@ public static class Cover
         });
     }
 
-    // So many layers, each shorter than the one below it.
+    // Sandbags in layers, the upper ones with fewer bags.
     private static Mesh BuildSandbags(int layers)
     {
         var b = new MeshBuilder().Vary(0.08f);
@@ -87,7 +87,6 @@ public static class Cover
         return b.Build("sandbags");
     }
 
-    // Blocks of pressed snow.
     private static Mesh BuildSnowWall(int courses)
     {
         var b = new MeshBuilder().Vary(0.03f);

@@ -3,20 +3,20 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>The land itself, sawn out and set on a wooden stand on a table.</summary>
+/// <summary>Shows a map's land as a cut-out model that stands on a wooden base on a table.</summary>
 public static class Diorama
 {
-    // The lowest point of the land, and what lies below it.
+    // The height at which the cut earth ends. The base is below it.
     private const float Bottom = -6;
 
     private const float TableSize = 420;
 
-    /// <summary>Puts up the land as it looks and as one drives on it.</summary>
-    /// <param name="land">Its shape.</param>
-    /// <param name="colourAt">From a facet's middle and normal.</param>
+    /// <summary>Places the land, both its look and its collider.</summary>
+    /// <param name="land">The shape of the land.</param>
+    /// <param name="colourAt">Returns the colour of a facet from its middle and its normal.</param>
     /// <param name="layers">The colours of the cut earth, from the top down.</param>
-    /// <param name="table">The colour of what the stand stands on; that of the camera's background.</param>
-    /// <param name="unrest">By how much neighbouring facets differ in brightness.</param>
+    /// <param name="table">The colour of the table, which must match the camera's background.</param>
+    /// <param name="unrest">How much the brightness of neighbouring facets differs.</param>
     public static void Place(
         HeightField land, Func<Vector3, Vector3, Color> colourAt, int[] layers, int table, float unrest = 0.04f)
     {
@@ -36,7 +36,7 @@ public static class Diorama
         Show(new SceneObject("Table"), BuildTable(Color.FromRgb(table)), Material.Plain);
     }
 
-    /// <summary>Boards, no two quite alike, with dark joints.</summary>
+    /// <summary>Builds a table of boards in slightly different colours, with dark joints.</summary>
     private static MeshBuilder BuildTable(Color colour)
     {
         const float board = 11;
@@ -52,7 +52,7 @@ public static class Diorama
         return b;
     }
 
-    /// <summary>Walls around an area that nobody sees: they hold vehicles back and let shots through.</summary>
+    /// <summary>Places invisible walls around an area. They stop vehicles and let shots through.</summary>
     public static void Fence(Rect area)
     {
         const float thickness = 6, height = 24;

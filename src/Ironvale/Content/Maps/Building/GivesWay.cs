@@ -3,7 +3,8 @@ using Ironvale.Combat.Damage;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// What has been run over soon lies in nobody's way, since bots don't see it and nobody wants to be stopped by a fence.
+/// Moves a thing that was run over to a layer that doesn't stop vehicles. Bots don't see such things, and players shouldn't get
+/// stuck on a fallen fence.
 /// </summary>
 internal sealed class GivesWay : Component
 {

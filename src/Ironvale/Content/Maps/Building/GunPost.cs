@@ -4,13 +4,16 @@ using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>Gun stands where soldiers come from: whoever is there first mans them.</summary>
+/// <summary>Places a gun stand beside each place where soldiers appear. The first soldiers who come to a gun use it.</summary>
 internal static class GunPost
 {
-    /// <summary>Metres beside where the soldiers appear: the way to the middle of the map stays free.</summary>
+    /// <summary>
+    /// The distance in metres from the soldiers' place. The gun stands at its side, so the way to the middle of the map stays
+    /// free.
+    /// </summary>
     private const float Distance = 5;
 
-    /// <summary>Metres that a gun needs around it.</summary>
+    /// <summary>The free space that a gun needs around it, in metres.</summary>
     private const float Room = 1.5f;
 
     public static void Place(IReadOnlyList<Vector3> posts)

@@ -2,29 +2,24 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>
-/// The shape of a map's land, from the large to the small: each step changes what the ones before it made.
-/// <code>
-/// new LandShape().Hills(0.6f, 30).Plateau(4, 2, new(10, 10), new(40, 10), new(40, 40)).Road(road, 4).Build(144)
-/// </code>
-/// </summary>
+/// <summary>The shape of a map's land. Each step changes the result of the steps before it, so large shapes come first:</summary>
 public sealed class LandShape
 {
-    // The side of a cell. Smaller ones cost time, since tanks stand on more triangles then.
+    // The side of a grid cell in metres. Smaller cells cost time in physics, because a tank then stands on more triangles.
     private const float Cell = 2.4f;
 
     private readonly List<Func<Vector2, float, float>> steps = [];
 
-    /// <summary>Any other change: gets the place and the height so far.</summary>
+    /// <summary>Adds any other change. The step gets a place and the height so far, and returns the new height.</summary>
     public LandShape Then(Func<Vector2, float, float> step)
     {
         steps.Add(step);
         return this;
     }
 
-    /// <summary>Soft waves.</summary>
-    /// <param name="height">From the middle to the top.</param>
-    /// <param name="length">From one top to the next, roughly.</param>
+    /// <summary>Adds soft hills.</summary>
+    /// <param name="height">The height from the average to the top, in metres.</param>
+    /// <param name="length">The approximate distance between two tops, in metres.</param>
     public LandShape Hills(float height, float length)
     {
         var turn = MathF.Tau / length;
@@ -33,27 +28,27 @@ public sealed class LandShape
                 (at.X * 1.7f - at.Y * 1.3f) * turn + 2)));
     }
 
-    /// <summary>Level ground within an outline, above or below what surrounds it.</summary>
-    /// <param name="height">Of the level ground.</param>
-    /// <param name="slope">Metres around it in which the land passes over; one cell makes a cliff.</param>
-    /// <param name="outline">Seen from above, in order.</param>
+    /// <summary>Levels the ground within an outline, above or below its surroundings.</summary>
+    /// <param name="height">The height of the level ground.</param>
+    /// <param name="slope">The width in metres of the slope around it. With the width of one cell, the slope is a cliff.</param>
+    /// <param name="outline">The corners seen from above, in order.</param>
     public LandShape Plateau(float height, float slope, params Vector2[] outline) =>
         Then((at, below) => Blend(below, height, OutsideOf(outline, at) / slope));
 
-    /// <summary>Level ground around a point.</summary>
+    /// <summary>Levels the ground around a point.</summary>
     public LandShape Mound(Vector2 centre, float radius, float height, float slope) =>
         Then((at, below) => Blend(below, height, (Vector2.Distance(at, centre) - radius) / slope));
 
-    /// <summary>Lays a way through the land at its own height: this makes ramps and river beds.</summary>
-    /// <param name="way">Its width is level.</param>
-    /// <param name="shoulder">Metres on each side in which the land passes over.</param>
+    /// <summary>Lays a way through the land at the way's own height. This makes roads, ramps and river beds.</summary>
+    /// <param name="way">The way. The land is level over its whole width.</param>
+    /// <param name="shoulder">The width in metres of the slope on each side.</param>
     public LandShape Road(Way way, float shoulder) => Then((at, below) =>
     {
         var (away, height) = way.Nearest(at.X, at.Y, shoulder);
         return Blend(below, height, away / shoulder);
     });
 
-    /// <summary>The same for several ways.</summary>
+    /// <summary>Lays several ways through the land.</summary>
     public LandShape Roads(float shoulder, params ReadOnlySpan<Way> ways)
     {
         foreach (var way in ways)
@@ -64,7 +59,7 @@ public sealed class LandShape
     public HeightField Build(float size) =>
         new(size, size, Cell, (x, z) => steps.Aggregate(0f, (height, step) => step(new Vector2(x, z), height)));
 
-    /// <summary>Metres to an outline, below 0 within it.</summary>
+    /// <summary>Returns the distance to an outline in metres. Inside the outline it is negative.</summary>
     public static float OutsideOf(ReadOnlySpan<Vector2> outline, Vector2 at)
     {
         var nearest = float.PositiveInfinity;

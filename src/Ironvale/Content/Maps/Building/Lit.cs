@@ -2,14 +2,17 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>What shines by itself, such as windows at dusk: a mesh of its own, in darker colours than it shows.</summary>
+/// <summary>
+/// Parts that shine by themselves, such as windows at dusk. They need a mesh of their own, in colours darker than they should
+/// look.
+/// </summary>
 internal static class Lit
 {
     public static readonly Material Material = new("lit") { Emission = 1 };
 
     private static readonly Color Warm = Color.FromRgb(0xFF9A3A);
 
-    /// <summary>A lamp's light around a point of something's own space.</summary>
+    /// <summary>Adds a lamp's light at a point in the space of an object.</summary>
     public static void AddLamp(SceneObject to, Vector3 at, float range = 9, float intensity = 1, Color? colour = null)
     {
         if (Window.IsOpen)

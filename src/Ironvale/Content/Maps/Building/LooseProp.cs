@@ -5,20 +5,20 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>Something light that vehicles run over: it falls, splinters fly, and it stays where it comes to rest.</summary>
-/// <param name="Looks">One of them is chosen by chance for each place.</param>
-/// <param name="Size">Of its box.</param>
-/// <param name="Mass">In kilograms.</param>
-/// <param name="Substance">What it is made of.</param>
+/// <summary>A light thing that vehicles run over. It falls over, splinters fly, and it stays where it comes to rest.</summary>
+/// <param name="Looks">The looks, from which each place gets a random one.</param>
+/// <param name="Size">The size of the collision box, in metres.</param>
+/// <param name="Mass">The mass in kilograms.</param>
+/// <param name="Substance">The material, which decides splinters and sound.</param>
 public sealed record LooseProp(Mesh[] Looks, Vector3 Size, float Mass, Substance Substance)
 {
-    // How near a vehicle comes before the thing gives way.
+    // The distance at which a vehicle knocks it over, in metres.
     private const float Reach = 0.25f;
 
-    /// <param name="at">Its foot.</param>
+    /// <param name="at">The place of its foot.</param>
     /// <param name="turned">Its rotation.</param>
-    /// <param name="look">None if something else shows it.</param>
-    /// <param name="scale">1 for its usual size.</param>
+    /// <param name="look">Its mesh, or null if another object shows it.</param>
+    /// <param name="scale">Its scale. 1 is the usual size.</param>
     public SceneObject Place(Vector3 at, Quaternion turned, Mesh? look, float scale = 1)
     {
         var made = new SceneObject("Loose") { Layer = Layers.Number("Destructible"), LocalScale = new Vector3(scale) };
@@ -37,7 +37,7 @@ public sealed record LooseProp(Mesh[] Looks, Vector3 Size, float Mass, Substance
         {
             prefabEfect = Substance.Splinters,
             impactClipEfect = new(Substance.Sound),
-            // Heavier things sound lower.
+            // Heavier things have a lower sound.
             audioSource = made.Add(new AudioSource { Group = GameMixer.InGameSounds, Pitch = MathF.Pow(50 / Mass, 0.2f) }),
         });
         made.Add<ImpactedEfect>();

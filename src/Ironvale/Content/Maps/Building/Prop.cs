@@ -2,18 +2,18 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>A kind of thing that stands about on maps. It stands on y = 0 and looks along z.</summary>
-/// <param name="Looks">One of them is chosen by chance for each place.</param>
-/// <param name="Size">Of the box that nobody gets through; none for what one drives over.</param>
-/// <param name="IsRound">A column as wide as the box stands there instead.</param>
-/// <param name="Glow">What of it shines by itself.</param>
+/// <summary>A kind of thing that stands on maps. Its meshes stand on y = 0 and face along z.</summary>
+/// <param name="Looks">The looks, from which each place gets a random one.</param>
+/// <param name="Size">The size of the collision box in metres. Things without a size can be driven over.</param>
+/// <param name="IsRound">Whether the collider is a column as wide as the box.</param>
+/// <param name="Glow">The mesh of the parts that shine by themselves.</param>
 public sealed record Prop(Mesh[] Looks, Vector3 Size = default, bool IsRound = false, Mesh? Glow = null)
 {
-    /// <summary>Several looks of one kind, each made with its number.</summary>
+    /// <summary>Builds several looks of one kind. The function gets the number of each.</summary>
     public static Mesh[] Variants(int count, Func<MeshBuilder, int, MeshBuilder> build) =>
         [.. Enumerable.Range(0, count).Select(i => build(new MeshBuilder().Vary(0.05f), i).Build("prop"))];
 
-    /// <summary>The same thing in colours between two.</summary>
+    /// <summary>Builds several looks of one kind, in colours from one to another.</summary>
     public static Mesh[] Variants(int count, int from, int to, Func<MeshBuilder, int, MeshBuilder> build) =>
         Variants(count, (b, i) =>
             build(b.In(Color.Lerp(Color.FromRgb(from), Color.FromRgb(to), i / MathF.Max(1, count - 1)), false), i));

@@ -4,24 +4,24 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// Both edges of a canal: stones on top and a wall down to the water. They hold vehicles back and let shots through, and are open
+/// The edges of a canal: stones on top, and a wall down to the water. They stop vehicles and let shots through. They are open
 /// where bridges cross.
 /// </summary>
-/// <param name="Canal">Its width is that between the walls.</param>
-/// <param name="Height">Of the ground beside it.</param>
-/// <param name="Foot">Where the walls end.</param>
+/// <param name="Canal">The canal. Its width is the distance between the walls.</param>
+/// <param name="Height">The height of the ground beside the canal.</param>
+/// <param name="Foot">The height at which the walls end.</param>
 public sealed record Quay(Way Canal, float Height, float Foot)
 {
     private const float Width = 1.8f;
     private const float Kerb = 0.24f;
 
-    // As high as no vehicle climbs.
+    // The height of the invisible fence in metres, which no vehicle climbs.
     private const float Fence = 3;
 
-    /// <param name="site">Where.</param>
+    /// <param name="site">The map's site.</param>
     /// <param name="stones">The colour of the stones on top.</param>
-    /// <param name="wall">The colour below them.</param>
-    /// <param name="bridges">The middle and the half width of each gap.</param>
+    /// <param name="wall">The colour of the walls.</param>
+    /// <param name="bridges">The gaps for bridges: the middle and half the width of each.</param>
     public void Place(Site site, int stones, int wall, params (Vector2 At, float Half)[] bridges)
     {
         var look = new Tiles("Quay", Material.Ground);

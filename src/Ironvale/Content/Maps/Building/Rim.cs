@@ -2,22 +2,24 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>Shows drivers where the battlefield ends. What holds them back is <see cref="Diorama.Fence"/>.</summary>
+/// <summary>Marks the edge of the battlefield. <see cref="Diorama.Fence"/> is what stops vehicles there.</summary>
 public static class Rim
 {
-    // Behind the fence that nobody sees.
+    // The distance from the invisible fence, in metres.
     private const float Away = 2;
 
     private static readonly Prop Barrier = new([BuildBarrier()]);
     private static readonly Prop Gate = new([BuildGate()]);
 
-    /// <summary>Closes the roads, and lets the map put something at all other places around the area.</summary>
-    /// <param name="site">Where.</param>
-    /// <param name="area">The battlefield.</param>
-    /// <param name="spacing">Metres from one place to the next.</param>
-    /// <param name="roads">Those that lead out of it.</param>
-    /// <param name="put">Gets the place, and the direction towards the battlefield.</param>
-    /// <param name="rails">The one of them that stays open, because trains come by it.</param>
+    /// <summary>
+    /// Puts barriers on the roads that leave the area, and calls a function for all other places along the edge.
+    /// </summary>
+    /// <param name="site">The map's site.</param>
+    /// <param name="area">The area of the battlefield.</param>
+    /// <param name="spacing">The distance between two places, in metres.</param>
+    /// <param name="roads">The roads that lead out of the area.</param>
+    /// <param name="put">Places something. It gets the place, and the direction towards the battlefield in degrees.</param>
+    /// <param name="rails">The way among the roads that trains use, which gets an open gate.</param>
     public static void Place(
         Site site, Rect area, float spacing, IEnumerable<Way> roads, Action<Vector2, float> put, Way? rails = null)
     {
@@ -45,12 +47,12 @@ public static class Rim
         }
     }
 
-    // Where the road crosses this side.
+    // Returns the place where the road crosses this side.
     private static Vector2 MiddleOf(Way road, Vector2 at, int side) => road.Points
         .Select(static point => new Vector2(point.X, point.Z))
         .MinBy(point => side % 2 == 0 ? MathF.Abs(point.Y - at.Y) : MathF.Abs(point.X - at.X));
 
-    /// <summary>Its bars stand upright.</summary>
+    /// <summary>Builds an open gate with upright bars.</summary>
     private static Mesh BuildGate()
     {
         var b = new MeshBuilder().Vary(0.03f);

@@ -5,13 +5,13 @@ namespace Ironvale.Content.Maps.Building;
 /// <summary>Roofs for houses that are built with a <see cref="MeshBuilder"/>.</summary>
 internal static class Roofs
 {
-    /// <summary>A ridge along z, two rows of tiles, and the triangles of wall below them.</summary>
-    /// <param name="b">The house.</param>
-    /// <param name="foot">The middle of the house at the height of its eaves.</param>
+    /// <summary>Adds a roof with its ridge along z: two slopes with rows of tiles, and the gable walls below them.</summary>
+    /// <param name="b">The builder of the house.</param>
+    /// <param name="foot">The middle of the house, at the height of its eaves.</param>
     /// <param name="size">The width and the depth of the house.</param>
-    /// <param name="height">From the eaves to the ridge.</param>
+    /// <param name="height">The height from the eaves to the ridge.</param>
     /// <param name="tiles">The colour of the roof.</param>
-    /// <param name="walls">The colour of the gables.</param>
+    /// <param name="walls">The colour of the gable walls.</param>
     public static MeshBuilder Gable(this MeshBuilder b, Vector3 foot, Vector2 size, float height, int tiles, int walls)
     {
         const float overhang = 0.45f;
@@ -29,7 +29,7 @@ internal static class Roofs
         var angle = MathF.Atan2(height, half);
         foreach (var side in (float[])[-1, 1])
         {
-            // Rows of tiles, each a little over the one below it.
+            // Each row of tiles lies a little over the one below it.
             const int rows = 4;
             for (var row = 0; row < rows; row++)
             {

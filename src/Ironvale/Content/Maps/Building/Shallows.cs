@@ -1,6 +1,6 @@
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>Tells how deep what drives through the water of a map stands in it.</summary>
+/// <summary>An area of shallow water. Tells how deep a vehicle stands in it.</summary>
 public sealed class Shallows : Component
 {
     private static readonly List<Shallows> Running = [];
@@ -10,7 +10,9 @@ public sealed class Shallows : Component
     /// <summary>The height of the water.</summary>
     public float Level { get; set; }
 
-    /// <summary>In metres; 0 on dry land, and on ice and bridges above the water.</summary>
+    /// <summary>
+    /// Returns the depth of the water above a point in metres. It is 0 on dry land, and on ice and bridges above the water.
+    /// </summary>
     public static float DepthAt(Vector3 place)
     {
         foreach (var water in Running)

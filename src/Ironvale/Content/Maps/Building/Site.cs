@@ -3,7 +3,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>Where a map is being built: its ground, and which places are taken.</summary>
+/// <summary>The place where a map is built: its land, and the places that are already taken.</summary>
 public sealed class Site(HeightField land, int seed)
 {
     private readonly List<(Vector2 At, float Radius)> taken = [];
@@ -13,17 +13,17 @@ public sealed class Site(HeightField land, int seed)
 
     public RandomSource Chance { get; } = new(seed);
 
-    /// <summary>Nothing grows there any more.</summary>
+    /// <summary>Takes a place, so that nothing is scattered there.</summary>
     public void Keep(float x, float z, float radius) => taken.Add((new Vector2(x, z), radius));
 
-    /// <summary>Nothing grows on the way and so many metres beside it.</summary>
+    /// <summary>Takes a way and a strip of the given width on each side of it.</summary>
     public void Keep(Way way, float beside) => ways.Add((way, beside));
 
     public bool IsFree(Vector2 at, float radius) =>
         !taken.Exists(spot => Vector2.Distance(spot.At, at) < spot.Radius + radius)
         && !ways.Exists(one => one.Way.Nearest(at.X, at.Y, one.Beside + radius).Away < one.Beside + radius);
 
-    /// <summary>Puts one up on the ground.</summary>
+    /// <summary>Puts a thing on the ground.</summary>
     public SceneObject Put(Prop prop, float x, float z, float turn = 0, float scale = 1) =>
         Put(prop, land.On(x, z), Rotations.FromEuler(0, turn, 0), scale);
 
@@ -50,8 +50,8 @@ public sealed class Site(HeightField land, int seed)
     }
 
     /// <summary>
-    /// Puts up what only pleases the eye. Without a window there is none of it, so it may not draw from the chance that places
-    /// all else: players and their server have the same map. It follows the slope along its length of four metres.
+    /// Puts up a decoration that follows the slope along its length of four metres. It exists only with a window. So it must not
+    /// use <see cref="Chance"/>, or players and their server would have different maps.
     /// </summary>
     public void Adorn(Mesh look, float x, float z, float turn)
     {
@@ -64,20 +64,20 @@ public sealed class Site(HeightField land, int seed)
         made.SetPose(at with { Y = MathF.Max(at.Y, (from.Y + to.Y) / 2) }, Rotations.Look(to - from));
         made.Add(new MeshRenderer { Mesh = look });
 
-        // Beside a gorge it ends in the air.
+        // Ignores the ground where it is much higher or lower, as beside a gorge.
         Vector3 EndAt(Vector3 end) => land.On(end.X, end.Z) is var ground && MathF.Abs(ground.Y - at.Y) < 0.6f ? ground : end;
     }
 
-    /// <summary>Puts up something that can be run over.</summary>
+    /// <summary>Puts up a thing that vehicles can run over.</summary>
     public SceneObject Put(LooseProp prop, float x, float z, float turn = 0, float scale = 1) =>
         prop.Place(land.On(x, z), Rotations.FromEuler(0, turn, 0), Chance.Pick(prop.Looks), scale);
 
-    /// <summary>Puts up to so many things where there is room, in any direction and slightly different sizes.</summary>
-    /// <param name="count">How often it tries.</param>
-    /// <param name="radius">The room that each needs.</param>
-    /// <param name="draw">Draws a place.</param>
-    /// <param name="put">Gets the place, the direction and the scale.</param>
-    /// <param name="suits">Whether the place is right for it.</param>
+    /// <summary>Puts up things at random free places, with random directions and slightly different sizes.</summary>
+    /// <param name="count">The number of attempts.</param>
+    /// <param name="radius">The free space that each thing needs, in metres.</param>
+    /// <param name="draw">Returns a random place.</param>
+    /// <param name="put">Puts up the thing. It gets the place, the direction and the scale.</param>
+    /// <param name="suits">Tells whether a place suits the thing.</param>
     public void Scatter(
         int count, float radius, Func<Vector2> draw, Action<Vector2, float, float> put, Func<Vector3, bool>? suits = null)
     {
@@ -86,7 +86,7 @@ public sealed class Site(HeightField land, int seed)
             var at = draw();
             if (!IsFree(at, radius) || suits?.Invoke(land.On(at.X, at.Y)) == false)
                 continue;
-            // The next ones may come nearer than that, if they are smaller.
+            // Only half the radius is taken, so that smaller things can stand closer.
             Keep(at.X, at.Y, radius / 2);
             put(at, Chance.Between(0, 360), Chance.Between(0.85f, 1.2f));
         }

@@ -6,36 +6,36 @@ using Ironvale.Match;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// Soldiers that belong together, for any map or level: the match's server places them when it begins. If one is attacked, all
-/// know.
+/// A group of soldiers for any map or level. The match's server places them when the match begins. When one of them is attacked,
+/// all of them react.
 /// </summary>
-/// <param name="Kind">Whose they are, and how they look and think.</param>
-/// <param name="Count">How many.</param>
-/// <param name="At">Their middle, on the ground.</param>
+/// <param name="Kind">The kind of soldiers, which decides their side, look and behaviour.</param>
+/// <param name="Count">The number of soldiers.</param>
+/// <param name="At">The middle of the group, on the ground.</param>
 public sealed record Squad(SoldierType Kind, int Count, Vector3 At)
 {
-    /// <summary>Metres between two of them.</summary>
+    /// <summary>The distance between two soldiers, in metres.</summary>
     public float Spacing { get; init; } = 1.8f;
 
-    /// <summary>Degrees from north in which they look.</summary>
+    /// <summary>The direction in which they look, in degrees from north.</summary>
     public float Heading { get; init; }
 
-    /// <summary>Where they may go, seen from above; empty for anywhere.</summary>
+    /// <summary>The area that they may not leave, seen from above. An empty one has no limit.</summary>
     public Rect Area { get; init; }
 
-    /// <summary>They stay where they are until somebody comes near.</summary>
+    /// <summary>Whether they stay where they are until an enemy comes near.</summary>
     public bool Holds { get; init; }
 
-    /// <summary>What they do meanwhile: the animator's "Animation_int".</summary>
+    /// <summary>What they do while they wait: a value of the animator's "Animation_int".</summary>
     public int Idling { get; init; }
 
-    /// <summary>The points of their patrol, on the ground; none to stroll about.</summary>
+    /// <summary>The points of their patrol, on the ground. Without points they walk about.</summary>
     public IReadOnlyList<Vector3> Way { get; init; } = [];
 
-    /// <summary>What they carry; what their kind carries by default.</summary>
+    /// <summary>The weapons that they may have. By default their kind decides.</summary>
     public EnumWeaponSoldier Weapons { get; init; }
 
-    /// <summary>Returns the camp, below which lies a spawner for each soldier.</summary>
+    /// <summary>Places the camp with a spawner for each soldier, and returns it.</summary>
     public SceneObject Place()
     {
         var camp = new SceneObject($"{Kind} squad") { Position = At, Rotation = Rotations.FromEuler(0, Heading, 0) };
@@ -61,7 +61,7 @@ public sealed record Squad(SoldierType Kind, int Count, Vector3 At)
         return camp;
     }
 
-    /// <summary>In rings around the first one.</summary>
+    /// <summary>Returns the place of a soldier in the rings around the first one.</summary>
     private Vector3 PlaceOf(int number)
     {
         if (number == 0)

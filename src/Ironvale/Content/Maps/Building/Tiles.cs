@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// Meshes that belong to no single thing, such as grass: one for each part of the map, so that a camera draws only those that it
-/// sees. Shapes are added in world space.
+/// Meshes of scattered things such as grass. Each part of the map has its own mesh, so that a camera draws only the parts in
+/// view. Shapes are added in world space.
 /// </summary>
 public sealed class Tiles(string name, Material material)
 {
@@ -12,7 +12,7 @@ public sealed class Tiles(string name, Material material)
 
     private readonly Dictionary<(int, int), MeshBuilder> parts = [];
 
-    /// <summary>The mesh of the part around a place.</summary>
+    /// <summary>Returns the mesh builder of the part around a place.</summary>
     public MeshBuilder At(float x, float z)
     {
         var key = ((int)MathF.Floor(x / Size), (int)MathF.Floor(z / Size));
@@ -24,7 +24,7 @@ public sealed class Tiles(string name, Material material)
         return mesh.Home();
     }
 
-    /// <summary>Puts all of them on the map.</summary>
+    /// <summary>Puts all meshes on the map.</summary>
     public void Place()
     {
         foreach (var mesh in parts.Values)
