@@ -18,9 +18,25 @@ public sealed class MachineLock : IDisposable
         {
             return new MachineLock(new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
         }
-        catch (IOException) when (File.Exists(path))
+        catch (IOException) when (IsTaken(path))
         {
             return null;
+        }
+    }
+
+    /// <summary>On a write-protected disk the file can't be opened for writing either, but it can be read.</summary>
+    private static bool IsTaken(string path)
+    {
+        if (!File.Exists(path))
+            return false;
+        try
+        {
+            new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.None).Dispose();
+            return false;
+        }
+        catch (IOException)
+        {
+            return true;
         }
     }
 
