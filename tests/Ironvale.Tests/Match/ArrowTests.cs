@@ -116,6 +116,21 @@ public class ArrowTests : MatchTest
     }
 
     [Fact]
+    public void The_large_line_and_players_names_stay_free_too()
+    {
+        HUDPanel.Instance!.m_MessageText.Text = "Are you still there? You leave the match in 12 s.";
+        for (var x = 20; x < 1280; x += 40)
+        {
+            PutAt(tanks[0], x, 1000);
+            PutAt(tanks[1], x + 10, 640);
+            GameLoop.StepFor(0.1);
+            var picture = PictureOf(ArrowOf(tanks[0]));
+            Assert.False(HUDPanel.Instance.MessageArea!.Value.Overlaps(picture), $"at {x}");
+            Assert.False(NameCanvas.IsAnyIn(picture), $"a name at {x}");
+        }
+    }
+
+    [Fact]
     public void The_panel_for_the_dead_comes_to_rest_where_no_arrow_lies()
     {
         // The panel reaches to the satellite's picture for whoever carries much.

@@ -97,6 +97,34 @@ public class MessagesTests : MatchTest
             messages, row => row.Object.Require<UiRect>().ScreenArea.Overlaps(display.MessageArea!.Value));
     }
 
+    /// <summary>Some come at the moment of the kill, and others have been there.</summary>
+    [Fact]
+    public void Messages_leave_the_points_for_a_kill_to_be_read()
+    {
+        StartMatch("FreeForAll");
+        Scenes.Find("/CameraRig")!.Require<CameraControl>().Enabled = false;
+        foreach (var tank in GameManager.s_Tanks)
+            tank.m_Instance.Require<Body>().IsKinematic = true;
+        foreach (var victim in Bots.Take(2).ToArray())
+        {
+            Put(victim, new Vector2(0.25f, 0.3f) * new Vector2(Window.Width, Window.Height));
+            Kill(victim, Own);
+            WindowsManager.TellNews($"{GameManager.s_Tanks.IndexOf(victim)} is destroyed", 20);
+            // It pops up and they fade.
+            GameLoop.StepFor(0.25);
+            for (var frame = 0; frame < 45; frame++)
+            {
+                GameLoop.Step();
+                var points = Scenes.FindAll<FloatingSign>().Where(static sign => sign.m_Note is not null);
+                var messages = Windows.m_NotificationPanel!.Object.GetAllInTree<FadesOverTank>()
+                    .Where(static plate => plate.Object.Require<UiGroup>().Alpha > 0.2f);
+                Assert.DoesNotContain(points, sign => messages.Any(plate => plate.Object.Require<UiRect>().ScreenArea
+                    .Overlaps(sign.m_Group.Object.Require<UiRect>().ScreenArea)));
+            }
+            GameLoop.StepFor(2);
+        }
+    }
+
     [Fact]
     public void News_of_a_match_are_left_behind_and_other_messages_come_along()
     {

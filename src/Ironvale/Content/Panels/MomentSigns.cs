@@ -22,6 +22,8 @@ public static class MomentSigns
     public static readonly Template Kill = new("KillSign", static sign =>
     {
         var content = AddContent(sign, rise: 3.6f);
+        // Short messages keep out of it.
+        content.Size = new Vector2(260, 150);
         var text = AddText(content, "Points", new TextLook(FontFace.Bold, 56, Gold), 64);
         text.Rect.AnchoredPosition += new Vector2(0, 40);
         var note = AddText(content, "Victim", new TextLook(FontFace.Bold, 20, Theme.Text), 26);

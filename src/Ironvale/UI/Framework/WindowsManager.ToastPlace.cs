@@ -76,7 +76,7 @@ public sealed partial class WindowsManager
         };
         var step = FindToastStep();
         m_toastCovered = step == m_toastStep ? 0 : m_toastCovered + Clock.FrameTime;
-        if (step == m_toastStep || !Toasts.IsEmpty && m_toastCovered < k_stay)
+        if (step == m_toastStep || Toasts.IsShown && m_toastCovered < k_stay)
             return;
         m_toastStep = step;
         var start = m_NotificationPanel!;
@@ -86,7 +86,7 @@ public sealed partial class WindowsManager
     private int FindToastStep()
     {
         // Whoever reads one doesn't look for it again without need.
-        if (!Toasts.IsEmpty && !IsTaken(m_toastStep))
+        if (Toasts.IsShown && !IsTaken(m_toastStep))
             return m_toastStep;
         for (var step = 0; step <= k_steps; step++)
         {
@@ -103,7 +103,8 @@ public sealed partial class WindowsManager
         var usual = lowest with { Height = k_usualHeight * scale };
         return FadesOverTank.IsTankIn(lowest, orOther: true)
             || HUDPanel.Instance?.MessageArea?.Overlaps(usual) == true
-            || KillerPlate.AreaOfShown?.Overlaps(usual) == true;
+            || KillerPlate.AreaOfShown?.Overlaps(usual) == true
+            || FloatingSign.IsKillIn(usual);
     }
 
     /// <summary>Beside a radar that stands higher than the lowest message.</summary>

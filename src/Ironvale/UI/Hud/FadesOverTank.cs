@@ -19,7 +19,7 @@ public sealed class FadesOverTank : Component
     private UiGroup m_group = null!;
     private UiRect m_rect = null!;
 
-    /// <summary>Over the others' tanks too, whose names are to be read.</summary>
+    /// <summary>Over the others' tanks too, whose names are to be read, and over the points for a kill.</summary>
     public bool m_OverOthers { get; set; }
 
     protected override void OnCreated()
@@ -30,9 +30,11 @@ public sealed class FadesOverTank : Component
 
     protected override void OnLateFrame()
     {
-        if (Canvas.AreLaidOut)
-            m_group.Alpha = Numbers.MoveTowards(
-                m_group.Alpha, IsTankIn(m_rect.ScreenArea, m_OverOthers) ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
+        if (!Canvas.AreLaidOut)
+            return;
+        var area = m_rect.ScreenArea;
+        var isInTheWay = IsTankIn(area, m_OverOthers) || (m_OverOthers && FloatingSign.IsKillIn(area));
+        m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, isInTheWay ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
     }
 
     /// <summary>Whether this device's player has his tank there, with its health and name.</summary>

@@ -19,6 +19,16 @@ public sealed class NameCanvas : Component
 
     public Label m_NameText { get; set; } = null!;
 
+    private Rect Area
+    {
+        get
+        {
+            var room = m_NameText.Rect.ScreenArea;
+            var size = m_size * room.Height / m_NameText.Rect.Height;
+            return new Rect(room.Centre.X - size.X / 2, room.Centre.Y - size.Y / 2, size.X, size.Y);
+        }
+    }
+
     /// <summary>Shows the name as it is: players choose it themselves, so nothing in it is read as a tag.</summary>
     public void Show(string name, Color colour)
     {
@@ -27,6 +37,9 @@ public sealed class NameCanvas : Component
         m_NameText.Color = colour.ForText();
         m_size = m_NameText.Measure();
     }
+
+    /// <summary>Whether a name is shown in that area of the screen.</summary>
+    public static bool IsAnyIn(Rect area) => s_shown.Exists(name => name.Area.Overlaps(area));
 
     protected override void OnEnabled() => s_shown.Add(this);
 

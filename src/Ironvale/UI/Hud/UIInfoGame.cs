@@ -138,7 +138,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         return made;
     }
 
-    /// <summary>Moves an arrow along its edge, the shortest way past those that stand there and past the plates.</summary>
+    /// <summary>Moves an arrow along its edge, the shortest way past other arrows, players' names and the plates.</summary>
     private Vector2 KeepApart(Vector2 tip, Vector2 direction, float length)
     {
         var toSide = MathF.Min(tip.X, Window.Width - tip.X) < MathF.Min(tip.Y, Window.Height - tip.Y);
@@ -148,7 +148,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             // 0, 1, -1, 2, -2 and so on.
             var place = KeepClear(tip + step * ((i + 1) / 2 * (i % 2 == 0 ? -1 : 1)), direction, length);
             if (place.X >= 0 && place.X <= Window.Width && place.Y >= 0 && place.Y <= Window.Height
-                && IsFree(place, length * 0.8f))
+                && IsFree(place, length * 0.8f) && !NameCanvas.IsAnyIn(AreaOf(place, direction, length)))
                 return place;
         }
         return KeepClear(tip, direction, length);
@@ -170,19 +170,28 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     /// <param name="length">Of the arrow, in pixels.</param>
     private Vector2 KeepClear(Vector2 tip, Vector2 direction, float length)
     {
-        var middle = tip - direction * length * 0.55f;
-        var reach = length * 0.52f;
-        var start = middle;
+        var start = AreaOf(tip, direction, length);
+        var middle = start.Centre;
+        var reach = start.Width / 2;
         // The plate for the dead may stand beside them.
         foreach (var detector in Detectors)
             middle = KeepOut(middle, reach, detector.Object.ActiveInTree ? detector.ScreenArea : null);
         foreach (var plate in m_Plates)
             middle = KeepOut(middle, reach, plate.Object.ActiveInTree ? plate.ScreenArea : null);
         middle = KeepOut(middle, reach, KillerPlate.AreaOfShown);
+        middle = KeepOut(middle, reach, HUDPanel.Instance?.MessageArea);
         var touch = TouchJoystick.Instance;
         middle = KeepOut(middle, reach, touch?.AreaAt(isRight: false));
         middle = KeepOut(middle, reach, touch?.AreaAt(isRight: true));
-        return tip + middle - start;
+        return tip + middle - start.Centre;
+    }
+
+    /// <summary>What an arrow covers that points from there.</summary>
+    private static Rect AreaOf(Vector2 tip, Vector2 direction, float length)
+    {
+        var middle = tip - direction * length * 0.55f;
+        var reach = length * 0.52f;
+        return new Rect(middle.X - reach, middle.Y - reach, 2 * reach, 2 * reach);
     }
 
     private static Vector2 KeepOut(Vector2 middle, float reach, Rect? plate)

@@ -41,7 +41,10 @@ internal sealed class ToastColumn(UiRect start, Template row)
     }
 
     /// <summary>Nothing is shown, and nothing waits.</summary>
-    public bool IsEmpty => m_shown.Count == 0 && m_waiting.Count == 0 && m_fading.Count == 0;
+    public bool IsEmpty => !IsShown && m_waiting.Count == 0;
+
+    /// <summary>Whether a message is to be seen, if only faintly.</summary>
+    public bool IsShown => m_shown.Count > 0 || m_fading.Count > 0;
 
     /// <summary>While something lies over them, messages wait. Those that were hardly to be read come again.</summary>
     public bool IsCovered

@@ -10,6 +10,10 @@ public sealed class FloatingSign : Component
     private const float k_fadeSeconds = 0.3f;
     private const float k_climb = 1.2f;
 
+    private static readonly List<FloatingSign> s_kills = [];
+
+    static FloatingSign() => GameLoop.Resetting += s_kills.Clear;
+
     public Label m_Text { get; set; } = null!;
 
     /// <summary>Below the text; null for signs of one line.</summary>
@@ -20,6 +24,18 @@ public sealed class FloatingSign : Component
     /// <summary>Between its popping up and its fading.</summary>
     public float m_Seconds { get; set; } = 0.9f;
 
+    /// <summary>What it covers in its full size, also while it pops up.</summary>
+    private Rect Area
+    {
+        get
+        {
+            var content = m_Group.Object;
+            var now = content.Require<UiRect>().ScreenArea;
+            var size = new Vector2(now.Width, now.Height) / content.LocalScale.X;
+            return new Rect(now.Centre.X - size.X / 2, now.Centre.Y - size.Y / 2, size.X, size.Y);
+        }
+    }
+
     /// <summary>Shows a copy of a sign at a place in the world.</summary>
     public static void Show(Template template, Vector3 at, Phrase text, string note = "")
     {
@@ -29,6 +45,17 @@ public sealed class FloatingSign : Component
         sign.m_Note?.Text = note;
         sign.Play(anchor);
     }
+
+    /// <summary>Whether the points for a kill are shown in that area of the screen.</summary>
+    public static bool IsKillIn(Rect area) => s_kills.Exists(sign => sign.Area.Overlaps(area));
+
+    protected override void OnEnabled()
+    {
+        if (m_Note is not null)
+            s_kills.Add(this);
+    }
+
+    protected override void OnDisabled() => s_kills.Remove(this);
 
     private void Play(SceneObject anchor)
     {
