@@ -69,6 +69,10 @@ public sealed partial class LobbyManager
         Play(scene);
     }
 
+    /// <summary>Whether the running match is a battle against bots that was started on the main menu.</summary>
+    public bool IsMainMenusBattle => !GameManager.CanOthersJoin && GameSettings.Instance is { isMultiplayer: true }
+        && m_StartScreen is { } start && start == WindowsManager.Instance?.mainPainel;
+
     private static ModeDetails RulesOf(SceneItemDetail map) => new(map.name, map.description, map.rulesProcessor);
 
     private void Play(string scene)

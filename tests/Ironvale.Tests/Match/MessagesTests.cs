@@ -147,6 +147,24 @@ public class MessagesTests : MatchTest
         Assert.DoesNotContain(seen, static text => text.StartsWith("somebody", StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void From_the_results_of_a_battle_against_bots_one_press_leads_into_the_next(bool byKey)
+    {
+        var match = StartMatch("FreeForAll");
+        ((FreeForAll)match.rulesProcessor!).killLimit = 1;
+        Kill(Bots.First(), Own);
+        StepUntil(static () => HUDPanel.Instance!.m_Results.m_Gains.Object.ActiveInTree);
+        GameLoop.StepFor(0.5);
+        if (byKey)
+            InputFeed.Tap(Key.Enter);
+        else
+            Click("Again");
+        StepUntil(() => GameManager.Instance is { state: GameState.Playing } next && next != match, 30);
+        Assert.Empty(Complaints);
+    }
+
     [Fact]
     public void Messages_wait_until_the_results_of_a_match_have_been_read()
     {

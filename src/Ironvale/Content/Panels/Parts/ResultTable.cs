@@ -1,3 +1,5 @@
+using Ironvale.Content.Panels.Parts;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.UI.Hud;
 using Ironvale.UI.Widgets;
@@ -83,6 +85,11 @@ internal static class ResultTable
             m_NextRank = AddBadge(line.Rect, "NextRank"),
             m_Next = column.Rect.AddLabel("Next", "", Theme.Note, Align.Centre),
         };
+        var again = column.Rect.AddMenuButton(
+            "Again", Phrase.Of("Match.PlayAgain"), Theme.AccentButton, Icons.Play, PadControl.Action4);
+        again.Rect.AtLeast(0, 48);
+        gains.m_Again = again.Object.Add<UIPlayAgain>();
+        again.Clicked.Bind(gains.m_Again.PlayAgain);
         return column.Object.Add(gains);
     }
 

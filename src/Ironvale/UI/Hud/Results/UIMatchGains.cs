@@ -1,5 +1,6 @@
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Widgets;
@@ -33,12 +34,15 @@ public sealed class UIMatchGains : Component
 
     public Label m_Next { get; set; } = null!;
 
+    public UIPlayAgain m_Again { get; set; } = null!;
+
     /// <param name="score">Points that the player earned in the match.</param>
     /// <param name="coins">Coins likewise.</param>
     /// <param name="seconds">Until the menus come back.</param>
     public void Show(uint score, int coins, float seconds)
     {
         Object.Active = true;
+        m_Again.Object.Active = LobbyManager.Instance is { IsMainMenusBattle: true };
         m_left = seconds;
         ShowTimeLeft();
         Count(m_Score, 0, score);
