@@ -1,3 +1,4 @@
+using Ironvale.Engine.Audio;
 using Ironvale.Engine.UI;
 using Ironvale.Garage.Upgrades;
 using Ironvale.Profile;
@@ -27,24 +28,45 @@ internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
         repair.Caption().Color = isWorn && !PlayerDataManager.Instance!.CanPlayerAffordPurchase(price) ? Theme.Bad : Theme.Text;
     }
 
-    /// <summary>Asks for the price of a repair. Whoever gets the answer repairs the vehicle.</summary>
-    public static void Sell(string vehicleId, PaymentAnswer confirmAction, Action backAction) =>
+    /// <summary>Asks for the price of a repair, and repairs the vehicle when it is paid.</summary>
+    /// <param name="vehicleId">The vehicle.</param>
+    /// <param name="answered">Hears whether it was repaired.</param>
+    /// <param name="backAction">Runs when the player goes back instead.</param>
+    /// <param name="autoSave">Whether to save at once.</param>
+    public static void Sell(string vehicleId, Action<bool> answered, Action backAction, bool autoSave)
+    {
         WindowsManager.Instance!.ShowConfirmPay(
             Strings.GetValue("BayConfirmPanel.tx_RepairMsg"), GameConsts.k_RepairTank + vehicleId, KvRemoteSettings.RepairCost,
-            confirmAction, backAction);
+            CallbackConfirmBayRapair, backAction);
 
-    /// <summary>Repairs what was paid for, and shows it as good as new.</summary>
+        void CallbackConfirmBayRapair(bool isPaid, string productId, bool withCoins, string transaction)
+        {
+            if (isPaid)
+                PlayerDataManager.Instance!.RepairTank(vehicleId, autoSave);
+            answered(isPaid);
+        }
+    }
+
+    /// <summary>The same in a menu, which shows the vehicle as good as new.</summary>
     /// <param name="vehicleId">The vehicle.</param>
     /// <param name="datasheet">Where the player sees what it can do.</param>
     /// <param name="updateVehicleModel">What else changes with that.</param>
-    public static void Repair(string vehicleId, UIDatasheet datasheet, Action<TankTypeDefinition>? updateVehicleModel)
-    {
-        var player = PlayerDataManager.Instance!;
-        player.RepairTank(vehicleId, pAutoSave: true);
-        datasheet.AminateShowVehicleDataSheet(
-            TankLibrary.GetTankDataForId(vehicleId), player.GetUnlockedTank(vehicleId), updateVehicleModel);
-        AudioManager.Instance?.PlayBayItem();
-    }
+    /// <param name="refused">The sound when nothing was paid.</param>
+    /// <param name="goOn">Runs after any answer.</param>
+    public static void Sell(
+        string vehicleId, UIDatasheet datasheet, Action<TankTypeDefinition>? updateVehicleModel, AudioClip? refused, Action goOn) =>
+        Sell(vehicleId, isRepaired =>
+        {
+            goOn();
+            if (!isRepaired)
+            {
+                AudioManager.PlaySoundUI(refused);
+                return;
+            }
+            datasheet.AminateShowVehicleDataSheet(
+                TankLibrary.GetTankDataForId(vehicleId), PlayerDataManager.Instance!.GetUnlockedTank(vehicleId), updateVehicleModel);
+            AudioManager.Instance?.PlayBayItem();
+        }, goOn, autoSave: true);
 
     /// <summary>False when there is nothing to repair, as with a vehicle that isn't owned.</summary>
     public bool Show(UnlockTank owned)

@@ -133,18 +133,7 @@ public sealed partial class UIUpgradePanel
     private void OnClickRepair()
     {
         m_enableJoyNavigation = false;
-        RepairStand.Sell(m_LastVehicleId, CallbackConfirmBayRapair, ContinueNavigation);
-    }
-
-    private void CallbackConfirmBayRapair(bool isPaid, string productId, bool withCoins, string transaction)
-    {
-        m_enableJoyNavigation = true;
-        if (!isPaid)
-        {
-            AudioManager.PlaySoundUI(m_FailBayVeichicleClip);
-            return;
-        }
-        RepairStand.Repair(m_LastVehicleId, m_UIDatasheet, updateVehicleModel);
+        RepairStand.Sell(m_LastVehicleId, m_UIDatasheet, updateVehicleModel, m_FailBayVeichicleClip, ContinueNavigation);
     }
 
     private void ContinueNavigation() => m_enableJoyNavigation = true;

@@ -69,7 +69,7 @@ public sealed partial class UISpawnPanel : Component
     public void onClickRepair()
     {
         Interrupt();
-        RepairStand.Sell(DrivenTank, CallbackConfirmBayRapair, ActionOnBack);
+        RepairStand.Sell(DrivenTank, ShowRepaired, ActionOnBack, autoSave: false);
     }
 
     public void onClickChangeVehicle()
@@ -209,11 +209,10 @@ public sealed partial class UISpawnPanel : Component
     }
 
     /// <summary>The repair is that of the vehicle that was driven, whatever was chosen since.</summary>
-    private void CallbackConfirmBayRapair(bool isPaid, string productId, bool withCoins, string transaction)
+    private void ShowRepaired(bool isRepaired)
     {
-        if (!isPaid)
+        if (!isRepaired)
             return;
-        Player.RepairTank(DrivenTank, pAutoSave: false);
         AudioManager.PlaySoundUI(m_RepairVeichicleClip);
         UpdateDurability(null);
     }

@@ -156,3 +156,31 @@ public sealed class PanelGarageItem : GaragePanels
         });
     }
 }
+
+public sealed class PanelRepairPayment : GaragePanels
+{
+    public override string About => "the question before a repair is paid";
+
+    protected override void Open(WindowsManager windows)
+    {
+        var player = PlayerDataManager.Instance!;
+        player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, 40);
+        OpenGarage(windows);
+        KvQueueRunner.ExecuteAfterTime(0.4f, Garage.m_bb_repair.Clicked.Raise);
+    }
+}
+
+public sealed class PanelRepair : GaragePanels
+{
+    public override string About => "the ways out for a vehicle that is too worn";
+
+    protected override void Open(WindowsManager windows)
+    {
+        var player = PlayerDataManager.Instance!;
+        OpenGarage(windows);
+        player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, 95);
+        windows.ShowRepairConfir(
+            player.SelectedTank, showVideo: false, showChonseVehicle: true, hideCurrentPanel: false, confirmAction: null,
+            backAction: null);
+    }
+}

@@ -157,18 +157,7 @@ public sealed partial class UIPlayNetworkNewGame
     private void OnClickRepair()
     {
         m_enableJoyNavigation = false;
-        RepairStand.Sell(m_VehicleData.vehicleID, CallbackConfirmBayRapair, ContinueNavigation);
-    }
-
-    private void CallbackConfirmBayRapair(bool isPaid, string productId, bool withCoins, string transaction)
-    {
-        m_enableJoyNavigation = true;
-        if (!isPaid)
-        {
-            AudioManager.PlaySoundUI(m_FailBayVeichicleClip);
-            return;
-        }
-        RepairStand.Repair(m_VehicleData.vehicleID, m_UIDatasheet, updateVehicleModel: null);
+        RepairStand.Sell(m_VehicleData.vehicleID, m_UIDatasheet, updateVehicleModel: null, m_FailBayVeichicleClip, ContinueNavigation);
     }
 
     private void ContinueNavigation() => m_enableJoyNavigation = true;
