@@ -82,9 +82,10 @@ public sealed partial class DailyRewards
         _ => null,
     };
 
-    /// <summary>What a thing is called; empty for coins and boxes, whose picture and number say all.</summary>
+    /// <summary>What a thing is called; empty for coins, whose picture and number say all.</summary>
     public static string GetRewardName(Reward reward) => reward.type switch
     {
+        RewardType.Bonus when reward.Id != GameConsts.k_GOLD_ID => Strings.GetValue($"Reward.{reward.Id}"),
         RewardType.None or RewardType.Bonus => "",
         RewardType.Vehicle => Strings.GetValue(TankLibrary.GetTankDataForId(reward.Id).name),
         // What it does follows behind a colon.

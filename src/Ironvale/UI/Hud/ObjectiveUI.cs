@@ -23,10 +23,15 @@ public sealed class ObjectiveUI : Component
 
     /// <param name="objective">What it shows.</param>
     /// <param name="useSummary">The short text instead of the whole one.</param>
-    public void Setup(Objective objective, bool useSummary)
+    /// <param name="isLost">Whether the level was lost, so that a star can only come from an earlier time.</param>
+    public void Setup(Objective objective, bool useSummary, bool isLost = false)
     {
-        m_SummaryText?.Text = useSummary ? objective.objectiveSummary : objective.objectiveDescription;
-        Paint(objective.lockState == LockState.PreviouslyUnlocked);
+        var text = useSummary ? objective.objectiveSummary : objective.objectiveDescription;
+        var isOwned = objective.lockState == LockState.PreviouslyUnlocked;
+        m_SummaryText?.Text = isOwned && isLost ? Strings.GetValue("LevelEndPlayer.earlier", text) : text;
+        Paint(isOwned);
+        if (isLost)
+            Paint(m_LargeImage, isAchieved: false);
     }
 
     /// <summary>Lets the star shine.</summary>
@@ -34,11 +39,14 @@ public sealed class ObjectiveUI : Component
 
     private void Paint(bool isAchieved)
     {
-        foreach (var star in (Image?[])[m_AchievedImage, m_LargeImage])
-        {
-            star?.Color = isAchieved ? Color.White : s_dark;
-            star?.Material = isAchieved ? null : Grey;
-        }
+        Paint(m_AchievedImage, isAchieved);
+        Paint(m_LargeImage, isAchieved);
+    }
+
+    private static void Paint(Image? star, bool isAchieved)
+    {
+        star?.Color = isAchieved ? Color.White : s_dark;
+        star?.Material = isAchieved ? null : Grey;
     }
 
     // The large one doesn't lie below it.

@@ -80,11 +80,22 @@ public class LevelWon : BattleWithBots
 }
 
 /// <summary>The same level, lost.</summary>
-public sealed class LevelLost : LevelWon
+public class LevelLost : LevelWon
 {
     public override string About => "a level that was lost";
 
     protected override void Continue() =>
         ((SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!)
             .ObjectiveFailed(GameManager.Instance.rulesProcessor.Object.Require<GetToLocation>());
+}
+
+public sealed class LevelLostAgain : LevelLost
+{
+    public override string About => "a level that was lost after it had been won";
+
+    protected override void Begin()
+    {
+        PlayerDataManager.Instance!.GetLevelData("FROSTMERE").objectivesAchieved = [true, true, false];
+        base.Begin();
+    }
 }

@@ -24,8 +24,16 @@ public sealed class ObjectiveRewardUI : Component
             if (i >= rewards.Count)
                 continue;
             var reward = DailyRewards.WithBoosters(DailyRewards.AsGiven(rewards[i]));
-            m_Rewards[i].text.Text = Strings.FormatWithCulture("{0:n0} x", reward.count);
+            m_Rewards[i].text.Text = Describe(reward);
             m_Rewards[i].image.Texture = DailyRewards.getRewardImage(reward);
         }
+    }
+
+    private static string Describe(Reward reward)
+    {
+        var name = DailyRewards.GetRewardName(reward);
+        return name.Length == 0 ? Strings.GetValue("Geral.Coin", reward.count)
+            : reward.count > 1 ? Strings.FormatWithCulture("{0:n0} x {1}", reward.count, name)
+            : name;
     }
 }

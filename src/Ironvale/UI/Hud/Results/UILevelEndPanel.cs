@@ -157,12 +157,12 @@ public sealed partial class UILevelEndPanel : Component
     private void ShowStars()
     {
         if (m_objectives.Count > 0)
-            m_mainStar.Setup(m_objectives[0], useSummary: false);
+            m_mainStar.Setup(m_objectives[0], useSummary: false, isLost: !m_hasWinner);
         for (var i = 0; i < m_stars.Length; i++)
         {
             m_stars[i].Object.Active = i + 1 < m_objectives.Count;
             if (i + 1 < m_objectives.Count)
-                m_stars[i].Setup(m_objectives[i + 1], useSummary: true);
+                m_stars[i].Setup(m_objectives[i + 1], useSummary: true, isLost: !m_hasWinner);
         }
     }
 
