@@ -24,9 +24,8 @@ internal static class GaragePanel
     // Messages stand above the items and the vehicle's slots.
     private const float MessageLift = 212;
 
-    // What the buttons below the items take at the left and at the right, with the signs of a pad's buttons.
+    // What the way back takes below the items, with the sign of a pad's button.
     private const float BackRoom = 216;
-    private const float ActionRoom = 540;
 
     private static readonly TextLook Name = new(FontFace.Bold, 48, Theme.Text);
 
@@ -51,7 +50,7 @@ internal static class GaragePanel
         AddVehicles(frame.Stage, garage);
         AddFacts(frame, garage);
         AddActions(frame, garage);
-        AddItemText(all, garage);
+        AddItemText(frame, garage);
         AddLines(panel, garage);
         garage.m_ObjAnime = panel.AddImage("Flying");
         garage.m_ObjAnime.Enabled = false;
@@ -104,15 +103,10 @@ internal static class GaragePanel
     }
 
     /// <summary>Right below the items, between the buttons.</summary>
-    private static void AddItemText(UiRect all, UIUpgradePanel garage)
+    private static void AddItemText(MenuFrame frame, UIUpgradePanel garage)
     {
-        garage.m_aboutItem = all.AddLabel("AboutItem", "", Theme.Body with { Size = 15 });
-        garage.m_aboutItem.Wrap = true;
-        var rect = garage.m_aboutItem.Rect;
-        rect.AnchorMin = Vector2.Zero;
-        rect.AnchorMax = Vector2.UnitX;
-        rect.OffsetMin = new Vector2(BackRoom, 36);
-        rect.OffsetMax = new Vector2(-ActionRoom, 100);
+        garage.m_aboutItem = frame.AddActionText("AboutItem", BackRoom);
+        garage.m_aboutItem.Size = 15;
     }
 
     /// <summary>Two lines on the left, two on the right; what doesn't fit scrolls.</summary>

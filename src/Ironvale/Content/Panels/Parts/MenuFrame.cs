@@ -96,6 +96,23 @@ internal sealed class MenuFrame
         return button;
     }
 
+    /// <summary>A text that takes the room left of the actions, however wide these are. Call it after they were added.</summary>
+    /// <param name="name">Of the label.</param>
+    /// <param name="backRoom">What the way back takes, from the edge of the screen.</param>
+    public Label AddActionText(string name, float backRoom)
+    {
+        var text = actions.Rect.AddLabel(name, "", Theme.Body);
+        text.Wrap = true;
+        text.Rect.AtLeast(0, 60).Growing();
+        text.Object.SiblingIndex = 0;
+        actions.FitsWidth = false;
+        actions.Rect.AnchorMin = Vector2.Zero;
+        actions.Rect.AnchorMax = Vector2.UnitX;
+        actions.Rect.OffsetMin = new Vector2(backRoom, ActionsBottom);
+        actions.Rect.OffsetMax = new Vector2(-Side, ActionsBottom + 60);
+        return text;
+    }
+
     private Button AddAction(string name, Phrase text, string icon, PanelStyle style, PadControl shortcut)
     {
         var button = actions.Rect.AddMenuButton(name, text, style, icon, shortcut);

@@ -8,20 +8,21 @@ namespace Ironvale.Content.Panels.Parts;
 /// <param name="Repair">Says the price.</param>
 internal sealed record WearBar(Slider Durability, Label Time, Button Repair)
 {
-    /// <summary>As wide as its parent, 44 high.</summary>
+    /// <summary>As wide as its parent, 48 high.</summary>
     public static WearBar Add(UiRect parent)
     {
         var row = parent.AddRow("Wear", Theme.Gap);
         row.Align = Align.Left;
         row.Stretches = false;
-        row.Rect.AtLeast(0, 44);
-        var left = row.Rect.AddColumn("State", 6);
+        row.Rect.AtLeast(0, 48);
+        var left = row.Rect.AddColumn("State", 4);
         left.Align = Align.Left;
         left.Rect.Growing();
-        var time = left.Rect.AddLabel("Time", "", Theme.Body with { Size = 15 });
-        // It keeps its place while it says nothing.
-        time.Rect.AtLeast(0, 18);
+        left.Rect.AddLabel("Name", Phrase.Of("UpgradePanel.tx_condition"), Theme.Strong with { Size = 14 });
         var bar = left.Rect.AddWear("Durability");
+        var time = left.Rect.AddLabel("Time", "", Theme.Body with { Size = 13 });
+        // It keeps its place while it says nothing.
+        time.Rect.AtLeast(0, 16);
         var repair = row.Rect.AddMenuButton("Repair", " ", Theme.SteelButton);
         repair.Rect.AtLeast(112, 44);
         return new WearBar(bar, time, repair);
