@@ -1,6 +1,8 @@
 namespace Ironvale.Profile;
 
-/// <summary>Counts active boosters down, every half minute, also for the time the game was closed.</summary>
+/// <summary>
+/// Reduces the time that active boosters have left, every half minute. The time while the game is closed counts too.
+/// </summary>
 public static class ConsumableCalc
 {
     private const int k_Period = 30_000;

@@ -2,20 +2,25 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Profile;
 
-// Brings two histories of one player together: the ledgers are joined and the balances follow from them, whatever only
-// grows is united.
+// Merges two versions of a player's data. The ledgers are joined and the balances computed from them; owned things and progress
+// are united.
 public sealed partial class DataStore
 {
-    /// <summary>Adds the current profile of another store to this one's. Main thread only.</summary>
-    /// <param name="other">It gives away what it holds, and is of no use afterwards.</param>
-    /// <param name="replace">Whether the other one is newer, so that its choices and wear count.</param>
-    /// <param name="join">Whether it comes from another account, so that the cloud is still to receive its ledger.</param>
-    /// <param name="sameDataUser">Whether it is the cloud's copy of this profile, so that whatever it lacks is still to be
-    /// sent.</param>
+    /// <summary>Merges the current profile of another store into this store's current profile. Main thread only.</summary>
+    /// <param name="other">The other store. Don't use it afterwards, because its objects now belong to this one.</param>
+    /// <param name="replace">
+    /// Whether the other store is newer, so that its choices and its wear replace those of this one.
+    /// </param>
+    /// <param name="join">
+    /// Whether the other store comes from another account, so that its ledger must be sent to the cloud.
+    /// </param>
+    /// <param name="sameDataUser">
+    /// Whether the other store is the cloud's copy of this profile, so that entries that it lacks must be sent to the cloud.
+    /// </param>
     public void Marge(DataStore other, bool replace, bool join, bool sameDataUser) =>
         Marge(other.playerDataStore, replace, join, sameDataUser);
 
-    /// <summary>Adds what the current player earned here under another id, and ends that profile.</summary>
+    /// <summary>Merges the profile that has another id into the current one, and removes it.</summary>
     public void TakeOver(string obsoleteUserId)
     {
         var left = GetPlayerDataStore(obsoleteUserId)!;
@@ -74,7 +79,8 @@ public sealed partial class DataStore
     }
 
     /// <summary>
-    /// What is earned again and again, such as a level's box, has the same id each time; so the times are counted.
+    /// The keys that identify ledger entries. Repeated earnings, such as a level's box, have the same id each time, so their
+    /// occurrences are numbered.
     /// </summary>
     internal static (string Id, int Time)[] Keys(List<Transactions> ledger)
     {
@@ -130,12 +136,12 @@ public sealed partial class DataStore
             };
     }
 
-    /// <summary>What was bought for a piece of equipment there improves the one that is here.</summary>
+    /// <summary>Applies the upgrades that only the other profile has to the equipment in this one.</summary>
     private static void ImproveEquipment(List<NonConsumableItem> mine, List<NonConsumableItem> theirs)
     {
         foreach (var upgrade in theirs.Where(item => !mine.Exists(own => own.itemName == item.itemName)).ToArray())
         {
-            // Owned items don't know what they need; the catalogue does.
+            // Owned items don't have links to what they need, so the catalogue's item is used.
             if (UpgradeLibrary.nonConsumableList.FindByName(upgrade.itemName) is { isSelect: false } authored
                 && ItemUpgradeBase.GetFirstSelectItem(authored) is { } root
                 && mine.Find(item => item.itemName == root.itemName) is { } improved)

@@ -4,26 +4,26 @@ using System.Text.Json.Serialization;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// Everything that is saved for the players of this device: one profile for each, the empty id being whoever isn't signed in.
-/// Only the main thread changes the game's own store; whoever saves gets a <see cref="Copy"/>.
+/// All saved data of this device: one profile for each player. The profile with the empty id belongs to the player who isn't
+/// signed in. Only the main thread changes the game's store; saving works on a <see cref="Copy"/>.
 /// </summary>
 public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
 {
-    /// <summary>Guards <see cref="PersistentEvents"/>, which are saved on another thread than they change on.</summary>
+    /// <summary>Guards <see cref="PersistentEvents"/>, which one thread changes while another saves them.</summary>
     [JsonIgnore] public readonly Lock lockSavePersistentEvents = new();
 
     public DataStore() => selectCurrentPlayer("", "");
 
-    /// <summary>Whose profile was the current one.</summary>
+    /// <summary>The id of the current player at the last save.</summary>
     [JsonPropertyName("m_LastUserId"), JsonInclude] public string lastUserId { get; private set; } = "";
 
-    /// <summary>When it was last saved, as a file time; it also tells versions of the same data apart.</summary>
+    /// <summary>The time of the last save, as a file time. It also identifies this version of the data.</summary>
     [JsonPropertyName("m_timestamp")] public long timestamp { get; set; }
 
-    /// <summary>The last of the cloud's saves that are all in here; 0 before any was looked at.</summary>
+    /// <summary>The timestamp of the newest cloud save that is merged into this store; 0 before the first one.</summary>
     [JsonIgnore] public long cloudTimestamp { get; set; }
 
-    /// <summary>In the order in which the players came.</summary>
+    /// <summary>The profiles, in the order in which they were created.</summary>
     [JsonInclude] internal List<DataStoreItem> m_DataStoreItem { get; private set; } = [];
 
     public List<TimedEvent> PersistentEvents { get; set; } = [];
@@ -31,10 +31,10 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
     /// <summary>The current profile.</summary>
     [JsonIgnore] public DataStoreItem playerDataStore { get; private set; } = null!;
 
-    /// <summary>Called on the main thread after a load, with false, or a merge, with true.</summary>
+    /// <summary>Called on the main thread after a load (with false) or a merge (with true).</summary>
     [JsonIgnore] public Action<DataStore, bool>? onLoadData { get; set; }
 
-    /// <summary>Called on the main thread when the local file was written, with what was written.</summary>
+    /// <summary>Called on the main thread after the local file was written, with the saved copy.</summary>
     [JsonIgnore] public Action<DataStore>? onSaveData { get; set; }
 
     public string[] GetAllUserId() => [.. m_DataStoreItem.Select(static player => player.UserID)];
@@ -42,8 +42,7 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
     public DataStoreItem? GetPlayerDataStore(string userId) => m_DataStoreItem.Find(player => player.UserID == userId);
 
     /// <summary>
-    /// Makes a player the current one. Without a profile under either id, the player takes over the one that was played
-    /// without an account.
+    /// Makes a player the current one. If there is no profile under either id, the player takes over the profile without an id.
     /// </summary>
     public void selectCurrentPlayer(string userId, string obsoleteUserId)
     {
@@ -63,7 +62,7 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
         playerDataStore = match;
     }
 
-    /// <summary>Changes somebody's profile as if it were the current one.</summary>
+    /// <summary>Runs an action that changes the current profile, with another profile in its place.</summary>
     internal void ChangeAs(DataStoreItem player, Action change)
     {
         var current = playerDataStore;
@@ -78,7 +77,7 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
         }
     }
 
-    /// <summary>Owned items don't keep the catalogue's pictures.</summary>
+    /// <summary>Removes the pictures of owned items. The catalogue has them.</summary>
     public void removeImages()
     {
         foreach (var player in m_DataStoreItem)
@@ -89,8 +88,8 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
     }
 
     /// <summary>
-    /// As everything is now, whatever changes later. Only the ledger's entries are shared, so that the original learns which
-    /// of them the cloud has received.
+    /// Returns a copy that later changes don't affect. Only the ledger's entries are shared, so that the original learns which of
+    /// them the cloud has received.
     /// </summary>
     internal DataStore Copy()
     {
@@ -107,7 +106,7 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
         return copy;
     }
 
-    /// <summary>Takes over what was read from a file.</summary>
+    /// <summary>Takes over the data of a store that was read from a file.</summary>
     internal void Take(DataStore read)
     {
         timestamp = read.timestamp;

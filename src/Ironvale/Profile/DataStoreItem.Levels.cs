@@ -2,12 +2,12 @@ using System.Text.Json.Serialization;
 
 namespace Ironvale.Profile;
 
-/// <summary>Progress in the single-player campaign: a table while the game runs, a list in the file.</summary>
+/// <summary>Progress in the campaign. While the game runs it is kept in a table, in the file as a list.</summary>
 public sealed partial class DataStoreItem
 {
     [JsonIgnore] private OrderedDictionary<string, LevelData> m_LevelsDictionary = [];
 
-    /// <summary>What was reached on a map. Changes to it are saved, unless the id is empty.</summary>
+    /// <summary>The progress on a map. Changes to it are saved, unless the id is empty.</summary>
     public LevelData GetLevelData(string id)
     {
         if (string.IsNullOrEmpty(id))
@@ -20,10 +20,10 @@ public sealed partial class DataStoreItem
         return level;
     }
 
-    /// <summary>From the table to the list.</summary>
+    /// <summary>Copies the table to the list.</summary>
     public void LevelDataSerialize() => levels = [.. m_LevelsDictionary.Values];
 
-    /// <summary>From the list to the table. Of two entries with the same id the first counts.</summary>
+    /// <summary>Moves the list to the table. Of two entries with the same id the first one counts.</summary>
     public void LevelDataDeserialize()
     {
         m_LevelsDictionary = [];
@@ -35,7 +35,7 @@ public sealed partial class DataStoreItem
         levels = [];
     }
 
-    /// <summary>What was reached on either side is reached.</summary>
+    /// <summary>Adds the objectives that the other profile has achieved.</summary>
     internal void MergeLevels(DataStoreItem theirs)
     {
         foreach (var (id, their) in theirs.m_LevelsDictionary)

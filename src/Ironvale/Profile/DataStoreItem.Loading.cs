@@ -1,9 +1,9 @@
 namespace Ironvale.Profile;
 
-// What happens to a profile that was read from a file.
+// Corrects a profile after it was read from a file.
 public sealed partial class DataStoreItem
 {
-    /// <summary>Mends what older versions have written.</summary>
+    /// <summary>Corrects values that older versions of the game have written.</summary>
     internal void OnLoaded()
     {
         DefaultValues();
@@ -20,7 +20,10 @@ public sealed partial class DataStoreItem
         LevelDataDeserialize();
     }
 
-    /// <summary>Boosters that were bought before the ledger knew of them. The id keeps them from counting twice.</summary>
+    /// <summary>
+    /// Adds ledger entries for boosters from the time when the ledger didn't contain them. Their fixed ids prevent that they
+    /// count twice.
+    /// </summary>
     private void EnterBoosters()
     {
         foreach (var item in consumableItem)

@@ -4,10 +4,10 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Profile;
 
-/// <summary>One player's profile. The names are those of the saved file.</summary>
+/// <summary>One player's profile. The properties have the same names as in the saved file.</summary>
 public sealed partial class DataStoreItem
 {
-    /// <summary>Stands for a vehicle that the player doesn't own.</summary>
+    /// <summary>The record that stands for a vehicle that the player doesn't own.</summary>
     public static readonly UnlockTank blankUnlockTank = new();
 
     public const string defaultName = "Player";
@@ -19,7 +19,7 @@ public sealed partial class DataStoreItem
         DefaultValues();
     }
 
-    /// <summary>Empty for whoever isn't signed in.</summary>
+    /// <summary>The player's id; empty if the player isn't signed in.</summary>
     public string UserID { get; set; } = "";
 
     /// <summary>The rank, from 1 on.</summary>
@@ -27,12 +27,12 @@ public sealed partial class DataStoreItem
 
     public string playerName { get; set; } = "";
 
-    /// <summary>All score that was ever earned.</summary>
+    /// <summary>The total score that the player has earned.</summary>
     public uint Points { get; set; }
 
     public string selectedTank { get; set; } = "";
 
-    /// <summary>Coins.</summary>
+    /// <summary>The balance of coins.</summary>
     public int currency { get; set; }
 
     public List<UnlockTank> unlockedTanks2 { get; set; } = [];
@@ -41,16 +41,18 @@ public sealed partial class DataStoreItem
 
     public List<string> unlockedMultiplayerMaps { get; set; } = [];
 
-    /// <summary>As of the last save; the player's <see cref="Achievements"/> know better.</summary>
+    /// <summary>
+    /// The achievements as of the last save. While the game runs, <see cref="Achievements"/> has the present state.
+    /// </summary>
     public List<GameAchievement> gameAchievement { get; set; } = [];
 
-    /// <summary>The ledger, oldest first.</summary>
+    /// <summary>The ledger: all changes of coins, score, boxes and boosters, oldest first.</summary>
     public List<Transactions> coinsTransactions { get; set; } = [];
 
-    /// <summary>The equipment that goes into the next match.</summary>
+    /// <summary>The equipped items.</summary>
     public List<SlotItem> slots { get; set; } = [];
 
-    /// <summary>Active boosters.</summary>
+    /// <summary>The active boosters.</summary>
     public List<SlotItem> buffers { get; set; } = [];
 
     public List<NonConsumableItem> nonConsumableItem { get; set; } = [];
@@ -61,10 +63,10 @@ public sealed partial class DataStoreItem
 
     public List<SkinItem> skinItem { get; set; } = [];
 
-    /// <summary>Filled only for saving and merging; see <see cref="GetLevelData"/>.</summary>
+    /// <summary>The list of levels, only filled for saving and merging. Use <see cref="GetLevelData"/>.</summary>
     public List<LevelData> levels { get; set; } = [];
 
-    /// <summary>Guids of the news that were read.</summary>
+    /// <summary>The guids of the news that the player has read.</summary>
     public List<string> rssRead { get; set; } = [];
 
     public long DateLastNews { get; set; }
@@ -75,7 +77,7 @@ public sealed partial class DataStoreItem
 
     public int IronBox { get; set; }
 
-    /// <summary>Percent of the way to the next free box; 100 and more when it is due.</summary>
+    /// <summary>The progress to the next free box in percent; from 100 on the player can have it.</summary>
     public float reward { get; set; }
 
     public long scoreKilled { get; set; }
@@ -85,10 +87,10 @@ public sealed partial class DataStoreItem
     /// <summary>Whether the player was asked to rate the game.</summary>
     public bool IsMsgRateShow { get; set; }
 
-    /// <summary>A file time; 0 before it was ever asked for.</summary>
+    /// <summary>The time from which the player may be asked to rate the game, as a file time; 0 if it isn't set yet.</summary>
     public long DateNextRate { get; set; }
 
-    /// <summary>Coins of the running round, which are lost when the program ends before it.</summary>
+    /// <summary>The coins collected in the running round. They are not saved until the round is booked.</summary>
     [JsonIgnore] public int roundCurrency { get; set; }
 
     public uint roundScore { get; set; }
@@ -99,7 +101,7 @@ public sealed partial class DataStoreItem
 
     internal IEnumerable<ItemUpgradeBase> AllItems => [.. consumableItem, .. nonConsumableItem, .. decalItem, .. skinItem];
 
-    /// <summary>Names all that this player has and can only gain, so that two profiles can be compared.</summary>
+    /// <summary>Names everything in this profile that can only be gained, so that two profiles can be compared.</summary>
     internal IEnumerable<string> Holdings =>
     [
         .. unlockedTanks2.Select(static tank => $"vehicle {tank.tankID}"),
@@ -112,7 +114,7 @@ public sealed partial class DataStoreItem
             $"level {level.id} {goal}"),
     ];
 
-    /// <summary>Fills in what no profile can do without.</summary>
+    /// <summary>Fills in the values that every profile needs.</summary>
     public void DefaultValues()
     {
         if (playerName.Length == 0)
@@ -147,11 +149,11 @@ public sealed partial class DataStoreItem
 
     public ConsumableItem? GetConsumableItem(string name) => consumableItem.Find(item => item.itemName == name);
 
-    /// <summary>As many are left as the ledger says.</summary>
+    /// <summary>Computes the number of a kind of boosters from the ledger.</summary>
     internal void CountBooster(ConsumableItem booster) => booster.count = (ushort)Math.Max(
         0, coinsTransactions.Sum(entry => entry.booster == booster.itemName ? entry.boosterCount : 0));
 
-    /// <summary>Whether there is one left to use.</summary>
+    /// <summary>Whether the player has at least one of these boosters.</summary>
     public bool HaveConsumableItem(string name) => GetConsumableItem(name) is { count: > 0 };
 
     internal DataStoreItem Copy()

@@ -3,18 +3,18 @@ using Ironvale.Services;
 
 namespace Ironvale.Profile;
 
-// Boosters at work. The callers save.
+// The active boosters. These methods don't save; the callers do.
 public sealed partial class PlayerDataManager
 {
-    /// <summary>Whether another one can start without ending one.</summary>
+    /// <summary>Whether another booster can start without ending an active one.</summary>
     public bool BuffersAvaliable => Current.buffers.Count < k_maxBuffer;
 
-    /// <summary>The list itself.</summary>
+    /// <summary>The profile's own list of active boosters.</summary>
     public List<SlotItem> GetBuffersInUse() => Current.buffers;
 
     public bool BufferInUse(string pItemName) => Current.buffers.Exists(slot => slot.ID == pItemName);
 
-    /// <summary>An empty slot for one that isn't active.</summary>
+    /// <summary>An active booster's slot; an empty one if the booster isn't active.</summary>
     public SlotItem GetBufferInUse(string pItemName) => Current.buffers.Find(slot => slot.ID == pItemName) ?? new SlotItem();
 
     /// <summary>The active boosters in the order of their slots, with the catalogue's pictures.</summary>
@@ -23,7 +23,7 @@ public sealed partial class PlayerDataManager
         .OfType<IItemUpgrade>()];
 
     /// <summary>
-    /// Uses up one booster and returns its slot; -1 when the player has none. One that works already stays as it is.
+    /// Starts a booster, which uses it up, and returns its slot; -1 if the player has none. An active one goes on unchanged.
     /// </summary>
     public int addInBuffer(ConsumableItem pItem)
     {
@@ -34,7 +34,10 @@ public sealed partial class PlayerDataManager
         return index;
     }
 
-    /// <summary>Returns where it was, or -1. The booster's timer tells the others.</summary>
+    /// <summary>
+    /// Ends a booster and returns its former slot, or -1. It doesn't raise <see cref="onBufferChange"/>; the boosters' timer
+    /// does.
+    /// </summary>
     public int RemoveBuffer(string pItemName)
     {
         var index = Current.buffers.FindIndex(slot => slot.ID == pItemName);

@@ -5,7 +5,7 @@ namespace Ironvale.Profile;
 
 public sealed partial class PlayerDataManager
 {
-    /// <summary>How far the next free box is, from 0 to 100, which is due.</summary>
+    /// <summary>The progress to the next free box, from 0 to 100 percent.</summary>
     public float DailyRewardPercent => MathF.Min(Current.reward, 100);
 
     public void addWoodBox(int pCount, string pSource, string pTransactionID, bool pAutoSave) =>
@@ -19,16 +19,16 @@ public sealed partial class PlayerDataManager
 
     public int GetCountBox(MaterialEnum material) => Current.GetCountBox(material);
 
-    /// <summary>Brings the next free box nearer. Returns whether it is due.</summary>
-    /// <param name="value">Percent.</param>
+    /// <summary>Adds progress to the next free box. Returns whether the player can have it.</summary>
+    /// <param name="value">The percentage to add.</param>
     public bool incDailyRewardBy(float value)
     {
-        // Settings from afar may make it infinite, which no file can hold.
+        // Remote settings can make the value infinite, which the saved file can't contain.
         Current.reward = float.IsFinite(Current.reward + value) ? Current.reward + value : 100;
         return Current.reward >= 100;
     }
 
-    /// <summary>Hands out the free box if it is due.</summary>
+    /// <summary>Gives the player the free box if its time has come.</summary>
     public bool getDailyReward()
     {
         if (Current.reward < 100)
@@ -40,7 +40,9 @@ public sealed partial class PlayerDataManager
         return true;
     }
 
-    /// <summary>The next number after those in the ledger, so that the same box, earned on two devices, counts once.</summary>
+    /// <summary>
+    /// Returns the next free number in the ledger. The same box, earned on two devices, thereby gets the same id and counts once.
+    /// </summary>
     public string GenerateTransactionIDDailyReward()
     {
         var last = 0;

@@ -3,12 +3,12 @@ using Ironvale.Services;
 
 namespace Ironvale.Profile;
 
-// Every change of coins or score is a line in the ledger as it was asked for. What boosters add is another one.
+// Every change of coins or score adds an entry with the original amount to the ledger. What boosters add is an entry of its own.
 public sealed partial class PlayerDataManager
 {
     private const int k_CoinsForAchievement = 1000;
 
-    // Ends the id of what boosters added to another line, and begins its source.
+    // Marks the entries for what boosters added: the end of their id and the beginning of their source.
     private const string k_Bonus = "Booster";
 
     public int Currency => Current.currency;
@@ -26,7 +26,7 @@ public sealed partial class PlayerDataManager
             AddCurrencyAndScore(player, pCurrencyToAdd, 0, pSource, pTransactionID, pAutoSave);
     }
 
-    /// <summary>For every player of this device.</summary>
+    /// <summary>Gives coins and score to every player of this device.</summary>
     public void AddCurrencyAndScore(int pCurrencyToAdd, uint pScore, string pSource, string pTransactionID, bool pAutoSave)
     {
         foreach (var player in m_Data.m_DataStoreItem)
@@ -68,7 +68,7 @@ public sealed partial class PlayerDataManager
             TellCurrency(player);
     }
 
-    /// <summary>What becomes of earnings with the boosters in use.</summary>
+    /// <summary>The coins and score that the player gets with the active boosters.</summary>
     public (int Coins, uint Score) Boost(int coins, uint score)
     {
         var (coinFactor, scoreFactor) = GetBoosterFactors();
@@ -84,7 +84,7 @@ public sealed partial class PlayerDataManager
             RemoveCurrency(player, pCurrencyToRemove, pSource, pTransactionID, pAutoSave);
     }
 
-    /// <summary>The balance stops at 0; the ledger has the full amount all the same.</summary>
+    /// <summary>Takes coins from a player. The balance never falls below 0, but the ledger's entry has the full amount.</summary>
     public void RemoveCurrency(DataStoreItem player, int coins, string source, string transactionId, bool autoSave)
     {
         if (coins < 0)
@@ -100,7 +100,7 @@ public sealed partial class PlayerDataManager
         TellCurrency(player);
     }
 
-    /// <summary>Score that no booster multiplies.</summary>
+    /// <summary>Adds score that boosters don't multiply.</summary>
     public void AddScore(DataStoreItem player, uint score, string source, string transactionId, bool autoSave)
     {
         player.Points += score;
@@ -117,7 +117,7 @@ public sealed partial class PlayerDataManager
     private void TellCurrency(DataStoreItem player) =>
         Guard.Call(() => OnCurrencyChanged?.Invoke(player.UserID, player.currency + player.roundCurrency));
 
-    /// <summary>Tells the online-games service how far the player had come before signing in.</summary>
+    /// <summary>Reports the player's scores to the online-games service, after a sign-in.</summary>
     public void ReportScores() => reportCoinsScore(Current);
 
     private (float Coins, float Score) GetBoosterFactors()

@@ -2,7 +2,7 @@ using Ironvale.Services;
 
 namespace Ironvale.Profile;
 
-// Small things that screens and levels remember about the current player.
+// Small facts that panels and levels remember about the current player.
 public sealed partial class PlayerDataManager
 {
     private const int k_DaysToFirstRate = 3;
@@ -12,14 +12,14 @@ public sealed partial class PlayerDataManager
 
     public string PlayerName { get => Current.playerName; set => Current.playerName = value; }
 
-    /// <summary>Whether the first steps are still to be shown. Until then nothing goes into the cloud.</summary>
+    /// <summary>Whether the player still has to see the tutorial. Until it is done, nothing is saved to the cloud.</summary>
     public bool ShowInitialTutorial { get => Current.ShowInitialTutorial; set => Current.ShowInitialTutorial = value; }
 
-    /// <summary>Whether the player has answered when asked to rate the game.</summary>
+    /// <summary>Whether the player has answered the question to rate the game.</summary>
     public bool IsMsgRateShow { get => Current.IsMsgRateShow; set => Current.IsMsgRateShow = value; }
 
     /// <summary>
-    /// When the player may be asked to rate the game, in local time; asked for the first time, three days from now.
+    /// The local time from which the player may be asked to rate the game. The first reading sets it to three days from now.
     /// </summary>
     public DateTime DateNextRate
     {
@@ -43,7 +43,7 @@ public sealed partial class PlayerDataManager
 
     public bool IsMapUnlocked(string pMapId) => Current.unlockedMultiplayerMaps.Contains(pMapId);
 
-    /// <summary>What the player has reached on a map of the campaign. It can be written to.</summary>
+    /// <summary>The player's progress on a map of the campaign. Changes to it are saved.</summary>
     public LevelData GetLevelData(string id) => Current.GetLevelData(id);
 
     public void markReadRss(RssReader.Item item)

@@ -3,44 +3,44 @@ using Ironvale.Services;
 
 namespace Ironvale.Profile;
 
-// What the player owns are copies of the catalogue's items, known by their names.
+// The player's items: copies of the catalogue's items, found by name.
 public sealed partial class PlayerDataManager
 {
     private const int k_ItemsForAchievement = 7;
 
-    /// <summary>The list itself.</summary>
+    /// <summary>The profile's own list.</summary>
     public List<NonConsumableItem> GetMyNonConsumableItems() => Current.nonConsumableItem;
 
     public NonConsumableItem? GetMyNonConsumableItems(string pItemName) => Current.GetNonConsumableItem(pItemName);
 
     public bool HaveNonConsumableItem(string pItemName) => Current.HaveNonConsumableItem(pItemName);
 
-    /// <summary>The list itself.</summary>
+    /// <summary>The profile's own list.</summary>
     public List<ConsumableItem> GetMyConsumableItems() => Current.consumableItem;
 
     public ConsumableItem? GetMyConsumableItem(string pItemName) => Current.GetConsumableItem(pItemName);
 
-    /// <summary>Whether there is one left to use.</summary>
+    /// <summary>Whether the player has at least one of these boosters.</summary>
     public bool HaveConsumableItem(string pItemName) => Current.HaveConsumableItem(pItemName);
 
-    /// <summary>The list itself.</summary>
+    /// <summary>The profile's own list.</summary>
     public List<DecalItem> GetMyDecalItems() => Current.decalItem;
 
     public bool HaveDecalItem(string pItemName) => Current.decalItem.Exists(item => item.itemName == pItemName);
 
-    /// <summary>The list itself.</summary>
+    /// <summary>The profile's own list.</summary>
     public List<SkinItem> GetMySkinItems() => Current.skinItem;
 
     public bool HaveSkinItem(string pItemName) => Current.skinItem.Exists(item => item.itemName == pItemName);
 
     /// <summary>
-    /// Grants an upgrade, unless the player has it. One that can be equipped is added to what the player owns; another one improves the vehicle, or the
-    /// equipment that it belongs to.
+    /// Gives the player an upgrade or a piece of equipment, unless the player has it. Equipment is added to the player's items.
+    /// An upgrade also improves the vehicle or the equipment that it is made for.
     /// </summary>
-    /// <param name="pTankId">For a vehicle's upgrade.</param>
-    /// <param name="pBuyItem">From the catalogue; null grants nothing.</param>
-    /// <param name="pMyItens">What the player owns of the family; it is replaced by what the player owns now.</param>
-    /// <param name="pSource">What the statistics say about where it came from.</param>
+    /// <param name="pTankId">The vehicle to upgrade; not used for equipment.</param>
+    /// <param name="pBuyItem">The catalogue's item; null does nothing.</param>
+    /// <param name="pMyItens">The player's items of the family. It is replaced by the new state.</param>
+    /// <param name="pSource">The source of the item, for the statistics.</param>
     /// <param name="pAutoSave">Whether to save at once.</param>
     public void AddNonConsumableItems(
         string pTankId, NonConsumableItem? pBuyItem, ref IItemUpgrade[] pMyItens, string pSource, bool pAutoSave)
@@ -48,7 +48,7 @@ public sealed partial class PlayerDataManager
         if (pBuyItem?.Clone() is not NonConsumableItem bought)
             return;
         var isForVehicle = bought.family == itemFamily.Vehicle;
-        // Its add-ons would count twice here, and once on the player's other devices.
+        // Otherwise its add-ons would count twice on this device, but once on the player's other devices.
         if (isForVehicle ? HaveUpgradeItemInTank(pTankId, bought.itemName) : HaveNonConsumableItem(bought.itemName))
         {
             pMyItens = GetUpgrades(isForVehicle, pTankId);
@@ -101,7 +101,7 @@ public sealed partial class PlayerDataManager
         onAddDecal?.Invoke();
     }
 
-    /// <summary>Always saves at once.</summary>
+    /// <summary>Gives the player a paint scheme, and always saves at once.</summary>
     public void AddSkinItems(SkinItem pItem, string pSource, bool pAutoSave)
     {
         Current.skinItem.Add((SkinItem)pItem.Clone()!);
@@ -113,7 +113,7 @@ public sealed partial class PlayerDataManager
     private IItemUpgrade[] GetUpgrades(bool isForVehicle, string tankId) =>
         isForVehicle ? [.. GetUnlockedTank(tankId).UpgradeItem ?? []] : [.. Current.nonConsumableItem];
 
-    /// <summary>Adds an upgrade to the equipment for which it is made, if the player has that.</summary>
+    /// <summary>Adds an upgrade's add-ons to the equipment that it is made for, if the player has that.</summary>
     private void Improve(NonConsumableItem upgrade, IReadOnlyList<IItemUpgrade> mine)
     {
         if (ItemUpgradeBase.GetFirstSelectItem(upgrade) is not { } root

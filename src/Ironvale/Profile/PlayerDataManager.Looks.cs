@@ -2,24 +2,26 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Profile;
 
-// Decals and paint schemes of the player's vehicles. The callers save.
+// Decals and paint schemes of the player's vehicles. These methods don't save; the callers do.
 public sealed partial class PlayerDataManager
 {
     private const char k_Separator = ';';
 
-    /// <summary>Names with semicolons between, perhaps with the badge of the player's rank.</summary>
+    /// <summary>
+    /// The names of a vehicle's decals, separated by semicolons, with the badge of the player's rank if asked for.
+    /// </summary>
     public string SelectedDecal(string pTankId, bool pPatentDecal)
     {
         var decals = GetUnlockedTank(pTankId).selectedDecal;
         return pPatentDecal && IsTankUnlocked(pTankId) ? concatPatentDecal(decals) : decals;
     }
 
-    /// <summary>The list with the badge of the player's rank.</summary>
+    /// <summary>Adds the badge of the player's rank to a list of decals.</summary>
     public string concatPatentDecal(string pDecals) => UpgradeLibrary.ConcatPatentDecal(pDecals, Level);
 
     public string GetPatentDecal() => UpgradeLibrary.GetPatentDecalName(Level);
 
-    /// <summary>Puts a decal onto an owned vehicle, in place of an old one unless that is empty.</summary>
+    /// <summary>Adds a decal to an owned vehicle. It replaces the old one, if one is named.</summary>
     public void AddDecal(string pTankId, string pDecal, string pOldDecal)
     {
         var decals = SplitDecals(pTankId);
@@ -37,7 +39,7 @@ public sealed partial class PlayerDataManager
             ChangeDecals(pTankId, decals, pDecal);
     }
 
-    /// <summary>Empty for a vehicle in its own paint.</summary>
+    /// <summary>The name of a vehicle's paint scheme; empty for its original paint.</summary>
     public string SelectedSkin(string pTankId) => GetUnlockedTank(pTankId).selectedSkin;
 
     public void ChangeSkin(string pTankId, string pSkin)
@@ -48,7 +50,7 @@ public sealed partial class PlayerDataManager
         onSkinChange?.Invoke(pTankId, pSkin);
     }
 
-    /// <summary>Whether a vehicle wears a decal or a paint scheme, or carries a piece of equipment.</summary>
+    /// <summary>Whether a vehicle has this decal, paint scheme or piece of equipment.</summary>
     public bool IsFitted(string tankId, IItemUpgrade item) => item switch
     {
         DecalItem => SelectedDecal(tankId, pPatentDecal: true).Split(k_Separator).Contains(item.itemName),

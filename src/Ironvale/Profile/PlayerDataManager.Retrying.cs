@@ -2,7 +2,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Profile;
 
-// What happens while the local file can't be written, as on a full disk.
+// Warns the player and saves again while the local file can't be written, for example because the disk is full.
 public sealed partial class PlayerDataManager
 {
     private const float k_RetrySeconds = 10;

@@ -2,7 +2,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Profile;
 
-// What players collect in a round is theirs when it ends.
+// Coins and score of the running round. They are booked when the round ends.
 public sealed partial class PlayerDataManager
 {
     private const int k_RoundCoinsForAchievement = 100;
@@ -11,7 +11,7 @@ public sealed partial class PlayerDataManager
 
     public int roundCurrency => Current.roundCurrency;
 
-    /// <summary>What players see that they have. Those of the round can't be spent before it ends.</summary>
+    /// <summary>The coins that the interface shows. Those of the running round can't be spent before it ends.</summary>
     public int CurrencyWithRound => Currency + roundCurrency;
 
     public uint lastRoundScore => Current.lastRoundScore;
@@ -26,7 +26,7 @@ public sealed partial class PlayerDataManager
         OnCurrencyChanged?.Invoke(pUserID, player.currency + player.roundCurrency);
     }
 
-    /// <summary>Takes no more than what was collected in this round.</summary>
+    /// <summary>Takes coins of the running round from a player; at most those collected in it.</summary>
     public void RemoveRoundCurrency(string pUserID, int pCoins)
     {
         if (RequirePlayer(pUserID) is not { roundCurrency: > 0 } player)
@@ -49,7 +49,9 @@ public sealed partial class PlayerDataManager
             player.scoreKilled++;
     }
 
-    /// <summary>Puts what all players of this device have collected into their ledgers. The caller saves.</summary>
+    /// <summary>
+    /// Books the coins and score that all players of this device have collected in the round. The caller saves.
+    /// </summary>
     public void CommitRoundCollecteds(string source)
     {
         foreach (var player in m_Data.m_DataStoreItem)
@@ -67,7 +69,7 @@ public sealed partial class PlayerDataManager
         }
     }
 
-    /// <summary>Books what the player has collected in the round of this match.</summary>
+    /// <summary>Books the running round, with the kind of match as its source.</summary>
     public void CommitRound() =>
         CommitRoundCollecteds(GameManager.IsMultiPlayerMode ? GameConsts.k_souceRound_M : GameConsts.k_souceRound_S);
 

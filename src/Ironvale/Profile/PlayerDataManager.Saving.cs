@@ -11,32 +11,32 @@ public sealed partial class PlayerDataManager
     static PlayerDataManager() => GameLoop.Resetting += static () => Saving.Wait();
 
     /// <summary>
-    /// The end of the last save that was asked for. The next one waits for it, or an older state could replace a newer one.
+    /// The last save that was requested. The next one waits for it, because otherwise an older state could replace a newer one.
     /// </summary>
     internal static Task Saving { get; private set; } = Task.CompletedTask;
 
-    /// <summary>Game time of the last save.</summary>
+    /// <summary>The game time of the last save, in seconds.</summary>
     public float lastSave { get; private set; }
 
-    /// <summary>Whether the players' data can be kept in the cloud now.</summary>
+    /// <summary>Whether the players' data can be saved to the cloud now.</summary>
     public bool databaseReady => m_Saver.databaseReady;
 
-    /// <summary>Whether the cloud answers.</summary>
+    /// <summary>Whether the cloud can be reached.</summary>
     public bool connected => m_Saver.connected;
 
     public bool CacheSave => m_Saver.cacheSave;
 
-    /// <summary>Whether the cloud's copy is being fetched.</summary>
+    /// <summary>Whether the cloud's data is being loaded.</summary>
     public bool inGetRemoteData => m_Saver.inGetRemoteData;
 
     /// <summary>
-    /// Saves everything as it is now, on another thread. The result says whether the local file was written; if not, the player
-    /// is told, and it is tried again.
+    /// Saves the present state on another thread. The result says whether the local file was written. If not, the player sees a
+    /// warning, and the game tries again.
     /// </summary>
     public Task<bool> SaveDataAsync()
     {
         lastSave = (float)Clock.GameTime;
-        // It has no players of its own, but perhaps the folder of somebody who plays on the same machine.
+        // A game server has no players of its own, and its data folder may be that of a player on the same machine.
         if (KvSystemInfo.IsGameServer())
             return Task.FromResult(true);
         foreach (var userId in achievements.Keys)
@@ -55,8 +55,8 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Whoever closes the window keeps what was changed last, such as an option on a panel that is still open. In a battle he
-    /// leaves it by that, and takes along what it has brought.
+    /// Saves the latest changes when the window is closed, such as an option on a panel that is still open. Closing it in a match
+    /// also ends the match for the player, so the coins and score of the round are booked.
     /// </summary>
     protected override void OnQuit()
     {
@@ -64,11 +64,11 @@ public sealed partial class PlayerDataManager
         SaveDataAsync().Wait();
     }
 
-    /// <summary>Called after every load and merge: tells everybody to look again.</summary>
+    /// <summary>Raises all events after a load or merge, so that the interface shows the new data.</summary>
     private void InternalOnLoadData(DataStore store, bool merged)
     {
         ReportPlayer();
-        // After a merge, the steps since the last save are still to be kept.
+        // After a merge, progress since the last save exists only in the present achievements, so they are kept.
         if (merged && achievements.TryGetValue(CurrentUserID, out var mine))
             mine.Include(Current.gameAchievement);
         else

@@ -2,25 +2,25 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Profile;
 
-// How the current player likes the game. No setter saves: the screens do when they close.
+// The current player's settings. No setter saves; the panels save when they close.
 public sealed partial class PlayerDataManager
 {
     private SettingsData Settings => Current.settingsData;
 
-    /// <summary>The code of the language that the player chose; empty to follow the device.</summary>
+    /// <summary>The code of the language that the player chose; empty to use the device's language.</summary>
     public string Lang { get => Settings.Lang; set => Settings.Lang = value; }
 
-    /// <summary>Decibels.</summary>
+    /// <summary>The volume of music, in decibels.</summary>
     public float MusicVolume { get => Settings.musicVolume; set => Settings.musicVolume = value; }
     public float SfxVolume { get => Settings.sfxVolume; set => Settings.sfxVolume = value; }
     public bool showFPS { get => Settings.showFPS; set => Settings.showFPS = value; }
     public bool IsLeftyMode { get => Settings.isLeftyMode; set => Settings.isLeftyMode = value; }
     public bool EveryplayEnabled { get => Settings.everyplayEnabled; set => Settings.everyplayEnabled = value; }
 
-    /// <summary>0 lets the game choose the graphics quality, 1 to 5 fix it.</summary>
+    /// <summary>The graphics quality from 1 to 5; 0 lets the game choose it.</summary>
     public int UserQualityLevel { get => Settings.userQualityLevel; set => Settings.userQualityLevel = value; }
 
-    // The touch controls: sizes in inches, positions in those of their layout.
+    // The touch controls: sizes in inches, positions in the units of their layout.
     public float LeftThumbstickSize { get => Settings.LeftThumbstickSize; set => Settings.LeftThumbstickSize = value; }
     public float LeftthumbstickX { get => Settings.LeftthumbstickX; set => Settings.LeftthumbstickX = value; }
     public float LeftthumbstickY { get => Settings.LeftthumbstickY; set => Settings.LeftthumbstickY = value; }
@@ -39,11 +39,13 @@ public sealed partial class PlayerDataManager
 
     public void ResetTouchConfigPosition() => Settings.ResetTouchValues();
 
-    /// <summary>Whether the player has chosen the controls of that device.</summary>
+    /// <summary>Whether the player has chosen controls for this device.</summary>
     public bool HasPlayActtions(string pDeviceName) =>
         Array.Exists(Settings.playerActions, saved => saved.DeviceName == pDeviceName);
 
-    /// <summary>Gives a set of actions the player's own keys and buttons for a device. Without any, nothing changes.</summary>
+    /// <summary>
+    /// Loads the player's controls for a device into a set of actions. Without saved controls, nothing changes.
+    /// </summary>
     public void LoadPlayActtions(string pDeviceName, ActionSet? pActions, ref float pLowerDeadZone)
     {
         if (pActions is null || Array.Find(Settings.playerActions, saved => saved.DeviceName == pDeviceName) is not { } found)
@@ -55,7 +57,7 @@ public sealed partial class PlayerDataManager
     public void SavePlayActtions(ActionSet? pActions, float pLowerDeadZone) =>
         SavePlayActtions(pActions?.ActiveDevice.Name ?? "", pActions, pLowerDeadZone);
 
-    /// <summary>Keeps the keys and buttons of a set of actions, in place of those that the device had.</summary>
+    /// <summary>Stores the controls of a set of actions for a device. They replace earlier ones.</summary>
     public void SavePlayActtions(string pDeviceName, ActionSet? pActions, float pLowerDeadZone)
     {
         if (pActions is null)

@@ -3,14 +3,14 @@ using Ironvale.Services;
 
 namespace Ironvale.Profile;
 
-// The equipment that goes into the next match. The callers save.
+// The equipped items. These methods don't save; the callers do.
 public sealed partial class PlayerDataManager
 {
     public int CountSlotsInUse => Current.slots.Count;
 
     /// <summary>
-    /// What goes into a match with a vehicle: of all equipped items, the first that it has slots for. The others rest until the
-    /// player drives a larger one.
+    /// The items that the player takes into a match with a vehicle: the first equipped ones, as many as the vehicle has slots.
+    /// The others stay equipped for vehicles with more slots.
     /// </summary>
     public List<IItemUpgrade> GetSlotsInUse(string pTankId) =>
         [.. GetSlotsInUse().Take(TankLibrary.GetTankDataForId(pTankId).maxSlots)];
@@ -33,11 +33,11 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Equips an item and returns its slot. When all are taken, it comes first and the last one is lost, but for an item that
-    /// only rested.
+    /// Equips an item and returns its slot. If all slots are taken, the item gets the first one, and the last item is removed. An
+    /// item that was equipped beyond the vehicle's slots moves to the first one, and nothing is removed.
     /// </summary>
-    /// <param name="pItem">The item; it takes the place of one of its family if it is exclusive there.</param>
-    /// <param name="pMaxSlot">How many the vehicle has.</param>
+    /// <param name="pItem">The item. If it is exclusive in its family, it replaces the equipped item of that family.</param>
+    /// <param name="pMaxSlot">The vehicle's number of slots.</param>
     public int addInSlot(IItemUpgrade pItem, int pMaxSlot)
     {
         if (Insert(Current.slots, pItem, timeLeft: 0, pMaxSlot, out var index))
@@ -53,7 +53,7 @@ public sealed partial class PlayerDataManager
 
     public int RemoveSlot(IItemUpgrade pItem) => RemoveSlot(pItem.itemName);
 
-    /// <summary>Returns where it was, or -1.</summary>
+    /// <summary>Removes an item and returns its former slot, or -1.</summary>
     public int RemoveSlot(string pItemName)
     {
         var index = Current.slots.FindIndex(slot => slot.ID == pItemName);
@@ -64,7 +64,7 @@ public sealed partial class PlayerDataManager
         return index;
     }
 
-    /// <summary>Puts an item into a list of so many places. False when it was there already.</summary>
+    /// <summary>Puts an item into a list with a limited number of slots. Returns false if it already has one of them.</summary>
     private static bool Insert(List<SlotItem> slots, IItemUpgrade item, float timeLeft, int most, out int index)
     {
         var made = new SlotItem { ID = item.itemName, family = item.family, timeLeft = timeLeft };
@@ -96,7 +96,8 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// The player's own item, or else the catalogue's; with the catalogue's picture, which profiles don't keep.
+    /// Finds a slot's item: the player's own one, otherwise the catalogue's. It gets the catalogue's picture, which profiles
+    /// don't save.
     /// </summary>
     private static IItemUpgrade? Resolve(SlotItem slot, IReadOnlyList<IItemUpgrade> mine, IEnumerable<IFamilyUpgrade> catalogue)
     {

@@ -4,19 +4,20 @@ namespace Ironvale.Profile;
 
 public sealed partial class PlayerDataManager
 {
-    // For each player who was current since the program started.
+    // The achievements of each player who was the current one since the program started.
     private readonly Dictionary<string, Achievements> achievements = [];
 
-    /// <summary>Empty for whoever isn't signed in.</summary>
+    /// <summary>The current player's id; empty if the player isn't signed in.</summary>
     public string CurrentUserID => Current.UserID;
 
     public DataStoreItem? GetPlayerData(string pUserId) => m_Data.GetPlayerDataStore(pUserId);
 
-    /// <summary>All players who have ever played on this device.</summary>
+    /// <summary>The ids of all players with a profile on this device.</summary>
     public string[] GetAllUserId() => m_Data.GetAllUserId();
 
     /// <summary>
-    /// Makes a player the current one, who takes over the profile under the obsolete id, or the one without an id.
+    /// Makes a player the current one. A player without a profile takes over the one under the obsolete id, or the one without an
+    /// id.
     /// </summary>
     public void selectCurrentPlayer(string pUserID, string pObsoletUserID)
     {
@@ -35,7 +36,8 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Gives something to a player of this device, who may have left meanwhile. Then it reaches the account when he comes back.
+    /// Runs a change for a player of this device, even if another player is the current one by now. Then the change reaches the
+    /// player's account at the next sign-in.
     /// </summary>
     public void ChangeAs(string pUserID, Action change)
     {
@@ -44,12 +46,12 @@ public sealed partial class PlayerDataManager
         else if (GetPlayerData(pUserID) is { } player)
         {
             m_Data.ChangeAs(player, change);
-            // Whoever listens has looked at the wrong profile.
+            // The change raised events while the other player's profile was the current one, so the interface must update again.
             InternalOnLoadData(m_Data, merged: true);
         }
     }
 
-    /// <summary>Adds what the current player earned here under another id, if anything, and ends that profile.</summary>
+    /// <summary>Merges the profile under another id into the current one and removes it. Does nothing if there is none.</summary>
     public void TakeOver(string pObsoletUserID)
     {
         if (pObsoletUserID == CurrentUserID || GetPlayerData(pObsoletUserID) is null)
@@ -60,14 +62,14 @@ public sealed partial class PlayerDataManager
         SaveDataAsync();
     }
 
-    /// <summary>Adds another account's data to the current player's.</summary>
+    /// <summary>Merges another account's data into the current player's.</summary>
     public void MagerDataStore(DataStore store, bool replace, bool join) =>
         m_Data.Marge(store, replace, join, sameDataUser: false);
 
-    /// <summary>Notes one step towards an achievement.</summary>
+    /// <summary>Counts one step towards an achievement.</summary>
     /// <param name="pUserId">The player.</param>
-    /// <param name="pAchId">One of <see cref="GameConsts"/>.</param>
-    /// <param name="pSilent">Whether nobody is told.</param>
+    /// <param name="pAchId">The achievement's id, as in <see cref="GameConsts"/>.</param>
+    /// <param name="pSilent">Whether to show the player nothing.</param>
     public void ReportAchievement(string pUserId, string pAchId, bool pSilent)
     {
         if (achievements.TryGetValue(pUserId, out var mine))
@@ -76,18 +78,18 @@ public sealed partial class PlayerDataManager
             Log.Error($"User id {pUserId} not found, achID {pAchId}");
     }
 
-    /// <summary>What the current player has begun or reached.</summary>
+    /// <summary>The current player's progress with all achievements that were begun.</summary>
     public List<GameAchievement> GetUnlockAchievements() =>
         achievements.GetValueOrDefault(CurrentUserID)?.GetUnlockAchievements() ?? [];
 
-    /// <summary>Compares the current player's achievements with those at the online-games service.</summary>
+    /// <summary>Merges the current player's achievements with those at the online-games service.</summary>
     public void SyncAchievement() => achievements.GetValueOrDefault(CurrentUserID)?.SyncSocialAchievement();
 
     private void KeepAchievements(string userId)
     {
         if (!achievements.TryGetValue(userId, out var mine) || GetPlayerData(userId) is not { } player)
             return;
-        // A merge may just have brought some.
+        // A merge may have added achievements to the profile.
         mine.Include(player.gameAchievement);
         player.gameAchievement = mine.GetUnlockAchievements();
     }

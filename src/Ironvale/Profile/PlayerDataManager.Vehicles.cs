@@ -7,15 +7,17 @@ public sealed partial class PlayerDataManager
 {
     public bool IsAnyTankUnlocked => Current.unlockedTanks2.Count > 0;
 
-    /// <summary>The vehicle with which the player goes into the next match. Nobody checks that it is owned.</summary>
+    /// <summary>
+    /// The vehicle that the player takes into the next match. The setter doesn't check whether the player owns it.
+    /// </summary>
     public string SelectedTank { get => Current.selectedTank; set => Current.selectedTank = value; }
 
     public bool IsTankUnlocked(string pTankId) => Current.unlockedTanks2.Contains(pTankId);
 
-    /// <summary>The list itself.</summary>
+    /// <summary>The profile's own list.</summary>
     public List<UnlockTank> GetUnlockedTanks() => Current.unlockedTanks2;
 
-    /// <summary>A blank record for a vehicle that the player doesn't own.</summary>
+    /// <summary>The record of a vehicle; a blank one if the player doesn't own it.</summary>
     public UnlockTank GetUnlockedTank(string pTankId) => Current.unlockedTanks2.Get(pTankId);
 
     public float SelectedDurabilit(string pTankId) => GetUnlockedTank(pTankId).durability;
@@ -25,10 +27,12 @@ public sealed partial class PlayerDataManager
 
     /// <summary>Gives the player a vehicle, or takes it away.</summary>
     /// <param name="pTankId">The vehicle; an empty id is refused.</param>
-    /// <param name="pUnlock">Whether the player gets it.</param>
-    /// <param name="pSource">What the statistics say about where it came from.</param>
-    /// <param name="pTransactionID">Of the payment.</param>
-    /// <param name="pRestore">Whether the player has owned it before, so that it is nothing to celebrate.</param>
+    /// <param name="pUnlock">Whether the player gets the vehicle; otherwise it is taken away.</param>
+    /// <param name="pSource">The source of the vehicle, for the statistics.</param>
+    /// <param name="pTransactionID">The id of the payment.</param>
+    /// <param name="pRestore">
+    /// Whether to count no achievement and write no statistics, because the player has owned the vehicle before.
+    /// </param>
     /// <param name="pAutoSave">Whether to save at once.</param>
     public void SetTankUnlocked(
         string pTankId, bool pUnlock, string pSource, string pTransactionID, bool pRestore, bool pAutoSave)
@@ -56,7 +60,7 @@ public sealed partial class PlayerDataManager
         onUnlockVehicle?.Invoke(pTankId);
     }
 
-    /// <summary>Upgrades that cost nothing come with every vehicle, so that a new one is never a step back.</summary>
+    /// <summary>Adds the upgrades that cost nothing to a new vehicle.</summary>
     private void AddWhatIsFree(string tankId)
     {
         foreach (var item in UpgradeLibrary.nonConsumableList.GetFamily(itemFamily.Vehicle)?.m_itemList ?? [])
@@ -66,14 +70,14 @@ public sealed partial class PlayerDataManager
         }
     }
 
-    /// <summary>Wears a player's vehicle down. The caller saves.</summary>
+    /// <summary>Wears a player's vehicle. The caller saves.</summary>
     public void decDurabilitySelectTank(string pSelectedTank, string pUserId, float pDurability)
     {
         if (GetPlayerData(pUserId) is { } player && player.unlockedTanks2.Get(pSelectedTank) is { durability: > 0 } tank)
             Replace(player, tank with { durability = MathF.Max(0, tank.durability - pDurability) });
     }
 
-    /// <summary>Lets the vehicles of all players recover, perhaps without those they have selected. The caller saves.</summary>
+    /// <summary>Repairs the vehicles of all players a little, with or without the selected ones. The caller saves.</summary>
     public void incDurabilityAllTank(bool pSkipSelected, float pDurability)
     {
         foreach (var player in m_Data.m_DataStoreItem)
@@ -87,7 +91,7 @@ public sealed partial class PlayerDataManager
         }
     }
 
-    /// <summary>Makes an owned vehicle as good as new; the payment is the caller's.</summary>
+    /// <summary>Repairs an owned vehicle completely. The caller takes the payment.</summary>
     public void RepairTank(string pTankId, bool pAutoSave)
     {
         if (!IsTankUnlocked(pTankId))
@@ -96,7 +100,7 @@ public sealed partial class PlayerDataManager
         ReportAchievement(CurrentUserID, GameConsts.achievement_mechanic, pSilent: false);
         if (pAutoSave)
             SaveDataAsync();
-        // Whoever shows how worn vehicles are listens to it.
+        // Panels that show the wear of vehicles update at this event.
         TimeEventManager.PostScheduleNotification(GameConsts.k_EVENT_CALC_DURABILIT);
     }
 

@@ -8,46 +8,49 @@ namespace Ironvale.Profile;
 /// </summary>
 public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataManager>
 {
-    /// <summary>Most boosters at work at once.</summary>
+    /// <summary>The greatest number of boosters that can be active at once.</summary>
     public const int k_maxBuffer = 2;
 
     private const string k_LogType = "PlayerDataManager";
 
-    /// <summary>Raised when the local file was written, with what was written.</summary>
+    /// <summary>Raised after the local file was written, with the saved copy.</summary>
     public event Action<DataStore>? onSaveData;
 
-    /// <summary>A player's id was replaced: the old one and the new one.</summary>
+    /// <summary>Raised when a player's id was replaced, with the old and the new id.</summary>
     public event Action<string, string>? onRenameKeyUser;
 
-    /// <summary>A player's id and coins, those of the running round included.</summary>
+    /// <summary>Raised with a player's id and coins, including those of the running round.</summary>
     public event Action<string, int>? OnCurrencyChanged;
 
-    /// <summary>A player's id and score, that of the running round included.</summary>
+    /// <summary>Raised with a player's id and score, including that of the running round.</summary>
     public event Action<string, uint>? OnScoreChanged;
 
-    /// <summary>Listeners add themselves to these and take themselves out again.</summary>
+    /// <summary>Delegates that listeners add themselves to and remove themselves from.</summary>
     public Action? onSlotsChange { get; set; }
     public Action? onAddNoConsumable { get; set; }
     public Action? onAddConsumable { get; set; }
     public Action? onAddDecal { get; set; }
     public Action? onAddSkin { get; set; }
 
-    /// <summary>Vehicle and decal.</summary>
+    /// <summary>Called with the vehicle's id and the decal.</summary>
     public Action<string, string>? onDecalChange { get; set; }
 
-    /// <summary>Vehicle and paint scheme.</summary>
+    /// <summary>Called with the vehicle's id and the paint scheme.</summary>
     public Action<string, string>? onSkinChange { get; set; }
 
-    /// <summary>The player got a vehicle, or lost it.</summary>
+    /// <summary>Called with the id of a vehicle that the player got or lost.</summary>
     public Action<string>? onUnlockVehicle { get; set; }
 
-    /// <summary>The active boosters changed: true when the time of one has run out or on.</summary>
+    /// <summary>
+    /// Called when the active boosters changed: with true if their remaining time did, with false if one was started.
+    /// </summary>
     public Action<bool>? onBufferChange { get; set; }
 
-    /// <summary>Changed only here and in what belongs to this class.</summary>
+    /// <summary>The data of all players. Only this class and its helpers change it.</summary>
     internal DataStore m_Data
     {
-        // A new profile needs the catalogue, which is there when this component is created, but not when it is placed.
+        // A new profile needs the catalogue, which may not exist yet when this object is constructed, so the store is created at
+        // its first use.
         get => field ??= new DataStore();
         set;
     }

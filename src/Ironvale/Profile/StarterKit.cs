@@ -4,16 +4,16 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// What the menu tutorial leads to: coins, and for them a first vehicle with a mine. Each has a fixed id in the ledger, so that
-/// it counts once, however often the way is begun and on however many devices.
+/// The things that a player has after the menu tutorial: coins, and a first vehicle with a mine bought with them. Each has a
+/// fixed id in the ledger, so that it counts once, even if the tutorial is begun several times or on several devices.
 /// </summary>
 public static class StarterKit
 {
     private const float k_tellSeconds = 9;
 
     /// <summary>
-    /// Gives whoever leaves the tutorial all that he hasn't got there yet, at the same prices and in one save. Does nothing for
-    /// players who are through with it.
+    /// Gives a player who leaves the tutorial everything that is still missing, at the same prices and with one save. Does
+    /// nothing for players who have finished the tutorial.
     /// </summary>
     public static void GiveTo(PlayerDataManager player)
     {
@@ -30,7 +30,7 @@ public static class StarterKit
         player.SaveDataAsync();
     }
 
-    /// <summary>The same for whoever is looking: says what the coins went into.</summary>
+    /// <summary>Does the same as <see cref="GiveTo"/>, and shows the player what was bought.</summary>
     public static void GiveAndTell(PlayerDataManager player)
     {
         var coins = player.Currency + (HasCoins(player) ? 0 : KvRemoteSettings.InitialCoins);
@@ -51,7 +51,7 @@ public static class StarterKit
         player.GetPlayerData(player.CurrentUserID) is { } profile
         && profile.coinsTransactions.Exists(static entry => entry.source == GameConsts.k_souceTutorial);
 
-    /// <summary>Returns whether the player had not got them before.</summary>
+    /// <summary>Gives the player the first coins. Returns false if the player had them already.</summary>
     public static bool GiveCoins(PlayerDataManager player, int coins, bool autoSave)
     {
         if (HasCoins(player))
@@ -60,8 +60,11 @@ public static class StarterKit
         return true;
     }
 
-    /// <summary>Pays for a vehicle or item, with all there is if that is less: nobody is to be stuck here.</summary>
-    /// <returns>The payment's id.</returns>
+    /// <summary>
+    /// Pays for a vehicle or an item. If the player has fewer coins than it costs, all of them are taken, so that the tutorial
+    /// can always go on.
+    /// </summary>
+    /// <returns>The id of the payment.</returns>
     public static string Pay(PlayerDataManager player, string item, int cost)
     {
         var id = $"{GameConsts.k_souceTutorial} - {item}";
@@ -74,7 +77,7 @@ public static class StarterKit
         var payment = Pay(player, vehicle.id, vehicle.cost);
         player.SetTankUnlocked(vehicle.id, pUnlock: true, GameConsts.k_souceTutorial, payment, pRestore: true, pAutoSave: false);
         player.SelectedTank = vehicle.id;
-        // It counts like a bought one, but is no feat to tell of.
+        // The vehicle counts for the achievement, but no message is shown.
         player.ReportAchievement(player.CurrentUserID, GameConsts.achievement_conqueror, pSilent: true);
     }
 
@@ -87,7 +90,7 @@ public static class StarterKit
         player.AddNonConsumableItems(player.SelectedTank, mine, ref owned, GameConsts.k_souceTutorial, pAutoSave: false);
     }
 
-    /// <summary>Only into a free slot.</summary>
+    /// <summary>Equips an item if a slot is free.</summary>
     private static void Fit(PlayerDataManager player, string name)
     {
         var slots = TankLibrary.GetTankDataForId(player.SelectedTank).maxSlots;

@@ -5,13 +5,13 @@ using RemoteTime = Ironvale.Net.NetworkUtil.RemoteTime;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// One line of the ledger. Ledgers of several devices are joined by the ids, and the balances follow from the sums.
+/// One entry of the ledger. The ledgers of several devices are joined by the entries' ids, and the balances are their sums.
 /// </summary>
 public sealed record Transactions
 {
     public string transactionID { get; init; } = "";
 
-    /// <summary>Negative for what was spent.</summary>
+    /// <summary>The change of coins; negative if they were spent.</summary>
     public int coins { get; init; }
 
     public uint score { get; init; }
@@ -19,23 +19,24 @@ public sealed record Transactions
     public int steelBox { get; init; }
     public int ironBox { get; init; }
 
-    /// <summary>The kind of booster that came or went, if any.</summary>
+    /// <summary>The kind of booster that was bought or used, if any.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? booster { get; init; }
 
-    /// <summary>How many of them; negative for those used up.</summary>
+    /// <summary>The change in the number of these boosters; negative if they were used.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int boosterCount { get; init; }
 
-    /// <summary>See <see cref="GenerateDateTime"/>.</summary>
+    /// <summary>The time of the entry, in the format of <see cref="GenerateDateTime"/>.</summary>
     public string dateTime { get; init; } = "";
 
-    /// <summary>Where it came from or went, such as "Round_M".</summary>
+    /// <summary>The reason of the change, such as "Round_M".</summary>
     public string source { get; init; } = "";
 
-    /// <summary>Whether the cloud is still to receive it. Savers write it on their threads.</summary>
+    /// <summary>Whether the entry must still be sent to the cloud. The saving threads change it.</summary>
     [JsonIgnore] public bool isNew { get; set; }
 
     /// <summary>
-    /// Now, as in "2020-01-31 23:59:07Z": by the time server if possible, since players can change their clocks.
+    /// The present time, such as "2020-01-31 23:59:07Z". It comes from the time server if possible, because players can change
+    /// the device's clock.
     /// </summary>
     public static string GenerateDateTime() =>
         (RemoteTime.init

@@ -4,34 +4,34 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// A vehicle that a player owns, with its wear, its look and the sum of its upgrades. Change it with <c>with</c>.
+/// A vehicle that a player owns, with its wear, its look and the sums of its upgrades. Change it with <c>with</c>.
 /// </summary>
 public sealed record UnlockTank
 {
-    /// <summary>Empty for a vehicle that isn't owned.</summary>
+    /// <summary>The vehicle's id; empty in the record that stands for a vehicle that isn't owned.</summary>
     public string tankID { get; init; } = "";
 
-    /// <summary>From 0, worn out, to 100.</summary>
+    /// <summary>The durability, from 0 (worn out) to 100.</summary>
     public float durability { get; init; }
 
-    // Shares: 0.2 adds a fifth to the vehicle's own value.
+    // The sums of the upgrades, as shares: 0.2 adds a fifth to the vehicle's own value.
     public float addOnSpeed { get; init; }
     public float addOnArmor { get; init; }
     public float addOnExplosion { get; init; }
     public float addOnFireLaucher { get; init; }
     public float addOnFiresPerSecond { get; init; }
 
-    /// <summary>Names with semicolons between, the newest first.</summary>
+    /// <summary>The names of the decals, separated by semicolons, the newest first.</summary>
     public string selectedDecal { get; init; } = "";
 
     public string selectedSkin { get; init; } = "";
 
-    /// <summary>The upgrades that make up the sums; null for a vehicle that never had one.</summary>
+    /// <summary>The upgrades that the sums consist of; null if the vehicle never had one.</summary>
     public List<NonConsumableItem>? UpgradeItem { get; init; }
 
-    /// <summary>The vehicle as this player drives it.</summary>
-    /// <param name="definition">From the catalogue.</param>
-    /// <param name="applyDebuffer">Whether wear slows and weakens it.</param>
+    /// <summary>The vehicle's definition with the player's upgrades.</summary>
+    /// <param name="definition">The catalogue's definition.</param>
+    /// <param name="applyDebuffer">Whether wear reduces speed and armour.</param>
     public TankTypeDefinition ApplyAddOn(TankTypeDefinition definition, bool applyDebuffer)
     {
         var wear = definition.debufferVehicle;

@@ -4,7 +4,9 @@ namespace Ironvale.Profile;
 
 public sealed partial class Achievements
 {
-    /// <summary>Brings the player's record and that of the online-games service together: the further one counts.</summary>
+    /// <summary>
+    /// Merges the player's progress with that at the online-games service: for each achievement the higher progress counts.
+    /// </summary>
     public void SyncSocialAchievement() => GamesService.LoadAchievements(theirs =>
     {
         foreach (var achievement in theirs)

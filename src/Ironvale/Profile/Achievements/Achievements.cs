@@ -5,7 +5,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// Follows one player's way to all achievements, tells him halfway and at the end, and tells the online-games service.
+/// One player's progress towards all achievements. Shows the player when one is half done or reached, and reports progress to the
+/// online-games service.
 /// </summary>
 public sealed partial class Achievements
 {
@@ -17,16 +18,16 @@ public sealed partial class Achievements
 
     public Achievements() { }
 
-    /// <summary>Goes on from a profile.</summary>
+    /// <summary>Starts with the progress that a profile holds.</summary>
     public Achievements(List<GameAchievement> achievements) => Load(achievements);
 
     public static GameAchievementBase[] GetListAchievements() => [.. s_Achievemnts.Value.Values];
 
-    /// <summary>What the achievement is called in statistics, whatever the player's language.</summary>
+    /// <summary>The achievement's English description, for statistics.</summary>
     public static string GetInternalDescriptionEn(string pId) =>
         s_Achievemnts.Value.GetValueOrDefault(pId)?.DefaultDescription ?? pId;
 
-    /// <summary>Forgets everything else. Of two entries with the same id the last counts.</summary>
+    /// <summary>Replaces all progress. Of two entries with the same id the last one counts.</summary>
     public void Load(List<GameAchievement> achievements)
     {
         m_UnlockedAchievements.Clear();
@@ -34,17 +35,20 @@ public sealed partial class Achievements
             m_UnlockedAchievements[achievement.ID] = achievement;
     }
 
-    /// <summary>Adds what the player has begun elsewhere. What was begun here stays as it is.</summary>
+    /// <summary>Adds progress with achievements that this object doesn't know yet. Known ones stay unchanged.</summary>
     public void Include(List<GameAchievement> achievements)
     {
         foreach (var achievement in achievements)
             m_UnlockedAchievements.TryAdd(achievement.ID, achievement);
     }
 
-    /// <summary>All that the player has begun, in a new list.</summary>
+    /// <summary>All achievements with progress, in a new list.</summary>
     public List<GameAchievement> GetUnlockAchievements() => [.. m_UnlockedAchievements.Values];
 
-    /// <summary>The player's own record, begun now if need be; null when there is no such achievement.</summary>
+    /// <summary>
+    /// The player's progress with an achievement. It is created if the player has none yet; null if the achievement doesn't
+    /// exist.
+    /// </summary>
     public GameAchievement? ReturnUnlokedAchievement(string pId)
     {
         if (m_UnlockedAchievements.TryGetValue(pId, out var mine))
@@ -63,7 +67,7 @@ public sealed partial class Achievements
 
     public void ReplaceAchievement(GameAchievement achievement) => m_UnlockedAchievements[achievement.ID] = achievement.Copy();
 
-    /// <summary>One step towards an achievement. Nothing happens once it is reached.</summary>
+    /// <summary>Counts one step towards an achievement. Does nothing once it is reached.</summary>
     public void ReportAchievement(string pId, bool pSilent)
     {
         if (ReturnUnlokedAchievement(pId) is not { } mine)
@@ -78,9 +82,9 @@ public sealed partial class Achievements
     }
 
     /// <param name="pId">The achievement.</param>
-    /// <param name="pSilent">Whether the player isn't told.</param>
-    /// <param name="pSteps">How many steps were made.</param>
-    /// <param name="pByStep">Whether they come on top of the earlier ones, rather than in their place.</param>
+    /// <param name="pSilent">Whether to show the player nothing.</param>
+    /// <param name="pSteps">The number of steps made.</param>
+    /// <param name="pByStep">Whether the steps are added to the earlier ones, instead of replacing them.</param>
     public void IncrementAchievement(string pId, bool pSilent, int pSteps, bool pByStep)
     {
         if (ReturnUnlokedAchievement(pId) is not { } mine)
@@ -98,13 +102,13 @@ public sealed partial class Achievements
         mine.Report();
         if (mine.IsUnlocked)
             AnalyticsManager.AchievementUnlocked(pId);
-        // Every single step would be a nuisance.
+        // A message for every single step would disturb the player.
         var isHalfway = before * 2 < mine.TotalSteps && pSteps * 2 >= mine.TotalSteps;
         if (!pSilent && (mine.IsUnlocked || isHalfway))
             Show(mine);
     }
 
-    /// <summary>Tells the service all that it may not know yet.</summary>
+    /// <summary>Reports all progress that the online-games service may not have. Nothing in the game uses it yet.</summary>
     public void FlushAchievements()
     {
         foreach (var mine in m_UnlockedAchievements.Values)

@@ -1,6 +1,6 @@
 namespace Ironvale.Profile;
 
-/// <summary>All achievements that there are.</summary>
+/// <summary>The definitions of all achievements.</summary>
 public sealed class AchievementsDefinitionList(params GameAchievementBase[] m_Achievemnts)
 {
     public int Count => m_Achievemnts.Length;

@@ -1,9 +1,9 @@
 namespace Ironvale.Profile;
 
-/// <summary>How far a player has come with an achievement.</summary>
+/// <summary>A player's progress with one achievement.</summary>
 public sealed partial class GameAchievement : GameAchievementBase
 {
-    /// <summary>Whether the online-games service knows as much.</summary>
+    /// <summary>Whether the online-games service has received the present progress.</summary>
     public bool Reported { get; set; }
 
     public int CurrentSteps { get; set; }

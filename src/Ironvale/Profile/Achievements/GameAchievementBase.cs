@@ -3,20 +3,20 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Profile;
 
-/// <summary>A goal for the player, known by its id here and at the online-games service.</summary>
+/// <summary>The definition of an achievement. The online-games service knows it by the same id.</summary>
 public class GameAchievementBase
 {
     public string ID { get; set; } = "";
 
-    /// <summary>In English, for whoever reads statistics.</summary>
+    /// <summary>The English description, which statistics use.</summary>
     public string DefaultDescription { get; set; } = "";
 
-    /// <summary>1 for what is done at once.</summary>
+    /// <summary>The number of steps to the achievement; 1 if a single event reaches it.</summary>
     public int TotalSteps { get; set; }
 
     public Texture? texture { get; set; }
 
-    /// <summary>Whether players are told of it before they have it.</summary>
+    /// <summary>Whether the list of achievements shows it before the player has reached it.</summary>
     [JsonIgnore] public bool IsOffered { get; set; } = true;
 
     public string localizedDescriptin => Strings.GetValue("achievement." + ID);

@@ -1,6 +1,6 @@
 namespace Ironvale.Profile;
 
-/// <summary>What the online-games service calls its leaderboards.</summary>
+/// <summary>The names of the leaderboards at the online-games service.</summary>
 public static class Leaderboards
 {
     public const string Coins = "coins";

@@ -5,8 +5,8 @@ using Microsoft.Data.Sqlite;
 namespace Ironvale.Profile.Cloud;
 
 /// <summary>
-/// Signs players in to the cloud. The device stays signed in when the program ends. Tasks end when
-/// <see cref="CloudBackend.User"/> has changed, on any thread, or fail with a <see cref="CloudException"/>.
+/// Signs players in to the cloud. The device stays signed in when the program ends. A task ends on any thread: after <see
+/// cref="CloudBackend.User"/> has changed, or with a <see cref="CloudException"/>.
 /// </summary>
 public sealed class CloudAccounts
 {
@@ -17,11 +17,12 @@ public sealed class CloudAccounts
 
     internal CloudAccounts(CloudFile file) => m_file = file;
 
-    /// <summary>Makes an account that belongs to this installation alone.</summary>
+    /// <summary>Creates an account that only this installation can use, and signs in to it.</summary>
     public Task<CloudUser> SignInAnonymously() => Enter(static connection => Add(connection, credential: null));
 
     /// <summary>
-    /// An account that the online-games service vouches for is made when there is none; one with a password isn't.
+    /// Signs in with a credential. If the online-games service confirms the player, a missing account is created; with a password
+    /// it isn't.
     /// </summary>
     public Task<CloudUser> SignIn(CloudCredential credential) => Enter(connection =>
     {
@@ -32,13 +33,15 @@ public sealed class CloudAccounts
             : Add(connection, credential);
     });
 
-    /// <summary>Makes an account with a password, and signs in to it.</summary>
+    /// <summary>Creates an account with a password, and signs in to it.</summary>
     public Task<CloudUser> Create(string address, string password) => Enter(connection =>
         FindSecret(connection, CloudCredential.OfEmail(address, password)) is null
             ? Add(connection, CloudCredential.OfEmail(address, password))
             : throw new CloudException(CloudError.EmailAlreadyInUse, "Another account has this address."));
 
-    /// <summary>Lets whoever is signed in come back with this credential, on any device.</summary>
+    /// <summary>
+    /// Adds a credential to the account that is signed in, so that the player can sign in with it on any device.
+    /// </summary>
     public Task<CloudUser> Link(CloudCredential credential)
     {
         var user = CloudBackend.User;
@@ -55,7 +58,7 @@ public sealed class CloudAccounts
         });
     }
 
-    /// <summary>Ends the account of whoever is signed in. The data below "/users" is the caller's to remove first.</summary>
+    /// <summary>Deletes the account that is signed in. The caller must remove its data below "/users" first.</summary>
     public async Task Delete()
     {
         if (CloudBackend.User is not { } user)
@@ -66,7 +69,7 @@ public sealed class CloudAccounts
         await Tell(null);
     }
 
-    /// <summary>Who was signed in on this device when it was last used.</summary>
+    /// <summary>Returns the user who was signed in when this device was last used.</summary>
     internal CloudUser? Remembered() => m_file.Do(static connection =>
         connection.Find("SELECT user FROM devices WHERE id = $1", Device.Id) is { } id ? Describe(connection, id) : null).Result;
 

@@ -1,12 +1,12 @@
 namespace Ironvale.Profile.Cloud;
 
-/// <summary>What a player proves an account with.</summary>
-/// <param name="Provider">Who vouches for the player.</param>
-/// <param name="Subject">The player, as the provider knows him.</param>
-/// <param name="Secret">A password, if that is what it takes.</param>
+/// <summary>The proof with which a player signs in to an account.</summary>
+/// <param name="Provider">The service that confirms the player's identity.</param>
+/// <param name="Subject">The player's id or address at that service.</param>
+/// <param name="Secret">The password; empty if the provider needs none.</param>
 public sealed record CloudCredential(string Provider, string Subject, string Secret = "")
 {
-    /// <summary>By a text that the online-games service gave out.</summary>
+    /// <summary>Makes a credential of the code that the online-games service gave the player.</summary>
     public static CloudCredential OfGamesService(string authCode) => new("games", authCode);
 
     public static CloudCredential OfEmail(string address, string password) =>

@@ -9,12 +9,12 @@ public sealed partial class CloudDatabase
     private readonly List<Watch> m_watches = [];
     private readonly Timer m_timer;
 
-    /// <summary>Whether the file could be read when it was last looked at.</summary>
+    /// <summary>Whether the file could be read at the last check.</summary>
     public bool IsConnected { get; private set; } = true;
 
     /// <summary>
-    /// Tells the value at a path now and whenever anybody has changed it, until the result is disposed. What changes again before
-    /// it was told is told once.
+    /// Reports the value at a path now and after every change, until the result is disposed. Several changes that follow each
+    /// other quickly may be reported as one.
     /// </summary>
     public IDisposable Follow(string path, Action<JsonNode?> told)
     {
@@ -25,7 +25,10 @@ public sealed partial class CloudDatabase
         return watch;
     }
 
-    /// <summary>Others change the file too, so this is also done every half second.</summary>
+    /// <summary>
+    /// Compares all watched values with the file. The timer calls it every half second, because other processes change the file
+    /// too.
+    /// </summary>
     internal void LookForChanges()
     {
         Watch[] all;

@@ -4,8 +4,8 @@ using Ironvale.Engine.Services;
 namespace Ironvale.Profile.Cloud;
 
 /// <summary>
-/// The players' data in the cloud: a JSON tree of which everybody reaches "/users/ID" of the account signed in, and "/devices/ID"
-/// of the device. Tasks end on any thread; changes are told on the main thread.
+/// The players' data in the cloud, as one JSON tree. A client can use "/users/ID" of the account that is signed in, and
+/// "/devices/ID" of its device. Tasks end on any thread; changes are reported on the main thread.
 /// </summary>
 public sealed partial class CloudDatabase : IDisposable
 {
@@ -17,16 +17,19 @@ public sealed partial class CloudDatabase : IDisposable
         m_timer = new Timer(_ => LookForChanges(), null, Period, Period);
     }
 
-    /// <summary>Null when there is nothing.</summary>
+    /// <summary>Reads the value at a path; null if there is none.</summary>
     public Task<JsonNode?> Read(string path) =>
         Do(path, () => m_file.Do(connection => CloudTree.Read(connection, path), isReading: true));
 
-    /// <summary>Replaces everything there.</summary>
+    /// <summary>Replaces everything at a path.</summary>
     public Task Write(string path, string json) => Change(path, _ => JsonNode.Parse(json));
 
     public Task Remove(string path) => Change(path, static _ => null);
 
-    /// <summary>Replaces a value by one that depends on it, while nobody else can. An exception leaves it as it was.</summary>
+    /// <summary>
+    /// Replaces a value by one that depends on it; no other process can change it meanwhile. If the function throws, the value
+    /// stays unchanged.
+    /// </summary>
     public Task<JsonNode?> Change(string path, Func<JsonNode?, JsonNode?> change) => Do(path, async () =>
     {
         var changed = await m_file.Do(connection =>

@@ -1,6 +1,6 @@
 namespace Ironvale.Profile.Cloud;
 
-/// <summary>Why the cloud refused something. The numbers are its own.</summary>
+/// <summary>The reason why the cloud refused a request. Its numbers are fixed.</summary>
 public enum CloudError
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Ironvale.Profile.Cloud;
 
-/// <summary>The cloud refused something.</summary>
+/// <summary>Thrown when the cloud refuses a request.</summary>
 public sealed class CloudException(CloudError error, string message) : Exception(message)
 {
     public CloudError Error => error;

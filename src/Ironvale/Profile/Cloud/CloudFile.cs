@@ -3,8 +3,8 @@ using Microsoft.Data.Sqlite;
 namespace Ironvale.Profile.Cloud;
 
 /// <summary>
-/// An SQLite file that other processes use too. All work on it is done on worker threads in the order of the calls, and each
-/// piece is done as a whole or not at all.
+/// An SQLite file that other processes use too. Each piece of work runs on a worker thread in a transaction of its own, in the
+/// order of the calls.
 /// </summary>
 internal sealed class CloudFile : IDisposable
 {
@@ -35,8 +35,8 @@ internal sealed class CloudFile : IDisposable
         }
     }
 
-    /// <param name="work">Gets the connection.</param>
-    /// <param name="isReading">Whether it changes nothing, so that it needs to wait for nobody.</param>
+    /// <param name="work">The work; it receives the connection.</param>
+    /// <param name="isReading">Whether the work only reads, so that it doesn't have to wait for other processes.</param>
     public Task<T> Do<T>(Func<SqliteConnection, T> work, bool isReading = false)
     {
         lock (m_gate)
@@ -52,7 +52,7 @@ internal sealed class CloudFile : IDisposable
         Task all;
         lock (m_gate)
             all = m_last;
-        // Whoever asked for it has been told if it failed.
+        // A failure was already reported to the caller of the work.
         all.ContinueWith(static _ => { }, TaskScheduler.Default).Wait();
     }
 
@@ -73,7 +73,7 @@ internal sealed class CloudFile : IDisposable
     private void Prepare()
     {
         m_connection.Open();
-        // A write-ahead log would be faster, but only works within one machine.
+        // A write-ahead log would be faster, but it doesn't work in a network folder that several machines use.
         m_connection.Run("PRAGMA journal_mode = DELETE");
         m_connection.Run("""
             CREATE TABLE IF NOT EXISTS nodes (path TEXT PRIMARY KEY, json TEXT NOT NULL) WITHOUT ROWID;

@@ -3,8 +3,8 @@ using Ironvale.Engine.Services;
 namespace Ironvale.Profile.Cloud;
 
 /// <summary>
-/// The cloud that "-cloud FILE" stands for: players' accounts and their data, in a file that all processes of a machine or
-/// network folder can share. Without that option there is none, and everybody plays on with what the device has.
+/// The cloud of the option "-cloud FILE": the players' accounts and data, in a file that all processes of a machine or a network
+/// folder can share. Without the option there is no cloud, and the game uses only the local data.
 /// </summary>
 public static class CloudStore
 {
@@ -12,21 +12,24 @@ public static class CloudStore
 
     static CloudStore() => GameLoop.Resetting += Close;
 
-    /// <summary>Null without a cloud, and before it is open.</summary>
+    /// <summary>The players' data; null without a cloud and before it is open.</summary>
     public static CloudDatabase? Database { get; private set; }
 
-    /// <summary>Null without a cloud, and before it is open.</summary>
+    /// <summary>The players' accounts; null without a cloud and before it is open.</summary>
     public static CloudAccounts? Accounts { get; private set; }
 
-    /// <summary>For <see cref="CloudBackend.Start"/>: signs in whoever was signed in here before. Null without a cloud.</summary>
+    /// <summary>
+    /// The function that <see cref="CloudBackend.Start"/> calls to open the cloud. It returns the user who was signed in on this
+    /// device before. Null without a cloud.
+    /// </summary>
     public static Func<CloudUser?>? Opener => StartOptions.ValueOf("-cloud") is { } path ? () => Open(path) : null;
 
-    /// <summary>Waits until everything that was written is in the file.</summary>
+    /// <summary>Waits until everything is written to the file.</summary>
     internal static void Flush() => file?.Wait();
 
     private static CloudUser? Open(string path)
     {
-        // Others may keep it busy. Nobody must meet a cloud that didn't open.
+        // Opening can fail, for example while other processes use the file. The properties are only set after it has succeeded.
         var opened = new CloudFile(Path.GetFullPath(path));
         try
         {

@@ -4,12 +4,12 @@ using Microsoft.Data.Sqlite;
 namespace Ironvale.Profile.Cloud;
 
 /// <summary>
-/// One large JSON tree, kept in rows: each is a part of it that was written at once, and none lies within another. A path is
-/// such as "/users/ID/timestamp".
+/// Stores a large JSON tree in rows. Each row is a part of the tree that was written at once, and no row lies within another. A
+/// path looks like "/users/ID/timestamp".
 /// </summary>
 internal static class CloudTree
 {
-    /// <summary>Null when there is nothing.</summary>
+    /// <summary>Reads the value at a path; null if there is none.</summary>
     public static JsonNode? Read(SqliteConnection connection, string path)
     {
         if (FindRowAround(connection, path) is { } row)
@@ -21,7 +21,7 @@ internal static class CloudTree
         return tree;
     }
 
-    /// <summary>Replaces everything there; null leaves nothing.</summary>
+    /// <summary>Replaces everything at a path; null removes it.</summary>
     public static void Write(SqliteConnection connection, string path, JsonNode? value)
     {
         if (FindRowAround(connection, path) is { } row && row.Path != path)

@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Ironvale.Profile.Cloud;
 
-/// <summary>One line for one statement. Values go in as $1, $2 and so on.</summary>
+/// <summary>Runs an SQL statement in a single call. The statement refers to the values as $1, $2 and so on.</summary>
 internal static class Sql
 {
     public static int Run(this SqliteConnection connection, string statement, params ReadOnlySpan<string> values)
@@ -11,14 +11,14 @@ internal static class Sql
         return command.ExecuteNonQuery();
     }
 
-    /// <summary>The first column of the first row, or null.</summary>
+    /// <summary>Returns the first column of the first row, or null.</summary>
     public static string? Find(this SqliteConnection connection, string query, params ReadOnlySpan<string> values)
     {
         using var command = Prepare(connection, query, values);
         return command.ExecuteScalar()?.ToString();
     }
 
-    /// <summary>The first two columns of all rows.</summary>
+    /// <summary>Returns the first two columns of all rows.</summary>
     public static List<(string, string)> FindAll(
         this SqliteConnection connection, string query, params ReadOnlySpan<string> values)
     {

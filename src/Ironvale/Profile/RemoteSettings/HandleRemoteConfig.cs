@@ -1,6 +1,6 @@
 namespace Ironvale.Profile;
 
-/// <summary>Placed in the first scene, so that the remote settings are fetched before anybody reads one.</summary>
+/// <summary>Fetches the remote settings as soon as the first scene is created.</summary>
 public sealed class HandleRemoteConfig : Component
 {
     protected override void OnCreated() => KvRemoteSettings.startHandles();

@@ -3,10 +3,10 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Profile;
 
-// What things cost, how they wear, and what ranks and videos pay.
+// Prices, wear, and the rewards for ranks and videos.
 public static partial class KvRemoteSettings
 {
-    /// <summary>Coins for one watched video.</summary>
+    /// <summary>The coins for one watched video.</summary>
     public static int COINS_PER_REWARD => RemoteSettings.GetInt("AD.COINS_PER_REWARD", 50);
 
     public static bool ADSARDENT_ENABLED => RemoteSettings.GetBool("AD.ADSARDENT_ENABLED", true);
@@ -14,53 +14,53 @@ public static partial class KvRemoteSettings
     public static bool ADMOB_BANNER_ENABLED => RemoteSettings.GetBool("AD.ADMOB_BANNER_ENABLED", false);
     public static bool ADBUDDIZ_ENABLED => RemoteSettings.GetBool("AD.ADBUDDIZ_ENABLED", true);
 
-    /// <summary>The networks take turns in this order.</summary>
+    /// <summary>The position of each advertising network in the order in which they are tried.</summary>
     public static int ADMOB_ORDER => RemoteSettings.GetInt("AD.ADMOB_ORDER", 1);
 
     public static int ADSARDENT_ORDER => RemoteSettings.GetInt("AD.ADSARDENT_ORDER", 2);
     public static int ADBUDDIZ_ORDER => RemoteSettings.GetInt("AD.ADBUDDIZ_ORDER", 3);
     public static int AD_MAX_PER_SESSION => RemoteSettings.GetInt("AD.MAX_PER_SESSION", 3);
 
-    /// <summary>Seconds until a video is offered.</summary>
+    /// <summary>The seconds until a video is offered.</summary>
     public static int AD_TIME_TO_OFFER => RemoteSettings.GetInt("AD.TIME_TO_OFFER", 180);
 
-    /// <summary>Seconds between two offers at the end of a level.</summary>
+    /// <summary>The seconds between two offers of a video at the end of a level.</summary>
     public static int AD_TIME_REPLAY_TO_OFFER => RemoteSettings.GetInt("AD.TIME_TO_REPLAY_OFFER", 600);
 
-    /// <summary>The share of a round's coins and score that a video adds.</summary>
+    /// <summary>The share of a round's coins and score that a watched video adds.</summary>
     public static float PLUS_LEVELEND_VIDEO_REWARD => RemoteSettings.GetFloat("AD.PLUS_LEVEL_END_VIDEO_REWARD", 0.2f);
 
-    /// <summary>Coins for a full repair.</summary>
+    /// <summary>The price of a full repair in coins.</summary>
     public static int RepairCost => RemoteSettings.GetInt("DURABILITY.COINS_PER_REPAIR", 100);
 
-    /// <summary>Points of durability, of 100, that the vehicle in use loses in each second of a match.</summary>
+    /// <summary>The durability (of 100) that the vehicle in use loses in each second of a match.</summary>
     public static float DarabilityCostPerMille => RemoteSettings.GetFloat("DURABILITY.COSTPERMILLE", 0.016667f);
 
-    /// <summary>The same for its destruction.</summary>
+    /// <summary>The durability (of 100) that a vehicle loses when it is destroyed.</summary>
     public static float DarabilityCostPerDies => RemoteSettings.GetFloat("DURABILITY.COSTPERDIES", 5);
 
-    /// <summary>Seconds in which a resting vehicle recovers from 0 to 100.</summary>
+    /// <summary>The seconds that an unused vehicle needs to recover from 0 to 100.</summary>
     public static float DirabilityTimeToRepair => RemoteSettings.GetFloat("DURABILITY.TIMETOREPAIR", 3600);
 
     public static float MinDirabilityToUse => RemoteSettings.GetFloat("DURABILITY.MIN_DIRABILITY_TO_USE", 20);
 
-    /// <summary>The least with which a vehicle comes back in a running match.</summary>
+    /// <summary>The lowest durability with which a vehicle can return to a running match.</summary>
     public static float MinDirabilityToContinuelWith => RemoteSettings.GetFloat("DURABILITY.MIN_DIRABILITY_TO_CONTINUE", 2);
 
-    /// <summary>Below it, repair is offered.</summary>
+    /// <summary>The durability below which a repair is offered.</summary>
     public static float DurabilityToEnableRapair => RemoteSettings.GetFloat("DURABILITY.TO_ENABLE_REPAIR", 90);
 
     public static int InitialCoins => RemoteSettings.GetInt("TUTORIAL.INITIAL_COINS", 1500);
 
-    /// <summary>Seconds in which the next box is earned.</summary>
+    /// <summary>The seconds until the next free box.</summary>
     public static float DayTimeToReward => RemoteSettings.GetFloat("DAYREWARD.TIMETOREWARD", 21600);
 
     public static bool ShowVideoToDailyReward => RemoteSettings.GetBool("DAYREWARD.SHOWVIDEOTODAILYREWARD", false);
 
-    /// <summary>The most that any upgrade costs.</summary>
+    /// <summary>The highest price of any upgrade.</summary>
     public static int MAX_COINS_PER_UPGRADE => RemoteSettings.GetInt("PURCHASE.MAX_COINS_PER_UPGRADE", 1600);
 
-    /// <summary>Whether upgrades are sold whatever the player's rank.</summary>
+    /// <summary>Whether players can buy upgrades of any rank.</summary>
     public static bool UpgradeFreePatent => RemoteSettings.GetBool("PURCHASE.UPGRADE_FREE_PATENT", false);
 
     public static float PatentFator => RemoteSettings.GetFloat("PATENT.FATOR", 1.3f);
@@ -68,21 +68,21 @@ public static partial class KvRemoteSettings
     public static float coinPatentFator => RemoteSettings.GetFloat("PATENT.COIN_FATOR", 0.58f);
     public static int coinPatentStep => RemoteSettings.GetInt("PATENT.COIN_STEP", 100);
 
-    /// <summary>The score from which a player has the rank.</summary>
+    /// <summary>The score at which a player reaches a rank.</summary>
     public static int PatentScore(int pLevel) =>
         RemoteSettings.GetInt($"PATENT.{pLevel}_SCORE", (int)(MathF.Pow(pLevel - 1, PatentFator) * PatentStep));
 
-    /// <summary>Coins for reaching the rank.</summary>
+    /// <summary>The coins that a player gets for reaching a rank.</summary>
     public static int GetAwardCoinsPerLevel(int pLevel) =>
         RemoteSettings.GetInt($"PATENT.{pLevel}_AWARD_COINS", (int)(MathF.Pow(pLevel - 1, coinPatentFator) * coinPatentStep));
 
-    /// <summary>The vehicle's own price, else the one for all vehicles, else the default.</summary>
+    /// <summary>The price of a vehicle: its own setting, otherwise that for all vehicles, otherwise the default.</summary>
     public static int GetTankCost(string id, int cost) =>
         FirstOf($"PURCHASE.COINS_PER_TANK_{id}", "PURCHASE.COINS_PER_TANK", cost);
 
     public static int GetTankLevel(string id, int level) => RemoteSettings.GetInt($"PURCHASE.LEVEL_TANK_{id}", level);
 
-    /// <summary>The item's own price, else the one for its family, else the default.</summary>
+    /// <summary>The price of an item: its own setting, otherwise that of its family, otherwise the default.</summary>
     public static int GetUpgradeCost(string name, itemFamily family, int cost) => FirstOf(
         $"PURCHASE.COINS_PER_UPGRADE_{name}", $"PURCHASE.COINS_PER_UPGRADE_FAMILY_{family.ToString().ToUpperInvariant()}", cost);
 

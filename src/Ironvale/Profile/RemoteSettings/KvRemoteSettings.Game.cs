@@ -3,26 +3,26 @@ using Ironvale.Engine.Services;
 
 namespace Ironvale.Profile;
 
-// Scores, switches of maps, vehicles and items, and addresses.
+// Scores, addresses, and the switches of maps, vehicles and items.
 public static partial class KvRemoteSettings
 {
     private const string k_Scene = "SCENE";
 
     public static bool FriendlyFire => RemoteSettings.GetBool("GAME.FRIENDLY_FIRE", false);
 
-    /// <summary>Whether the whole campaign is open.</summary>
+    /// <summary>Whether all levels of the campaign are open.</summary>
     public static bool SinglePlayerFree => RemoteSettings.GetBool("SINGLEPLAYER.FREE", false);
 
     public static bool ShowVideoToPlaySingle => RemoteSettings.GetBool("SINGLEPLAYER.SHOWVIDEOTOPLAYER", false);
 
     public static bool ErrorSaveOnAnallytics => RemoteSettings.GetBool("ERROR.SAVE_ON_ANALLYTICS", true);
 
-    /// <summary>Whether errors that end nothing are reported too.</summary>
+    /// <summary>Whether errors that don't end the program are reported too.</summary>
     public static bool ErrorNoFatalSaveOnAnallytics => RemoteSettings.GetBool("ERROR.SAVE_NO_FATAL_ON_ANALLYTICS", true);
 
     public static bool AirDropEnabled => RemoteSettings.GetBool("AIRDROP.ENABLED", true);
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds between air drops.</summary>
     public static int AirDropTime => RemoteSettings.GetInt("AIRDROP.TIME", 360);
 
     public static int AirDropWeightMetal => RemoteSettings.GetInt("ARIDROP.WEIGHT_METAL", 2);
@@ -31,20 +31,20 @@ public static partial class KvRemoteSettings
 
     public static int MasterServerPort => RemoteSettings.GetInt("GAME.MASTER_SERVER_PORT", 5000);
 
-    /// <summary>Each version of the game can have a master server of its own.</summary>
+    /// <summary>The address of the master server. Each version of the game can have one of its own.</summary>
     public static string MasterServerDns =>
         RemoteSettings.GetText(ForThisVersion("GAME.MASTER_SERVER_DNS")) is { Length: > 0 } own
             ? own
             : RemoteSettings.GetText("GAME.MASTER_SERVER_DNS", "localhost");
 
-    /// <summary>A page that answers with the caller's public address and nothing else.</summary>
+    /// <summary>The address of a page that returns only the caller's public IP address.</summary>
     public static string ServerGetExternalIPAddress =>
         RemoteSettings.GetText("GAME.EXTERNAL_IP_ADDRESS", "https://api.ipify.org");
 
-    /// <summary>Where a service tells on which continent its visitor is; empty for none.</summary>
+    /// <summary>The address of a service that tells the caller's continent; empty for none.</summary>
     public static string GeoService => RemoteSettings.GetText("GAME.GEO_SERVICE");
 
-    /// <summary>Under which the news lie; it ends in a slash.</summary>
+    /// <summary>The address of the folder with the news; it ends in a slash.</summary>
     public static string RSSUrl
     {
         get
@@ -56,12 +56,12 @@ public static partial class KvRemoteSettings
         }
     }
 
-    /// <summary>From which month on news are shown, counted from today: -1 for those of the last month.</summary>
+    /// <summary>The oldest month whose news are shown, relative to today: -1 for last month.</summary>
     public static int MaxRSSMonths => RemoteSettings.GetInt("GAME.MAX_RSS_MONTHS", -1);
 
     public static string NtpServer => RemoteSettings.GetText("CONFIG.NTPSERVER", "pool.ntp.org");
 
-    /// <summary>Points for destroying one of a kind, such as "SOLDIER".</summary>
+    /// <summary>The points for destroying a target of a kind, such as "SOLDIER".</summary>
     public static int GetPointsPerItem(string key, int poins) => RemoteSettings.GetInt($"POINTS.POINTS_PER_{key}", poins);
 
     public static int GetPointsPerAterfact(ArtefactType artefactType, int poins) =>
@@ -80,7 +80,7 @@ public static partial class KvRemoteSettings
     public static bool GetSceneEnable(string scene, bool enabled) =>
         RemoteSettings.GetBool(GetSceneConfigKey(k_Scene, scene, "ENABLE"), enabled);
 
-    /// <summary>Most soldiers of the first team at once.</summary>
+    /// <summary>The greatest number of soldiers that the first team has at once.</summary>
     public static int GetSceneSoldierMaxTeamA(string scene, int most) =>
         RemoteSettings.GetInt(GetSceneConfigKey(k_Scene, scene, "SOLDIE_MAX_TEAM_A"), most);
 

@@ -3,8 +3,8 @@ using Ironvale.Engine.Services;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// Values that can be changed from afar while the game runs: prices, rewards, wear, ranks, switches and addresses. None is kept
-/// here, so read them at each use; whoever derives something from one listens to "EVT.REMOTE_CFG_CHANGE".
+/// Values that can be changed on a server while the game runs: prices, rewards, wear, ranks, switches and addresses. Read them at
+/// each use instead of keeping them. Code that derives something from one must listen to "EVT.REMOTE_CFG_CHANGE".
 /// </summary>
 public static partial class KvRemoteSettings
 {
@@ -27,7 +27,7 @@ public static partial class KvRemoteSettings
     /// <summary>Whether the values were fetched at least once since the program started.</summary>
     public static bool remoteInit { get; private set; }
 
-    /// <summary>Follows the service's news from now on; only the first call counts.</summary>
+    /// <summary>Starts to listen for changed values. Only the first call has an effect.</summary>
     public static void startHandles()
     {
         if (s_initHandles)
@@ -40,7 +40,7 @@ public static partial class KvRemoteSettings
             forceUpdate();
     }
 
-    /// <summary>Asks for the values now.</summary>
+    /// <summary>Fetches the values now.</summary>
     public static void forceUpdate()
     {
         Log.Info("force update");

@@ -10,12 +10,14 @@ public sealed partial class DailyRewards
     private const string k_IronBox = "IRON_BOX";
     private const string k_SteelBox = "BRONZE_BOX";
 
-    /// <summary>Grants a reward to the current player; what the player has already is paid at half its price.</summary>
+    /// <summary>
+    /// Gives the current player a reward. For something that the player owns already, the player gets half its price.
+    /// </summary>
     public static void SaveReward(Reward reward, string source, bool autoSave) => SaveReward(reward, source, "", autoSave);
 
-    /// <param name="reward">What to grant.</param>
-    /// <param name="source">What the ledger says about where it came from.</param>
-    /// <param name="boxTransactionId">For boxes; empty for a new id.</param>
+    /// <param name="reward">The reward.</param>
+    /// <param name="source">The source of the reward, for the ledger.</param>
+    /// <param name="boxTransactionId">The ledger id for boxes; empty for a new one.</param>
     /// <param name="autoSave">Whether to save at once.</param>
     public static void SaveReward(Reward reward, string source, string boxTransactionId, bool autoSave)
     {
@@ -40,7 +42,7 @@ public sealed partial class DailyRewards
             data.RemoveCurrency(0, text, transactionId, autoSave);
     }
 
-    /// <summary>What the current player gets for it: coins, if he has it already.</summary>
+    /// <summary>The reward as the current player gets it: coins instead of something that the player owns already.</summary>
     public static Reward AsGiven(Reward reward)
     {
         if (PlayerDataManager.Instance is not { } data)
@@ -58,12 +60,12 @@ public sealed partial class DailyRewards
         return price is { } full ? new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, (ushort)(full / 2)) : reward;
     }
 
-    /// <summary>As many as arrive with the current player: boosters add to coins.</summary>
+    /// <summary>The reward with the coins that the player's active boosters add.</summary>
     public static Reward WithBoosters(Reward given) => given.Id == GameConsts.k_GOLD_ID && PlayerDataManager.Instance is { } data
         ? given with { count = (ushort)Math.Min(data.Boost(given.count, 0).Coins, ushort.MaxValue) }
         : given;
 
-    /// <summary>The bonus that is a box of that material.</summary>
+    /// <summary>The id of the bonus that is a box of this material.</summary>
     public static string BonusOf(MaterialEnum material) => material switch
     {
         MaterialEnum.steel => k_SteelBox,
@@ -82,13 +84,13 @@ public sealed partial class DailyRewards
         _ => null,
     };
 
-    /// <summary>What a thing is called; empty for coins, whose picture and number say all.</summary>
+    /// <summary>The name of a reward; empty for coins, which are shown by a picture and a number.</summary>
     public static string GetRewardName(Reward reward) => reward.type switch
     {
         RewardType.Bonus when reward.Id != GameConsts.k_GOLD_ID => Strings.GetValue($"Reward.{reward.Id}"),
         RewardType.None or RewardType.Bonus => "",
         RewardType.Vehicle => Strings.GetValue(TankLibrary.GetTankDataForId(reward.Id).name),
-        // What it does follows behind a colon.
+        // The text has the name, a colon and the description.
         _ => Strings.GetUpgradeText(reward.Id).Split(": ")[0],
     };
 

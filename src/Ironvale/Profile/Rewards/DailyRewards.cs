@@ -2,13 +2,13 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Profile;
 
-/// <summary>Which boxes players earn, and what lies in them.</summary>
+/// <summary>Decides which boxes players get and what they contain.</summary>
 public sealed partial class DailyRewards(DailyRewardItem wood, DailyRewardItem iron, DailyRewardItem steel)
 {
-    // What one gets when no item is left to draw.
+    // The coins that a player gets if no item can be drawn.
     private const ushort k_Consolation = 100;
 
-    /// <summary>Boxes of wood with nothing in them.</summary>
+    /// <summary>A definition whose boxes are all of wood and empty.</summary>
     public static readonly DailyRewards None = new(new(int.MaxValue, []), new(int.MaxValue, []), new(int.MaxValue, []));
 
     private static readonly itemFamily[] k_Equipment = [itemFamily.Drone, itemFamily.MgStand, itemFamily.Mine, itemFamily.Radar];
@@ -19,16 +19,16 @@ public sealed partial class DailyRewards(DailyRewardItem wood, DailyRewardItem i
 
     public DailyRewardItem steel { get; } = steel;
 
-    /// <summary>What the free box of a player of that rank is made of.</summary>
+    /// <summary>The material of the free box for players of a rank.</summary>
     public MaterialEnum getTypeReward(int level) =>
         level <= Wood.level ? MaterialEnum.wood
         : level > iron.level ? MaterialEnum.steel
         : MaterialEnum.iron;
 
-    /// <summary>Looks into a box.</summary>
-    /// <param name="material">What the box is made of.</param>
-    /// <param name="count">How many rewards to draw. The same one may come twice.</param>
-    /// <param name="playerLevel">Nothing is drawn that needs a higher rank.</param>
+    /// <summary>Draws the content of a box.</summary>
+    /// <param name="material">The box's material.</param>
+    /// <param name="count">The number of rewards to draw. The same one may be drawn twice.</param>
+    /// <param name="playerLevel">The player's rank. Nothing that needs a higher rank is drawn.</param>
     public Reward[] getRewards(MaterialEnum material, int count, int playerLevel)
     {
         var table = TableOf(material);
@@ -47,7 +47,7 @@ public sealed partial class DailyRewards(DailyRewardItem wood, DailyRewardItem i
         _ => [],
     };
 
-    /// <summary>Names what the table leaves to chance.</summary>
+    /// <summary>Chooses the item or vehicle at random if the table doesn't name it.</summary>
     private static Reward Decide(Reward reward, int level)
     {
         if (reward.Id.Length > 0 || reward.type == RewardType.None)

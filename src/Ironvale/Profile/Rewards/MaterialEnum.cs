@@ -1,6 +1,6 @@
 namespace Ironvale.Profile;
 
-/// <summary>What a reward box is made of: the harder, the better its content.</summary>
+/// <summary>The material of a reward box. Harder materials have better contents.</summary>
 public enum MaterialEnum
 {
     wood = 0,

@@ -1,7 +1,9 @@
 namespace Ironvale.Profile;
 
-/// <summary>Something that a player gets.</summary>
-/// <param name="type">What it is.</param>
-/// <param name="Id">Names the bonus, the item or the vehicle. In the table of a box it may be empty: then chance decides.</param>
-/// <param name="count">How many coins or boxes.</param>
+/// <summary>A reward for a player.</summary>
+/// <param name="type">The kind of reward.</param>
+/// <param name="Id">
+/// The id of the bonus, item or vehicle. In the table of a box it may be empty; then it is chosen at random.
+/// </param>
+/// <param name="count">The number of coins or boxes.</param>
 public sealed record Reward(RewardType type, string Id = "", ushort count = 0);

@@ -3,7 +3,8 @@ using Ironvale.Engine.Services;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// Fills the way to the next free box, every half minute, also for the time the game was closed. It rests while one waits.
+/// Adds progress to the next free box every half minute. The time while the game is closed counts too. It pauses while the player
+/// has a box to take or open.
 /// </summary>
 public static class RewardByTime
 {
@@ -11,16 +12,16 @@ public static class RewardByTime
 
     static RewardByTime() => GameLoop.Resetting += static () => OnRewardByTime = null;
 
-    /// <summary>Each time, with what is left until the next box.</summary>
+    /// <summary>Raised at each step, with the time until the next box.</summary>
     public static event Action<TimeSpan>? OnRewardByTime;
 
-    /// <summary>Whether a box waits to be taken or opened.</summary>
+    /// <summary>Whether the player has a box to take or open, so that no progress is made.</summary>
     public static bool RewardInPause =>
         PlayerDataManager.Instance is not { } data || data.GetCountBox(MaterialEnum.all) > 0 || data.DailyRewardPercent >= 100;
 
     public static void Init() => TimeEventManager.addListener(GameConsts.k_EVENT_CALC_REWARD_TIME, onListerEvent);
 
-    /// <summary>Called again when a box was opened.</summary>
+    /// <summary>Starts the timer if it isn't running. Call it again after a box was opened.</summary>
     public static void ScheduleEvent()
     {
         if (!RewardInPause && !TimeEventManager.ExistsScheduleEvent(GameConsts.k_EVENT_CALC_REWARD_TIME))
@@ -31,7 +32,7 @@ public static class RewardByTime
         TimeSpan.FromSeconds(
             (1 - (PlayerDataManager.Instance?.DailyRewardPercent ?? 0) / 100) * KvRemoteSettings.DayTimeToReward);
 
-    /// <summary>A video was offered for the box that is due; watched to its end, it hands the box out.</summary>
+    /// <summary>Gives the player the free box after a video was watched to its end.</summary>
     public static void OfferBoxGifit(string provider, AdResult result, string error)
     {
         if (result == AdResult.Finished)

@@ -1,6 +1,6 @@
 namespace Ironvale.Profile;
 
-/// <summary>What a reward is.</summary>
+/// <summary>The kind of a reward.</summary>
 public enum RewardType
 {
     None = 0,

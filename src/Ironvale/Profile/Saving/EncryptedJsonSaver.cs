@@ -4,8 +4,8 @@ using System.Text;
 namespace Ironvale.Profile.Saving;
 
 /// <summary>
-/// Enciphers the file with a key that only this installation has, so that a copy is of no use elsewhere: 16 random bytes, then
-/// the text by AES-256 in CBC mode.
+/// Encrypts the local file with a key that belongs to this installation, so that a copy can't be used on another one. The file
+/// has a random vector of 16 bytes, then the text, encrypted with AES-256 in CBC mode.
 /// </summary>
 public class EncryptedJsonSaver : JsonSaver
 {
@@ -13,11 +13,11 @@ public class EncryptedJsonSaver : JsonSaver
     private const int k_KeySize = 32;
     private const int k_Rounds = 1000;
 
-    // Older files can be read only as long as it stays the same.
+    // A different salt would make existing files unreadable.
     private static readonly byte[] salt = Convert.FromHexString(
         "9C41E07B5DA2386FF1167C93B80E4AD52765C8BE0F9A31D4E27286AB5B40FD19");
 
-    /// <summary>The characters of the device's id, one byte each.</summary>
+    /// <summary>The device's id as ASCII.</summary>
     public static byte[] GetUniqueDeviceBytes() => Encoding.ASCII.GetBytes(KvSystemInfo.UniqueIdentifier);
 
     public static byte[] getkey() =>

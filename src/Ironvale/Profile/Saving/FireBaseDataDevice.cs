@@ -1,6 +1,6 @@
 namespace Ironvale.Profile.Saving;
 
-/// <summary>What the cloud knows of a device.</summary>
+/// <summary>The data of a device in the cloud.</summary>
 public sealed record FireBaseDataDevice
 {
     public long timestamp { get; init; }

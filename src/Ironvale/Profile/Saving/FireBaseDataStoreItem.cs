@@ -2,7 +2,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Profile.Saving;
 
-/// <summary>A player's profile in the cloud. The ledger lies beside it, and the settings belong to the device.</summary>
+/// <summary>A player's profile in the cloud. The ledger is stored separately, and the settings with the device.</summary>
 public sealed record FireBaseDataStoreItem
 {
     public string UserID { get; init; } = "";

@@ -6,13 +6,13 @@ namespace Ironvale.Profile.Saving;
 public sealed partial class FireBaseSaver
 {
     /// <summary>
-    /// Takes boxes out of the cloud and then out of the profile of whoever opens them, who may have left when the cloud answers,
-    /// so that none is opened on two devices. False when there are too few, or no cloud. The caller saves.
+    /// Takes boxes out of the cloud, then out of the player's profile, so that no box can be opened on two devices. The player
+    /// may have signed out before the cloud answers. Returns false if there are too few boxes, or no cloud. The caller saves.
     /// </summary>
     public Task<bool> DecBoxAsync(MaterialEnum type, int count)
     {
         var id = m_userID;
-        // Right after a sign-in the profile may still be somebody else's.
+        // Right after a sign-in, the current profile may still be that of the previous player.
         if (!databaseReady || m_data!.playerDataStore.UserID != id)
             return Task.FromResult(false);
         var name = type switch { MaterialEnum.wood => "WoodBox", MaterialEnum.iron => "IronBox", _ => "SteelBox" };
@@ -32,7 +32,7 @@ public sealed partial class FireBaseSaver
     {
         if (m_data!.GetPlayerDataStore(id) is not { } player)
             return false;
-        // The cloud may not have received all that are here.
+        // The cloud may have fewer boxes than this profile, because some were not sent yet.
         player.SetCountBox(type, Math.Max(0, player.GetCountBox(type) - count));
         player.coinsTransactions.Add(Transactions.OfBoxes(type, -count) with
         {

@@ -7,7 +7,7 @@ public sealed partial class FireBaseSaver
 {
     private const float k_retry = 5;
 
-    /// <summary>A player's node as a store of its own, with the ledger in the order of its dates.</summary>
+    /// <summary>Converts a player's data from the cloud to a store, with the ledger sorted by date.</summary>
     public static DataStore DataSnapshotUserToDataStore(JsonNode node)
     {
         var store = new DataStore();
@@ -27,7 +27,7 @@ public sealed partial class FireBaseSaver
         return store;
     }
 
-    /// <summary>Takes over the device's settings if they are newer than the store.</summary>
+    /// <summary>Takes over the device's settings from the cloud if they are newer than the store.</summary>
     public static void getDataSnapshotDevice(DataStore store, JsonNode? node)
     {
         if (node is null)
@@ -57,7 +57,9 @@ public sealed partial class FireBaseSaver
         KvQueueRunner.RunCoroutine(FetchWhenCurrent(m_userID));
     }
 
-    /// <summary>Right after a sign-in the profile may still be somebody else's.</summary>
+    /// <summary>
+    /// Fetches the player's data. Right after a sign-in it waits until the player's profile is the current one.
+    /// </summary>
     private IEnumerator<Wait?> FetchWhenCurrent(string id)
     {
         while (id == m_userID && !Belongs(m_data!.playerDataStore, id))
@@ -71,7 +73,9 @@ public sealed partial class FireBaseSaver
             () => IfStillSignedIn(id, RetryLater));
     }
 
-    /// <summary>A slow answer may find somebody else here, whose own data is asked for separately.</summary>
+    /// <summary>
+    /// Runs an action only if the same player is still signed in. The data of another one is fetched separately.
+    /// </summary>
     private void IfStillSignedIn(string id, Action answer)
     {
         if (id == m_userID)
@@ -104,15 +108,15 @@ public sealed partial class FireBaseSaver
         }
     }
 
-    /// <summary>Returns whether the cloud lacks anything that is here.</summary>
+    /// <summary>Merges the cloud's data. Returns whether the cloud lacks anything that this device has.</summary>
     private bool Merge(DataStore remote, long timestamp)
     {
-        // Meanwhile somebody else may play here. They are fetched when it is their turn.
+        // Another player may be the current one by now; that player's data is fetched separately.
         if (!Belongs(m_data!.playerDataStore, m_userID))
             return false;
         m_data.Marge(remote, replace: m_data.timestamp < timestamp, join: false, sameDataUser: true);
         MarkMerged(timestamp);
-        // The program may have ended during its last save, and nobody was told of what had arrived.
+        // The program may have ended during its last save. Then it doesn't know what has reached the cloud, and saves again.
         return !IsKnown(m_data.timestamp) || Lacks(remote.playerDataStore, m_data.playerDataStore);
     }
 
@@ -122,13 +126,16 @@ public sealed partial class FireBaseSaver
         m_data!.cloudTimestamp = timestamp;
     }
 
-    /// <summary>Boxes are opened by their number in the cloud, so that must be right too.</summary>
+    /// <summary>
+    /// Whether the cloud lacks anything that this profile has. The numbers of boxes are compared too, because boxes are opened by
+    /// their number in the cloud.
+    /// </summary>
     private static bool Lacks(DataStoreItem theirs, DataStoreItem mine) =>
         mine.coinsTransactions.Exists(static entry => entry.isNew)
         || (mine.WoodBox, mine.IronBox, mine.SteelBox) != (theirs.WoodBox, theirs.IronBox, theirs.SteelBox)
         || !theirs.Holdings.ToHashSet().IsSupersetOf(mine.Holdings);
 
-    /// <summary>The account has no data yet, so it gets everything.</summary>
+    /// <summary>Marks the whole ledger to be sent, because the account has no data yet.</summary>
     private bool MarkAllNew()
     {
         foreach (var entry in m_data!.playerDataStore.coinsTransactions)

@@ -4,12 +4,12 @@ namespace Ironvale.Profile.Saving;
 
 public sealed partial class FireBaseSaver
 {
-    /// <summary>Whether a task of the cloud succeeded; if not, the log says why.</summary>
+    /// <summary>Returns whether a task of the cloud succeeded, and logs why if it didn't.</summary>
     public static bool LogTaskCompletion(Task task, string operation) => LogTaskCompletion(task, operation, out _);
 
-    /// <param name="task">One that has ended.</param>
-    /// <param name="operation">What the log calls it.</param>
-    /// <param name="error">Why the cloud refused it, if it did.</param>
+    /// <param name="task">A task that has ended.</param>
+    /// <param name="operation">The name of the operation for the log.</param>
+    /// <param name="error">The reason why the cloud refused the request, if it did.</param>
     public static bool LogTaskCompletion(Task task, string operation, out CloudError error)
     {
         error = CloudError.None;
@@ -28,7 +28,7 @@ public sealed partial class FireBaseSaver
     private static Task<bool> Report(Task task, string operation) =>
         task.ContinueWith(ended => LogTaskCompletion(ended, operation), TaskScheduler.Default);
 
-    /// <summary>Goes on with the result on the main thread, or with the failure if there is something to do about it.</summary>
+    /// <summary>Calls one of the two functions on the main thread when the task has ended.</summary>
     private static void Then<T>(Task<T> task, string operation, Action<T> succeeded, Action? failed = null) =>
         task.ContinueWith(ended =>
         {

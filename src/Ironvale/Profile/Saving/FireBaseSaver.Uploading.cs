@@ -6,15 +6,16 @@ namespace Ironvale.Profile.Saving;
 
 public sealed partial class FireBaseSaver
 {
-    // Of all saves in the cloud that this device wrote or merged. Others are news. Who has never saved has the time 0.
+    // The timestamps of all cloud saves that this device wrote or merged. An unknown one comes from another device. A device that
+    // has never saved has the timestamp 0.
     private readonly HashSet<long> m_known = [0];
 
-    // This device's last save in the cloud. Every later one has all that was in it.
+    // The timestamp of this device's last save to the cloud. Later saves of this device contain everything in it.
     private long m_lastSent;
 
     /// <summary>
-    /// Sends the current profile, with what is new in its ledger, to the account that is signed in. The time comes last and only
-    /// when all else has arrived, so whoever sees it finds the rest in place.
+    /// Sends the current profile and the new entries of its ledger to the account that is signed in. The timestamp is written
+    /// last, and only if everything else has arrived, so a device that sees it finds complete data.
     /// </summary>
     private void SaveDataFireBase(DataStore store)
     {
@@ -44,7 +45,7 @@ public sealed partial class FireBaseSaver
             SendTimestamp(database, id, store);
     }
 
-    /// <summary>The save follows when the cloud's copy was looked at, which may have happened meanwhile.</summary>
+    /// <summary>Postpones a save until the cloud's data was merged. If that has happened meanwhile, it saves at once.</summary>
     private void HoldSave()
     {
         m_hasHeldSave = true;
@@ -52,7 +53,7 @@ public sealed partial class FireBaseSaver
             EndCheck(mustSave: true);
     }
 
-    /// <summary>Whether a profile may be kept in an account: its own, or one that nobody has signed in to yet.</summary>
+    /// <summary>Whether a profile may be saved to an account: it must be the account's own, or one without an id.</summary>
     private static bool Belongs(DataStoreItem player, string id) => player.UserID.Length == 0 || player.UserID == id;
 
     private static List<Task<bool>> SendLedger(CloudDatabase database, string id, DataStoreItem player)
@@ -64,14 +65,14 @@ public sealed partial class FireBaseSaver
             var entry = player.coinsTransactions[i];
             if (!entry.isNew)
                 continue;
-            // The same entry has the same key on all devices, so it never counts twice, however often it is sent.
+            // The same entry has the same key on all devices, so it counts once even if it is sent several times.
             var path = $"/users/{id}/coinsTransactions/{Uri.EscapeDataString(keys[i].Id)}_{keys[i].Time}";
             writes.Add(SendEntry(database, path, entry));
         }
         return writes;
     }
 
-    /// <summary>An entry that doesn't arrive goes with the next save.</summary>
+    /// <summary>Sends an entry. If that fails, the next save sends it again.</summary>
     private static async Task<bool> SendEntry(CloudDatabase database, string path, Transactions entry)
     {
         entry.isNew = false;
@@ -83,8 +84,8 @@ public sealed partial class FireBaseSaver
     }
 
     /// <summary>
-    /// Another device may have saved since the store was copied. Then the cloud gets a time that no device has: all look again,
-    /// this one too, even if the program ends first.
+    /// Writes the timestamp. If another device has saved since the store was copied, the timestamp is one that no device knows.
+    /// Then all devices, including this one, fetch and merge the data again, even if the program ends first.
     /// </summary>
     private void SendTimestamp(CloudDatabase database, string id, DataStore store)
     {

@@ -5,8 +5,8 @@ using Ironvale.Profile.Cloud;
 namespace Ironvale.Profile.Saving;
 
 /// <summary>
-/// Keeps the players' data in the local file and, for whoever is signed in, in the cloud too. Saves of other devices are merged
-/// into the live data as soon as they are heard of. Only <see cref="Save"/> runs on a worker thread.
+/// Saves the players' data to the local file, and for a player who is signed in also to the cloud. Saves of other devices are
+/// merged into the present data as soon as they arrive. Only <see cref="Save"/> runs on a worker thread.
 /// </summary>
 public sealed partial class FireBaseSaver : EncryptedJsonSaver
 {
@@ -14,12 +14,13 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
 
     private DataStore? m_data;
 
-    // Whose data is watched; empty for nobody's.
+    // The user whose cloud data is watched; empty if no user is signed in.
     private volatile string m_userID = "";
 
     private bool m_getRemoteData;
 
-    // Whether all that the cloud has is also here. Until then nothing may replace it, and saves to it are held back.
+    // Whether all of the cloud's data was merged. Until then, saves to the cloud are postponed, because they could replace newer
+    // data.
     private volatile bool m_isChecked;
     private bool m_hasHeldSave;
 
@@ -33,15 +34,17 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
 
     public override bool cacheSave => true;
 
-    // Somebody else may be signed in to the cloud than plays here.
+    // The user signed in to the cloud may be another one than the current player.
     public override bool inGetRemoteData => m_getRemoteData && connected && Belongs(m_data!.playerDataStore, m_userID);
 
-    /// <summary>Where the data of whoever is signed in lies; empty when nobody is.</summary>
+    /// <summary>The path of the signed-in user's data; empty if no user is signed in.</summary>
     public string referenceUsers => m_userID.Length == 0 ? "" : $"/users/{m_userID}";
 
     private static string ReferenceDevice => $"/devices/{KvSystemInfo.UniqueIdentifier}";
 
-    /// <summary>A full disk doesn't keep the data from the cloud.</summary>
+    /// <summary>
+    /// Saves to the local file and to the cloud. The cloud gets the data even if the local file can't be written.
+    /// </summary>
     public override void Save(DataStore store)
     {
         try
@@ -54,7 +57,7 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
         }
     }
 
-    /// <summary>Loads the local file. The cloud's copy follows when somebody is signed in.</summary>
+    /// <summary>Loads the local file. The cloud's data is merged when a user is signed in.</summary>
     public override bool Load(DataStore store)
     {
         m_data = store;
@@ -64,7 +67,7 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
         return isLoaded;
     }
 
-    /// <summary>Also what the cloud knows of the device. The player's data stays there.</summary>
+    /// <summary>Deletes the local file and the device's data in the cloud. The player's data in the cloud stays.</summary>
     public override void Delete()
     {
         base.Delete();
@@ -74,7 +77,7 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
             Log.Error("attempt to delete firebase entry, but firebase not initialized");
     }
 
-    /// <summary>Stops hearing of other devices' saves, before the data is moved elsewhere.</summary>
+    /// <summary>Stops watching for saves of other devices, before the data is moved to another account.</summary>
     public void RemoveEventValueChanged()
     {
         foreach (var watch in m_watches)
@@ -82,7 +85,7 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
         m_watches.Clear();
     }
 
-    /// <summary>Hears of other devices' saves, beginning with the last one.</summary>
+    /// <summary>Starts watching for saves of other devices. The present state is reported first.</summary>
     public void AddEventEvalueChanged()
     {
         m_watches.Add(CloudStore.Database!.Follow($"{referenceUsers}/timestamp", OnUserSaved));

@@ -1,24 +1,24 @@
 namespace Ironvale.Profile.Saving;
 
-/// <summary>Keeps the players' data somewhere that outlives the program.</summary>
+/// <summary>Saves and loads the players' data.</summary>
 public interface IDataSaver
 {
-    /// <summary>Called on a worker thread with a copy that nobody changes, one save after the other.</summary>
+    /// <summary>Saves the data. Called on a worker thread with a copy that doesn't change; one save follows the other.</summary>
     void Save(DataStore store);
 
-    /// <summary>Fills the store; false when nothing was saved or nothing of it can be read.</summary>
+    /// <summary>Fills the store. Returns false if nothing was saved or nothing can be read.</summary>
     bool Load(DataStore store);
 
     void Delete();
 
-    /// <summary>Whether the players' data can be kept in the cloud now.</summary>
+    /// <summary>Whether the players' data can be saved to the cloud now.</summary>
     bool databaseReady { get; }
 
-    /// <summary>Whether the cloud answers.</summary>
+    /// <summary>Whether the cloud can be reached.</summary>
     bool connected { get; }
 
     bool cacheSave { get; }
 
-    /// <summary>Whether the cloud's copy is being fetched, so that what the player sees may change.</summary>
+    /// <summary>Whether the cloud's data is being loaded, so that the displayed data may still change.</summary>
     bool inGetRemoteData { get; }
 }

@@ -3,8 +3,8 @@ using RemoteTime = Ironvale.Net.NetworkUtil.RemoteTime;
 namespace Ironvale.Profile.Saving;
 
 /// <summary>
-/// Keeps the players' data in one file, and the file before it as a backup. After a crash at any moment the last save or the one
-/// before can be read.
+/// Saves the players' data in one file, and keeps the previous file as a backup. After a crash at any moment, one of the two can
+/// be read.
 /// </summary>
 public abstract class JsonSaver : IDataSaver
 {
@@ -14,7 +14,7 @@ public abstract class JsonSaver : IDataSaver
 
     private long m_last;
 
-    // The main file couldn't be read, so it must not take the place of the backup.
+    // Whether the main file couldn't be read. Then it must not replace the backup.
     private bool m_isDamaged;
 
     public virtual bool databaseReady => true;
@@ -25,17 +25,19 @@ public abstract class JsonSaver : IDataSaver
 
     public virtual bool inGetRemoteData => false;
 
-    /// <summary>Called when the program starts: a folder that can't be made shows now and not at the first save.</summary>
+    /// <summary>
+    /// Creates the data folder when the program starts, so that an unusable folder is noticed before the first save.
+    /// </summary>
     public static void Init() => Directory.CreateDirectory(DataFolder.Path);
 
     public static string GetSaveFilename() => DataFolder.File(s_Filename);
 
     public static string GetSaveFilenameBkp() => GetSaveFilename() + ".bkp";
 
-    /// <summary>What is written first. After a crash it stays until the next save.</summary>
+    /// <summary>The temporary file that is written first. After a crash it stays until the next save.</summary>
     public static string GetTempSaveFilename() => GetSaveFilename() + ".tmp";
 
-    /// <summary>Now, as a file time: by the time server if possible.</summary>
+    /// <summary>The present time as a file time, from the time server if possible.</summary>
     public static long GetTimeStamp() =>
         (RemoteTime.init ? DateTime.SpecifyKind(RemoteTime.GetRemoteTime(), DateTimeKind.Utc) : Clock.UtcNow).ToFileTimeUtc();
 
@@ -51,18 +53,21 @@ public abstract class JsonSaver : IDataSaver
     public virtual bool Load(DataStore store) =>
         InternalLoad(store, GetSaveFilename(), pIsBkp: false) || InternalLoad(store, GetSaveFilenameBkp(), pIsBkp: true);
 
-    /// <summary>The backup stays.</summary>
+    /// <summary>Deletes the main file; the backup stays.</summary>
     public virtual void Delete() => File.Delete(GetSaveFilename());
 
-    /// <summary>Writes into a stream that stays open.</summary>
+    /// <summary>Returns a writer that leaves the stream open.</summary>
     protected abstract TextWriter GetWriteStream(Stream file);
 
     protected abstract TextReader GetReadStream(Stream file);
 
-    /// <summary>Several saves of one frame are several versions, and the time right before each is nobody's.</summary>
+    /// <summary>
+    /// Makes sure that saves within a moment get different timestamps. It leaves a gap, because the timestamp before each one
+    /// must stay unused.
+    /// </summary>
     private long Distinguish(long now) => now <= m_last + 1 && now > m_last - k_Moment.Ticks ? m_last + 2 : now;
 
-    /// <summary>The backup and the main file are replaced one after the other, so that one of them can be read at any time.</summary>
+    /// <summary>Writes the backup, then the main file, so that one of them can be read at any time.</summary>
     private void Write(string text)
     {
         var main = GetSaveFilename();

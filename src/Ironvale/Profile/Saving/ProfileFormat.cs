@@ -7,8 +7,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Profile.Saving;
 
 /// <summary>
-/// How profiles are written, in the local file as in the cloud: all that can be set, under its own name, what a base class
-/// declares first; enumerations as numbers; no pictures. Keys that are missing leave the default.
+/// The JSON format of profiles, in the local file and in the cloud. It has all properties that can be set, those of a base class
+/// first; enumerations are numbers, and pictures are left out. A missing key leaves the default value.
 /// </summary>
 public static class ProfileFormat
 {
@@ -24,7 +24,7 @@ public static class ProfileFormat
 
     public static string Write<T>(T record) => JsonSerializer.Serialize(record, Options);
 
-    /// <exception cref="JsonException">The text is no such record.</exception>
+    /// <exception cref="JsonException">The text is not a valid record.</exception>
     public static T Read<T>(string text) where T : class =>
         JsonSerializer.Deserialize<T>(text, Options) ?? throw new JsonException("The text holds nothing.");
 
@@ -38,7 +38,7 @@ public static class ProfileFormat
 
     private static int DepthOf(Type? type) => type is null ? 0 : DepthOf(type.BaseType) + 1;
 
-    /// <summary>Files of other makers have null where there is no text.</summary>
+    /// <summary>Reads null as an empty text, because files of other programs contain it.</summary>
     private sealed class TextConverter : JsonConverter<string>
     {
         public override bool HandleNull => true;
@@ -50,7 +50,7 @@ public static class ProfileFormat
             writer.WriteStringValue(value ?? "");
     }
 
-    /// <summary>The catalogue has the pictures.</summary>
+    /// <summary>Leaves out pictures, which are in the catalogue.</summary>
     private sealed class TextureConverter : JsonConverter<Texture>
     {
         public override Texture? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)

@@ -5,9 +5,9 @@ public sealed record PlayerActionsData
 {
     public string DeviceName { get; init; } = "";
 
-    /// <summary>As the action set writes it.</summary>
+    /// <summary>The controls in the format that action sets save.</summary>
     public string playActtions { get; init; } = "";
 
-    /// <summary>How far a stick may lean before it counts, from 0 to 1.</summary>
+    /// <summary>The dead zone of the sticks, from 0 to 1.</summary>
     public float LowerDeadZone { get; init; }
 }

@@ -1,6 +1,6 @@
 namespace Ironvale.Profile;
 
-/// <summary>How a player likes the game. In the cloud it belongs to the device.</summary>
+/// <summary>A player's settings. In the cloud they are stored with the device.</summary>
 public sealed class SettingsData
 {
     public const float C_DefaultLeftThumbstickSize = 0.575f;
@@ -11,7 +11,7 @@ public sealed class SettingsData
 
     public SettingsData() => ResetTouchValues();
 
-    // The touch controls: sizes in inches, positions in those of their layout.
+    // The touch controls: sizes in inches, positions in the units of their layout.
     public float LeftThumbstickSize { get; set; }
     public float LeftthumbstickX { get; set; }
     public float LeftthumbstickY { get; set; }
@@ -28,24 +28,24 @@ public sealed class SettingsData
     public float ButtonYX { get; set; }
     public float ButtonYY { get; set; }
 
-    /// <summary>Decibels, as the mixer takes them.</summary>
+    /// <summary>The volume of music, in decibels.</summary>
     public float musicVolume { get; set; } = -12;
 
     public float sfxVolume { get; set; }
     public bool isLeftyMode { get; set; }
     public bool everyplayEnabled { get; set; }
 
-    /// <summary>The code of a language; empty to follow the device.</summary>
+    /// <summary>The code of the chosen language; empty to use the device's language.</summary>
     public string Lang { get; set; } = "";
 
     public bool showFPS { get; set; }
 
-    /// <summary>0 lets the game choose the graphics quality, 1 to 5 fix it.</summary>
+    /// <summary>The graphics quality from 1 to 5; 0 lets the game choose it.</summary>
     public int userQualityLevel { get; set; }
 
     public PlayerActionsData[] playerActions { get; set; } = [];
 
-    /// <summary>Puts the touch controls back where they were at first, and nothing else.</summary>
+    /// <summary>Puts the touch controls back to their default sizes and positions.</summary>
     public void ResetTouchValues()
     {
         LeftThumbstickSize = C_DefaultLeftThumbstickSize;

@@ -3,30 +3,32 @@ using System.Globalization;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// Facts that belong to the device and not to a player, so they outlive a lost profile. Any thread may change them.
+/// Facts that belong to the device and not to a player, so they stay when a profile is lost. Any thread may change them.
 /// </summary>
 public static class kvPlayerPrefs
 {
-    /// <summary>Whether the online-games service has known the player before, so that the next start asks nothing.</summary>
+    /// <summary>
+    /// Whether the player has signed in to the online-games service before, so that the next start signs in without asking.
+    /// </summary>
     public static bool SilentLogin
     {
         get => Preferences.GetInt("SilentLogin") != 0;
         set => Preferences.SetInt("SilentLogin", value ? 1 : 0);
     }
 
-    /// <summary>Whether the player is still to be asked for the first time to sign in.</summary>
+    /// <summary>Whether the player has not been asked to sign in yet.</summary>
     public static bool FirstLogin
     {
         get => Preferences.GetInt("FirstLogin", 1) != 0;
         set => Preferences.SetInt("FirstLogin", value ? 1 : 0);
     }
 
-    /// <summary>Under which id somebody whom the online-games service knows plays here; empty for somebody new.</summary>
+    /// <summary>The id of the local profile that belongs to a user of the online-games service; empty if there is none.</summary>
     public static string GetProfileOf(string gamesId) => Preferences.GetText($"Profile-{gamesId}");
 
     public static void SetProfileOf(string gamesId, string userId) => Preferences.SetText($"Profile-{gamesId}", userId);
 
-    /// <summary>When the game was first started here.</summary>
+    /// <summary>The time when the game was first started on this device.</summary>
     public static DateTime? DateInst
     {
         get => long.TryParse(Preferences.GetText("DateInst"), CultureInfo.InvariantCulture, out var date)
@@ -35,6 +37,6 @@ public static class kvPlayerPrefs
         set => Preferences.SetText("DateInst", value?.ToBinary().ToString(CultureInfo.InvariantCulture) ?? "");
     }
 
-    /// <summary>The version of the last start; empty before the first.</summary>
+    /// <summary>The version of the game at its last start; empty before the first one.</summary>
     public static string Version { get => Preferences.GetText("Version"); set => Preferences.SetText("Version", value); }
 }

@@ -4,13 +4,13 @@ using Ironvale.Match;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// Wears the vehicles that fight and lets the others recover, every half minute, also for the time the game was closed.
+/// Wears the vehicles in a match and repairs the others, every half minute. The time while the game is closed counts as repair.
 /// </summary>
 public static class Durability
 {
     private const int k_Period = 30_000;
 
-    // With room for the pauses in which timed events are looked at.
+    // The longest time that counts as a fight, in milliseconds: one period, and some more because timed events can be late.
     private const double k_LongestFight = 2 * k_Period;
 
     public static void Init() => TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, CalcDurabilit);
@@ -21,7 +21,7 @@ public static class Durability
             TimeEventManager.ScheduleEvent(GameConsts.k_EVENT_CALC_DURABILIT, k_Period);
     }
 
-    /// <summary>How long a resting vehicle needs until it is as good as new.</summary>
+    /// <summary>The time that an unused vehicle needs until it is fully repaired.</summary>
     public static TimeSpan GetTimeRemaining(float durability) =>
         TimeSpan.FromSeconds((1 - durability / 100) * KvRemoteSettings.DirabilityTimeToRepair);
 
@@ -34,7 +34,7 @@ public static class Durability
         try
         {
             var isFighting = GameManager.Instance.IsAlive() && GameSettings.Instance?.gameType != NetworkGameType.Tutorial;
-            // A battle may already run when the first step counts the hours in which the game was closed: those were rest.
+            // A match may already run at the first step after a start. The hours in which the game was closed then count as rest.
             var fought = isFighting ? Math.Min(milliseconds, k_LongestFight) : 0;
             IncDurability(milliseconds - fought, skipSelected: false);
             if (isFighting && !GameManager.GameInPause())

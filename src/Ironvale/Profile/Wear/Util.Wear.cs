@@ -5,14 +5,14 @@ namespace Ironvale.Net;
 
 public static partial class Util
 {
-    // Less isn't worth showing.
+    // Losses below this value are ignored.
     private const float k_minDebuffer = 0.1f;
 
-    /// <summary>Metres per second that wear takes from a vehicle.</summary>
+    /// <summary>The speed that a vehicle loses by wear, in metres per second.</summary>
     public static float debufferSpeed(Curve speedCurve, Curve armorCurve, TankTypeDefinition definition, UnlockTank tank) =>
         Debuffer(speedCurve, definition.speed, tank);
 
-    /// <summary>The armour that wear takes from a vehicle.</summary>
+    /// <summary>The armour that a vehicle loses by wear.</summary>
     public static float debufferArmor(Curve speedCurve, Curve armorCurve, TankTypeDefinition definition, UnlockTank tank) =>
         Debuffer(armorCurve, definition.armor, tank);
 

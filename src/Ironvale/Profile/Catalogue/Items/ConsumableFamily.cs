@@ -1,6 +1,6 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>Boosters.</summary>
+/// <summary>The family of all boosters.</summary>
 public sealed class ConsumableFamily : FamilyUpgrade<ConsumableItem>
 {
     public override ConsumableFamily With(List<ConsumableItem> items) =>

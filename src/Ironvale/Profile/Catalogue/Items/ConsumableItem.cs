@@ -2,10 +2,10 @@ using Ironvale.Combat.Items;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>A booster: it is used up, and works for a while. Add-ons are shares, 0.2 being a fifth more.</summary>
+/// <summary>A booster: starting it uses it up, and it works for some minutes. Add-ons are shares: 0.2 adds a fifth.</summary>
 public sealed class ConsumableItem : ItemUpgradeArtefact
 {
-    /// <summary>More score.</summary>
+    /// <summary>The share that the booster adds to earned score.</summary>
     public float addOnLevel { get; set; }
 
     public float addOnCoins { get; set; }
@@ -14,10 +14,10 @@ public sealed class ConsumableItem : ItemUpgradeArtefact
     public float addOnArmo { get; set; }
     public float addShield { get; set; }
 
-    /// <summary>Minutes.</summary>
+    /// <summary>The minutes for which the booster works.</summary>
     public float timeLife { get; set; }
 
-    /// <summary>How many the player has.</summary>
+    /// <summary>The number of these boosters that the player has.</summary>
     public ushort count { get; set; }
 
     public override bool Enabled => KvRemoteSettings.ConsumableEnable(itemName, m_enable);

@@ -1,4 +1,4 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>All boosters.</summary>
+/// <summary>The catalogue of boosters.</summary>
 public sealed class ConsumableList(List<ConsumableFamily> families) : ListFamily<ConsumableFamily, ConsumableItem>(families);

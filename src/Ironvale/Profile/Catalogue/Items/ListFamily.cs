@@ -1,6 +1,6 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>One of the catalogue's lists: families whose items are all of one class. It is shared; nobody changes it.</summary>
+/// <summary>One list of the catalogue: families whose items are all of one class. It is shared and must not be changed.</summary>
 public class ListFamily<TFamily, TItem>(List<TFamily> families) where TFamily : FamilyUpgrade<TItem> where TItem : ItemUpgradeBase
 {
     public List<TFamily> familyList { get; } = families;
@@ -13,13 +13,13 @@ public class ListFamily<TFamily, TItem>(List<TFamily> families) where TFamily : 
     public TItem? FindByName(string pId, itemFamily pTypeFamily) =>
         Find(pId, familyList.Where(family => family.FamilyType == pTypeFamily));
 
-    /// <summary>Any item that a player of the rank could buy without owning another.</summary>
+    /// <summary>A random item that a player of this rank could buy without owning any other item.</summary>
     public TItem GetRandom(int pLevel) => GetRandom(pLevel, [], []);
 
-    /// <summary>Any item that a player could buy next, or has already.</summary>
+    /// <summary>A random item that the player could buy next, or owns already.</summary>
     /// <param name="pLevel">The player's rank.</param>
-    /// <param name="pMyItems">What the player owns.</param>
-    /// <param name="pFamilyType">Which kinds; none for all.</param>
+    /// <param name="pMyItems">The items that the player owns.</param>
+    /// <param name="pFamilyType">The kinds of items to choose from; none means all.</param>
     /// <exception cref="ArgumentOutOfRangeException">There is no such item.</exception>
     public TItem GetRandom(int pLevel, IReadOnlyList<IItemUpgrade> pMyItems, params ReadOnlySpan<itemFamily> pFamilyType)
     {
@@ -27,7 +27,7 @@ public class ListFamily<TFamily, TItem>(List<TFamily> families) where TFamily : 
         return candidates[RandomSource.Shared.Whole(0, candidates.Count)];
     }
 
-    /// <summary>Among which <see cref="GetRandom(int)"/> draws.</summary>
+    /// <summary>The items among which <see cref="GetRandom(int)"/> chooses.</summary>
     internal List<TItem> GetCandidates(
         int pLevel, IReadOnlyList<IItemUpgrade> pMyItems, params ReadOnlySpan<itemFamily> pFamilyType)
     {

@@ -1,15 +1,17 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>Upgrades of vehicles, or one kind of equipment with its upgrades.</summary>
+/// <summary>The upgrades of vehicles, or one kind of equipment with its upgrades.</summary>
 public sealed class NonConsumableFamily : FamilyUpgrade<NonConsumableItem>
 {
     public override NonConsumableFamily With(List<NonConsumableItem> items) =>
         new() { name = name, FamilyType = FamilyType, tree = tree, m_itemList = items };
 
-    /// <summary>With copies of the items.</summary>
+    /// <summary>Returns the same family with copies of its items.</summary>
     public NonConsumableFamily Clone() => With([.. m_itemList.Select(static item => (NonConsumableItem)item.Clone()!)]);
 
-    /// <summary>Takes items out and links the others anew. Only for a <see cref="Clone"/>: the catalogue is shared.</summary>
+    /// <summary>
+    /// Removes items and links the remaining ones again. Call it only on a <see cref="Clone"/>, because the catalogue is shared.
+    /// </summary>
     public void RemoveItemUpgrade(params ReadOnlySpan<string> pItemIds)
     {
         foreach (var id in pItemIds)

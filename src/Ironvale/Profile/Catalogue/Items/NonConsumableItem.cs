@@ -4,16 +4,17 @@ using Ironvale.Combat.Weapons;
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// An upgrade that stays: of a vehicle, or of the equipment that vehicles carry. Add-ons are shares, 0.2 being a fifth more.
+/// A permanent upgrade of a vehicle, or a piece of equipment, or a permanent upgrade of one. Add-ons are shares: 0.2 adds a
+/// fifth.
 /// </summary>
 public sealed partial class NonConsumableItem : ItemUpgradeArtefact
 {
-    /// <summary>Of the item's artefact.</summary>
+    /// <summary>The weapon of the equipment that this item places.</summary>
     public Weapon weaponID { get; set; }
 
     public float addOnRangeView { get; set; }
 
-    /// <summary>The explosion's radius.</summary>
+    /// <summary>The share that is added to the explosion's radius.</summary>
     public float addOnRangeInpact { get; set; }
 
     public float addOnFireLaucher { get; set; }
@@ -23,7 +24,7 @@ public sealed partial class NonConsumableItem : ItemUpgradeArtefact
     public float addOnArmor { get; set; }
     public float addOnFiresPerSecond { get; set; }
 
-    /// <summary>How many more of the artefact.</summary>
+    /// <summary>The number of pieces that the vehicle carries in addition.</summary>
     public int addCount { get; set; }
 
     public override bool Enabled => KvRemoteSettings.NonConsumableEnable(itemName, m_enable);
@@ -40,7 +41,10 @@ public sealed partial class NonConsumableItem : ItemUpgradeArtefact
         addOnRangeInpact = definition.addOnRangeInpact + addOnRangeInpact,
     };
 
-    /// <summary>The vehicle with this upgrade. Simulated, only its sums change: it doesn't own the item.</summary>
+    /// <summary>
+    /// Returns the vehicle with this upgrade. With <paramref name="pSimulate"/> only its values change, and it doesn't own the
+    /// item.
+    /// </summary>
     public UnlockTank ApplyAddOn(UnlockTank pUsertank, bool pSimulate)
     {
         var upgraded = pUsertank with
@@ -54,13 +58,13 @@ public sealed partial class NonConsumableItem : ItemUpgradeArtefact
         if (pSimulate)
             return upgraded;
         upgraded = upgraded with { UpgradeItem = [.. pUsertank.UpgradeItem ?? [], this] };
-        // What costs nothing came with the vehicle.
+        // Upgrades that cost nothing come with every vehicle, so they don't count for the achievement.
         if (upgraded.UpgradeItem.Count(static item => item.m_cost > 0) > 2 && PlayerDataManager.Instance is { } data)
             data.ReportAchievement(data.CurrentUserID, GameConsts.achievement_reinforced_tank, pSilent: false);
         return upgraded;
     }
 
-    /// <summary>Adds an upgrade's add-ons to the equipment that it improves.</summary>
+    /// <summary>Adds the add-ons of an upgrade to those of the equipment that it improves.</summary>
     public static void ApplyAddOn(NonConsumableItem pItem, NonConsumableItem itemRef)
     {
         pItem.addOnArmor += itemRef.addOnArmor;
@@ -78,10 +82,13 @@ public sealed partial class NonConsumableItem : ItemUpgradeArtefact
 
     public float ApplyAddOnExplosionRadius(float radius) => (1 + addOnRangeInpact) * radius;
 
-    /// <summary>Adds to an owned piece of equipment what it would gain by buying an item with all that the item needs.</summary>
-    /// <param name="pMyItem">A copy that may be changed.</param>
+    /// <summary>
+    /// Adds to a piece of equipment the add-ons that it would gain if the player bought an item and everything that the item
+    /// needs.
+    /// </summary>
+    /// <param name="pMyItem">A copy of the owned equipment; this method changes it.</param>
     /// <param name="pSimuItem">The item to buy.</param>
-    /// <param name="pMyItens">What the player owns: it counts already.</param>
+    /// <param name="pMyItens">The items that the player owns; their add-ons are counted already.</param>
     public static void SimulateAddOnRecursive(
         NonConsumableItem pMyItem, NonConsumableItem pSimuItem, IReadOnlyList<IItemUpgrade> pMyItens)
     {

@@ -1,5 +1,5 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>All upgrades that stay.</summary>
+/// <summary>The catalogue of permanent upgrades and equipment.</summary>
 public sealed class NonConsumableList(
     List<NonConsumableFamily> families) : ListFamily<NonConsumableFamily, NonConsumableItem>(families);

@@ -1,6 +1,6 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>What an item is for. The slots of a vehicle and the tabs of the garage go by it.</summary>
+/// <summary>The kind of an item. The tabs of the garage follow it.</summary>
 public enum itemFamily : byte
 {
     Vehicle = 0,

@@ -1,12 +1,12 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>Decals.</summary>
+/// <summary>The family of all decals.</summary>
 public sealed class DecalFamily : FamilyUpgrade<DecalItem>
 {
     public override DecalFamily With(List<DecalItem> items) =>
         new() { name = name, FamilyType = FamilyType, tree = tree, m_itemList = items };
 
-    /// <summary>The first of the names, in their order, that is a decal of exactly that type.</summary>
+    /// <summary>Returns the decal of the first name in the list that has exactly this type.</summary>
     public DecalItem? GetItenByType(IEnumerable<string>? pDecalIDs, DecalType pDecalType) => pDecalIDs?
         .Select(name => m_itemList.Find(decal => decal.itemName == name && decal.decalType == pDecalType))
         .FirstOrDefault(static found => found is not null);

@@ -3,12 +3,12 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>A picture for a vehicle's armour; its name is also that of its region in the atlas of decals.</summary>
+/// <summary>A picture for a vehicle's armour. Its name is also the name of its region in the atlas of decals.</summary>
 public sealed class DecalItem : ItemUpgradeBase
 {
     [JsonPropertyName("m_DecalType")] public DecalType decalType { get; set; }
 
-    /// <summary>Those that show it now.</summary>
+    /// <summary>The decals in the scene that show this picture now.</summary>
     [JsonIgnore] public List<Decal> instanceDecal { get; set; } = [];
 
     public override bool Enabled => KvRemoteSettings.DecalEnable(itemName, m_enable);

@@ -1,4 +1,4 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>All decals that can be bought. The badges of ranks are none of them.</summary>
+/// <summary>The catalogue of decals. The badges of the ranks are not in it.</summary>
 public sealed class DecalList(List<DecalFamily> families) : ListFamily<DecalFamily, DecalItem>(families);

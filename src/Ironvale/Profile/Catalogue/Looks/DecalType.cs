@@ -1,6 +1,6 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>What a decal shows, and so where it goes on a vehicle.</summary>
+/// <summary>What a decal shows, which also decides its place on a vehicle.</summary>
 [Flags]
 public enum DecalType
 {

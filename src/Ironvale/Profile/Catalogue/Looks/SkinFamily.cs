@@ -1,6 +1,6 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>Paint schemes.</summary>
+/// <summary>The family of all paint schemes.</summary>
 public sealed class SkinFamily : FamilyUpgrade<SkinItem>
 {
     public override SkinFamily With(List<SkinItem> items) =>

@@ -6,9 +6,9 @@ public sealed partial class SkinItem
 {
     private const int k_size = 128;
 
-    /// <summary>A picture of painted armour, as it looks in plain white light from straight ahead.</summary>
-    /// <param name="pSkinList">Has the patterns.</param>
-    /// <param name="pZoomIn">How much nearer to look than the whole pattern.</param>
+    /// <summary>Paints a picture of armour with this paint scheme, in white light and seen from the front.</summary>
+    /// <param name="pSkinList">The list that has the patterns.</param>
+    /// <param name="pZoomIn">The magnification; 1 shows the whole pattern.</param>
     public Texture CreatePreview(SkinList pSkinList, float pZoomIn)
     {
         var paints = Locate(pSkinList);
@@ -26,7 +26,7 @@ public sealed partial class SkinItem
         });
     }
 
-    /// <summary>Patterns are painted by numbers: black, red, green and blue each stand for a paint.</summary>
+    /// <summary>Replaces the pattern's black, red, green and blue by the four colours of the paint scheme.</summary>
     private static Color Mix(SkinComo paints, Color pattern)
     {
         var mixed = Color.Lerp(paints.camoBlackTint, paints.camoRedTint, pattern.R);

@@ -2,12 +2,12 @@ using System.Text.Json.Serialization;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>A paint scheme. The profile keeps only the number of its pattern; the catalogue has the paints.</summary>
+/// <summary>A paint scheme. A profile saves only the number of its pattern; the catalogue has the colours.</summary>
 public sealed partial class SkinItem : ItemUpgradeBase
 {
     [JsonInclude] internal SkinComo m_SkinComo { get; set; } = new();
 
-    /// <summary>With the pattern's place in the atlas.</summary>
+    /// <summary>The camouflage, with the pattern's region in the atlas.</summary>
     public SkinComo skinComo => Locate(UpgradeLibrary.skinList);
 
     public override bool Enabled => KvRemoteSettings.SkinEnable(itemName, m_enable);

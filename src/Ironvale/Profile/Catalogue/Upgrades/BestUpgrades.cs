@@ -2,16 +2,18 @@ using Ironvale.Combat.Items;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>The most that money can buy. A match's server believes nobody who claims to have more.</summary>
+/// <summary>
+/// The sums of all upgrades that the catalogue sells. A match server limits the upgrades that clients claim to these.
+/// </summary>
 public static class BestUpgrades
 {
     private static readonly Dictionary<(itemFamily, ArtefactType), NonConsumableItem> Sums = [];
     private static NonConsumableList? summedUp;
 
-    /// <summary>All upgrades of a vehicle together.</summary>
+    /// <summary>The sum of all upgrades of a vehicle.</summary>
     public static NonConsumableItem OfVehicles => Sum(itemFamily.Vehicle, ArtefactType.none);
 
-    /// <summary>All upgrades of a piece of equipment together.</summary>
+    /// <summary>The sum of all upgrades of one kind of equipment.</summary>
     public static NonConsumableItem Of(ArtefactType kind) => Sum(ArtefactLibrary.DefinitionOf(kind).familyType, kind);
 
     private static NonConsumableItem Sum(itemFamily family, ArtefactType kind)

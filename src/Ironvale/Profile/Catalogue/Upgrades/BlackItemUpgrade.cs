@@ -1,6 +1,8 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>Keeps a cell of the garage's grid empty. There is only one; compare with it, not with its name.</summary>
+/// <summary>
+/// Marks a cell of the garage's grid that must stay empty. There is only one instance; compare with it, not with its name.
+/// </summary>
 public sealed class BlackItemUpgrade : ItemUpgradeBase
 {
     public static readonly BlackItemUpgrade BlackItem = new();

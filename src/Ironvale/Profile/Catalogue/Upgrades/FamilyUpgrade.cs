@@ -7,6 +7,6 @@ public abstract class FamilyUpgrade<T> : FamilyUpgradeBase where T : ItemUpgrade
 
     public override IItemUpgrade[] itemList => [.. m_itemList];
 
-    /// <summary>The same family with these items, which stay linked as they are.</summary>
+    /// <summary>Returns the same family with other items. Their links to the items that they need stay as they are.</summary>
     public abstract FamilyUpgrade<T> With(List<T> items);
 }

@@ -1,6 +1,6 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>Searches in families and lists of items, and links items with those that they need.</summary>
+/// <summary>The base of all families, with methods that find items and link them to the items that they need.</summary>
 public abstract class FamilyUpgradeBase : IFamilyUpgrade
 {
     public string name { get; init; } = "";
@@ -11,7 +11,7 @@ public abstract class FamilyUpgradeBase : IFamilyUpgrade
 
     public abstract IItemUpgrade[] itemList { get; }
 
-    /// <summary>Whether any of the items is of the family's kind.</summary>
+    /// <summary>Whether any of the items belongs to the family.</summary>
     public static bool existsFamily(IFamilyUpgrade pFamily, IEnumerable<IItemUpgrade> pItems) =>
         pItems.Any(item => item.family == pFamily.FamilyType);
 
@@ -25,7 +25,7 @@ public abstract class FamilyUpgradeBase : IFamilyUpgrade
         return null;
     }
 
-    /// <summary>The one with the same name.</summary>
+    /// <summary>Finds the item of the same name in a list.</summary>
     public static IItemUpgrade? getItemInList(IItemUpgrade pItem, IReadOnlyList<IItemUpgrade> pItems) =>
         getItemInList(pItem.itemName, pItems);
 
@@ -37,7 +37,7 @@ public abstract class FamilyUpgradeBase : IFamilyUpgrade
     public static IItemUpgrade? getItemInList(IItemUpgrade pItem, IEnumerable<IFamilyUpgrade> pFamilyUpgrade) =>
         getItemInList(pItem.family, pItem.itemName, pFamilyUpgrade);
 
-    /// <summary>Finds what each item needs by the names that it has; a name that is missing is logged and left out.</summary>
+    /// <summary>Links each item to those that it needs, found by name. A missing name is logged and left out.</summary>
     public static void FillRef(IReadOnlyList<ItemUpgradeBase> pRefList, itemFamily pFamily)
     {
         foreach (var item in pRefList)
@@ -57,7 +57,7 @@ public abstract class FamilyUpgradeBase : IFamilyUpgrade
     }
 
     /// <summary>
-    /// Takes an item out. Those that needed it need what it needed, by name; <see cref="FillRef"/> is still to follow.
+    /// Removes an item. Items that needed it then name what it needed itself. Call <see cref="FillRef"/> afterwards.
     /// </summary>
     public static void RemoveItemUpgrade<T>(List<T> pRefList, string pItemId) where T : ItemUpgradeBase
     {

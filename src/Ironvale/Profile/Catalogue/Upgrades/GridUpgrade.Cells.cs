@@ -2,7 +2,9 @@ namespace Ironvale.Profile.Catalogue;
 
 public sealed partial class GridUpgrade
 {
-    /// <summary>The first row with room below the rank's last column, which moves on when there is none.</summary>
+    /// <summary>
+    /// Finds the first row whose cell in the rank's last column is free. If there is none, the rank gets one more column.
+    /// </summary>
     private int GetFreeLineGrid(Head head)
     {
         var row = m_Grid.FindIndex(cells => cells[head.GetLastIndexCol()].item is null);
@@ -12,7 +14,10 @@ public sealed partial class GridUpgrade
         return 0;
     }
 
-    /// <summary>The first row from that of the highest needed item on, in which nothing stands between.</summary>
+    /// <summary>
+    /// Finds a row for an item of a tree, starting at the highest row of the items that it needs, such that no other item lies
+    /// between them.
+    /// </summary>
     private int GetFreeLineTree(IItemUpgrade item, Head head)
     {
         for (var row = GetFirstLine(item); row < m_Grid.Count; row++)
@@ -49,7 +54,7 @@ public sealed partial class GridUpgrade
         var neededColumn = 0;
         foreach (var needed in item.preReq!)
         {
-            // One that isn't shown counts as being where the one before it is.
+            // An item that isn't in the grid leaves the position of the previous one unchanged.
             GetPosition(needed, ref neededRow, ref neededColumn);
             if (neededRow < row)
                 continue;
@@ -62,7 +67,7 @@ public sealed partial class GridUpgrade
         return true;
     }
 
-    /// <summary>Gives a rank one more column, to the right of those it has.</summary>
+    /// <summary>Adds a column at the right end of a rank.</summary>
     private void InsertCol(Head head)
     {
         var place = head.startIndexCol + head.CountColuns;

@@ -1,8 +1,9 @@
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// Says where the garage shows the items of a family: each stands below the head of its rank. A tree puts an item into the row
-/// of what it needs, to the right of it; a grid fills three rows. All rows have the same number of cells.
+/// The layout of a family's items in the garage. Each item stands in a column below the head of its rank. In a tree, an item
+/// stands in the row of the item that it needs, to the right of it; a grid fills three rows. All rows have the same number of
+/// cells.
 /// </summary>
 public sealed partial class GridUpgrade
 {
@@ -12,19 +13,19 @@ public sealed partial class GridUpgrade
     private readonly List<List<ItemCelUpgrade>> m_Grid = [];
     private readonly List<Head> m_HeadGrid = [];
 
-    /// <param name="pRefList">The items, in the order in which they look for a place.</param>
+    /// <param name="pRefList">The items, in the order in which they are placed.</param>
     /// <param name="pTree">Whether they form a tree.</param>
-    /// <param name="pForceEnableItens">Names of items that are shown though they are not offered.</param>
+    /// <param name="pForceEnableItens">Names of items that are shown even if they are not offered now.</param>
     public GridUpgrade(IReadOnlyList<IItemUpgrade> pRefList, bool pTree, IReadOnlyCollection<string>? pForceEnableItens = null) =>
         Fill(pRefList, pTree, pForceEnableItens);
 
-    /// <summary>One for each rank, from left to right.</summary>
+    /// <summary>The heads of the ranks, from left to right.</summary>
     public IReadOnlyList<Head> headGrid => m_HeadGrid;
 
-    /// <summary>The rows from the top, their cells from the left.</summary>
+    /// <summary>The rows from top to bottom; the cells of each from left to right.</summary>
     public IReadOnlyList<IReadOnlyList<ItemCelUpgrade>> grid => m_Grid;
 
-    /// <summary>Lays the items out anew.</summary>
+    /// <summary>Replaces the content by a new layout of these items.</summary>
     public void Fill(IReadOnlyList<IItemUpgrade> pRefList, bool pTree, IReadOnlyCollection<string>? pForceEnableItens = null)
     {
         m_Grid.Clear();
@@ -38,7 +39,7 @@ public sealed partial class GridUpgrade
             BuildGrid(shown);
     }
 
-    /// <summary>Where that very item is, from 0 on. One that isn't there changes neither.</summary>
+    /// <summary>Finds an item's row and column, from 0 on. If the item isn't in the grid, both stay unchanged.</summary>
     public bool GetPosition(IItemUpgrade pPreReq, ref int pR, ref int pC)
     {
         for (var row = 0; row < m_Grid.Count; row++)
@@ -96,7 +97,7 @@ public sealed partial class GridUpgrade
         return null;
     }
 
-    /// <summary>What a rank covers of the grid.</summary>
+    /// <summary>The columns that belong to one rank.</summary>
     public sealed class Head(int patent)
     {
         /// <summary>The rank, from 1 on.</summary>
@@ -104,7 +105,7 @@ public sealed partial class GridUpgrade
 
         public int CountColuns { get; internal set; } = 1;
 
-        /// <summary>From 0 on.</summary>
+        /// <summary>The index of the rank's first column, from 0 on.</summary>
         public int startIndexCol { get; internal set; } = patent - 1;
 
         public int GetLastIndexCol() => startIndexCol + CountColuns - 1;

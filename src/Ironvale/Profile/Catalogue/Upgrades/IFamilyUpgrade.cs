@@ -5,14 +5,14 @@ namespace Ironvale.Profile.Catalogue;
 /// </summary>
 public interface IFamilyUpgrade
 {
-    /// <summary>Names its title, "upgrade.NAME".</summary>
+    /// <summary>The name of the family; the key of its title is "upgrade." and this name.</summary>
     string name { get; }
 
     itemFamily FamilyType { get; }
 
-    /// <summary>Whether the garage draws it as a tree of what needs what, rather than as a grid.</summary>
+    /// <summary>Whether the garage shows the family as a tree of items and what they need, instead of a grid.</summary>
     bool tree { get; }
 
-    /// <summary>A new array.</summary>
+    /// <summary>The family's items, in a new array.</summary>
     IItemUpgrade[] itemList { get; }
 }

@@ -3,50 +3,54 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// Something that players can own besides vehicles. The catalogue's own items are shared and never changed; what a player
-/// owns is a copy of one.
-/// </summary>
+/// Something besides vehicles that players can own. The items of the catalogue are shared and must not be changed; a player owns
+/// copies of them.
 public interface IItemUpgrade
 {
-    /// <summary>Names it everywhere: in profiles, prices, statistics and links.</summary>
+    /// <summary>The item's id in profiles, prices, statistics and links.</summary>
     string itemName { get; set; }
 
-    /// <summary>What must be owned first; null without such items, and for owned ones that were loaded.</summary>
+    /// <summary>
+    /// The items that the player must own before this one. Null if it needs none, and for owned items that were loaded from a
+    /// profile.
+    /// </summary>
     List<IItemUpgrade>? preReq { get; set; }
 
-    /// <summary>Their names, all of the same family.</summary>
+    /// <summary>The names of the items in <see cref="preReq"/>, all of the same family.</summary>
     List<string>? preReqStr { get; }
 
-    /// <summary>The rank from which it is sold, from 1 to 6; also its place among the garage's columns.</summary>
+    /// <summary>The rank from which the item is sold, from 1 to 6. It also decides the item's column in the garage.</summary>
     int minLevel { get; set; }
 
     itemFamily family { get; set; }
 
     Texture? img { get; set; }
 
-    /// <summary>Whether it has a description, under <see cref="descTag"/>.</summary>
+    /// <summary>Whether the item has a description, with the key <see cref="descTag"/>.</summary>
     bool showDesc { get; }
 
     string descTag { get; }
 
-    /// <summary>Whether the garage shows what the item itself can do.</summary>
+    /// <summary>Whether the garage shows the values of the item itself.</summary>
     bool showMyDatasheet { get; }
 
-    /// <summary>Whether the garage shows the vehicle as it would be with the item.</summary>
+    /// <summary>Whether the garage shows the values that the vehicle would have with the item.</summary>
     bool showTankDatasheet { get; }
 
-    /// <summary>Whether it can be equipped. One that can't improves the first one that can among those it needs.</summary>
+    /// <summary>
+    /// Whether the item can be equipped. One that can't be equipped improves the first one that can among those it needs.
+    /// </summary>
     bool isSelect { get; }
 
-    /// <summary>The present price in coins, before what the garage adds.</summary>
+    /// <summary>The present price in coins, without the surcharges of the garage.</summary>
     int cost { get; }
 
-    /// <summary>Whether it takes the place of an active item of its family instead of joining it.</summary>
+    /// <summary>Whether equipping the item replaces an equipped item of its family instead of adding to it.</summary>
     bool exclusiveInFamily { get; }
 
-    /// <summary>Whether it is offered now.</summary>
+    /// <summary>Whether the item is offered now.</summary>
     bool Enabled { get; }
 
-    /// <summary>A copy that shares nothing; the copy is enabled by default.</summary>
+    /// <summary>Returns a copy that shares nothing with the original and is enabled by default.</summary>
     IItemUpgrade? Clone();
 }

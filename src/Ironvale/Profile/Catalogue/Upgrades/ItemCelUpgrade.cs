@@ -3,12 +3,14 @@ namespace Ironvale.Profile.Catalogue;
 /// <summary>One cell of the garage's grid.</summary>
 public sealed class ItemCelUpgrade
 {
-    /// <summary>Null for an empty cell; <see cref="BlackItemUpgrade.BlackItem"/> for one that must stay so.</summary>
+    /// <summary>
+    /// The item in the cell: null if the cell is empty, <see cref="BlackItemUpgrade.BlackItem"/> if it must stay empty.
+    /// </summary>
     public IItemUpgrade? item { get; set; }
 
-    /// <summary>From 1 on.</summary>
+    /// <summary>The column, from 1 on.</summary>
     public int col { get; set; }
 
-    /// <summary>From 1 on.</summary>
+    /// <summary>The row, from 1 on.</summary>
     public int row { get; set; }
 }

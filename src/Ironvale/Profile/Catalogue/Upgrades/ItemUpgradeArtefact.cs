@@ -2,15 +2,15 @@ using Ironvale.Combat.Items;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>An item that places something in a match, or improves what is placed.</summary>
+/// <summary>An item that places an artefact, such as a mine, in a match, or that improves such an item.</summary>
 public abstract class ItemUpgradeArtefact : ItemUpgradeBase
 {
-    /// <summary>None for an item that only improves others.</summary>
+    /// <summary>The kind of artefact; none if the item only improves others.</summary>
     public ArtefactType artefactType { get; set; }
 
-    /// <summary>Whether the artefact appears by itself, rather than when the player fires it.</summary>
+    /// <summary>Whether the artefact appears by itself in the match, without the player firing it.</summary>
     public bool autoCreateFrefab { get; set; }
 
-    /// <summary>The artefact as the owner of this item places it.</summary>
+    /// <summary>Returns the artefact's definition with the add-ons of this item.</summary>
     public abstract ArtefactDefinition ApplyAddOn(ArtefactDefinition definition);
 }

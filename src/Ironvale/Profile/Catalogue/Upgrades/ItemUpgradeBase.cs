@@ -3,19 +3,19 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>What all kinds of items have. The names in the saved file begin with "m_".</summary>
+/// <summary>The base of all items. Their names in the saved file begin with "m_".</summary>
 public abstract class ItemUpgradeBase : IItemUpgrade
 {
     [JsonPropertyName("m_itemName")] public string itemName { get; set; } = "";
 
-    /// <summary>Whether it is offered unless the remote settings say otherwise.</summary>
+    /// <summary>Whether the item is offered if the remote settings don't decide it.</summary>
     public bool m_enable { get; set; } = true;
 
     [JsonPropertyName("m_imgResource2")] public Texture? img { get; set; }
 
     [JsonPropertyName("m_isSelect")] public bool isSelect { get; set; }
 
-    /// <summary>The price unless the remote settings say otherwise.</summary>
+    /// <summary>The price if the remote settings don't set one.</summary>
     public int m_cost { get; set; }
 
     [JsonPropertyName("m_minLevel")] public int minLevel { get; set; }
@@ -41,7 +41,7 @@ public abstract class ItemUpgradeBase : IItemUpgrade
     public virtual bool Enabled => m_enable;
 
     /// <summary>
-    /// The item itself if it can be equipped, else the first such one among those it needs, and those they need.
+    /// Returns the item itself if it can be equipped, otherwise the first such item among those that it needs, directly or not.
     /// </summary>
     public static IItemUpgrade? GetFirstSelectItem(IItemUpgrade pItem)
     {
@@ -64,6 +64,6 @@ public abstract class ItemUpgradeBase : IItemUpgrade
         return copy;
     }
 
-    /// <summary>A copy that shares the lists.</summary>
+    /// <summary>Returns a copy that shares the lists with the original.</summary>
     internal ItemUpgradeBase Snapshot() => (ItemUpgradeBase)MemberwiseClone();
 }

@@ -2,13 +2,15 @@ namespace Ironvale.Profile.Catalogue;
 
 public sealed partial class UpgradeLibrary
 {
-    /// <summary>What the garage shows of one kind of items.</summary>
-    /// <param name="pVehicleId">For the upgrades of a vehicle.</param>
-    /// <param name="pFamilyId">The kind.</param>
-    /// <param name="pFamily">Null when the catalogue has no such family.</param>
-    /// <param name="pMyItems">What the player owns there.</param>
-    /// <param name="pMyTitle">In the player's language.</param>
-    /// <param name="pFilterItem">Names of the only items to show; none for all. Filtered items come in reverse order.</param>
+    /// <summary>Returns what the garage shows for one kind of items.</summary>
+    /// <param name="pVehicleId">The vehicle whose upgrades to return; only used for that kind.</param>
+    /// <param name="pFamilyId">The kind of items.</param>
+    /// <param name="pFamily">The family; null if the catalogue has none of this kind.</param>
+    /// <param name="pMyItems">The items of this kind that the player owns.</param>
+    /// <param name="pMyTitle">The title in the player's language.</param>
+    /// <param name="pFilterItem">
+    /// The names of the items to return; empty for all. Filtered items are returned in reverse order.
+    /// </param>
     public static void GetFamilyUpgrade(
         string pVehicleId, itemFamily pFamilyId, out IFamilyUpgrade? pFamily, out IItemUpgrade[]? pMyItems, out string pMyTitle,
         params IReadOnlyCollection<string> pFilterItem)
@@ -44,7 +46,10 @@ public sealed partial class UpgradeLibrary
         _ => nonConsumableList.GetFamily(kind),
     };
 
-    /// <summary>All vehicles have the same upgrades, but nothing makes a fixed turret turn faster.</summary>
+    /// <summary>
+    /// Returns the upgrades of a vehicle. They are the same for all, but a vehicle with a fixed turret has none that turns it
+    /// faster.
+    /// </summary>
     private static NonConsumableFamily? FindVehicleFamily(string vehicle)
     {
         var family = nonConsumableList.GetFamily(itemFamily.Vehicle);

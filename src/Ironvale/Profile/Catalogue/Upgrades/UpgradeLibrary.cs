@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// The catalogue of all that players can own besides vehicles, with the badges of the ranks. The first scene places it on an
-/// object that stays. Without it every list is empty.
+/// The catalogue of everything besides vehicles that players can own, with the badges of the ranks. The first scene creates it on
+/// an object that stays. Before that, every list is empty.
 /// </summary>
 public sealed partial class UpgradeLibrary : Singleton<UpgradeLibrary>
 {
@@ -29,17 +29,15 @@ public sealed partial class UpgradeLibrary : Singleton<UpgradeLibrary>
 
     public static SkinList skinList => Instance?.m_SkinList ?? NoSkins;
 
-    /// <summary>One badge for each rank there is; the first rank's is at 0.</summary>
+    /// <summary>The badges of the ranks; the first rank's is at index 0.</summary>
     public static IReadOnlyList<Texture> patents => Instance?.m_patents ?? [];
 
     public static bool isPatentDecal(string pDecal) => pDecal.CustomStartsWith(k_Patent);
 
-    /// <summary>The decal that shows the rank's badge.</summary>
+    /// <summary>The name of the decal that shows a rank's badge.</summary>
     public static string GetPatentDecalName(int pPatent) => $"{k_Patent}{pPatent}";
 
-    /// <summary>
-    /// A vehicle's decals, with semicolons between, and the badge of the rank after them unless it is there already.
-    /// </summary>
+    /// <summary>Adds the badge of a rank to a list of decals, separated by semicolons, unless it is there already.</summary>
     public static string ConcatPatentDecal(string? decal, int pPatent)
     {
         var badge = GetPatentDecalName(pPatent);

@@ -1,7 +1,8 @@
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// What wear takes from a vehicle: curves from 0, as new, to 1, worn out, whose values are shares of the worst loss.
+/// How wear weakens a vehicle. Each curve goes from 0 (as new) to 1 (worn out); its value is the share of the greatest possible
+/// loss.
 /// </summary>
 public sealed record DebufferVehicle
 {

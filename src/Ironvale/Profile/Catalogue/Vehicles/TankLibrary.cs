@@ -1,7 +1,8 @@
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// The catalogue of vehicles, whose prices, ranks and switches follow the remote settings. Created before the players' data.
+/// The catalogue of vehicles. The remote settings can change their prices and ranks and switch them off. It must exist before the
+/// players' data.
 /// </summary>
 public sealed class TankLibrary : PersistentSingleton<TankLibrary>
 {
@@ -12,7 +13,7 @@ public sealed class TankLibrary : PersistentSingleton<TankLibrary>
 
     private static TankLibraryList All => Instance?.tankDefinitions ?? NoVehicles;
 
-    /// <summary>-1 for an unknown id. Capitals don't matter.</summary>
+    /// <summary>The index of a vehicle, or -1 if the id is unknown. Upper and lower case are the same.</summary>
     public static int GetTankIndexForId(string pId)
     {
         for (var i = 0; i < All.Length; i++)
@@ -23,7 +24,7 @@ public sealed class TankLibrary : PersistentSingleton<TankLibrary>
         return -1;
     }
 
-    /// <summary>An empty definition for an unknown id.</summary>
+    /// <summary>The definition of a vehicle; an empty one if the id is unknown.</summary>
     public static TankTypeDefinition GetTankDataForId(string pId) =>
         GetTankIndexForId(pId) is >= 0 and var index ? All[index] : Nothing;
 
@@ -36,10 +37,12 @@ public sealed class TankLibrary : PersistentSingleton<TankLibrary>
 
     public static int GetNumberOfDefinitions() => All.Length;
 
-    /// <summary>Any vehicle that is offered.</summary>
+    /// <summary>Returns a random vehicle among those that are offered.</summary>
     public static TankTypeDefinition GetRandomVehicle() => GetRandomVehicle(int.MaxValue);
 
-    /// <summary>Any vehicle that is offered to players of the rank; an empty definition when there is none.</summary>
+    /// <summary>
+    /// Returns a random vehicle among those that are offered to players of this rank; an empty definition if there is none.
+    /// </summary>
     public static TankTypeDefinition GetRandomVehicle(int pLevel)
     {
         var offered = new List<TankTypeDefinition>();

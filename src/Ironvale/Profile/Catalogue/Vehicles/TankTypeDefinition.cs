@@ -2,40 +2,40 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>A vehicle as it leaves the factory. Upgrades and wear make changed copies with <c>with</c>.</summary>
+/// <summary>The values of a vehicle without upgrades and wear. Both make changed copies with <c>with</c>.</summary>
 public sealed record TankTypeDefinition
 {
-    /// <summary>Empty for a vehicle that doesn't exist.</summary>
+    /// <summary>The vehicle's id; empty in the definition that stands for an unknown vehicle.</summary>
     public string id { get; init; } = "";
 
-    /// <summary>Whether it is offered now.</summary>
+    /// <summary>Whether the vehicle is offered now.</summary>
     public bool enabled { get; init; }
 
     public bool bos { get; init; }
 
-    /// <summary>The key of its name's text.</summary>
+    /// <summary>The key of the vehicle's name in the texts.</summary>
     public string name { get; init; } = "";
 
-    /// <summary>The key of its description's text.</summary>
+    /// <summary>The key of the vehicle's description in the texts.</summary>
     public string description { get; init; } = "";
 
-    /// <summary>Metres per second.</summary>
+    /// <summary>The top speed in metres per second.</summary>
     public float speed { get; init; }
 
-    /// <summary>Degrees per second.</summary>
+    /// <summary>How fast the vehicle turns, in degrees per second.</summary>
     public float turnSpeed { get; init; }
 
-    /// <summary>Degrees per second; 0 for a gun that points where the vehicle does.</summary>
+    /// <summary>How fast the turret turns, in degrees per second; 0 if the gun is fixed to the vehicle.</summary>
     public float turretSpeed { get; init; }
 
-    /// <summary>Percent of the damage that it doesn't take.</summary>
+    /// <summary>The percentage of damage that the armour absorbs.</summary>
     public float armor { get; init; }
 
     public float health { get; init; }
 
     public float shieldLevel { get; init; }
 
-    /// <summary>Kilograms.</summary>
+    /// <summary>The mass in kilograms.</summary>
     public float mass { get; init; }
 
     /// <summary>Whether it runs on tracks and can turn on the spot.</summary>
@@ -43,24 +43,24 @@ public sealed record TankTypeDefinition
 
     public TankTypeWeaponDefinition primaryWeapon { get; init; } = new();
 
-    /// <summary>Equipment of which it carries more than others.</summary>
+    /// <summary>The kinds of equipment of which this vehicle carries more than others.</summary>
     public TankTypeAddOnWeapon[] addOnWeapons { get; init; } = [];
 
-    /// <summary>Its render model.</summary>
+    /// <summary>The vehicle's render model.</summary>
     public Template? displayPrefab { get; init; }
 
     public Texture? previewTexture { get; init; }
 
-    /// <summary>The networked vehicle.</summary>
+    /// <summary>The template of the networked vehicle in a match.</summary>
     public Template? GameObjectPrefab { get; init; }
 
-    /// <summary>Coins, now.</summary>
+    /// <summary>The present price in coins.</summary>
     public int cost { get; init; }
 
-    /// <summary>The rank from which it is sold, now.</summary>
+    /// <summary>The rank from which the vehicle is sold now.</summary>
     public int minLevel { get; init; }
 
-    /// <summary>How many pieces of equipment it carries.</summary>
+    /// <summary>The number of pieces of equipment that the vehicle can carry.</summary>
     public int maxSlots { get; init; }
 
     public DebufferVehicle debufferVehicle { get; init; } = new();

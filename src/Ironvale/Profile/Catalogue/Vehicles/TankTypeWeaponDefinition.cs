@@ -5,34 +5,34 @@ namespace Ironvale.Profile.Catalogue;
 /// <summary>A vehicle's main gun.</summary>
 public sealed record TankTypeWeaponDefinition
 {
-    /// <summary>What it fires.</summary>
+    /// <summary>The projectile that the gun fires.</summary>
     public Weapon weapon { get; init; }
 
     public float firesPerSecond { get; init; }
 
-    /// <summary>How fast its shots leave, in metres per second.</summary>
+    /// <summary>The lowest speed of a shot, in metres per second.</summary>
     public float minLaunchForce { get; init; }
 
     public float maxLaunchForce { get; init; }
 
-    /// <summary>Seconds from the lowest to the highest launch force.</summary>
+    /// <summary>The seconds that it takes to charge the gun from the lowest to the highest launch force.</summary>
     public float chargeTime { get; init; }
 
-    /// <summary>Negative for a gun that never runs dry.</summary>
+    /// <summary>The ammunition; negative if it never runs out.</summary>
     public short countAmmo { get; init; }
 
-    /// <summary>How hard a shot pushes the whole vehicle back.</summary>
+    /// <summary>The force with which a shot pushes the vehicle back.</summary>
     public float retreat { get; init; }
 
-    /// <summary>How far a shot throws the barrel back, in metres.</summary>
+    /// <summary>The distance that the barrel moves back at a shot, in metres.</summary>
     public float fireRecoilMagnitude { get; init; }
 
-    /// <summary>How many recoils would fit into a second.</summary>
+    /// <summary>The speed of the barrel's recoil: the number of complete movements in a second.</summary>
     public float fireRecoilSpeed { get; init; }
 
-    /// <summary>Where the barrel is, from 0 to 1, over the time of a recoil.</summary>
+    /// <summary>The barrel's position during a recoil; both time and position go from 0 to 1.</summary>
     public Curve fireRecoilCurve { get; init; } = new();
 
-    /// <summary>A share of the force of its blasts, 0.2 being a fifth more.</summary>
+    /// <summary>The share that is added to the force of explosions: 0.2 adds a fifth.</summary>
     public float addOnExplosion { get; init; }
 }
