@@ -2,7 +2,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Online;
 
-/// <summary>Tells the player once that there is a newer version of the game.</summary>
+/// <summary>Asks the player once to update the game when the master server expects a newer version.</summary>
 public sealed class CheckVersion : Component
 {
     private bool m_fired;

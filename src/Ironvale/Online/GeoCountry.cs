@@ -4,7 +4,9 @@ using Ironvale.Profile;
 
 namespace Ironvale.Online;
 
-/// <summary>Finds out on which continent the device is, so that matches begin near it, and knows where the regions lie.</summary>
+/// <summary>
+/// Finds the continent on which the device is, so that matches start near it, and knows the continents of the regions.
+/// </summary>
 public static class GeoCountry
 {
     private const double k_waitTime = 7;
@@ -31,10 +33,12 @@ public static class GeoCountry
         geoData = null;
     };
 
-    /// <summary>Null until the service has answered.</summary>
+    /// <summary>The device's location; null until the service has answered.</summary>
     public static GeoData? geoData { get; private set; }
 
-    /// <summary>Asks once per run, until there is an answer. Without an address for the service nobody is asked.</summary>
+    /// <summary>
+    /// Asks the service until it answers. Only the first call has an effect. Without an address for the service, nothing is sent.
+    /// </summary>
     public static void Init()
     {
         if (s_callInit)
@@ -43,7 +47,7 @@ public static class GeoCountry
         KvQueueRunner.RunCoroutine(TryGetGeoData());
     }
 
-    /// <summary>Two letters; empty for a region that lies nowhere or isn't known.</summary>
+    /// <summary>The continent code of a region, two letters; empty if the region is unknown or has no continent.</summary>
     public static string getContinentCode(string region) => s_avaliableRegions.GetValueOrDefault(region, "");
 
     private static IEnumerator<Wait?> TryGetGeoData()

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Ironvale.Online;
 
-/// <summary>Where on earth a device is, as a service on the internet tells by its address.</summary>
+/// <summary>A device's location, as an internet service derives it from the device's address.</summary>
 public sealed class GeoData
 {
     public const string SuccessResult = "success";
@@ -16,12 +16,15 @@ public sealed class GeoData
     public float lon;
     public string continent = "";
 
-    /// <summary>Two letters.</summary>
+    /// <summary>The code of the continent, two letters.</summary>
     public string continentCode = "";
 
     public string regionName = "";
 
-    /// <summary>What is missing stays empty. Throws a <see cref="JsonException"/> for a text that is no JSON object.</summary>
+    /// <summary>
+    /// Reads the service's answer. Missing values stay empty. Throws a <see cref="JsonException"/> if the text is not a JSON
+    /// object.
+    /// </summary>
     public static GeoData fromJson(string text)
     {
         using var document = JsonDocument.Parse(text);

@@ -6,7 +6,10 @@ using Ironvale.Profile;
 
 namespace Ironvale.Online;
 
-/// <summary>Where the default master is. Without a name for it there is none, and nothing is tried.</summary>
+/// <summary>
+/// Finds the address of the default master server. Without a configured name there is no master server, and no connection is
+/// tried.
+/// </summary>
 public sealed partial class KvConnectionToMaster
 {
     private string m_lastDnsServer = "";
@@ -57,14 +60,16 @@ public sealed partial class KvConnectionToMaster
             ?? Array.FindLast(lookup.Result, static address => address.AddressFamily == AddressFamily.InterNetworkV6);
         if (found is null)
             Logger.Error($"DNS lookup failed for:{name}");
-        // Another master may have been chosen meanwhile.
+        // The connection may have been switched to another master server meanwhile.
         if (name != m_lastDnsServer)
             return;
         m_server = found?.ToString();
         Logger.Debug($"GetMasteServer DNS {name} Result {m_server}");
     }
 
-    /// <summary>The default master may have moved. One that the command line names never does.</summary>
+    /// <summary>
+    /// Connects again if the remote settings name another default master server. An address from the command line stays.
+    /// </summary>
     private void remoteConifgChange(object? nothing)
     {
         if (IsMasterDefaultConnecton && !IsAddressFromCmd && KvRemoteSettings.MasterServerDns != m_lastDnsServer)

@@ -7,14 +7,14 @@ using Ironvale.Profile;
 namespace Ironvale.Online;
 
 /// <summary>
-/// Keeps this process connected to a master, for the whole run: usually the default one, which the command line or the remote
-/// settings name; for a game on the local network that of the host, which may be this very process.
+/// Keeps this process connected to a master server. Usually it is the default one, which the command line or the remote settings
+/// name. For a game on the local network it is that of the host, which may be this process.
 /// </summary>
 public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnectionToMaster>
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(KvConnectionToMaster), LogLevel.Info);
 
-    // Null until it is known.
+    // The master server's address; null until it is known.
     private string? m_server;
     private int m_ServerPort;
 
@@ -23,10 +23,10 @@ public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnect
     private Routine? m_stopMaster;
     private bool m_autoReconnect;
 
-    /// <summary>Whether an address on the command line is the default master's.</summary>
+    /// <summary>Whether the command line can set the address of the default master server.</summary>
     public bool ReadMasterServerAddressFromCmd { get; set; } = true;
 
-    /// <summary>Seconds before the second attempt to connect; each further wait is twice as long.</summary>
+    /// <summary>The seconds before the second attempt to connect. Each further wait is twice as long.</summary>
     public float MinTimeToConnect { get; set; } = 0.5f;
 
     public float MaxTimeToConnect { get; set; } = 4;
@@ -34,12 +34,12 @@ public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnect
     [NotAuthored]
     public float TimeToConnect { get; private set; } = 0.5f;
 
-    /// <summary>Null while it is being looked up.</summary>
+    /// <summary>The master server's address; null while it is being looked up.</summary>
     public string? Server => m_server;
 
     public int ServerPort => m_ServerPort;
 
-    /// <summary>Whether the master in this process is meant.</summary>
+    /// <summary>Whether the process uses its own master server.</summary>
     [NotAuthored]
     public bool IsLocalMasterRunning { get; private set; }
 
@@ -48,8 +48,8 @@ public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnect
 
     public static IClientSocket GetConnection() => Svm.Connection;
 
-    /// <summary>Tries until it succeeds, and again whenever the connection is lost.</summary>
-    /// <param name="isFirst">The program has only just started.</param>
+    /// <summary>Tries to connect until it succeeds, and again whenever the connection is lost.</summary>
+    /// <param name="isFirst">Whether the program has just started.</param>
     public void connect(bool isFirst)
     {
         Logger.Debug("connect()");
@@ -66,9 +66,9 @@ public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnect
         GetConnection().Disconnect();
     }
 
-    /// <summary>Uses another master.</summary>
-    /// <param name="address">Null for the default one.</param>
-    /// <param name="port">Of no matter for the default one.</param>
+    /// <summary>Connects to another master server.</summary>
+    /// <param name="address">The address; null for the default master server.</param>
+    /// <param name="port">The port; not used for the default master server.</param>
     public void changeConnectionTo(string? address, int port = 0)
     {
         IsMasterDefaultConnecton = address is null;
@@ -82,7 +82,7 @@ public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnect
         connect(isFirst: false);
     }
 
-    /// <summary>Starts the master in this process and uses that.</summary>
+    /// <summary>Starts the master server in this process and connects to it.</summary>
     public void changeToLocalMaster()
     {
         IsLocalMasterRunning = true;
@@ -91,7 +91,7 @@ public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnect
         m_waitLocalMaster = StartRoutine(StartLocalMaster());
     }
 
-    /// <summary>Goes back to the default master, and ends the one in this process.</summary>
+    /// <summary>Connects to the default master server again, and stops the one in this process.</summary>
     public void changeToRemoteMaster()
     {
         IsLocalMasterRunning = false;
@@ -100,7 +100,7 @@ public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnect
         m_stopMaster = StartRoutine(StopLocalMaster());
     }
 
-    /// <summary>Ends the master in this process, if there is one, with all its connections.</summary>
+    /// <summary>Stops the master server in this process, if there is one, and closes its connections.</summary>
     public static void EndLocalMaster()
     {
         if (MasterServerBehaviour.instance is not { } master || !master.IsAlive())

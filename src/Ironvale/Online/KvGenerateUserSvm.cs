@@ -3,12 +3,12 @@ using Ironvale.MasterServer.Core.Logging;
 
 namespace Ironvale.Online;
 
-/// <summary>Logs the player in as a guest whenever there is a new connection to a master.</summary>
+/// <summary>Logs the player in as a guest after each new connection to a master server.</summary>
 public sealed class KvGenerateUserSvm : Component
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(KvGenerateUserSvm), LogLevel.Info);
 
-    // Whoever shows it gets the tank that is kept for this player, so no other player may ever see it.
+    // A client that sends this id gets the tank that is kept for this player, so other players must never see it.
     private readonly string m_userGuid = Guid.NewGuid().ToString();
 
     private bool m_isTrying;
@@ -35,7 +35,7 @@ public sealed class KvGenerateUserSvm : Component
         StartRoutine(LogIn());
     }
 
-    /// <summary>Tries every two seconds, as long as there is a connection.</summary>
+    /// <summary>Tries to log in every two seconds while there is a connection.</summary>
     private IEnumerator<Wait?> LogIn()
     {
         while (Svm.Connection.IsConnected && !Svm.Client.Auth.IsLoggedIn)
@@ -51,7 +51,7 @@ public sealed class KvGenerateUserSvm : Component
                 else
                     Logger.Debug("Login svm OK");
             }, new Dictionary<string, string> { [GameConsts.k_userID] = m_userGuid });
-            // A connection that ends takes the answer with it.
+            // If the connection ends, no answer will come.
             while (!isAnswered && peer == Svm.Connection.Peer && peer.IsConnected)
                 yield return null;
             if (!Svm.Client.Auth.IsLoggedIn)

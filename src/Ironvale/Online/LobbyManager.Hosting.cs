@@ -9,7 +9,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Online;
 
 /// <summary>
-/// New games with a name, in a lobby where their players get ready: on the master, or on this device for the local network.
+/// Opens new games with a name, in a lobby where the players get ready. The lobby is on the master server, or on this device for
+/// a game on the local network.
 /// </summary>
 public sealed partial class LobbyManager
 {
@@ -18,21 +19,21 @@ public sealed partial class LobbyManager
     private SceneObject? m_SelfHost;
     private Action? m_onCancelCustomGame;
 
-    /// <summary>Whether this device has a master of its own for a game on the local network.</summary>
+    /// <summary>Whether this device runs its own master server for a game on the local network.</summary>
     private bool IsHosting => m_SelfHost.IsAlive();
 
     /// <summary>Opens a lobby for a new game.</summary>
-    /// <param name="scene">The map's.</param>
-    /// <param name="modeIndex">Points into the list of modes.</param>
-    /// <param name="intranet">Whether it is for the local network, with all servers on this device.</param>
-    /// <param name="matchName">As others read it.</param>
-    /// <param name="matchSize">Places.</param>
-    /// <param name="advertise">Of no effect, as is the skill.</param>
-    /// <param name="matchPassword">Marks the game as private when it isn't empty.</param>
+    /// <param name="scene">The map's scene.</param>
+    /// <param name="modeIndex">The index in the list of modes.</param>
+    /// <param name="intranet">Whether the game is for the local network, with all servers on this device.</param>
+    /// <param name="matchName">The game's name in the lists of other players.</param>
+    /// <param name="matchSize">The number of places.</param>
+    /// <param name="advertise">Has no effect.</param>
+    /// <param name="matchPassword">If it isn't empty, the game is marked as private.</param>
     /// <param name="patent">The rank that players need.</param>
-    /// <param name="eloScoreForMatch">The players' skill.</param>
-    /// <param name="addCurrentWindowToHistory">Whether a step back leads to the menu of now.</param>
-    /// <param name="onCancel">Runs when nothing comes of it.</param>
+    /// <param name="eloScoreForMatch">The players' skill; it has no effect.</param>
+    /// <param name="addCurrentWindowToHistory">Whether the back button leads from the lobby to the present menu.</param>
+    /// <param name="onCancel">Called when no lobby was opened.</param>
     public void CreateGame(
         string scene, int modeIndex, bool intranet, string matchName, ushort matchSize, bool advertise, string matchPassword,
         int patent, int eloScoreForMatch, bool addCurrentWindowToHistory, Action? onCancel)
@@ -69,10 +70,9 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>
-    /// The game that was just opened for the local network is only for want of another one: should the player be alone in it when
-    /// one is heard, the player joins that one.
+    /// Lets the player change to another game on the local network, if one is heard while the player is alone in the new one.
     /// </summary>
-    /// <param name="suits">Whether the player would join that game.</param>
+    /// <param name="suits">Whether the player would join a game.</param>
     public void PreferOthers(Predicate<MatchGame> suits)
     {
         if (m_NetworkDiscovery is { } discovery)
@@ -81,7 +81,7 @@ public sealed partial class LobbyManager
 
     private void initLocalMaster()
     {
-        // One from before may still be ending.
+        // A master server of an earlier game may still be shutting down.
         KvConnectionToMaster.EndLocalMaster();
         WindowsManager.Instance?.DisplayIsConnecting(disableLocalMaster, m_onCancelCustomGame);
         MasterServerBehaviour.MasterStarted -= onMasterStarted;

@@ -7,28 +7,28 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Online;
 
-/// <summary>Games of others, which the player has found in a list.</summary>
+/// <summary>Joins games of other players that the player has found in a list.</summary>
 public sealed partial class LobbyManager
 {
-    /// <summary>Of descriptions: a room of the matchmaker. All others are lobbies.</summary>
+    /// <summary>The tag of a description that stands for a matchmaker's room. All others stand for lobbies.</summary>
     private const byte k_RoomTag = 1;
 
-    /// <summary>How the master ends all its refusals of this kind.</summary>
+    /// <summary>The end of the master server's messages that refuse a player who is in a lobby already.</summary>
     private const string k_InLobby = "already in a lobby";
 
-    // Seconds. A host that is still there answers at once.
+    // The seconds to wait for the host. A host that still exists answers at once.
     private const float k_timeToReachHost = 10;
 
     private JoinIntranet? m_JoinIntranet;
     private Routine? m_waitForHost;
 
-    // Null when the player doesn't wait, or has given up.
+    // The present attempt to join; null if the player isn't waiting or has given up.
     private Attempt? m_attempt;
 
-    /// <param name="match">As it was listed.</param>
-    /// <param name="password">Of no effect, as is the skill.</param>
-    /// <param name="eloScoreForMatch">The player's skill.</param>
-    /// <param name="cancelAction">Runs when the player gives up.</param>
+    /// <param name="match">The game's description from the list.</param>
+    /// <param name="password">Has no effect.</param>
+    /// <param name="eloScoreForMatch">The player's skill; it has no effect.</param>
+    /// <param name="cancelAction">Called when the player gives up.</param>
     public void Join(MatchGame match, string password, int eloScoreForMatch, Action? cancelAction)
     {
         if (!match.Intranet)
@@ -37,7 +37,7 @@ public sealed partial class LobbyManager
             return;
         }
         ChangeToMultiPlayer();
-        // Its master is on the host's device.
+        // The game's master server runs on the host's device, so the connection changes to it first.
         m_JoinIntranet = new JoinIntranet(match, password, eloScoreForMatch, cancelAction);
         StopWaitingForHost();
         Svm.Client.Auth.LoggedIn += JoinIntranetGame;
@@ -67,7 +67,7 @@ public sealed partial class LobbyManager
     {
         if (AsksForUpdate())
             return;
-        // Whom friends call into a running match before the first steps needs a tank that can aim.
+        // A player whom friends invite before the tutorial has no tank yet, and gets one here.
         StarterKit.GiveAndTell(PlayerDataManager.Instance!);
         m_AddCurrentWindowToHistory = true;
         ChangeToMultiPlayer();
@@ -126,8 +126,9 @@ public sealed partial class LobbyManager
         });
 
     /// <summary>
-    /// A player who cancels the way into a lobby stays its member until the master's answer arrives, and meanwhile the master
-    /// refuses the next lobby. When the refusal arrives the player has left the first lobby, so the client asks once more.
+    /// Asks the master server for a lobby. A player who has just cancelled joining another lobby is still its member until the
+    /// master's answer arrives, and until then the master refuses. By the time that refusal arrives, the player has left the
+    /// first lobby, so the client asks once more.
     /// </summary>
     private static void AskForLobby(Action<JoinLobbyCallback> ask, JoinLobbyCallback onAnswer) => ask((lobby, error) =>
     {
@@ -148,7 +149,9 @@ public sealed partial class LobbyManager
         return attempt;
     }
 
-    /// <summary>False when it was over already, so that the player doesn't want in any more.</summary>
+    /// <summary>
+    /// Ends an attempt. Returns false if it had ended before, so that the player doesn't want to join any more.
+    /// </summary>
     private bool EndAttempt(Attempt attempt)
     {
         if (m_attempt != attempt)
@@ -157,10 +160,10 @@ public sealed partial class LobbyManager
         return true;
     }
 
-    /// <summary>A game on the local network that waits for the connection to its host.</summary>
+    /// <summary>A game on the local network that the player joins as soon as its host is connected.</summary>
     private sealed record JoinIntranet(MatchGame MetchGame, string Password, int EloScoreForMatch, Action? CancelAction);
 
-    /// <summary>The player waits for the master's answer.</summary>
+    /// <summary>One attempt to join, while the player waits for the master server's answer.</summary>
     private sealed class Attempt(Action<string> onRefused)
     {
         public Action<string> OnRefused { get; } = onRefused;

@@ -9,16 +9,16 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Online;
 
-/// <summary>The way out of a game, which always ends in the menus with the round booked.</summary>
+/// <summary>Leaves a game. The player always gets back to the menus, and the round's coins and score are booked.</summary>
 public sealed partial class LobbyManager
 {
-    // Seconds in which the server hears that the player has left.
+    // The seconds in which the server can receive the message that the player has left.
     private const float k_TimeToLeave = 0.3f;
 
-    /// <summary>The player gives up the current game.</summary>
+    /// <summary>Ends the current game because the player wants to leave.</summary>
     public void StopClbk()
     {
-        // Players who are away are told to leave again and again until the menus stand.
+        // The report is written only once, although players who are away are told to leave repeatedly until the menus are loaded.
         if (WindowsManager.Instance is { inGameScene: true })
             MatchReports.ReportAnalyticsQuitGame();
         if (!GameManager.IsMultiPlayerMode || NetServer.HasLocalClient)
@@ -26,13 +26,13 @@ public sealed partial class LobbyManager
             onStopGame();
             return;
         }
-        // The menus may stand before the time is over.
+        // Set before the wait, because the menus may be loaded earlier.
         m_isLobbyLost = true;
         GameNetworkManager.leaveConnection();
         KvQueueRunner.ExecuteAfterTime(k_TimeToLeave, onStopGame);
     }
 
-    /// <summary>Ends the current game's network side, and leaves it.</summary>
+    /// <summary>Ends the network side of the current game, and leaves its lobby.</summary>
     public void onStopGame()
     {
         StopGPG(NetServer.IsActive);
@@ -40,7 +40,7 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>Leaves the room of the online-games service.</summary>
-    /// <param name="cleanRemote">Whether the others in it are to leave too.</param>
+    /// <param name="cleanRemote">Whether the other members must leave it too.</param>
     public static void StopGPG(bool cleanRemote)
     {
         if (GPlayMultiplayer.Instance is not { } room)
@@ -50,11 +50,13 @@ public sealed partial class LobbyManager
         room.CleanUp();
     }
 
-    /// <summary>Leaves the lobby, and goes back from a host's master to the default one.</summary>
+    /// <summary>
+    /// Leaves the lobby. If the master server was that of a host, the client connects to the default one again.
+    /// </summary>
     public void exitSvmLobby()
     {
         StopWaitingForHost();
-        // The way back to the default master ends this connection.
+        // Connecting to the default master server closes the present connection, which must not count as a lost one.
         Svm.Connection.Disconnected -= onConnectionDisconnected;
         if (m_JoinedLobby is { HasLeft: false } lobby && Svm.Connection.IsConnected)
         {
@@ -69,10 +71,10 @@ public sealed partial class LobbyManager
         OnLobbyLeft();
     }
 
-    /// <summary>Leaves the match towards a menu.</summary>
-    /// <param name="screen">The menu; null for the main one.</param>
-    /// <param name="callAbandon">Whether the game's network side ends too.</param>
-    /// <param name="endGame">Whether the match has come to its end.</param>
+    /// <summary>Leaves the match and shows a menu.</summary>
+    /// <param name="screen">The menu; null for the main menu.</param>
+    /// <param name="callAbandon">Whether to end the network side of the game too.</param>
+    /// <param name="endGame">Whether the match was played to its end.</param>
     public void ExitGameScene(UiRect? screen, bool callAbandon, bool endGame)
     {
         m_wantsIn = false;
@@ -87,7 +89,7 @@ public sealed partial class LobbyManager
         InputFeed.ClearState();
         windows.ExitGameScene(screen);
         BookRound();
-        // This closes once more what lies over the menu, so nothing is celebrated before.
+        // This call closes all panels over the menu, so a promotion is shown only afterwards.
         if (callAbandon)
             onStopGame();
         Promote(endGame);
@@ -101,14 +103,18 @@ public sealed partial class LobbyManager
         PlayerDataManager.Instance?.CommitRound();
     }
 
-    /// <summary>Players who leave early keep their points, and so the promotion that these bring.</summary>
+    /// <summary>
+    /// Promotes the player if the score suffices. Players who leave early keep their score and can be promoted too.
+    /// </summary>
     private static void Promote(bool endGame)
     {
         ScoreManager.EvaluteNextLevel(endGame, autoSave: false);
         PlayerDataManager.Instance?.SaveDataAsync();
     }
 
-    /// <summary>A match that has come to its end loads the menus first, and is left when they stand.</summary>
+    /// <summary>
+    /// Leaves a match that was played to its end. Such a match first loads the menu scene, and is left when that is loaded.
+    /// </summary>
     private void OnSceneLoaded(string scene)
     {
         if (scene != lobbyScene || WindowsManager.Instance is not { inGameScene: true } windows)
@@ -128,7 +134,7 @@ public sealed partial class LobbyManager
             return;
         }
         StopClbk();
-        // The message waits until a player who was away is back.
+        // A player who was away sees the message only after coming back.
         var isInMenu = Wait.Until(static () => WindowsManager.Instance is { inGameScene: false } && Scenes.ActiveName == lobbyScene);
         StartRoutine(CoroutineUtil.CoExecuteAction(
             isInMenu, static () => WindowsManager.Instance?.ShowMessage(Strings.GetValue("Geral.SentAway"))));

@@ -6,18 +6,20 @@ using Ironvale.Net;
 
 namespace Ironvale.Online;
 
-/// <summary>The games that can be joined: those heard on the local network, then those of the master.</summary>
+/// <summary>
+/// Lists the games that the player can join: first those on the local network, then those of the master server.
+/// </summary>
 public sealed partial class LobbyManager
 {
-    /// <summary>Games that were just heard on the local network.</summary>
+    /// <summary>Raised with the games that were just heard on the local network.</summary>
     public event Action<List<MatchGame>>? OnDiscoveryChange;
 
-    /// <summary>Lists the games once.</summary>
+    /// <summary>Gets the list of games once.</summary>
     public void ListMatches(int eloTarget, Action<List<MatchGame>> callback) => ListMatches(eloTarget, "", callback);
 
-    /// <param name="eloTarget">Of no effect.</param>
-    /// <param name="filter">Part of the name; empty for all games that players have named.</param>
-    /// <param name="callback">Gets the list, once.</param>
+    /// <param name="eloTarget">Has no effect.</param>
+    /// <param name="filter">A part of the name; empty for all games that players have named.</param>
+    /// <param name="callback">Called once with the list.</param>
     public void ListMatches(int eloTarget, string filter, Action<List<MatchGame>> callback)
     {
         if (NetworkUtil.hasConnection() && Svm.Connection.IsConnected)
@@ -34,7 +36,7 @@ public sealed partial class LobbyManager
             m_NetworkDiscovery.StopBroadcast();
     }
 
-    /// <summary>Tells the local network of a game on this device.</summary>
+    /// <summary>Announces this device's game on the local network.</summary>
     public void StartDiscoveryServer(MatchGame match)
     {
         m_NetworkDiscovery?.broadcastData = match.SerializeB64();
@@ -53,7 +55,7 @@ public sealed partial class LobbyManager
             StartDiscoveryServer(match);
     }
 
-    /// <summary>Lets others read on which map the game is, or will be, played.</summary>
+    /// <summary>Publishes the map on which the game is played or will be played.</summary>
     internal void TellOfMap(string scene)
     {
         var settings = GameSettings.Instance!;
@@ -83,7 +85,9 @@ public sealed partial class LobbyManager
         return [.. heard.Concat(listed.Where(game => ShowThisMetch(filter, game.Name)).Select(Describe))];
     }
 
-    /// <summary>Games without a name of their own are named by an id, and appear only when a filter matches it.</summary>
+    /// <summary>
+    /// Whether to list a game. A game without a name has an id in its place, and is listed only if the filter matches that.
+    /// </summary>
     private static bool ShowThisMetch(string filter, string name) =>
         filter.Length == 0 ? !StringsUtils.IsGuid(name) : name.Contains(filter, StringComparison.Ordinal);
 
@@ -95,7 +99,7 @@ public sealed partial class LobbyManager
             match.NetworkAddress = address;
             match.Port = int.TryParse(port, CultureInfo.InvariantCulture, out var number) ? number : 0;
         }
-        // The description is as old as the game.
+        // The description is from the start of the game; the room's properties have the present map.
         match.Scene = game.Properties?.GetValueOrDefault(SvmDictKeys.SceneName) ?? match.Scene;
         match._networkId = unchecked((ulong)game.Id);
         match.CurrentSize = game.OnlinePlayers;

@@ -7,7 +7,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Online;
 
-/// <summary>The lobby that the player is in, from entering it to the way into its game.</summary>
+/// <summary>The player's lobby, from joining it to entering its game.</summary>
 public sealed partial class LobbyManager
 {
     private const LobbyState k_NoState = (LobbyState)(-1);
@@ -15,34 +15,34 @@ public sealed partial class LobbyManager
 
     private JoinedLobby? m_JoinedLobby;
 
-    // During a match the player gave up or the connection to the master ended: there is no way back.
+    // Whether the player gave up or lost the master server during a match, so that there is no way back to the lobby.
     private bool m_isLobbyLost;
 
     private LobbyState m_lastState = k_NoState;
     private string m_msgLobbyStatus = "";
 
-    /// <summary>Key and value of what has changed for all members.</summary>
+    /// <summary>Raised with the key and value of a lobby property that has changed.</summary>
     public event Action<string, string>? onPropertyLobbyChanged;
 
-    /// <summary>Whether this device's player leads the lobby.</summary>
+    /// <summary>Whether this device's player is the master of the lobby.</summary>
     public bool isHostMaster => m_JoinedLobby is { } lobby && lobby.Data.GameMaster == lobby.Data.CurrentUserUsername;
 
-    /// <summary><see cref="LobbyState.Preparations"/> without a lobby.</summary>
+    /// <summary>The lobby's state; <see cref="LobbyState.Preparations"/> without a lobby.</summary>
     public LobbyState lobbyState => m_JoinedLobby?.State ?? LobbyState.Preparations;
 
-    /// <summary>What the members of the lobby have agreed on; null without one.</summary>
+    /// <summary>The value of a lobby property; null if there is none.</summary>
     public string? GetLobbyProperty(string key) => m_JoinedLobby?.Properties.GetValueOrDefault(key);
 
-    /// <param name="key">What changes for all members.</param>
+    /// <param name="key">The property's key.</param>
     /// <param name="value">Its new value.</param>
-    /// <param name="callback">Hears the master's answer, which follows what it tells all members.</param>
+    /// <param name="callback">Called with the master server's answer, after all members were told.</param>
     public void SetLobbyProperty(string key, string value, SuccessCallback? callback = null) =>
         m_JoinedLobby?.SetLobbyProperty(key, value, callback);
 
     public void SetLobbyProperties(Dictionary<string, string> properties) =>
         m_JoinedLobby?.SetLobbyProperties(properties, static (_, _) => { });
 
-    /// <summary>What the other members see of this device's player.</summary>
+    /// <summary>Sets the properties that the other members see of this device's player.</summary>
     public void SetMyProperties(Dictionary<string, string> properties) =>
         m_JoinedLobby?.SetMyProperties(properties, static (_, _) => { });
 
@@ -60,7 +60,7 @@ public sealed partial class LobbyManager
             callback(false, "");
     }
 
-    /// <summary>Asks the master whether the player is still in the lobby.</summary>
+    /// <summary>Asks the master server whether the player is still in the lobby.</summary>
     public void LobbyIsValid(SuccessCallback callback)
     {
         if (m_JoinedLobby is { } lobby)
@@ -83,7 +83,10 @@ public sealed partial class LobbyManager
             (access, error) => EnterGame(access, GameConsts.k_MatchmakerLobby, error, LeaveUnseenLobby));
     }
 
-    /// <summary>Tells a player who was joining a running match: the lobby panel, which usually does, isn't open then.</summary>
+    /// <summary>
+    /// Leaves the lobby and shows the error to a player who was joining a running match. In other cases the lobby panel, which
+    /// isn't open then, does that.
+    /// </summary>
     private void LeaveUnseenLobby(string error)
     {
         if (WindowsManager.Instance is not { inGameScene: false, playNetworkLobbyPlayerPanel.Object.Active: false } windows)
@@ -102,13 +105,13 @@ public sealed partial class LobbyManager
 
     public void OnLobbyStatusTextChanged(string statusText)
     {
-        // A lobby that opens again after a match says the same as after a failed start.
+        // A lobby that opens again after a match has the same text as one after a failed start.
         if (m_lastState == LobbyState.StartingGameServer || statusText != k_FailedStart)
             Log.Info($"OnLobbyStatusTextChanged:{statusText}");
         m_msgLobbyStatus = statusText;
     }
 
-    /// <summary>Only the lobby's own complaints matter here.</summary>
+    /// <summary>Handles a chat message. Only errors of the lobby itself are used.</summary>
     public void OnChatMessageReceived(LobbyChatPacket packet)
     {
         if (!packet.IsError)
@@ -126,13 +129,13 @@ public sealed partial class LobbyManager
         else if (state == LobbyState.FailedToStart
             || (state == LobbyState.Preparations && m_lastState == LobbyState.StartingGameServer))
             PostFailure(m_msgLobbyStatus);
-        // The match before may have been on any map.
+        // The last match may have been played on another map than the lobby's.
         if (state == LobbyState.Preparations && GetLobbyProperty(SvmDictKeys.SceneName) is { } scene)
             TellOfMap(scene);
         m_lastState = state;
     }
 
-    /// <summary>The player is out of the lobby, for whatever reason.</summary>
+    /// <summary>Called when the player has left the lobby, for any reason.</summary>
     public void OnLobbyLeft()
     {
         Log.Info("OnLobbyLeft");
@@ -142,8 +145,8 @@ public sealed partial class LobbyManager
         ExitGameScene(m_StartScreen, callAbandon: true, endGame: false);
     }
 
-    /// <summary>Tells the player why a game has ended that the player hasn't left.</summary>
-    /// <param name="isLost">Whether its server just doesn't answer any more, instead of having said goodbye.</param>
+    /// <summary>The text that tells the player why a game ended that the player hasn't left.</summary>
+    /// <param name="isLost">Whether the server stopped answering, instead of ending the connection.</param>
     public static string WhyItEnded(bool isLost) => Strings.GetValue(
         GameSettings.Instance is not { currentMatchGame.Intranet: true } ? "Geral.ServerLost"
         : isLost ? "Geral.HostLost"
@@ -161,14 +164,14 @@ public sealed partial class LobbyManager
         OnLobbyStateChange(lobby.State);
     }
 
-    /// <summary>Leaves a lobby whose answer came after the player had cancelled.</summary>
+    /// <summary>Leaves a lobby that was joined only after the player had cancelled.</summary>
     private static void LeaveAtOnce(JoinedLobby? lobby)
     {
         if (lobby is not null && Svm.Connection.IsConnected)
             lobby.Leave();
     }
 
-    /// <summary>Whatever the master still says of it is of no interest any more.</summary>
+    /// <summary>Stops to listen to the lobby.</summary>
     private void ForgetLobby()
     {
         Svm.Connection.Disconnected -= onConnectionDisconnected;
@@ -176,7 +179,9 @@ public sealed partial class LobbyManager
         m_JoinedLobby = null;
     }
 
-    /// <summary>A match goes on without the master; a lobby doesn't.</summary>
+    /// <summary>
+    /// Called when the connection to the master server was lost. A match continues without it; a lobby is left.
+    /// </summary>
     private void onConnectionDisconnected()
     {
         if (WindowsManager.Instance is { inGameScene: true })
@@ -185,7 +190,7 @@ public sealed partial class LobbyManager
         }
         else if (m_JoinedLobby is { HasLeft: false })
         {
-            // A player who was joining a running match would go on waiting.
+            // Otherwise a player who was joining a running match would go on waiting.
             WindowsManager.Instance?.CloseMessage(false);
             exitSvmLobby();
             WindowsManager.Toast(WhyItEnded(isLost: false), 4, ignoreRepeat: true);

@@ -10,11 +10,11 @@ public sealed partial class LobbyManager : ILobbyListener
 {
     private readonly OrderedDictionary<string, LobbyUserEntry> m_Users = [];
 
-    /// <summary>Makes the entry for a new member; null for entries that aren't shown.</summary>
+    /// <summary>Creates the entry for a new member. If it is null, entries without a look are created.</summary>
     [NotAuthored]
     public Func<LobbyMemberData, LobbyUserEntry>? CreateLobbyUserEntryHandle { get; set; }
 
-    /// <summary>By username, in the order in which they came.</summary>
+    /// <summary>The entries by username, in the order in which the members joined.</summary>
     public OrderedDictionary<string, LobbyUserEntry> users => m_Users;
 
     public int numPlayers { get; private set; }
@@ -25,7 +25,7 @@ public sealed partial class LobbyManager : ILobbyListener
 
     public bool IsLocalPlayer(string username) => m_JoinedLobby?.Data.CurrentUserUsername == username;
 
-    /// <summary>Lets each member have the entry that <see cref="CreateLobbyUserEntryHandle"/> makes now.</summary>
+    /// <summary>Creates the entries of all members again with the present <see cref="CreateLobbyUserEntryHandle"/>.</summary>
     public void MakeEntriesAnew()
     {
         foreach (var member in m_JoinedLobby?.Members.Values.ToArray() ?? [])
@@ -74,7 +74,7 @@ public sealed partial class LobbyManager : ILobbyListener
         if (!m_Users.TryGetValue(member.Username, out var entry))
             return;
         entry.rawData = member;
-        // The master repeats this player's own changes late, when the player may have made newer ones.
+        // The master server's repetition of this player's own changes arrives late, and the player may have made newer ones.
         if (!entry.isLocalPlayer)
             entry.SetProperty(property, value);
     }
@@ -103,7 +103,7 @@ public sealed partial class LobbyManager : ILobbyListener
         var lobby = m_JoinedLobby!;
         var entry = CreateMemberView(member, lobby.Data);
         m_Users.Add(member.Username, entry);
-        // A player who comes back from a match gets ready anew.
+        // A player who comes back from a match isn't ready for the next one yet.
         if (entry is { isLocalPlayer: true, readyToBegin: true })
             lobby.SetReadyStatus(false, (_, _) => Welcome(entry));
         else
@@ -146,7 +146,7 @@ public sealed partial class LobbyManager : ILobbyListener
         entry.Object.Destroy();
     }
 
-    /// <summary>Others find the game with its number of players. An empty lobby keeps the last one.</summary>
+    /// <summary>Publishes the number of players in the game's description. For an empty lobby the last number stays.</summary>
     private void OnPlayersNumberModified(int change)
     {
         numPlayers += change;

@@ -10,34 +10,36 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Online;
 
-/// <summary>Quick matches: the master finds others who want the same, and a game server for all of them.</summary>
+/// <summary>Quick matches. The master server finds other players who want the same match, and a game server for them.</summary>
 public sealed partial class LobbyManager
 {
-    // Cleared when the player cancels, so that a match that becomes ready at that moment doesn't begin for this player.
+    // Cleared when the player cancels, so that a match that becomes ready at that moment doesn't start for this player.
     private bool m_isSearching;
 
-    // The search has a message box instead of a panel.
+    // Whether a message box shows the search, instead of a panel.
     private bool m_showsSearch;
 
-    // A ticket may come when the player who asked for it has given up.
+    // Whether the player still wants to enter a game. Access may arrive after the player has given up.
     private bool m_wantsIn;
 
-    /// <summary>How far the search has come.</summary>
+    /// <summary>Raised when the state of the search has changed.</summary>
     public event CustomMatchmakerClient.StatusMatchmkerChangedHandler? onMatchmakerStateChanged;
 
-    /// <summary>Whether a match is still being looked for.</summary>
+    /// <summary>Whether the search for a match is still running.</summary>
     public bool IsSearching => m_isSearching;
 
-    /// <summary>Looks for a quick match. False when the game must be updated first; the player is told.</summary>
-    /// <param name="scene">The map's, or that of the list's first entry for any map.</param>
-    /// <param name="modeIndex">Points into the list of modes.</param>
-    /// <param name="matchSize">Players who take part.</param>
+    /// <summary>
+    /// Starts to search for a quick match. Returns false if the game must be updated first; the player is asked to do so.
+    /// </summary>
+    /// <param name="scene">The map's scene, or that of the first entry of the list for any map.</param>
+    /// <param name="modeIndex">The index in the list of modes.</param>
+    /// <param name="matchSize">The number of players in the match.</param>
     /// <param name="eloLevel">The player's skill.</param>
-    /// <param name="groupId">Friends who search together.</param>
-    /// <param name="playersInGroup">How many they are.</param>
-    /// <param name="addCurrentWindowToHistory">Whether a step back leads to the menu of now.</param>
-    /// <param name="showConnectionPanel">Whether a message says that a connection is being made.</param>
-    /// <param name="onRequestMatch">Runs when the master has answered, whatever it said.</param>
+    /// <param name="groupId">The id of a group of friends who search together.</param>
+    /// <param name="playersInGroup">The number of players in the group.</param>
+    /// <param name="addCurrentWindowToHistory">Whether the back button leads to the present menu.</param>
+    /// <param name="showConnectionPanel">Whether to show a message box during the search.</param>
+    /// <param name="onRequestMatch">Called when the master server has answered, also after a refusal.</param>
     public bool CreateGame(
         string scene, int modeIndex, ushort matchSize, int eloLevel, string groupId, ushort playersInGroup,
         bool addCurrentWindowToHistory, bool showConnectionPanel, Action? onRequestMatch)
@@ -57,7 +59,7 @@ public sealed partial class LobbyManager
         return true;
     }
 
-    /// <summary>Gives the search up.</summary>
+    /// <summary>Cancels the search.</summary>
     public void cancelMatchRequest()
     {
         m_isSearching = false;
@@ -66,7 +68,7 @@ public sealed partial class LobbyManager
         onStopGame();
     }
 
-    /// <summary>What the player reads of the search: how far it has come, or what keeps it.</summary>
+    /// <summary>The text that tells the player how far the search has come, or what delays it.</summary>
     public static string Describe(StatusMatchemakr status, string error) => Strings.GetValue("PlayNetworkNewGame." + status switch
     {
         StatusMatchemakr.Preparations when error == SpawnersModule.TooManyOfOneAddress => "TooMany",
@@ -90,7 +92,7 @@ public sealed partial class LobbyManager
         m_isSearching = true;
         m_showsSearch = showConnectionPanel;
         MakeClients();
-        // A panel that shows the search has told the master already with what its player comes.
+        // A panel that shows the search has already sent the player's properties to the master server.
         if (showConnectionPanel)
             SetMyRoundProperts(getDefaultPlayerProperts(), (_, _) => Request());
         else
@@ -130,7 +132,8 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>
-    /// When the connection breaks, the master forgets players who search, and doesn't answer those who wait for a lobby.
+    /// Ends a search or an attempt to join when the connection to the master server is lost. The master then forgets searching
+    /// players and won't answer those who wait for a lobby.
     /// </summary>
     private void StopWaitingForMaster()
     {
@@ -140,7 +143,7 @@ public sealed partial class LobbyManager
             attempt.OnRefused(Strings.ConnectionFailure);
     }
 
-    /// <summary>What lobbies, game servers and the matchmaker learn of a match.</summary>
+    /// <summary>The properties of the match for lobbies, game servers and the matchmaker.</summary>
     private Dictionary<string, string> GameProperts()
     {
         var match = GameSettings.Instance!.currentMatchGame;
@@ -174,13 +177,13 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>
-    /// The master has answered a player who wants into a game. First the map is loaded, which connects when it stands, then all
-    /// hear whether the game starts. Nothing happens when the player has given up meanwhile.
+    /// Handles the master server's answer to a player who wants to enter a game. Loads the map, which connects to the game server
+    /// when it is loaded, and posts whether the game starts. Does nothing if the player has given up meanwhile.
     /// </summary>
-    /// <param name="access">The way in; null when there is none.</param>
-    /// <param name="matchmaker">Who has found the game.</param>
-    /// <param name="error">Why there is no way in.</param>
-    /// <param name="onRefused">Gets the reason, for the player.</param>
+    /// <param name="access">The access to the game server; null if it was refused.</param>
+    /// <param name="matchmaker">The name of the matchmaker that has found the game.</param>
+    /// <param name="error">The reason for the refusal.</param>
+    /// <param name="onRefused">Called with the reason, to show it to the player.</param>
     private void EnterGame(RoomAccessPacket? access, string matchmaker, string? error, Action<string> onRefused)
     {
         if (!m_wantsIn)
@@ -199,7 +202,7 @@ public sealed partial class LobbyManager
 
     private static void LoadMap(string scene)
     {
-        // A host plays there already.
+        // On a host's device the map is already loaded.
         if (Scenes.ActiveName == scene)
             return;
         var settings = GameSettings.Instance!;

@@ -6,15 +6,15 @@ using Ironvale.Match;
 
 namespace Ironvale.Online;
 
-/// <summary>The way back into a match whose server was lost on the way.</summary>
+/// <summary>Returns the player to a match after the connection to its server was lost.</summary>
 public sealed partial class LobbyManager
 {
     private const int k_TimeoutSecsProfileUpdate = 5;
     private const string k_StillInLobby = "You're already in a lobby";
 
     /// <summary>
-    /// Calls back if the game server has gone for good: the master knows, or was on the same device and has hung up too. Never
-    /// otherwise.
+    /// Calls back if the game server doesn't exist any more. The master server knows that; if the master ran on the same device,
+    /// its lost connection shows it. In all other cases there is no call.
     /// </summary>
     public static void AskWhetherGameIsOver(Action onOver)
     {
@@ -25,29 +25,30 @@ public sealed partial class LobbyManager
         }
         if (!Svm.Connection.IsConnected || Svm.Client.Rooms.LastReceivedAccess is not { } last)
             return;
-        // Without RenewAccess, whose callback doesn't tell a room that is gone from one that the player may not enter.
+        // <see cref="RenewAccess"/> isn't used here, because its callback can't distinguish a missing room from one that refuses
+        // the player.
         var question = new RoomAccessRequestPacket { RoomId = last.RoomId, Password = "", Properties = [] };
         Svm.Connection.SendMessage(SvmOpCodes.GetRoomAccess, question, (status, _) =>
         {
-            // For a room that exists but refuses the player, the status is Unauthorized.
+            // If the room exists but refuses the player, the status is Unauthorized.
             if (status == ResponseStatus.Failed)
                 onOver();
         });
     }
 
     /// <summary>
-    /// Tells the master again with what the player plays, and asks for new access to the same game. The routine ends when the
-    /// callback has been told of it.
+    /// Sends the player's properties to the master server again, and asks for new access to the same game. The routine ends after
+    /// the callback was called.
     /// </summary>
-    /// <param name="profile">The player's table as bytes.</param>
-    /// <param name="onDone">Gets whether there is access, else why not.</param>
+    /// <param name="profile">The player's properties as bytes.</param>
+    /// <param name="onDone">Called with whether there is access, and with the reason if there isn't.</param>
     public Routine reconnectLostGame(byte[] profile, Action<bool, string> onDone)
     {
         var isDone = false;
         MakeClients();
         m_PlayerProfilesClient!.SetMyRoundProperts(profile, (status, response) =>
         {
-            // After a broken network the old connection may hang for a minute; a new one stands at once.
+            // After a network failure the old connection may hang for a minute; a new one works at once.
             if (status == ResponseStatus.Timeout)
                 Svm.Connection.Disconnect();
             if (status != ResponseStatus.Success)
@@ -66,7 +67,7 @@ public sealed partial class LobbyManager
         }
     }
 
-    /// <summary>Asks the master for access to the same game again. A ticket that wasn't shown yet holds anew.</summary>
+    /// <summary>Asks the master server again for access to the same game. An unused ticket becomes valid again.</summary>
     public void RenewAccess(RoomAccessCallback callback)
     {
         if (GameSettings.Instance!.currentMatchGame.tag != k_RoomTag && m_JoinedLobby is { } lobby)

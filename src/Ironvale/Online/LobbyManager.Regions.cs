@@ -7,7 +7,9 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Online;
 
-/// <summary>What the master knows before a match: with what the player comes, and which regions are near.</summary>
+/// <summary>
+/// The facts that the master server needs before a match: the player's properties and the regions near the player.
+/// </summary>
 public sealed partial class LobbyManager
 {
     private const float k_PingPeriod = 5;
@@ -16,10 +18,10 @@ public sealed partial class LobbyManager
     private bool m_ratesRegions;
     private Dictionary<string, string> m_lastPlayerProfile = [];
 
-    // The device's own master knows nothing of regions.
+    // The master server on this device knows no regions.
     private bool CanRateRegions => Svm.Connection.IsConnected && m_RegionsServerInfoClient is not null && !IsHosting;
 
-    /// <summary>Tells the master with what the player comes to the next match.</summary>
+    /// <summary>Sends the player's properties for the next match to the master server.</summary>
     public void SetMyRoundProperts(Dictionary<string, string> properts, ResponseCallback? callback)
     {
         MakeClients();
@@ -28,7 +30,7 @@ public sealed partial class LobbyManager
         m_PlayerProfilesClient!.SetMyRoundProperts(properts, callback);
     }
 
-    /// <summary>Tells the master what the player has equipped by now, in the middle of a match too.</summary>
+    /// <summary>Sends the player's present equipment to the master server, also during a match.</summary>
     public void TellEquipment()
     {
         MakeClients();
@@ -37,7 +39,7 @@ public sealed partial class LobbyManager
         m_PlayerProfilesClient!.SetMyRoundProperts(new Dictionary<string, string> { [GameConsts.k_equipment] = equipment }, null);
     }
 
-    /// <summary>Measures from now on how far the master's regions are, as soon as there is one.</summary>
+    /// <summary>Starts to measure the distance to the master server's regions, as soon as it is connected.</summary>
     public void startRateRegions()
     {
         m_ratesRegions = true;
@@ -56,7 +58,7 @@ public sealed partial class LobbyManager
         NetworkUtil.PingTest.stopEcho();
     }
 
-    /// <summary>The regions for this player's matches, the best one first, with semicolons between.</summary>
+    /// <summary>The regions for this player's matches, the best one first, separated by semicolons.</summary>
     public string getNearRegion()
     {
         var names = new List<string>();
@@ -87,14 +89,14 @@ public sealed partial class LobbyManager
             return;
         if (info.version > KvSystemInfo.getApplicationVersion())
             TimeEventManager.PostNotification(GameConsts.k_EVENT_NEW_VERSION_REQUIRED);
-        // The player may have left the menu before the master answered.
+        // The player may have left the menu before the master server answered.
         if (!m_ratesRegions)
             return;
         NetworkUtil.PingTest.echo(k_PingPeriod, [.. info.entries.Select(static region => region.Ip)
             .Where(static ip => ip.Length > 0)]);
     }
 
-    /// <summary>True when the master expects a newer version; the player is asked to update.</summary>
+    /// <summary>Asks the player to update if the master server expects a newer version. Returns whether it does.</summary>
     private bool AsksForUpdate()
     {
         if (m_RegionsServerInfoClient?.RegionsServerInfo is not { } info || info.version <= KvSystemInfo.getApplicationVersion())

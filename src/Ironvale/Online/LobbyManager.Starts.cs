@@ -7,10 +7,10 @@ namespace Ironvale.Online;
 
 public sealed partial class LobbyManager
 {
-    /// <summary>Describes this device's player to the server that makes the player's tank.</summary>
+    /// <summary>The properties from which a game server creates this player's tank.</summary>
     public static Dictionary<string, string> getDefaultPlayerProperts() => PlayerCard.OfThisDevice().ToTable();
 
-    /// <summary>Prepares a level of the campaign, for which the player then chooses a vehicle in the garage.</summary>
+    /// <summary>Prepares a level of the campaign and opens the garage, where the player chooses a vehicle for it.</summary>
     public void CreateSinglePlayerGame(SceneItemDetail map)
     {
         if (map.underDevelopment)
@@ -26,15 +26,15 @@ public sealed partial class LobbyManager
             goBackWindowsWhenSelectTank: false);
     }
 
-    /// <summary>Plays the prepared level.</summary>
-    /// <param name="vehicleId">The player's choice, which the garage has made the selected vehicle.</param>
+    /// <summary>Starts the prepared level.</summary>
+    /// <param name="vehicleId">The chosen vehicle, which the garage has already selected.</param>
     public void startSinglePlay(string vehicleId)
     {
         var scene = GameSettings.Instance!.map!.sceneName;
         AnalyticsManager.ScreenVisitGameScreen(scene);
         if (WindowsManager.Instance is { } windows)
         {
-            // The way out of the garage leads into the level now.
+            // Leaving the garage must not lead back to the menu now.
             windows.OnBackAction?.Clear();
             windows.CloseAllWindowsToUpgradePanel();
         }
@@ -50,9 +50,9 @@ public sealed partial class LobbyManager
         Play(map.sceneName);
     }
 
-    /// <summary>Plays a multiplayer mode against bots, with the server on this device.</summary>
-    /// <param name="scene">The map's, or that of the list's first entry for any map.</param>
-    /// <param name="modeIndex">Points into the list of modes.</param>
+    /// <summary>Starts a multiplayer mode against bots, with the server in this process.</summary>
+    /// <param name="scene">The map's scene, or that of the first entry of the list for any map.</param>
+    /// <param name="modeIndex">The index in the list of modes.</param>
     public void PlayAgainstBots(string scene, int modeIndex)
     {
         const int places = 8;
@@ -92,10 +92,10 @@ public sealed partial class LobbyManager
     {
         if (result is not ResultStartGame { success: true, matchmaker: var matchmaker })
             return;
-        // On a host's device the match is there already.
+        // On a host's device the match is already loaded.
         if (WindowsManager.Instance is { inGameScene: false } windows)
             windows.ShowSplashInProgress();
-        // The master has been told of this vehicle, whichever the player has chosen since.
+        // The player may have selected another vehicle since, but the match uses the one that was sent to the master server.
         MatchReports.ReportStart(matchmaker, m_lastPlayerProfile.GetValueOrDefault(GameConsts.k_VehicleData_vehicleID));
     }
 }

@@ -9,18 +9,18 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Online;
 
 /// <summary>
-/// Starts every kind of game for this device's player, alone or with others, and brings the player back to the menus. Panels ask
-/// for nothing else when it comes to games.
+/// Starts every kind of game for this device's player, alone or with others, and brings the player back to the menus. Panels use
+/// only this class for it.
 /// </summary>
 public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
 {
-    /// <summary>The scene with the menus.</summary>
+    /// <summary>The name of the scene with the menus.</summary>
     public const string lobbyScene = "LobbyScene";
 
-    // The menu to return to when the game ends.
+    // The menu to which the player returns when the game ends.
     private UiRect? m_StartScreen;
 
-    // Whether a step back from the lobby leads to the menu where it was found.
+    // Whether the back button leads from the lobby to the menu where the game was found.
     private bool m_AddCurrentWindowToHistory;
 
     private KVONetworkDiscovery? m_NetworkDiscovery;
@@ -28,10 +28,10 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
     private CustomMatchmakerClient? m_SvmCustomMatchmakerClient;
     private PlayerProfilesClient? m_PlayerProfilesClient;
 
-    /// <summary>The master and spawner for games that this device hosts on the local network.</summary>
+    /// <summary>The template with the master server and spawner for games that this device hosts on the local network.</summary>
     public Template? m_SelfHostObject { get; set; }
 
-    /// <summary>Always false: a game hosted here is played like any other.</summary>
+    /// <summary>Always false, because a game hosted on this device is treated like any other.</summary>
     public static bool gameHostMultiplayerInProcess => false;
 
     protected override void OnFirstFrame()
@@ -58,12 +58,14 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
     private void OnConnected()
     {
         MakeClients();
-        // The master before may have gone without an answer.
+        // The earlier master server may have disconnected before it answered.
         if (m_ratesRegions)
             startRateRegions();
     }
 
-    /// <summary>Without them a master was never reached.</summary>
+    /// <summary>
+    /// Creates the objects that send requests to the master server. They don't exist before the first connection or request.
+    /// </summary>
     private void MakeClients()
     {
         m_RegionsServerInfoClient ??= new RegionsServerInfoClient(Svm.Connection);
@@ -75,12 +77,12 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
         m_SvmCustomMatchmakerClient.OnStatusGhange += M_SvmCustomMatchmakerClient_OnStatusGhange;
     }
 
-    /// <summary>The player begins something with others, and will come back to the menu of now.</summary>
+    /// <summary>Remembers the present menu, to which the player returns after the game.</summary>
     private void ChangeToMultiPlayer()
     {
         if (WindowsManager.Instance is not { } windows)
             return;
-        // What was chosen in a new room is of no use afterwards.
+        // The panel for a new room has no use after the game, so the player returns to the one before it.
         m_StartScreen = windows.currentPanel is { } panel && panel == windows.playNetworkNewRoomPanel
             ? windows.LastPanelInHistory()
             : windows.currentPanel;

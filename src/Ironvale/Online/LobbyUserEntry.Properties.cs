@@ -4,16 +4,16 @@ using Ironvale.Profile;
 
 namespace Ironvale.Online;
 
-/// <summary>The member as a table of texts, in which lobby and game servers know it.</summary>
+/// <summary>Converts the member to a table of texts for the lobby and game servers, and back.</summary>
 public partial class LobbyUserEntry
 {
-    // Only the members' own devices read it.
+    // Only the devices of the lobby's members use this key.
     private const string k_Whereabouts = "whereabouts";
 
     public Dictionary<string, string> getProperts() =>
         new PlayerCard(m_VehicleData, m_playerName, m_playerColor, m_patent, m_UserID, m_PlayerControllerId).ToTable();
 
-    /// <summary>Takes over a whole table; the vehicle changes once.</summary>
+    /// <summary>Takes over all properties at once, so that the vehicle changes only once.</summary>
     public void SetPropertys(Dictionary<string, string> properties)
     {
         var vehicle = m_VehicleData with { isLock = false };
@@ -35,7 +35,7 @@ public partial class LobbyUserEntry
                 if (Color.TryParse(value, out var color))
                     OnMyColor(color);
                 break;
-            // Others may write what they like about themselves.
+            // Other players can send any text as their name.
             case GameConsts.k_playerName:
                 OnMyName(isLocalPlayer ? value : PlayerCard.CleanName(value));
                 break;
@@ -52,7 +52,7 @@ public partial class LobbyUserEntry
         }
     }
 
-    /// <summary>Tells the others where this device's player is.</summary>
+    /// <summary>Tells the other members where this device's player is.</summary>
     protected void TellWhereabouts(string place)
     {
         if (place == Whereabouts)

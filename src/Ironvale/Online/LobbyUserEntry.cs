@@ -7,8 +7,9 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Online;
 
 /// <summary>
-/// One member of the lobby that the player is in, with all that the others and the game server must know of the member. What the
-/// player changes about himself goes to the master once per frame. The lobby panel derives its rows from it.
+/// A member of the player's lobby, with everything that the other members and the game server must know about that member.
+/// Changes by this device's player are sent to the master server once per frame. The rows of the lobby panel derive from this
+/// class.
 /// </summary>
 public partial class LobbyUserEntry : Component
 {
@@ -22,19 +23,19 @@ public partial class LobbyUserEntry : Component
     /// <summary>Whether the object survives scene loads.</summary>
     public bool m_dontDestroyOnLoad { get; set; }
 
-    /// <summary>Where the member is while the lobby waits: "garage", "repair", or empty in the lobby itself.</summary>
+    /// <summary>Where the member is while the lobby waits: "garage", "repair", or empty for the lobby itself.</summary>
     public string Whereabouts { get; private set; } = "";
 
     /// <summary>The player's number on this device.</summary>
     public short m_PlayerControllerId { get; set; }
 
-    /// <summary>The member is this device's own player.</summary>
+    /// <summary>Whether the member is this device's player.</summary>
     public bool isLocalPlayer { get; set; }
 
-    /// <summary>The member leads the lobby.</summary>
+    /// <summary>Whether the member is the master of the lobby.</summary>
     public bool isMaster { get; set; }
 
-    /// <summary>What the master last said of the member; null before it has.</summary>
+    /// <summary>The master server's last data about the member; null before the first.</summary>
     [NotAuthored]
     public LobbyMemberData? rawData { get; set; }
 
@@ -47,21 +48,21 @@ public partial class LobbyUserEntry : Component
     [NotAuthored]
     public VehicleData vehicleData { get => m_VehicleData; set => OnVehicle(value); }
 
-    /// <summary>The rank.</summary>
+    /// <summary>The member's rank.</summary>
     [NotAuthored]
     public byte patent { get => m_patent; set => OnPatent(value); }
 
-    /// <summary>The member's profile.</summary>
+    /// <summary>The id of the member's profile.</summary>
     public string userID => m_UserID;
 
     public short playerControllerId => m_PlayerControllerId;
 
     public bool readyToBegin => rawData is { IsReady: true };
 
-    /// <summary>Sets nothing else, and tells nobody.</summary>
+    /// <summary>Sets only the id, and sends nothing. Nothing in the game uses it yet.</summary>
     public void SetUserID(string id) => m_UserID = id;
 
-    /// <summary>Tells the lobby that this device's player is ready.</summary>
+    /// <summary>Reports to the lobby that this device's player is ready.</summary>
     public void SendReadyToBeginMessage()
     {
         if (readyToBegin)
@@ -76,19 +77,22 @@ public partial class LobbyUserEntry : Component
         });
     }
 
-    /// <summary>The lobby doesn't take the player for ready, who can try again.</summary>
+    /// <summary>Called when the lobby didn't accept that the player is ready. The player can try again.</summary>
     protected virtual void OnReadyRefused() { }
 
-    /// <summary>Tells the lobby all about this device's player.</summary>
+    /// <summary>Sends all properties of this device's player to the lobby.</summary>
     public void CmdPrefabChanged() => LobbyManager.Instance?.SetMyProperties(getProperts());
 
-    /// <summary>The entry stands for this device's own player.</summary>
+    /// <summary>Called when the entry turns out to be that of this device's player.</summary>
     public virtual void OnStartLocalPlayer() => SetupLocalPlayer();
 
-    /// <summary>The entry stands in the lobby.</summary>
+    /// <summary>Called when the entry was added to the lobby.</summary>
     public virtual void OnClientEnterLobby() { }
 
-    /// <summary>The member is ready, or isn't any more. Game servers then learn with what this device's player comes.</summary>
+    /// <summary>
+    /// Called when the member became ready or stopped being so. For this device's player, the properties for the next match are
+    /// then sent.
+    /// </summary>
     public virtual void OnClientReady(bool readyState)
     {
         if (readyState && isLocalPlayer)
@@ -117,19 +121,19 @@ public partial class LobbyUserEntry : Component
             data.onRenameKeyUser -= Instance_onRenameKeyUser;
     }
 
-    /// <summary>The player has signed in meanwhile.</summary>
+    /// <summary>Takes over the new id when the player has signed in.</summary>
     protected virtual void Instance_onRenameKeyUser(string fromUser, string toUser)
     {
         if (fromUser == m_UserID)
             m_UserID = toUser;
     }
 
-    /// <summary>Takes over what the player owns and has chosen.</summary>
+    /// <summary>Takes over the player's selected vehicle, name and rank.</summary>
     protected virtual void SetupLocalPlayer()
     {
         if (PlayerDataManager.Instance is not { } data)
             return;
-        // Whom friends call into their game before the first steps shall have something to drive.
+        // A player whom friends invite before the tutorial has no tank yet, and gets one here.
         StarterKit.GiveAndTell(data);
         var id = data.SelectedTank;
         var owned = data.GetUnlockedTank(id);

@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Online;
 
-/// <summary>A description whose room id comes first and may come alone.</summary>
+/// <summary>A match description that begins with the room's id. The id may also be sent without the rest.</summary>
 public sealed class MatchGameMessageGPS : MatchGameMessage
 {
     public MatchGameMessageGPS() { }

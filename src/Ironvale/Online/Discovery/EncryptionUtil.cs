@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Ironvale.Online.Discovery;
 
-/// <summary>Texts as AES with a random vector of 16 bytes in front.</summary>
+/// <summary>Encrypts texts with AES. The result begins with a random vector of 16 bytes.</summary>
 public static class EncryptionUtil
 {
     private const int k_VectorLength = 16;
@@ -16,7 +16,7 @@ public static class EncryptionUtil
         return [.. aes.IV, .. aes.EncryptCbc(Encoding.UTF8.GetBytes(plainText), aes.IV)];
     }
 
-    /// <summary>Throws a <see cref="CryptographicException"/> for what nobody enciphered with that key.</summary>
+    /// <summary>Decrypts a text. Throws a <see cref="CryptographicException"/> if it wasn't encrypted with this key.</summary>
     public static string Decrypt(byte[] cipherText, byte[] key)
     {
         if (cipherText is not { Length: > 0 })

@@ -2,7 +2,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Online.Discovery;
 
-/// <summary>A game that was heard on the local network.</summary>
-/// <param name="time">Seconds of real time when it was heard last.</param>
-/// <param name="matchGame">With the sender's address.</param>
+/// <summary>A game that was announced on the local network.</summary>
+/// <param name="time">The real time of the last announcement, in seconds.</param>
+/// <param name="matchGame">The game, with the sender's address.</param>
 public readonly record struct KVONetworkBroadcastResult(double time, MatchGame matchGame);

@@ -5,7 +5,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Online.Discovery;
 
-/// <summary>The part that runs beside the main thread.</summary>
+/// <summary>Sends and receives announcements on worker threads.</summary>
 public sealed partial class KVONetworkDiscovery
 {
     private void StartTelling(CancellationToken stop)
@@ -31,7 +31,7 @@ public sealed partial class KVONetworkDiscovery
             }
             catch (SocketException e)
             {
-                // The network may come back.
+                // The loop goes on, because the network may come back.
                 Log.Warning($"The game can't be announced on the local network: {e.Message}");
             }
         }
@@ -42,7 +42,7 @@ public sealed partial class KVONetworkDiscovery
         var client = new UdpClient();
         try
         {
-            // Several players may sit at one machine.
+            // Several copies of the game can run on one machine and listen on the same port.
             client.Client.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
             client.Client.Bind(new IPEndPoint(IPAddress.Any, broadcastPort));
         }
@@ -86,7 +86,7 @@ public sealed partial class KVONetworkDiscovery
         Take(match with { NetworkAddress = datagram.RemoteEndPoint.Address.ToString() }, stop);
     }
 
-    /// <summary>Null for what comes from others than this game.</summary>
+    /// <summary>Decrypts an announcement; null if it doesn't come from this game.</summary>
     private static string? Decipher(byte[] datagram, byte[] key)
     {
         try

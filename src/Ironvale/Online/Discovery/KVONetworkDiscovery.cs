@@ -5,8 +5,8 @@ using Ironvale.Match;
 namespace Ironvale.Online.Discovery;
 
 /// <summary>
-/// Tells the local network once a second of the game that is hosted here, or listens to others who do. Only those with the same
-/// key and versions find each other.
+/// Announces this device's game on the local network once a second, or listens for the announcements of others. Only games with
+/// the same key and the same versions find each other.
 /// </summary>
 public sealed partial class KVONetworkDiscovery : Component
 {
@@ -17,7 +17,7 @@ public sealed partial class KVONetworkDiscovery : Component
     private CancellationTokenSource m_stop = new();
     private bool m_Resume;
 
-    /// <summary>The games heard since the last frame. Raised on the main thread.</summary>
+    /// <summary>Raised on the main thread with the games that were announced since the last frame.</summary>
     public event Action<List<MatchGame>>? OnReceiverBoardcast;
 
     public int broadcastPort { get; set; } = 47777;
@@ -28,22 +28,24 @@ public sealed partial class KVONetworkDiscovery : Component
 
     public int broadcastSubVersion { get; set; } = 1;
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>The time between two announcements, in milliseconds.</summary>
     public int broadcastInterval { get; set; } = 1000;
 
-    /// <summary>What is told.</summary>
+    /// <summary>The text that is announced.</summary>
     public string broadcastData { get; set; } = "HELLO";
 
-    /// <summary>Whether <see cref="Initialize"/> begins to tell.</summary>
+    /// <summary>Whether <see cref="Initialize"/> starts to announce a game.</summary>
     public bool isServer { get; set; }
 
-    /// <summary>Whether it begins to listen.</summary>
+    /// <summary>Whether <see cref="Initialize"/> starts to listen.</summary>
     public bool isClient { get; set; }
 
     [NotAuthored]
     public bool running { get; private set; }
 
-    /// <summary>What was heard since it began to listen, by the sender's address. Games that have ended stay.</summary>
+    /// <summary>
+    /// The games that were heard since listening began, by the sender's address. Games that have ended stay in the list.
+    /// </summary>
     [NotAuthored]
     public SortedDictionary<string, KVONetworkBroadcastResult> broadcastsReceived { get; } = [];
 
@@ -58,7 +60,7 @@ public sealed partial class KVONetworkDiscovery : Component
         }
     }
 
-    /// <summary>Another one, which hears what is told here and by others.</summary>
+    /// <summary>Creates another component with the same key and versions, which only listens.</summary>
     public KVONetworkDiscovery MakeListener() => new()
     {
         isClient = true,
@@ -68,7 +70,7 @@ public sealed partial class KVONetworkDiscovery : Component
         broadcastSubVersion = broadcastSubVersion,
     };
 
-    /// <summary>Begins anew, in the mode that is set.</summary>
+    /// <summary>Starts again, in the mode that is set.</summary>
     public void Initialize()
     {
         StopBroadcast();

@@ -5,15 +5,15 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Online.GamesRooms;
 
-/// <summary>What the members of the room tell each other.</summary>
+/// <summary>The messages between the members of the room.</summary>
 public sealed partial class GPlayMultiplayer
 {
     private const int C_MaxSizePackage = 1168;
 
-    // Of the game that the host has told of; null before.
+    // The id of the game that the host has announced; null before the announcement.
     private ulong? m_IDRoomReceiver;
 
-    /// <summary>The member who opens the game: the first by id.</summary>
+    /// <summary>The id of the member who opens the game: the lowest one.</summary>
     private string HostId => GetParticipants().Select(static member => member.Id).Min(StringComparer.Ordinal) ?? "";
 
     public RoomMember? GetSelf() => GamesService.Rooms?.Self;
@@ -23,11 +23,11 @@ public sealed partial class GPlayMultiplayer
 
     public RoomMember? GetParticipant(string id) => GetParticipants().Find(member => member.Id == id);
 
-    /// <summary>Members who are neither in the game yet nor gone.</summary>
+    /// <summary>The number of members who are still in the room and not in the game yet.</summary>
     public int CountActivesParticipants() => GetParticipants().Count(member => !mGotFinalGame.Contains(member.Id));
 
-    /// <summary>Sends the others away.</summary>
-    /// <param name="text">What they are to read; may be empty.</param>
+    /// <summary>Makes the other members leave the room.</summary>
+    /// <param name="text">A message that they see; may be empty.</param>
     public void SendClearRoom(string text) => SendToAll(KVOMsgType.MsgClearRoom, new StringMessage(text), reliable: true);
 
     public static bool SendToAll(short id, INetBody message, bool reliable) => SendBytes(null, Frame(id, message), reliable);
@@ -62,7 +62,7 @@ public sealed partial class GPlayMultiplayer
         }
     }
 
-    /// <summary>Null for everybody.</summary>
+    /// <summary>Sends a packet to one member, or to all if no member is given.</summary>
     private static bool SendBytes(string? participant, byte[] packet, bool reliable)
     {
         if (packet.Length > C_MaxSizePackage)
@@ -82,12 +82,12 @@ public sealed partial class GPlayMultiplayer
         return writer.ToArray();
     }
 
-    /// <summary>False for a message that nobody knows.</summary>
+    /// <summary>Handles a message. Returns false if its type is unknown.</summary>
     private bool TryHandle(string senderId, NetMessage message)
     {
         switch (message.Id)
         {
-            // Whoever could send these two could lead the others anywhere.
+            // Only the host may send these two, because they take the other members into a game or out of the room.
             case KVOMsgType.MsgJoinRoom when senderId == HostId:
                 HandleAutoJoinRoom(message);
                 return true;
@@ -113,7 +113,8 @@ public sealed partial class GPlayMultiplayer
             return;
         m_IDRoomReceiver = match._networkId;
         Log.Info($"HandleAutoJoinRoom - IdRoom {m_IDRoomReceiver}");
-        // Nothing but a 0 says that there is no game. The first lobby of a master has that number too, but comes with a map.
+        // A description with the id 0 and no map means that there is no game. A master's first lobby has the id 0 too, but it has
+        // a map.
         if (match is { _networkId: 0, Scene: "" })
         {
             CleanUp();
@@ -131,7 +132,7 @@ public sealed partial class GPlayMultiplayer
     private void HandleAutoJoinRoomDone(string senderId)
     {
         mGotFinalGame.Add(senderId);
-        // The host is in the game already.
+        // The host doesn't send this message, because it is in the game already.
         if (GetParticipants(withoutMe: true).TrueForAll(member => mGotFinalGame.Contains(member.Id)))
             CleanUp();
     }

@@ -9,15 +9,15 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Online.GamesRooms;
 
 /// <summary>
-/// A few friends whom the online-games service has brought together. One of them opens a game and tells the others, who join it
-/// like any other game. When all have done so the room ends. There is one at most.
+/// A room of friends whom the online-games service has brought together. One of them opens a game and announces it, and the
+/// others join it like any other game. When all have joined, the room ends. There is one room at most.
 /// </summary>
 public sealed partial class GPlayMultiplayer : IRoomListener
 {
     private const int C_MinOpponents = 1;
     private const int C_MaxOpponents = 3;
 
-    // Members who are in the game, or gone.
+    // The members who are in the game or have left.
     private readonly HashSet<string> mGotFinalGame = [];
 
     private MultiPlayGameState mState = MultiPlayGameState.SettingUp;
@@ -48,14 +48,16 @@ public sealed partial class GPlayMultiplayer : IRoomListener
 
     public static bool HasInstance => Instance is not null;
 
-    /// <summary>Only players with the same numbers are brought together.</summary>
+    /// <summary>
+    /// The online-games service brings only players with the same variant and mask together.
+    /// </summary>
     public uint BitMask { get; }
 
     public uint GameVariant { get; }
 
     public bool IsQuickGame { get; }
 
-    /// <summary>Plays with whoever is there.</summary>
+    /// <summary>Finds any other players for a quick game.</summary>
     public static void CreateQuickGame() => CreateQuickGame(0, 0);
 
     public static void CreateQuickGame(uint variant, uint bitMask = 0) => Begin(
@@ -64,12 +66,12 @@ public sealed partial class GPlayMultiplayer : IRoomListener
         showsMessage: true,
         (rooms, room) => rooms.QuickGame(C_MinOpponents, C_MaxOpponents, variant, bitMask, room));
 
-    /// <summary>Lets the player choose friends.</summary>
+    /// <summary>Opens a screen on which the player invites friends.</summary>
     public static void CreateWithInvitationScreen(uint variant = 0, int maxOpponents = C_MaxOpponents) => Begin(
         AnalyticsManager.ScreenVisitCreateWithInvitation, new GPlayMultiplayer(variant), showsMessage: true,
         (rooms, room) => rooms.InviteByScreen(C_MinOpponents, maxOpponents, variant, room));
 
-    /// <summary>Shows who has invited the player.</summary>
+    /// <summary>Opens a screen with the invitations that the player has received.</summary>
     public static void AcceptFromInbox() => Begin(
         AnalyticsManager.ScreenVisitAcceptFromInbox, new GPlayMultiplayer(0), showsMessage: false, static (rooms, room) => rooms
             .AcceptFromInbox(room));
@@ -82,7 +84,7 @@ public sealed partial class GPlayMultiplayer : IRoomListener
             rooms.Accept(invitationId, Instance = new GPlayMultiplayer(0));
     }
 
-    /// <summary>Those that wait for an answer.</summary>
+    /// <summary>Gets the invitations that are not answered yet.</summary>
     public static void GetAllInvitations(Action<IReadOnlyList<RoomInvitation>> callback)
     {
         if (GamesService.Rooms is { } rooms)
@@ -124,7 +126,7 @@ public sealed partial class GPlayMultiplayer : IRoomListener
         if (!success)
         {
             mState = MultiPlayGameState.SetupRoomFailed;
-            // A room that fails at once has never shown its progress.
+            // A room that fails at once never shows its progress, so the message must be closed here.
             WindowsManager.Instance?.CloseBlockMessage();
             CleanUp();
             return;
@@ -178,7 +180,7 @@ public sealed partial class GPlayMultiplayer : IRoomListener
         enter(rooms, room);
     }
 
-    /// <summary>Null when the service can't be reached; the player is told.</summary>
+    /// <summary>The service's rooms. If there are none, the player sees an error, and the result is null.</summary>
     private static Engine.Services.GamesRooms? FindRooms()
     {
         if (GamesService.Rooms is { } rooms)
@@ -190,7 +192,7 @@ public sealed partial class GPlayMultiplayer : IRoomListener
         return null;
     }
 
-    /// <summary>Opens a lobby that only the others in the room find, and tells them of it.</summary>
+    /// <summary>Opens a lobby that isn't listed, and tells the other members of it.</summary>
     private void HostGame(string scene)
     {
         Svm.Client.Lobbies.LobbyJoined += TellOthers;

@@ -4,7 +4,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Online.GamesRooms;
 
-/// <summary>The invitation that waits for the player's answer.</summary>
+/// <summary>Keeps the invitation that the player hasn't answered yet.</summary>
 public sealed class InvitationManager
 {
     private static bool m_init;
@@ -21,19 +21,19 @@ public sealed class InvitationManager
 
     public static InvitationManager Instance { get; private set; } = new();
 
-    /// <summary>Null when there is none.</summary>
+    /// <summary>The invitation; null if there is none.</summary>
     public RoomInvitation? Invitation { get; private set; }
 
-    /// <summary>The player has accepted it already, outside the game.</summary>
+    /// <summary>Whether the player has already accepted the invitation outside the game.</summary>
     public bool ShouldAutoAccept { get; private set; }
 
     public bool HasShowed => ReferenceEquals(Invitation, mLastShowInvitation);
 
-    /// <summary>From now on invitations are shown.</summary>
+    /// <summary>Allows invitations to be shown.</summary>
     public static void Init() => m_init = true;
 
     /// <summary>
-    /// Called several times a second: accepts or shows a new invitation. One that comes during a match is not shown.
+    /// Accepts or shows a new invitation. Called several times a second. An invitation that arrives during a match is not shown.
     /// </summary>
     public static void UpdateInvitation()
     {

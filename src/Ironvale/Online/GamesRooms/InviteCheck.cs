@@ -1,8 +1,6 @@
 namespace Ironvale.Online.GamesRooms;
 
-/// <summary>
-/// Asks a few times after the start whether somebody has invited the player, and lets new invitations be shown.
-/// </summary>
+/// <summary>Asks the online-games service for invitations a few times after the start, and regularly shows new ones.</summary>
 public sealed class InviteCheck : Singleton<InviteCheck>
 {
     private const double k_FirstCheck = 7;
@@ -10,7 +8,7 @@ public sealed class InviteCheck : Singleton<InviteCheck>
     private const int k_Checks = 3;
     private const double k_UpdatePause = 0.2;
 
-    /// <summary>Called when the player is signed in to the online-games service.</summary>
+    /// <summary>Starts to ask for invitations. Called after the player has signed in to the online-games service.</summary>
     public void CheckInvitation()
     {
         InvitationManager.Init();

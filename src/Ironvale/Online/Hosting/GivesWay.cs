@@ -7,22 +7,23 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Online.Hosting;
 
 /// <summary>
-/// Friends who press Play at the same moment can't have heard of each other yet, so each opens a game. Whoever is still alone in
-/// his then goes over to another one: all to the same, since all choose by the same rule.
+/// Brings friends together who press Play at the same moment. They can't have heard of each other's games yet, so each opens one.
+/// A player who is still alone in the lobby then joins another of these games. All choose by the same rule, so all choose the
+/// same game.
 /// </summary>
 internal sealed class GivesWay : Component
 {
-    // Every game is told of once a second, so by then all have been heard.
+    // Seconds after which every game was heard, because each is announced once a second.
     private const float k_secondsToHear = 1.5f;
 
-    // Two of them may run on one machine, so their addresses don't tell them apart.
+    // The games heard, by match id. Several may run on one machine, so the address doesn't identify them.
     private readonly Dictionary<Guid, KVONetworkBroadcastResult> m_heard = [];
 
-    /// <summary>Hears the other games.</summary>
+    /// <summary>The component that listens for the other games.</summary>
     [NotAuthored]
     public required KVONetworkDiscovery Discovery { get; init; }
 
-    /// <summary>Whether the player would have joined that game.</summary>
+    /// <summary>Whether the player would join a game.</summary>
     [NotAuthored]
     public required Predicate<MatchGame> Suits { get; init; }
 
@@ -37,7 +38,7 @@ internal sealed class GivesWay : Component
         StartRoutine(ChangeOver());
     }
 
-    /// <summary>What is told of games on the local network just now.</summary>
+    /// <summary>Takes note of games that were just announced on the local network.</summary>
     internal void Remember(List<MatchGame> games)
     {
         foreach (var game in games)
@@ -50,7 +51,8 @@ internal sealed class GivesWay : Component
         {
             yield return Wait.Until(() => IsAloneInLobby && Others().Any());
             yield return Wait.Seconds(k_secondsToHear);
-            // In the other lobby his letters would be lost, and Enter would make him ready.
+            // Changing the lobby while the player writes a name would lose the text, and Enter would report the player ready
+            // there.
             yield return Wait.Until(static () => UIPlayNetworkLobbyPlayers.Instance is not { IsWritingName: true });
             if (!IsAloneInLobby)
                 continue;

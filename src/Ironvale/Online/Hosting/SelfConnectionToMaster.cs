@@ -2,7 +2,7 @@ using Ironvale.MasterServer.Core.Servers;
 
 namespace Ironvale.Online.Hosting;
 
-/// <summary>Connects to the master in this very process, as soon as that runs.</summary>
+/// <summary>Connects to the master server in this process as soon as it runs.</summary>
 public sealed class SelfConnectionToMaster : ConnectionToMaster
 {
     public override IEnumerator<Wait?> StartConnection()

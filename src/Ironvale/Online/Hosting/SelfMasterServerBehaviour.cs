@@ -3,7 +3,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Online.Hosting;
 
-/// <summary>The master of a game that this device hosts on the local network. It takes any free port.</summary>
+/// <summary>The master server of a game that this device hosts on the local network. It uses any free port.</summary>
 public sealed class SelfMasterServerBehaviour : MasterServerBehaviour
 {
     public override void StartServer(int port)
@@ -12,7 +12,7 @@ public sealed class SelfMasterServerBehaviour : MasterServerBehaviour
         base.StartServer(Port);
     }
 
-    /// <summary>Nobody is to stay in a lobby that leads nowhere any more.</summary>
+    /// <summary>Disconnects all players, so that they don't stay in a lobby whose game has ended.</summary>
     protected override void OnServerStopped()
     {
         base.OnServerStopped();

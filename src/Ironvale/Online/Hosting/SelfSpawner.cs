@@ -13,8 +13,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Online.Hosting;
 
 /// <summary>
-/// "Starts" the game server of a game on the local network in this very process: it loads the map and hosts the match there, with
-/// this device's player.
+/// Stands in for a spawner when this device hosts a game on the local network. Instead of starting another process, it loads the
+/// map in this one and hosts the match there, with this device's player.
 /// </summary>
 public sealed class SelfSpawner : SpawnerBehaviour
 {
@@ -72,7 +72,7 @@ public sealed class SelfSpawner : SpawnerBehaviour
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Until(() => load.IsDone), () => Host(packet)));
     }
 
-    /// <summary>-1 when there is none.</summary>
+    /// <summary>The lobby's id in the arguments; -1 if there is none.</summary>
     internal static int ReadLobbyId(string customArgs)
     {
         var parts = customArgs.Split(' ');
@@ -90,7 +90,7 @@ public sealed class SelfSpawner : SpawnerBehaviour
             network.StartHost();
         });
 
-    /// <summary>The host's own player shows a ticket like all others.</summary>
+    /// <summary>Sends the ticket of the host's own player, which the server checks like all others.</summary>
     private static void ConnectToGame(RoomAccessPacket access)
     {
         if (NetServer.HasLocalClient)

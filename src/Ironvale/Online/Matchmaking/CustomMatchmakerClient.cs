@@ -7,7 +7,7 @@ using Ironvale.MasterServer.Modules.Rooms;
 
 namespace Ironvale.Online.Matchmaking;
 
-/// <summary>Asks the master for quick matches, and passes on what it tells about them.</summary>
+/// <summary>Requests quick matches from the master server, and reports its messages about them.</summary>
 public sealed class CustomMatchmakerClient : GameRequests
 {
     public CustomMatchmakerClient(IClientSocket connection) : base(connection)
@@ -16,29 +16,29 @@ public sealed class CustomMatchmakerClient : GameRequests
         SetHandler(CustomOpCodes.MatchmakerStatus, HandleStatus);
     }
 
-    /// <param name="status">How far the match has come.</param>
-    /// <param name="totalPlayers">Its size; 0 after a failure.</param>
-    /// <param name="playersJoined">How many players wait or play already.</param>
-    /// <param name="error">Why it failed, or why the players still wait; else empty.</param>
+    /// <param name="status">The state of the match.</param>
+    /// <param name="totalPlayers">The size of the match; 0 after a failure.</param>
+    /// <param name="playersJoined">The number of players who wait or play already.</param>
+    /// <param name="error">The reason for a failure or for further waiting; otherwise empty.</param>
     public delegate void StatusMatchmkerChangedHandler(
         StatusMatchemakr status, ushort totalPlayers, ushort playersJoined, string error);
 
-    /// <summary>Brings the 16 bytes of the match's id.</summary>
+    /// <summary>Raised when a match is ready, with the 16 bytes of its id.</summary>
     public event Action<byte[]>? OnMatchmakeReady;
 
     public event StatusMatchmkerChangedHandler? OnStatusGhange;
 
-    /// <param name="playersPerMatch">Size of the match.</param>
+    /// <param name="playersPerMatch">The size of the match.</param>
     /// <param name="eloLevel">The player's skill.</param>
-    /// <param name="groupId">Friends who search together.</param>
-    /// <param name="playesInGroup">How many they are.</param>
-    /// <param name="properts">What the match must be like, and in which regions.</param>
-    /// <param name="callback">Gets the master's answer.</param>
+    /// <param name="groupId">The id of a group of friends who search together.</param>
+    /// <param name="playesInGroup">The number of players in the group.</param>
+    /// <param name="properts">The required properties of the match, including its regions.</param>
+    /// <param name="callback">Called with the master server's answer.</param>
     public void requestMsMatch(
         ushort playersPerMatch, int eloLevel, string groupId, ushort playesInGroup, Dictionary<string, string> properts,
         ResponseCallback? callback)
     {
-        // First, so that a machine can start while the player is still waiting for others.
+        // Sent first, so that a machine can start while the player still waits for others.
         if (Connection.IsConnected && properts.TryGetValue(SvmDictKeys.Region, out var regions))
             Connection.SendMessage(CustomOpCodes.PreInitMatch, regions);
         var request = new CustomMatchmakerStartGamePacket
@@ -54,7 +54,7 @@ public sealed class CustomMatchmakerClient : GameRequests
 
     public void cancelkRequestMsMatch(ResponseCallback? callback) => Ask(CustomOpCodes.CancelMatchmakerGame, [], callback);
 
-    /// <summary>Asks for the way into the match that is ready. The rooms client learns of it first.</summary>
+    /// <summary>Requests access to the match that is ready. The rooms client receives it before the callback.</summary>
     public void getRoomAccess(RoomAccessCallback callback)
     {
         if (!Connection.IsConnected)

@@ -4,7 +4,7 @@ namespace Ironvale.Online.Matchmaking;
 
 public sealed partial class CustomMatchmakerModule
 {
-    /// <summary>A match that is being started or has begun.</summary>
+    /// <summary>A match that is being started or is running.</summary>
     private sealed class Match
     {
         private readonly SpawnTask m_task;
@@ -20,28 +20,28 @@ public sealed partial class CustomMatchmakerModule
                 player.spawnId = SpawnId;
         }
 
-        /// <summary>Of the task that starts its game server.</summary>
+        /// <summary>The id of the task that starts the game server.</summary>
         public int SpawnId => m_task.SpawnId;
 
-        /// <summary>0 until the game server is ready.</summary>
+        /// <summary>The id of the room; 0 until the game server is ready.</summary>
         public int RoomId { get; set; }
 
         public List<MatchmakerPlayerExtension> Players { get; }
 
         public StatusMatchemakr Status { get; set; }
 
-        /// <summary>The group that it was made for.</summary>
+        /// <summary>The key of the group of players for whom the match was started.</summary>
         public string Key { get; }
 
         /// <inheritdoc cref="MatchmakerPlayerExtension.Wish"/>
         public string Wish { get; }
 
-        /// <summary>Where its game server is; empty as long as a machine is being rented.</summary>
+        /// <summary>The region of the game server; empty while a machine is being rented.</summary>
         public string Region => m_task.Spawner.SpawnerId < 0 ? "" : m_task.Spawner.Options.Region;
 
         public Guid MatchGuid { get; set; }
 
-        /// <summary>Game time at which its game server was ready.</summary>
+        /// <summary>The game time at which the game server was ready.</summary>
         public double timeStartGameInProgress { get; set; }
 
         public ushort Places => Players.Count == 0 ? (ushort)0 : Players[0].playersPerMatch;

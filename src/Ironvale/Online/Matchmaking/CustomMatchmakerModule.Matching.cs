@@ -4,13 +4,14 @@ using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.Online.Matchmaking;
 
-/// <summary>The rounds in which waiting players get their matches.</summary>
+/// <summary>Puts waiting players into matches, in regular rounds.</summary>
 public sealed partial class CustomMatchmakerModule
 {
-    // A round may have thousands of matches to start. The master must answer other requests in between.
+    // The number of matches started in one frame. A round may start thousands, and the master server must answer other requests
+    // in between.
     private const int k_MatchesPerFrame = 20;
 
-    // Seconds between two attempts to rent a machine for the same players. Each runs the operator's scripts.
+    // The seconds between two attempts to rent a machine for the same players. Each attempt runs the operator's scripts.
     private const double k_timeToRentAgain = 60;
 
     private IEnumerable<RegisteredSpawner> FreeSpawners =>
@@ -33,7 +34,7 @@ public sealed partial class CustomMatchmakerModule
         }
     }
 
-    /// <summary>Fills the fullest matches first.</summary>
+    /// <summary>Adds waiting players to existing matches with free places, the fullest matches first.</summary>
     private void TryJoinMatchInProgress(Dictionary<int, MatchmakerPlayerExtension> group)
     {
         if (group.Count == 0)
@@ -55,8 +56,8 @@ public sealed partial class CustomMatchmakerModule
     }
 
     /// <summary>
-    /// The regions that the player wishes come first. When none of them could start another game server, the player's own match
-    /// would be elsewhere too, and any other one is as good.
+    /// Whether a match is near enough for a player. The player's own regions always are. If none of them can start another game
+    /// server, the player's match would be elsewhere anyway, so every region is near enough.
     /// </summary>
     private static bool IsNearEnough(Match match, MatchmakerPlayerExtension player, HashSet<string> free) =>
         player.Keys.Contains(match.Key) || player.Regions.Contains(match.Region) || !player.Regions.Any(free.Contains);
@@ -77,8 +78,8 @@ public sealed partial class CustomMatchmakerModule
     }
 
     /// <summary>
-    /// Starts as many matches as there are players for, and one with fewer when no player has come for a while. True when the
-    /// rest is left to the next frame.
+    /// Starts full matches while there are enough players, and a smaller one when no player has joined for a while. Returns true
+    /// if there are more matches to start in the next frame.
     /// </summary>
     private bool StartMatches(string key, Dictionary<int, MatchmakerPlayerExtension> group)
     {
@@ -104,7 +105,7 @@ public sealed partial class CustomMatchmakerModule
             else
                 break;
         }
-        // They wait on, without holding up the players behind them.
+        // Refused players wait again, but behind the others, so that those can start.
         ReturnPlayersToMatchmaker(refused, SpawnersModule.TooManyOfOneAddress);
         if (refused.Count > 0)
             sendStatus(
@@ -114,8 +115,8 @@ public sealed partial class CustomMatchmakerModule
     }
 
     /// <summary>
-    /// Whether a match can begin now. Players for whom no game server was free have waited for others already: they go on as soon
-    /// as there is one, and otherwise ask for a rented machine only now and then.
+    /// Whether a match can start now. Players who found no free game server have already waited for other players. They start as
+    /// soon as a server is free; otherwise they try to rent a machine, but only at long intervals.
     /// </summary>
     private bool IsReady(Dictionary<int, MatchmakerPlayerExtension> group, int places)
     {
@@ -125,7 +126,7 @@ public sealed partial class CustomMatchmakerModule
         return isHeldUp ? FreeSpawners.Any() : group.Count >= places;
     }
 
-    /// <summary>The same message goes to all of them.</summary>
+    /// <summary>Sends the same status to several players.</summary>
     private static void sendStatus(
         List<MatchmakerPlayerExtension> players, StatusMatchemakr status, int places, int joined, string error = "")
     {

@@ -7,15 +7,15 @@ using Ironvale.Online.Rooms;
 
 namespace Ironvale.Online.Matchmaking;
 
-/// <summary>From the wish for a game server to the end of its match.</summary>
+/// <summary>Starts the game servers of matches, and follows the matches until they end.</summary>
 public sealed partial class CustomMatchmakerModule
 {
-    // By the id of the task that starts the game server.
+    // The matches by the id of the task that starts the game server.
     private readonly Dictionary<int, Match> m_matches = [];
 
     private readonly Dictionary<int, Match> m_matchesByRoomId = [];
 
-    /// <summary>False when there is no game server to be had; the players wait on.</summary>
+    /// <summary>Starts a match. Returns false if no game server is available; then the players wait again.</summary>
     private bool StartMatch(string key, List<MatchmakerPlayerExtension> players)
     {
         var properties = players[0].matchProperts;
@@ -30,7 +30,7 @@ public sealed partial class CustomMatchmakerModule
         }
         foreach (var player in players)
             player.refusal = "";
-        // No spawner has the task yet: a machine is being rented for it.
+        // The task has no spawner yet, which means that a machine is being rented for it.
         var isRenting = task.Spawner.SpawnerId < 0;
         var match = new Match(
             task, players, isRenting ? StatusMatchemakr.AllocResources : StatusMatchemakr.StartingGameServer, key);
@@ -53,14 +53,14 @@ public sealed partial class CustomMatchmakerModule
     private static List<IPeer> PeersOf(List<MatchmakerPlayerExtension> players) =>
         [.. players.Select(static player => player.peer)];
 
-    /// <param name="players">The players, who wait again.</param>
-    /// <param name="reason">Why; they are told.</param>
+    /// <param name="players">The players, who start to wait again.</param>
+    /// <param name="reason">The reason, which the players see.</param>
     private void ReturnPlayersToMatchmaker(List<MatchmakerPlayerExtension> players, string reason)
     {
         players = players.FindAll(static player => player.peer.IsConnected);
         foreach (var player in players)
         {
-            // The next attempt is to come when there may be a game server again.
+            // The new waiting time starts now, so that the next attempt comes when a game server may be free.
             player.time = Clock.GameTime;
             player.refusal = reason;
             AddMatchmakerPlayer(player);
@@ -78,7 +78,7 @@ public sealed partial class CustomMatchmakerModule
             return;
         match.Status = StatusMatchemakr.FailedToStart;
         sendStatus(match.Players, StatusMatchemakr.FailedToStart, 0, 0, $"SpawnTask is {task.Status}");
-        // The return of a spawner ends the wait that its loss has begun.
+        // If the spawner was lost, the players wait as if all servers were busy, and start when it returns.
         var hasServer = task.Spawner.Peer.IsConnected;
         ReturnPlayersToMatchmaker(match.Players, hasServer ? SpawnersModule.FailedStart : SpawnersModule.Busy);
         removeMatch(match);
@@ -119,7 +119,9 @@ public sealed partial class CustomMatchmakerModule
             removeMatch(match);
     }
 
-    /// <summary>A game server that is still starting is given up for want of players; one that runs ends by itself.</summary>
+    /// <summary>
+    /// Removes a match. If its game server is still starting, the start is cancelled; a running one ends by itself.
+    /// </summary>
     private void removeMatch(Match match)
     {
         Logger.Info($"removeMatch - RoomId: {match.RoomId} [SpawnTask: id - {match.SpawnId}]");

@@ -10,26 +10,26 @@ using Ironvale.MasterServer.Modules.Spawners;
 namespace Ironvale.Online.Matchmaking;
 
 /// <summary>
-/// Brings players together who want the same quick match. Every few seconds they join a match that has places left, or get a
-/// new one on a game server of their own when they are enough or have waited long enough.
+/// Brings players together who want the same quick match. Every few seconds, waiting players join a match with free places, or a
+/// new match starts if there are enough of them or they have waited long enough.
 /// </summary>
 public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
 {
-    // Seconds for which players still get into a match that has begun.
+    // The seconds for which players can still join a match that has started.
     private const double k_timeJoinStartedGame = 15;
 
     private static readonly Logger Logger = Svm.Create.Logger(nameof(CustomMatchmakerModule));
 
-    // By what they want, then by connection.
+    // The waiting players, by the key of the match that they want, then by the id of their connection.
     private readonly OrderedDictionary<string, Dictionary<int, MatchmakerPlayerExtension>> m_requestMatches = [];
 
     private SpawnersModule? m_spawnersModule;
     private RoomsModule? m_roomsModule;
 
-    /// <summary>Seconds between two rounds of matchmaking.</summary>
+    /// <summary>The seconds between two rounds of matchmaking.</summary>
     public float m_PollFrequency { get; set; } = 3;
 
-    /// <summary>Seconds after the last request until a match begins with fewer players than it has places.</summary>
+    /// <summary>The seconds after the last request until a match starts with fewer players than it has places.</summary>
     public float m_timeOut { get; set; } = 20;
 
     public LogLevel LogLevel { get; set; } = LogLevel.Info;
@@ -103,7 +103,7 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
         });
     }
 
-    /// <summary>The answer may come when its receiver has gone.</summary>
+    /// <summary>Whether the sender is still connected. If not, the request is refused.</summary>
     private bool IsKnown(IIncommingMessage message)
     {
         if (Server!.GetPeer(message.Peer.Id) is not null)
@@ -142,7 +142,7 @@ public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
         }
     }
 
-    /// <summary>False when the player waited nowhere.</summary>
+    /// <summary>Removes the player from all waiting groups. Returns false if the player was in none.</summary>
     private bool RemovePlayerListsWaint(MatchmakerPlayerExtension player)
     {
         var hasWaited = false;

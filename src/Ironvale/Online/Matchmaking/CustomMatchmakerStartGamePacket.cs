@@ -2,7 +2,9 @@ using Ironvale.MasterServer.Core.Packets;
 
 namespace Ironvale.Online.Matchmaking;
 
-/// <summary>A player wants a quick match. Only those whose size and properties are exactly the same play together.</summary>
+/// <summary>
+/// A player's request for a quick match. Only players whose size and properties are exactly the same are brought together.
+/// </summary>
 public sealed class CustomMatchmakerStartGamePacket : SerializablePacket
 {
     public float eloLevel;

@@ -2,7 +2,7 @@ using Ironvale.MasterServer.Core.Packets;
 
 namespace Ironvale.Online.Matchmaking;
 
-/// <summary>The master tells waiting players how far their quick match has come.</summary>
+/// <summary>The master server's message to waiting players about the state of their quick match.</summary>
 public sealed class CustomMatchmakerStatusPacket : SerializablePacket
 {
     public StatusMatchemakr status;

@@ -5,12 +5,12 @@ using Ironvale.MasterServer.Core.Sockets;
 
 namespace Ironvale.Online.Matchmaking;
 
-/// <summary>What the game's own questions to the master have in common.</summary>
+/// <summary>The base of classes that send the game's own requests to the master server.</summary>
 public abstract class GameRequests(IClientSocket connection) : SvmBaseClient(connection)
 {
     private const int k_TimeoutSecs = 60;
 
-    /// <summary>Without a connection the answer comes at once, and says so.</summary>
+    /// <summary>Sends a request. Without a connection the callback is called at once, with a status that says so.</summary>
     protected void Ask(short opCode, byte[] data, ResponseCallback? callback, int timeoutSecs = k_TimeoutSecs)
     {
         if (!Connection.IsConnected)

@@ -4,19 +4,20 @@ using Ironvale.MasterServer.Core.Peers;
 
 namespace Ironvale.Online.Matchmaking;
 
-/// <summary>The master's record of a player who wants a quick match. It stays with the connection.</summary>
+/// <summary>The master server's data about a player who wants a quick match. It belongs to the player's connection.</summary>
 public sealed class MatchmakerPlayerExtension(IPeer peer)
 {
     public const int None = -1;
 
-    // Clients send fewer. Each region makes the player wait in another group, which costs the master memory.
+    // The greatest number of regions that are used; the game's clients send fewer. For each region the player waits in another
+    // group, which uses the master's memory.
     private const int k_MostRegions = 16;
 
     public IPeer peer { get; } = peer;
 
     public Dictionary<string, string> matchProperts { get; private set; } = [];
 
-    /// <summary>Game time since which the player waits.</summary>
+    /// <summary>The game time at which the player started to wait.</summary>
     public double time { get; set; }
 
     public float eloLevel { get; private set; }
@@ -27,22 +28,24 @@ public sealed class MatchmakerPlayerExtension(IPeer peer)
 
     public ushort playersPerMatch { get; private set; }
 
-    /// <summary><see cref="None"/> while the player waits.</summary>
+    /// <summary>The id of the room; <see cref="None"/> while the player waits.</summary>
     public int roomID { get; set; } = None;
 
-    /// <summary><see cref="None"/> while the player waits.</summary>
+    /// <summary>The id of the task that starts the game server; <see cref="None"/> while the player waits.</summary>
     public int spawnId { get; set; } = None;
 
-    /// <summary>Why the last attempt brought no game server, in the master's own words; empty without such a reason.</summary>
+    /// <summary>The reason why the last attempt found no game server; empty without one.</summary>
     public string refusal { get; set; } = "";
 
-    /// <summary>Where the player would like to play, the best region first.</summary>
+    /// <summary>The player's preferred regions, the best one first.</summary>
     public IReadOnlyList<string> Regions { get; private set; } = [];
 
-    /// <summary>What the match must be like, wherever it is.</summary>
+    /// <summary>The key of the wanted match without its region.</summary>
     public string Wish { get; private set; } = "";
 
-    /// <summary>The groups in which the player waits, one for each region. All of a group want exactly the same.</summary>
+    /// <summary>
+    /// The keys of the groups in which the player waits, one for each region. All players of a group want exactly the same match.
+    /// </summary>
     public IReadOnlyList<string> Keys { get; private set; } = [];
 
     public void Take(CustomMatchmakerStartGamePacket request)

@@ -8,13 +8,15 @@ using Ironvale.MasterServer.Modules.Profiles;
 
 namespace Ironvale.Online.Matchmaking;
 
-/// <summary>On the master: with what each player comes to the next match. Game servers read it in the player's profile.</summary>
+/// <summary>
+/// Keeps the players' properties for their next match on the master server. Game servers read them from the players' profiles.
+/// </summary>
 public sealed class PlayerProfiles : ServerModuleBehaviour
 {
-    /// <summary>The profile's one property: a table of texts.</summary>
+    /// <summary>The key of the profile's only property, a table of texts.</summary>
     public const short SelectedVehicleProperty = 777;
 
-    // The game needs nine. The limit keeps clients from filling the master's memory.
+    // The greatest number of entries; the game uses nine. The limits protect the master server's memory.
     private const int k_MostKeys = 50;
     private const int k_LongestTexts = 16_000;
 
@@ -22,7 +24,7 @@ public sealed class PlayerProfiles : ServerModuleBehaviour
 
     public LogLevel LogLevel { get; set; } = LogLevel.Warn;
 
-    /// <summary>A game server's own copy, which it fills from the master.</summary>
+    /// <summary>Creates the copy of a profile that a game server fills with the master server's data.</summary>
     public static ObservableServerProfile CreateProfileInServer(string username) => Build(username, null);
 
     public override void Initialize(IServer server)

@@ -4,13 +4,13 @@ using Ironvale.MasterServer.Core.Sockets;
 
 namespace Ironvale.Online.Matchmaking;
 
-/// <summary>Tells the master with what the player comes to the next match. Game servers ask it there.</summary>
+/// <summary>Sends the player's properties for the next match to the master server, where game servers read them.</summary>
 public sealed class PlayerProfilesClient(IClientSocket connection) : GameRequests(connection)
 {
     public void SetMyRoundProperts(Dictionary<string, string> properts, ResponseCallback? callback) =>
         SetMyRoundProperts(properts.ToBytes(), callback);
 
-    /// <summary>For a table that was kept as bytes.</summary>
+    /// <summary>Sends properties that were stored as bytes.</summary>
     public void SetMyRoundProperts(byte[] properts, ResponseCallback? callback) =>
         Ask(CustomOpCodes.ProfileSetMyClientData, properts, callback);
 

@@ -1,14 +1,14 @@
 namespace Ironvale.Online.Matchmaking;
 
-/// <summary>How far a quick match has come.</summary>
+/// <summary>The state of a quick match.</summary>
 public enum StatusMatchemakr
 {
     FailedToStart = -1,
 
-    /// <summary>Waiting for more players.</summary>
+    /// <summary>The players wait for others.</summary>
     Preparations = 0,
 
-    /// <summary>Every machine is busy, and another one is being rented.</summary>
+    /// <summary>All machines are busy, and another one is being rented.</summary>
     AllocResources = 1,
 
     StartingGameServer = 2,

@@ -2,17 +2,17 @@ namespace Ironvale.Online.Regions;
 
 public sealed partial class MasterServerInfoPacket
 {
-    /// <summary>One spawner, or a region where one can be rented.</summary>
+    /// <summary>A spawner, or a region where a machine can be rented.</summary>
     public sealed class Entry
     {
-        /// <summary>-1 where there is none. It stays on the master.</summary>
+        /// <summary>The spawner's id; -1 for a region without one. It isn't sent.</summary>
         public int spawnerId = -1;
 
         public string Ip = "";
         public string region = "";
         public string continentCode = "";
 
-        /// <summary>Games that it can still start; 65,535 for a spawner without limit.</summary>
+        /// <summary>The number of games that the spawner can still start; 65,535 if it has no limit.</summary>
         public ushort freeSlots;
 
         public ushort maxSlots;
@@ -24,10 +24,10 @@ public sealed partial class MasterServerInfoPacket
         public int roomId;
         public ushort playesCount;
 
-        /// <summary>Points into the list of modes.</summary>
+        /// <summary>The index in the list of modes.</summary>
         public byte gameMod;
 
-        /// <summary>Always -1: the master doesn't know it.</summary>
+        /// <summary>Always -1, because the master server doesn't know the time.</summary>
         public float runningTime = -1;
     }
 }

@@ -2,7 +2,9 @@ using Ironvale.MasterServer.Core.Packets;
 
 namespace Ironvale.Online.Regions;
 
-/// <summary>What runs where, for operators. Its fields appear under their own names on the status page.</summary>
+/// <summary>
+/// Information for operators about spawners and running games. The status page shows the fields under their names here.
+/// </summary>
 public sealed partial class MasterServerInfoPacket : SerializablePacket
 {
     public Version version = new(0, 0);
@@ -27,7 +29,7 @@ public sealed partial class MasterServerInfoPacket : SerializablePacket
                 writer.Write(game.runningTime);
             }
         }
-        // Apart from the rest, where readers that don't know them stop.
+        // At the end of the packet, because older readers don't know these values and stop before them.
         foreach (var entry in entries)
             writer.Write(entry.maxSlots);
     }

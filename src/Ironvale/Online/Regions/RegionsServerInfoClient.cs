@@ -5,16 +5,16 @@ using Ironvale.Online.Matchmaking;
 
 namespace Ironvale.Online.Regions;
 
-/// <summary>Asks the master where games can run, and what runs.</summary>
+/// <summary>Asks the master server for its regions and running games.</summary>
 public sealed class RegionsServerInfoClient(IClientSocket connection) : GameRequests(connection)
 {
-    /// <summary>One of the two is null.</summary>
+    /// <summary>Called with the answer or the error; the other one is null.</summary>
     public delegate void InfoCallback<in T>(T? info, string? error);
 
-    /// <summary>The last answer, or null.</summary>
+    /// <summary>The last answer; null before the first.</summary>
     public RegionsServerInfoPacket? RegionsServerInfo { get; private set; }
 
-    /// <summary>The last answer, or null.</summary>
+    /// <summary>The last answer; null before the first.</summary>
     public MasterServerInfoPacket? MasterServerInfo { get; private set; }
 
     public void GetRegionsInfo(InfoCallback<RegionsServerInfoPacket> callback) =>

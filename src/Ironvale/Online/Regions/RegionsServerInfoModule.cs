@@ -9,12 +9,12 @@ using Ironvale.Online.Matchmaking;
 
 namespace Ironvale.Online.Regions;
 
-/// <summary>On the master: tells players where games can run, and operators what runs where.</summary>
+/// <summary>Tells players on the master server in which regions games can run, and operators which games run where.</summary>
 public sealed class RegionsServerInfoModule : ServerModuleBehaviour
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(RegionsServerInfoModule));
 
-    // Where machines can be rented, so that a region is offered before it has one.
+    // The zones where machines can be rented. They are offered even if no machine runs there yet.
     private static readonly string[] m_avaliableRegions =
     [
         "us-central1-a", "asia-east1-a", "southamerica-east1-a", "europe-west2-a",
@@ -32,7 +32,7 @@ public sealed class RegionsServerInfoModule : ServerModuleBehaviour
         m_spawnersModule = server.GetModule<SpawnersModule>();
     }
 
-    /// <summary>Only on the main thread.</summary>
+    /// <summary>Collects the information for operators. Main thread only.</summary>
     public MasterServerInfoPacket GetServerInfo()
     {
         var rooms = Server!.GetModule<RoomsModule>()?.GetAllRooms().ToList() ?? [];
@@ -74,7 +74,9 @@ public sealed class RegionsServerInfoModule : ServerModuleBehaviour
 
     private IEnumerable<RegisteredSpawner> GetSpawners() => m_spawnersModule?.GetSpawners() ?? [];
 
-    /// <summary>One for each continent: its first spawner, else a zone where one can be rented.</summary>
+    /// <summary>
+    /// The regions for players, one for each continent: its first spawner, otherwise a zone where a machine can be rented.
+    /// </summary>
     private RegionsServerInfoPacket GetRegions()
     {
         var regions = new OrderedDictionary<string, regionEntry>();

@@ -2,7 +2,7 @@ using Ironvale.MasterServer.Core.Packets;
 
 namespace Ironvale.Online.Regions;
 
-/// <summary>The regions that a master knows, and which version of the game it expects.</summary>
+/// <summary>The regions that a master server knows, and the version of the game that it expects.</summary>
 public sealed class RegionsServerInfoPacket : SerializablePacket
 {
     public List<regionEntry> entries = [];

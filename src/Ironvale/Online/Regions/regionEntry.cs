@@ -1,7 +1,7 @@
 namespace Ironvale.Online.Regions;
 
-/// <summary>Where games can run.</summary>
-/// <param name="Ip">A machine there, to ping; empty while there is none.</param>
+/// <summary>A region where games can run.</summary>
+/// <param name="Ip">The address of a machine there, to measure its distance; empty while there is none.</param>
 /// <param name="Region">The region's name.</param>
-/// <param name="continentCode">Two letters, or empty.</param>
+/// <param name="continentCode">The code of the continent, two letters; empty if it is unknown.</param>
 public readonly record struct regionEntry(string Ip, string Region, string continentCode);

@@ -5,31 +5,34 @@ using Ironvale.Net;
 
 namespace Ironvale.Online.Rooms;
 
-/// <summary>Who has been let in.</summary>
+/// <summary>Checks the tickets of connecting players, and keeps those who were admitted.</summary>
 public sealed partial class KvLanvexGameRoom
 {
-    // Seconds. The master is asked meanwhile.
+    // The seconds in which a connection must have a valid ticket. This includes the master server's check.
     private const double k_TimeToShowTicket = 10;
 
-    /// <summary>So many may be without a ticket at the same time. Players show theirs as soon as they are connected.</summary>
+    /// <summary>
+    /// The greatest number of connections that may be without a ticket at the same time. Players send theirs as soon as they are
+    /// connected.
+    /// </summary>
     private const int k_MostWithoutTicket = 100;
 
     private readonly Dictionary<int, LanvexSvmPlayer> m_PlayersByPeerId = [];
     private readonly Dictionary<string, LanvexSvmPlayer> m_PlayersByUsername = [];
     private readonly Dictionary<int, LanvexSvmPlayer> m_PlayersByConnectionId = [];
 
-    // Connections whose ticket the master is looking at, or has looked at.
+    // The ids of connections that have sent a ticket.
     private readonly HashSet<int> m_HaveShownTicket = [];
 
     public LanvexSvmPlayer? GetPlayer(string username) => m_PlayersByUsername.GetValueOrDefault(username);
 
-    /// <summary>By username.</summary>
+    /// <summary>The admitted players by username.</summary>
     public Dictionary<string, LanvexSvmPlayer> GetPlayers() => m_PlayersByUsername;
 
     public LanvexSvmPlayer? getSvmPlayerByConnectionID(int connectionId) =>
         m_PlayersByConnectionId.GetValueOrDefault(connectionId);
 
-    /// <summary>Called when a connection has ended.</summary>
+    /// <summary>Removes the player whose connection has ended.</summary>
     public void ClientDisconnected(NetConnection connection)
     {
         m_HaveShownTicket.Remove(connection.Id);
@@ -38,8 +41,8 @@ public sealed partial class KvLanvexGameRoom
     }
 
     /// <summary>
-    /// Sends those away who hold a place and show no ticket. When there are many, the first of them have had their time: else
-    /// somebody who connects without end would take all places.
+    /// Closes connections that don't send a ticket in time. If there are very many, the oldest are closed at once, so that a
+    /// client that keeps connecting can't take all places.
     /// </summary>
     protected override void OnFrame()
     {
@@ -84,7 +87,7 @@ public sealed partial class KvLanvexGameRoom
                 Logger.Error($"Failed to get account info of peer {player.PeerId}. Error: {error}");
                 connection.Disconnect();
             }
-            // Gone while the master was asked, from here or from there: the place is free again.
+            // The player left while the master server was asked, so the place must be freed there.
             if (info is null || !connection.IsConnected)
             {
                 Controller?.PlayerLeft(player.PeerId);
@@ -106,7 +109,7 @@ public sealed partial class KvLanvexGameRoom
         Forget(m_PlayersByUsername, player.Username, player);
         Forget(m_PlayersByConnectionId, player.Connection.Id, player);
         PlayerLeft?.Invoke(player);
-        // Whoever came back by another connection hasn't left.
+        // A player who came back through another connection hasn't left.
         if (IsKnownToMaster && !m_PlayersByPeerId.ContainsKey(player.PeerId))
             Controller!.PlayerLeft(player.PeerId);
     }

@@ -8,16 +8,16 @@ using Ironvale.Net;
 
 namespace Ironvale.Online.Rooms;
 
-/// <summary>How the master learns of the room, and lets players in.</summary>
+/// <summary>Registers the room with the master server, and gives access to players.</summary>
 public sealed partial class KvLanvexGameRoom
 {
-    // -1 without a lobby.
+    // The id of the lobby that the room belongs to; -1 without one.
     private static int LobbyId =>
         int.TryParse(SpawnProperties.GetValueOrDefault(Svm.Args.Names.LobbyId), CultureInfo.InvariantCulture, out var id)
             ? id
             : -1;
 
-    /// <summary>Called when the match's server listens.</summary>
+    /// <summary>Registers the room. Called when the match's server listens.</summary>
     public void RegisterRoom()
     {
         BeforeRegisteringRoom();
@@ -47,7 +47,7 @@ public sealed partial class KvLanvexGameRoom
         });
     }
 
-    /// <summary>Whoever wanted the game has had a say in its options.</summary>
+    /// <summary>Takes over the options that were requested with the game.</summary>
     private void BeforeRegisteringRoom()
     {
         var wishes = SpawnProperties;
@@ -98,7 +98,9 @@ public sealed partial class KvLanvexGameRoom
         });
     }
 
-    /// <summary>The master keeps the ticket, and confirms it when a player shows it here.</summary>
+    /// <summary>
+    /// Creates a ticket for a player. The master server keeps it, and confirms it when the player sends it to this room.
+    /// </summary>
     private void CreateAccess(UsernameAndPeerIdPacket requester, RoomAccessProviderCallback giveAccess)
     {
         var options = Controller!.Options;

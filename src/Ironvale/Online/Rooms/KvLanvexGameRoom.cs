@@ -10,19 +10,19 @@ using Ironvale.MasterServer.Modules.Spawners;
 namespace Ironvale.Online.Rooms;
 
 /// <summary>
-/// A match's server as the master knows it: a room. Players come with a ticket from the master, which is asked whose it is before
-/// anybody gets a tank.
+/// The room under which the master server knows the server of a match. Players bring a ticket from the master, and the room asks
+/// the master whose ticket it is before a player gets a tank.
 /// </summary>
 public sealed partial class KvLanvexGameRoom : Component
 {
-    /// <summary>From a client: the text of the ticket.</summary>
+    /// <summary>The type of the client's message with the text of the ticket.</summary>
     public const short AccessMsgType = 3000;
 
     private const string k_EmptyIP = "xxx.xxx.xxx.xxx";
 
     private static readonly Logger Logger = Svm.Create.Logger(nameof(KvLanvexGameRoom), LogLevel.Warn);
 
-    // The connection by which the master knows the room. Its socket may have gone on to another master.
+    // The connection through which the room was registered. The socket may be connected to another master server by now.
     private IPeer? m_registrar;
 
     static KvLanvexGameRoom() => GameLoop.Resetting += static () => SpawnTaskController = null;
@@ -34,7 +34,7 @@ public sealed partial class KvLanvexGameRoom : Component
     /// <summary>The task for which this process runs a game; null before it is registered.</summary>
     public static SpawnTaskController? SpawnTaskController { get; set; }
 
-    /// <summary>Where players reach this machine.</summary>
+    /// <summary>The address at which players reach this machine.</summary>
     public string PublicIp { get; set; } = k_EmptyIP;
 
     /// <summary>The room's name.</summary>
@@ -42,17 +42,17 @@ public sealed partial class KvLanvexGameRoom : Component
 
     public int MaxPlayers { get; set; } = 5;
 
-    /// <summary>Whether the room is listed, unless it belongs to a lobby.</summary>
+    /// <summary>Whether the room is listed. A room that belongs to a lobby never is.</summary>
     public bool IsPublic { get; set; } = true;
 
     public string Password { get; set; } = "";
 
-    /// <summary>Whether players may ask for tickets themselves, unless the room belongs to a lobby.</summary>
+    /// <summary>Whether players may request tickets themselves. For a room that belongs to a lobby they never may.</summary>
     public bool AllowUsersRequestAccess { get; set; } = true;
 
     public string MapName { get; set; } = "Amazing Map";
 
-    /// <summary>Whether the process ends with its connection to the master.</summary>
+    /// <summary>Whether a game server's process ends when its connection to the master server is lost.</summary>
     public bool QuitAppIfDisconnected { get; set; } = true;
 
     [NotAuthored]
@@ -61,7 +61,7 @@ public sealed partial class KvLanvexGameRoom : Component
     [NotAuthored]
     public bool IsRoomRegistered { get; private set; }
 
-    /// <summary>Whether the room belongs to a lobby; else it is one by itself.</summary>
+    /// <summary>Whether the room belongs to a lobby or stands alone.</summary>
     public GameInfoType type => LobbyId < 0 ? GameInfoType.Room : GameInfoType.Lobby;
 
     private bool IsKnownToMaster => m_registrar is { IsConnected: true };
@@ -75,7 +75,7 @@ public sealed partial class KvLanvexGameRoom : Component
     protected override void OnDestroyed()
     {
         Svm.Connection.Disconnected -= OnDisconnectedFromMaster;
-        // A host's own master has often ended before, and forgotten the room.
+        // A host's own master server has often stopped before, and doesn't know the room any more.
         if (IsKnownToMaster)
             Controller!.Destroy();
     }
@@ -84,7 +84,7 @@ public sealed partial class KvLanvexGameRoom : Component
 
     private void OnDisconnectedFromMaster()
     {
-        // A host's own master ends with the game, and so does the connection of a server that quits.
+        // A host's own master server ends with the game. When a game server quits, it closes its connection itself.
         if (GameLoop.IsQuitting || MasterServerBehaviour.IsMasterRunning || !QuitAppIfDisconnected || !KvSystemInfo.IsGameServer())
             return;
         Logger.Error("Terminating game server, no connection to Master");

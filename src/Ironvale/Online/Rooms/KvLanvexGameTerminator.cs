@@ -4,15 +4,14 @@ using Ironvale.MasterServer.Core.Logging;
 
 namespace Ironvale.Online.Rooms;
 
-/// <summary>
-/// Ends a game server's process when there is nothing left for it to do. Other processes are none of its business.
-/// </summary>
+/// <summary>Ends the process of a game server that isn't needed any more. In other processes it does nothing.</summary>
 public sealed class KvLanvexGameTerminator : Component
 {
-    // Checks in a row, one each second, without any player.
+    // The number of successive checks without a player, one each second, after which the process ends.
     private const int k_ChecksWithoutPlayers = 61;
 
-    // Seconds since somebody was seen: more than one interval, or a look between two players would end the game.
+    // The seconds without a player after which the process ends. It is longer than one interval, so that a single check between
+    // two players doesn't end the game.
     private const double k_LongestEmptiness = 61;
 
     private static readonly Logger Logger = Svm.Create.Logger(nameof(KvLanvexGameTerminator), LogLevel.Info);
@@ -21,13 +20,16 @@ public sealed class KvLanvexGameTerminator : Component
 
     public KvLanvexGameRoom? Room { get; set; }
 
-    /// <summary>Seconds within which the master must know the room; 0 for any time. The same holds for the next two.</summary>
+    /// <summary>
+    /// The seconds in which the room must be registered with the master server; 0 for no limit. In the next two properties, 0
+    /// also switches the check off.
+    /// </summary>
     public float RoomRegistrationTimeoutSecs { get; set; } = 15;
 
-    /// <summary>Seconds within which somebody must come.</summary>
+    /// <summary>The seconds in which the first player must join.</summary>
     public float FirstPlayerTimeoutSecs { get; set; } = 25;
 
-    /// <summary>Seconds between two looks whether anybody is there.</summary>
+    /// <summary>The seconds between two checks whether any player is in the room.</summary>
     public float TerminateEmptyOnIntervals { get; set; } = 60;
 
     public bool TerminateIfNotConnected { get; set; } = true;

@@ -10,8 +10,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Online.Rooms;
 
 /// <summary>
-/// Leads a player from the map that has just loaded into the match on its game server: connects, shows the ticket, and goes back
-/// to the menus when the connection is gone for good.
+/// Connects the player to the match's game server when its map is loaded, sends the ticket, and returns to the menus when the
+/// connection is lost for good.
 /// </summary>
 public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
 {
@@ -23,15 +23,15 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
     private Routine? m_waiting;
     private bool m_connectedOneTime;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds for which to wait for a connection.</summary>
     public float connectionTimeout { get; set; } = 5;
 
     public bool m_SwitchScenesIfWrongScene { get; set; } = true;
 
-    /// <summary>Where a player goes whose first connection fails; empty for nowhere.</summary>
+    /// <summary>The scene to load if the first connection fails; empty for none.</summary>
     public string m_ConnectionFailedScene { get; set; } = "";
 
-    /// <summary>Where a player goes whose connection has ended; empty for nowhere.</summary>
+    /// <summary>The scene to load after the connection has ended; empty for none.</summary>
     public string m_DisconnectedScene { get; set; } = "";
 
     public NetSession? m_NetworkManager { get; set; }
@@ -47,18 +47,18 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
             network.Port = access.RoomPort;
             network.StartClient();
         }
-        // The map may have taken longer to load than the ticket holds. The former one is as good as none then, but without an
-        // answer it is all there is.
+        // Loading the map may have taken longer than the ticket is valid, so a new one is requested. If none arrives, the old one
+        // is used.
         if (LobbyManager.Instance is { } lobbies)
             WaitAnew(null, callback => lobbies.RenewAccess((renewed, error) => callback(renewed ?? access, error)));
         else
             waitForConnection(access);
     }
 
-    /// <summary>Shows the ticket as soon as there is a connection.</summary>
+    /// <summary>Sends the ticket as soon as there is a connection.</summary>
     public void waitForConnection(RoomAccessPacket access) => WaitAnew(access, null);
 
-    /// <summary>Gets a new ticket for the room meanwhile.</summary>
+    /// <summary>Waits for a connection and requests a new ticket for the room meanwhile.</summary>
     public void waitForConnection(int roomId) =>
         WaitAnew(null, roomId > 0 ? callback => Svm.Client.Rooms.GetAccess(roomId, callback) : null);
 
@@ -115,7 +115,9 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
         StartRoutine(WatchConnection());
     }
 
-    /// <summary>Later failures are the affair of whoever waits for the connection to come back.</summary>
+    /// <summary>
+    /// Leaves the map if the first connection has failed. Later failures are handled by <see cref="WatchConnection"/>.
+    /// </summary>
     private void OnFailedToConnect()
     {
         if (!m_connectedOneTime && m_ConnectionFailedScene.Length > 0)
@@ -133,7 +135,7 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
         }
         if (m_DisconnectedScene.Length == 0)
             yield break;
-        // Whoever waits for the connection gives up at the same time.
+        // The code that tries to reconnect gives up after the same time.
         var isLost = left < k_TimeToComeBack - 1;
         if (isLost || !GameNetworkManager.IsEndExpected)
         {
@@ -144,7 +146,9 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
             Scenes.Load(m_DisconnectedScene);
     }
 
-    /// <summary>Tells the player why when the other scene stands; this one is gone by then.</summary>
+    /// <summary>
+    /// Loads another scene and then runs an action that tells the player why. This object no longer exists by then.
+    /// </summary>
     private static void Leave(string scene, Action tell)
     {
         var load = Scenes.Load(scene);

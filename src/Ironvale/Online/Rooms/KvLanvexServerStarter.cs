@@ -7,7 +7,7 @@ using Ironvale.Match;
 namespace Ironvale.Online.Rooms;
 
 /// <summary>
-/// Starts the match's server in a process that a spawner has started for it, once the master knows the process.
+/// Starts the match's server in a process that a spawner has started, as soon as it is registered with the master server.
 /// </summary>
 public sealed class KvLanvexServerStarter : Component
 {
@@ -15,11 +15,11 @@ public sealed class KvLanvexServerStarter : Component
 
     public bool AutoStartSpawned { get; set; } = true;
 
-    /// <summary>Registers this process with the master, and sets up the match that is wanted.</summary>
-    /// <param name="spawnId">The task's number.</param>
-    /// <param name="spawnCode">Proves that this is the process that the master wanted.</param>
-    /// <param name="lobbyId">-1 for a match without a lobby.</param>
-    /// <param name="callback">Starts the server.</param>
+    /// <summary>Registers this process with the master server, and sets up the requested match.</summary>
+    /// <param name="spawnId">The id of the task for which the process was started.</param>
+    /// <param name="spawnCode">The code that proves to the master server that it is this process.</param>
+    /// <param name="lobbyId">The lobby's id; -1 for a match without a lobby.</param>
+    /// <param name="callback">Called to start the server.</param>
     public static void StartSpawned(int spawnId, string spawnCode, int lobbyId, Action callback) =>
         Svm.Server.Spawners.RegisterSpawnedProcess(spawnId, spawnCode, (task, error) =>
         {

@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Online.Rooms;
 
-/// <summary>Loads the map on which a game server is to run, as soon as the process has its master.</summary>
+/// <summary>Loads the game server's map as soon as the process is connected to the master server.</summary>
 public sealed class KvQuickGameServerScene : Component
 {
     protected override void OnFirstFrame() => Svm.Connection.AddConnectionListener(LoadMap);
@@ -17,7 +17,8 @@ public sealed class KvQuickGameServerScene : Component
             scene = GameSettings.Instance!.GetRandomMultiplayerScene();
         if (scene is null)
             Log.Error("A scene to load was not provided");
-        // Players name the map, so it may be anything. A process that waits for another one would hold its place for ever.
+        // Players send the name of the map, so it may be invalid. Then the process ends, because otherwise it would occupy its
+        // place for ever.
         if (scene is null || GameSettings.Instance!.multiPlayerMapList.FindByScene(scene) is null || !Scenes.Exists(scene))
         {
             GameLoop.Quit($"there is no map \"{scene}\" for a game server", 1);

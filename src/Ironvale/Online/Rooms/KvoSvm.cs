@@ -2,6 +2,6 @@ namespace Ironvale.Online.Rooms;
 
 public static class KvoSvm
 {
-    /// <summary>Under which a room tells the id of its match.</summary>
+    /// <summary>The key of the match's id in the properties of a room.</summary>
     public const string k_MatchIDGuid = "MatchID";
 }

@@ -4,23 +4,24 @@ using Ironvale.Net;
 
 namespace Ironvale.Online.Spawning;
 
-/// <summary>The rented machines, from their start until they are stopped.</summary>
+/// <summary>Manages the rented machines, from their start until they are stopped.</summary>
 public sealed partial class CustomSpawnersModule
 {
     private const string k_StopScript = "stopdgs.bat";
     private const int k_MostRegions = 16;
 
-    // Seconds between two checks, less one.
+    // The seconds between two checks, minus one.
     private const int k_checkInterval = 10;
 
-    // Seconds without a game after which a machine is stopped when others of its region have room, and else.
+    // The seconds without a game after which a machine is stopped: the shorter time if other machines of its region are free,
+    // otherwise the longer one.
     private const double k_maxIdleMin = 60;
     private const double k_maxIdleMax = 240;
 
     private readonly Dictionary<string, List<SpawnTaskNewGDS>> m_TaskWaitAlocSpawner = [];
     private readonly Dictionary<string, List<InstanceGDS>> m_WaitAlocSpawner = [];
 
-    // Rented ones, with the game time at which they last had something to do.
+    // The spawners on rented machines, with the game time of their last activity.
     private readonly Dictionary<RegisteredSpawner, double> m_AutoAllocatedSpawner = [];
 
     private int m_time;
@@ -105,7 +106,7 @@ public sealed partial class CustomSpawnersModule
                 continue;
             Logger.Info($"Stop spawer {spawner.SpawnerId} {spawner.Options}");
             DestroySpawner(spawner);
-            // The spawner has told the address itself.
+            // The spawner has reported its address itself, so it is checked before a script gets it.
             if (NetworkUtil.isIP(spawner.Options.MachineIp))
                 ShellHelper.Run(k_StopScript, [spawner.Options.MachineIp]);
             else
@@ -114,7 +115,7 @@ public sealed partial class CustomSpawnersModule
         }
     }
 
-    /// <summary>Machines that were started and never told of themselves.</summary>
+    /// <summary>Stops machines whose spawners haven't registered in time.</summary>
     private void StopLostMachines()
     {
         foreach (var starting in m_WaitAlocSpawner.Values)
@@ -129,7 +130,7 @@ public sealed partial class CustomSpawnersModule
                 Logger.Info($"Stop instance {machine.id}");
                 ShellHelper.Run(k_StopScript, ["-", machine.id], (code, _) =>
                 {
-                    // It is tried again at a later check.
+                    // The machine stays in the list, so that a later check tries again.
                     if (code > 0)
                         starting.Add(machine);
                 });
@@ -137,7 +138,7 @@ public sealed partial class CustomSpawnersModule
         }
     }
 
-    /// <summary>Ends the tasks that wait in a region where no machine is starting any more.</summary>
+    /// <summary>Aborts the waiting tasks of a region if no machine is starting there any more.</summary>
     private void AbortWaiting(string region)
     {
         if (m_WaitAlocSpawner[region].Count == 0 && m_TaskWaitAlocSpawner.TryGetValue(region, out var waiting))

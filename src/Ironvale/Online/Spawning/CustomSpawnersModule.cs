@@ -9,20 +9,20 @@ using Ironvale.Online.Matchmaking;
 namespace Ironvale.Online.Spawning;
 
 /// <summary>
-/// Starts game servers near their players: of the regions that they wish, the first with room gets them, else any other. When all
-/// are full, the operator's scripts rent another machine, whose spawner takes over what waits for it.
+/// Starts game servers near their players: in the first of the wanted regions that has room, otherwise in any other. If all are
+/// full, the operator's scripts rent another machine, whose spawner takes over the waiting tasks.
 /// </summary>
 public sealed partial class CustomSpawnersModule : SpawnersModule
 {
     private static readonly string[] k_BackupZones = ["us-east1-b", GameConsts.k_DefaultRegion];
 
-    // Stands for the machine that is being rented.
+    // The spawner of tasks for which a machine is still being rented.
     private static readonly RegisteredSpawner s_nullRegister = MakeNullRegister();
 
-    // The attempt to rent a machine before a match needs it; null when there is none.
+    // The attempt to rent a machine before a match needs it; null if there is none.
     private TaskNewGDS? m_early;
 
-    /// <summary>How many spawners a region may have before no more machines are rented there; 0 for any number.</summary>
+    /// <summary>The number of spawners in a region from which no more machines are rented there; 0 for no limit.</summary>
     public int m_maxAlocation { get; set; }
 
     public override void Initialize(IServer server)
@@ -31,9 +31,9 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
         server.SetHandler(CustomOpCodes.PreInitMatch, HandlePreInitMatch);
     }
 
-    /// <param name="properties">Of the game.</param>
-    /// <param name="region">The regions with semicolons between, the best one first; empty for any.</param>
-    /// <param name="customArgs">More arguments for the process.</param>
+    /// <param name="properties">The properties of the game.</param>
+    /// <param name="region">The wanted regions, separated by semicolons, the best one first; empty for any.</param>
+    /// <param name="customArgs">Additional arguments for the process.</param>
     public override SpawnTask? Spawn(Dictionary<string, string> properties, string region, string customArgs)
     {
         var regions = region.Split(';');
@@ -42,7 +42,7 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
             if (GetFilteredSpawners(properties, one).Find(static spawner => spawner.CanSpawnAnotherProcess) is { } free)
                 return Spawn(properties, customArgs, free);
         }
-        // Players find only regions near whose servers answer pings, which many firewalls don't let through.
+        // Players measure distances by pings, which many firewalls block, so the wanted regions may not be complete.
         return GetFilteredSpawners(properties, "").Find(static spawner => spawner.CanSpawnAnotherProcess) is { } distant
             ? Spawn(properties, customArgs, distant)
             : AllocNewSpawner(properties, regions, customArgs);
@@ -72,7 +72,7 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
 
     private static RegisteredSpawner MakeNullRegister() => new(-1, new nullPeer(), new SpawnerOptions());
 
-    /// <summary>Null when no region may have another machine.</summary>
+    /// <summary>Creates a task that waits for a rented machine; null if no region may have another one.</summary>
     private SpawnTaskNewGDS? AllocNewSpawner(Dictionary<string, string> properties, string[] regions, string customArgs)
     {
         var open = FindOpenRegions(regions);
@@ -85,7 +85,7 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
         {
             if (task.IsAborted)
                 return;
-            // An aborted task tells the waiting players, who would otherwise wait for ever.
+            // An aborted task informs the waiting players, who would otherwise wait for ever.
             if (state == GdsState.Error)
                 task.Abort();
             else
@@ -94,7 +94,7 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
         return task;
     }
 
-    /// <summary>Rents a machine, if one is needed, while the player still waits for others.</summary>
+    /// <summary>Rents a machine if all are busy, while the player still waits for others.</summary>
     private void HandlePreInitMatch(IIncommingMessage message)
     {
         if (m_early is not null || !message.Peer.HasExtension<IUserExtension>())
@@ -109,8 +109,8 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
     }
 
     /// <summary>
-    /// Where machines may be rented for players who want these regions. Players write them, and they reach a script: only names
-    /// of letters, digits and hyphens do.
+    /// The regions where a machine may be rented for these players. Their names come from players and are passed to a script, so
+    /// only names of letters, digits and hyphens are used.
     /// </summary>
     private List<string> FindOpenRegions(string[] regions) =>
     [

@@ -1,17 +1,17 @@
 namespace Ironvale.Online.Spawning;
 
-/// <summary>What came of the wish for another machine. The operator's script ends with these numbers.</summary>
+/// <summary>The result of an attempt to rent a machine. The operator's script returns these numbers as its exit code.</summary>
 public enum GdsState
 {
     /// <summary>A machine that was switched off is starting.</summary>
     InitInstance,
 
-    /// <summary>One is starting already.</summary>
+    /// <summary>A machine is already starting.</summary>
     BootInProgress,
 
-    /// <summary>A new one is starting.</summary>
+    /// <summary>A new machine is starting.</summary>
     NewInstance,
 
-    /// <summary>There is none to be had; so is every larger number.</summary>
+    /// <summary>No machine is available. Every larger number means the same.</summary>
     Error,
 }

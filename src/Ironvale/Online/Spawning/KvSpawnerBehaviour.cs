@@ -3,8 +3,8 @@ using Ironvale.MasterServer.Modules.Spawners;
 namespace Ironvale.Online.Spawning;
 
 /// <summary>
-/// The game's spawner. Like every spawner it registers again when its connection to the master is back. When the master refuses
-/// it, the program ends, so that the operator and the service manager learn of it.
+/// The game's spawner. It registers again whenever the connection to the master server is restored. If the master refuses it, the
+/// program ends, so that the operator and the service manager notice.
 /// </summary>
 public sealed class KvSpawnerBehaviour : SpawnerBehaviour
 {

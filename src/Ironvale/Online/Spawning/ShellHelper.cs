@@ -1,9 +1,9 @@
 namespace Ironvale.Online.Spawning;
 
-/// <summary>Runs the operator's scripts, which lie in "StreamingAssets" beside the program.</summary>
+/// <summary>Runs the operator's scripts, which are in the folder "StreamingAssets" beside the program.</summary>
 public static class ShellHelper
 {
-    /// <summary>Gets the exit code and what the script wrote as errors, on the main thread.</summary>
+    /// <summary>Called on the main thread with the script's exit code and its error output.</summary>
     public delegate void ResultCallback(int exitCode, string errors);
 
     private static int s_restarts;
@@ -13,8 +13,8 @@ public static class ShellHelper
     private static string Folder => Path.Combine(AppContext.BaseDirectory, "StreamingAssets");
 
     /// <summary>
-    /// Starts a script and doesn't wait for it. Each argument arrives as it is; no shell reads it. The result never comes inside
-    /// this call; a script that can't be started has ended with an error.
+    /// Starts a script without waiting for it. The arguments are passed unchanged and not read by a shell. The result callback is
+    /// never called inside this method; if the script can't be started, it gets an error.
     /// </summary>
     public static void Run(string script, string[] arguments, ResultCallback? result = null)
     {

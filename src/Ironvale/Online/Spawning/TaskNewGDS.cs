@@ -5,13 +5,13 @@ using Ironvale.MasterServer.Core.Logging;
 
 namespace Ironvale.Online.Spawning;
 
-/// <summary>An attempt to rent a machine, in the first of several regions that has one.</summary>
+/// <summary>An attempt to rent a machine in one of several regions, which are tried in order.</summary>
 public sealed partial class TaskNewGDS
 {
     private const string k_StartScript = "newdgs.bat";
     private const double k_timeOutWait = 600;
 
-    // Regions whose script is running, for whichever attempt.
+    // The regions whose script is running, for all attempts.
     private static readonly List<string> s_waitResult = [];
 
     private static readonly Logger Logger = Svm.Create.Logger(nameof(TaskNewGDS), LogLevel.Info);
@@ -25,9 +25,9 @@ public sealed partial class TaskNewGDS
 
     static TaskNewGDS() => GameLoop.Resetting += s_waitResult.Clear;
 
-    /// <param name="regions">In the order in which they are tried.</param>
-    /// <param name="starting">The machines that are starting, by region; this attempt adds its own.</param>
-    /// <param name="actionResult">Gets region and result once, never inside this call.</param>
+    /// <param name="regions">The regions in the order in which they are tried.</param>
+    /// <param name="starting">The starting machines by region. This object adds its own.</param>
+    /// <param name="actionResult">Called once with the region and the result, never inside the constructor.</param>
     public TaskNewGDS(
         IEnumerable<string> regions, Dictionary<string, List<InstanceGDS>> starting, Action<string, GdsState> actionResult)
     {
@@ -44,7 +44,7 @@ public sealed partial class TaskNewGDS
     [GeneratedRegex(@"\b(?:https?://|www\.)\S+(instances)\S+\b")]
     private static partial Regex s_urlRegex { get; }
 
-    /// <summary>The last part of the machine's address in the script's output; empty when there is none.</summary>
+    /// <summary>Finds the machine's name in the script's output: the last part of its address. Empty if there is none.</summary>
     internal static string FindInstanceName(string output) =>
         s_urlRegex.Match(output) is { Success: true, Value: var address } ? address[(address.LastIndexOf('/') + 1)..] : "";
 

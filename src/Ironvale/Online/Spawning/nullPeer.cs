@@ -3,7 +3,7 @@ using Ironvale.MasterServer.Core.Peers;
 
 namespace Ironvale.Online.Spawning;
 
-/// <summary>The other side of a spawner that doesn't exist yet.</summary>
+/// <summary>The connection of a spawner that doesn't exist yet.</summary>
 public sealed class nullPeer : BasePeer
 {
     public override bool IsConnected => false;
