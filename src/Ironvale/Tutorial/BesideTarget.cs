@@ -3,17 +3,17 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Keeps its rectangle beside something on the screen, and whole, whatever the screen's size.</summary>
+/// <summary>Keeps its rectangle beside another one, and completely on the screen.</summary>
 public sealed class BesideTarget : Component
 {
     public UiRect Target { get; set; } = null!;
 
     public AlingEnhum Side { get; set; }
 
-    /// <summary>Between both, in canvas units.</summary>
+    /// <summary>The distance to the target in canvas units.</summary>
     public float Gap { get; set; } = 24;
 
-    // What it holds has made it no larger yet.
+    // The rectangle's content is laid out first, because it decides the size.
     protected override void OnEnabled()
     {
         Layout.Rebuild(Object.Require<UiRect>());

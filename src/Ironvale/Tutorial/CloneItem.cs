@@ -2,14 +2,14 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>A control of the screen below that a step copies over itself.</summary>
-/// <param name="m_cloneItem">The real one.</param>
+/// <summary>A control of the panel below that a step copies, so that it can be used.</summary>
+/// <param name="m_cloneItem">The original control.</param>
 public sealed record CloneItem(UiRect m_cloneItem)
 {
-    /// <summary>Whether the focus can't leave the copy by keys.</summary>
+    /// <summary>Whether keys and pads can't move the focus away from the copy.</summary>
     public bool m_removeNavigation { get; init; }
 
-    /// <summary>Whether the copy forgets what code has made the control do.</summary>
+    /// <summary>Whether the copy loses the actions that code has bound to the control.</summary>
     public bool m_removeOnClickEvent { get; init; }
 
     /// <summary>Whether a click on the copy ends the step.</summary>

@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Hides a pointer to the touch screen's controls from whoever drives by something else.</summary>
+/// <summary>Shows its object only while the player drives with the touch screen.</summary>
 public sealed class HideIfNotTouchEnable : Component
 {
     private const double k_interval = 0.2;

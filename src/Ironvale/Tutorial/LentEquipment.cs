@@ -7,12 +7,12 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Gives the player's vehicle what a lesson needs, whether or not the player owns it. His own equipment stays as it was chosen,
-/// so nothing is lost or won when the game ends in the middle of a lesson.
+/// Equips the player's tank with what a lesson needs, even if the player doesn't own it. The player's saved equipment doesn't
+/// change, so nothing is lost or gained if the game ends during a lesson.
 /// </summary>
 internal static class LentEquipment
 {
-    /// <summary>Adds items of these names to what the player has equipped.</summary>
+    /// <summary>Adds the items of these names to the player's equipment.</summary>
     public static void Lend(params ReadOnlySpan<string> names)
     {
         var items = Equipped();

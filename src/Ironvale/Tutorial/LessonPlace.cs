@@ -7,15 +7,16 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Keeps a card of the training at the lower edge of the screen, or at another one while something is below that the player must
-/// see: a tank, a goal, or what points there.
+/// Keeps a card of the training at the lower edge of the screen, or at another edge while it would cover something that the
+/// player must see: a tank, a goal, or an arrow to them.
 /// </summary>
 public sealed class LessonPlace : Component
 {
-    // What only passes is soon gone. By then the card has also slid in.
+    // The seconds for which something must be covered before the card moves. Things that only pass don't move it, and the card
+    // has time to slide in.
     private const float k_stay = 0.4f;
 
-    // The first free one counts. Between two tanks, one above the other, there is room at the sides.
+    // The edges in the order in which they are tried. If one tank is above the other, there is still room at the sides.
     private static readonly Align[] s_places = [Align.Bottom, Align.Top, Align.Left, Align.Right];
 
     private UiRect m_rect = null!;

@@ -2,11 +2,11 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>A part of the screen that a step leaves open.</summary>
-/// <param name="Region">What lies there.</param>
-/// <param name="m_padding">Pixels around it.</param>
+/// <summary>A part of the screen that a step doesn't cover.</summary>
+/// <param name="Region">The rectangle that stays uncovered.</param>
+/// <param name="m_padding">The additional uncovered pixels around it.</param>
 public sealed record RegionItem(UiRect Region, float m_padding = 0)
 {
-    /// <summary>Whether a frame draws the eye there.</summary>
+    /// <summary>Whether a frame is drawn around the region.</summary>
     public bool m_isFramed { get; init; }
 }

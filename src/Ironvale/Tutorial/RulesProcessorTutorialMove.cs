@@ -6,15 +6,17 @@ using Ironvale.Services;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>The training: over when its last step is done. Nobody wins, and whoever is destroyed is back at once.</summary>
+/// <summary>
+/// The rules of the training. It ends after its last step; there is no winner, and a destroyed player returns at once.
+/// </summary>
 public sealed class RulesProcessorTutorialMove : RulesProcessor
 {
     private const string k_steps = "/TutorialUI";
 
-    // To read the last words.
+    // The seconds until the menus are loaded, in which the player can read the last message.
     private const int k_secondsToReturn = 5;
 
-    /// <summary>Null before the round.</summary>
+    /// <summary>The steps; null before the round starts.</summary>
     public TutorialManager? tutorialManager { get; private set; }
 
     public override string GetRoundMessage() => "";

@@ -5,9 +5,12 @@ using Ironvale.Profile;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>An arrow to a control of the touch screen, wherever the player has put that. Others never see it.</summary>
-/// <param name="Arrow">Inactive at first.</param>
-/// <param name="Marker">Lies over the control.</param>
+/// <summary>
+/// Points an arrow at a control of the touch screen, at the place that the player has chosen for it. Without a touch screen,
+/// nothing is shown.
+/// </summary>
+/// <param name="Arrow">The arrow; inactive at first.</param>
+/// <param name="Marker">An empty rectangle that is laid over the control.</param>
 public sealed record TouchPointer(UITutorialArrow Arrow, UiRect Marker)
 {
     public void ShowLeftStick() =>
@@ -23,8 +26,8 @@ public sealed record TouchPointer(UITutorialArrow Arrow, UiRect Marker)
 
     public void Hide() => Arrow.Object.Active = false;
 
-    /// <param name="place">Size and place in inches, from the left or right bottom corner.</param>
-    /// <param name="isLeft">Which of the two.</param>
+    /// <param name="place">Returns the control's size and its distances from the lower left or right corner, in inches.</param>
+    /// <param name="isLeft">Whether the distances are from the left corner.</param>
     private void Show(Func<PlayerDataManager, (float Size, float X, float Y)> place, bool isLeft = false)
     {
         if (MyInputManager.Instance?.TouchInUse() != true || PlayerDataManager.Instance is not { } player)

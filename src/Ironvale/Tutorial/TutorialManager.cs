@@ -4,14 +4,15 @@ using Ironvale.Services;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Shows the steps of a tutorial one at a time. It sits on their canvas, which is switched off until a tutorial begins.
+/// Shows the steps of a tutorial one after the other. It is a component of their canvas, which is switched off until a tutorial
+/// begins.
 /// </summary>
 public sealed class TutorialManager : Component
 {
     private int m_currentIndex;
     private int m_currentStep;
 
-    /// <summary>Whether it stays when another scene is loaded.</summary>
+    /// <summary>Whether the object stays when another scene is loaded.</summary>
     public bool m_DontDestroyOnLoad { get; set; }
 
     public tutorialItem[] m_Tutorial { get; set; } = [];
@@ -21,7 +22,7 @@ public sealed class TutorialManager : Component
     /// <summary>Whether the last step is done.</summary>
     public bool IsEnd => m_currentStep >= getCurrentTutorialItem.m_steps.Length;
 
-    /// <summary>Null before the first step and after the last one.</summary>
+    /// <summary>The step that is shown; null before the first one and after the last one.</summary>
     public UITutorial? Shown => IsEnd || !Current.Object.Active ? null : Current;
 
     private UITutorial Current => getCurrentTutorialItem.m_steps[m_currentStep];
@@ -39,7 +40,7 @@ public sealed class TutorialManager : Component
         AnalyticsManager.TutorialStart(getCurrentTutorialItem.m_ID);
     }
 
-    /// <summary>The shown step is done.</summary>
+    /// <summary>Ends the present step and shows the next one.</summary>
     public void Next()
     {
         if (IsEnd)
@@ -54,7 +55,7 @@ public sealed class TutorialManager : Component
             Current.Object.Active = true;
     }
 
-    /// <summary>Leaves out what the player needn't do.</summary>
+    /// <summary>Skips steps that the player doesn't need.</summary>
     public void MoveBy(int pCount)
     {
         Current.Object.Active = false;

@@ -5,11 +5,12 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// The copies of controls. They do what the scene has bound to the real ones, and nothing that code added there.
+/// Makes the copies of controls. They keep the actions that the scene has bound to the originals, but not those that code has
+/// added.
 /// </summary>
 public sealed partial class UITutorial
 {
-    // The real ones and all that is on them, which would shine through copies that are switched off.
+    // The hidden originals with everything on them. They would be visible through copies that are switched off.
     private readonly List<UiRect> m_img = [];
 
     public CloneItem[] cloneItems { get; set; } = [];

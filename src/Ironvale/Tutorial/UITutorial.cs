@@ -5,31 +5,32 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// A step's layer over the screen: it covers all but some holes, and can lay working copies of controls over the real ones.
+/// The layer of a tutorial's step. It covers the screen except for some holes, and can lay usable copies of controls over the
+/// originals.
 /// </summary>
 public sealed partial class UITutorial : Component
 {
     private readonly List<SceneObject> m_blocks = [];
 
-    // What the covers leave open, in the order of the regions; empty for what can't be used.
+    // The uncovered areas in the order of the regions; empty for a control that can't be used now.
     private readonly List<Rect> m_holes = [];
 
-    /// <summary>Set before the step is shown for the first time.</summary>
+    /// <summary>The tutorial that the step belongs to. It is set before the step is shown for the first time.</summary>
     [NotAuthored] public TutorialManager tutorialManager { get; set; } = null!;
 
-    /// <summary>The canvas that is covered.</summary>
+    /// <summary>The canvas that the step covers.</summary>
     public Canvas canvasRef { get; set; } = null!;
 
-    /// <summary>What covers the screen outside the holes.</summary>
+    /// <summary>The template of the covers around the holes.</summary>
     public Template? m_PrefabBlockPanel { get; set; }
 
-    /// <summary>Laid around holes that ask for it.</summary>
+    /// <summary>The template of the frame around holes that have one.</summary>
     public Template? m_PrefabFrame { get; set; }
 
-    /// <summary>Holds the covers instead of the step itself.</summary>
+    /// <summary>The parent of the covers; null to use the step itself.</summary>
     public UiRect? m_ParentBlockPanel { get; set; }
 
-    /// <summary>The holes; without any nothing is covered.</summary>
+    /// <summary>The holes. Without any, nothing is covered.</summary>
     public RegionItem[] regionsItems { get; set; } = [];
 
     /// <summary>Whether holes and copies are made as soon as the step is shown.</summary>
@@ -39,17 +40,17 @@ public sealed partial class UITutorial : Component
 
     public UISelectOnInputProxy? m_UISelectOnInputProxy { get; set; }
 
-    /// <summary>Seconds of game time after which the step is over by itself; 0 for never.</summary>
+    /// <summary>The seconds of game time after which the step ends by itself; 0 for never.</summary>
     public int m_AutoNextIn { get; set; }
 
-    /// <summary>Holes and copies have been made.</summary>
+    /// <summary>Raised after holes and copies were made.</summary>
     public event Action? onClone;
 
-    /// <summary>Lays a rectangle over a part of the screen.</summary>
-    /// <param name="pRectTransform">What to place, on an overlay canvas.</param>
-    /// <param name="pScreenRect">In pixels from the top left corner.</param>
-    /// <param name="pScaleFactor">Of the canvas.</param>
-    /// <param name="pPivot">The point of the rectangle that lands on the part's corner.</param>
+    /// <summary>Places a rectangle over a part of the screen.</summary>
+    /// <param name="pRectTransform">The rectangle, on an overlay canvas.</param>
+    /// <param name="pScreenRect">The part of the screen, in pixels from the top left corner.</param>
+    /// <param name="pScaleFactor">The canvas's scale factor.</param>
+    /// <param name="pPivot">The point of the rectangle that is placed on the part's corner.</param>
     public static void SetPosition(UiRect pRectTransform, Rect pScreenRect, float pScaleFactor, Vector2 pPivot)
     {
         pRectTransform.AnchorMin = Vector2.UnitY;
@@ -59,7 +60,7 @@ public sealed partial class UITutorial : Component
         pRectTransform.Size = pScreenRect.Size / pScaleFactor;
     }
 
-    /// <summary>Makes holes and copies at the end of this frame, when all that they lie over has its place.</summary>
+    /// <summary>Makes holes and copies at the end of this frame, when the controls below have their places.</summary>
     public void Build() => StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, BuildNow));
 
     protected override void OnEnabled()
@@ -70,7 +71,9 @@ public sealed partial class UITutorial : Component
             StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(m_AutoNextIn), () => tutorialManager.Next()));
     }
 
-    /// <summary>What lies in the holes grows with what it says, and can't always be used.</summary>
+    /// <summary>
+    /// Makes the covers again if a hole has changed, because controls change their size with their text and can be switched off.
+    /// </summary>
     protected override void OnLateFrame()
     {
         if (m_holes.Count > 0 && HaveHolesChanged())
@@ -108,7 +111,7 @@ public sealed partial class UITutorial : Component
             if (regionsItems[i].m_isFramed && m_holes[i].Width > 0 && m_PrefabFrame is { } frame)
                 Lay(frame, m_holes[i]);
         }
-        // It has covered the holes too until now.
+        // This graphic has covered the whole screen until now.
         if (m_ParentBlockPanel.IsAlive() && m_ParentBlockPanel.Object.Get<Graphic>() is { } whole)
             whole.Enabled = false;
     }
@@ -129,13 +132,13 @@ public sealed partial class UITutorial : Component
     private void Lay(Template what, Rect area)
     {
         var copy = what.Original.Copy((m_ParentBlockPanel.Alive() ?? Object.Require<UiRect>()).Object);
-        // Never over the step's own content.
+        // The covers are the first children, so that they are below the step's own content.
         copy.SiblingIndex = m_blocks.Count;
         m_blocks.Add(copy);
         SetPosition(copy.Require<UiRect>(), area);
     }
 
-    // They may lie outside the step, where they would block the screen for good.
+    // The covers may lie outside the step, where they would otherwise block the screen for good.
     private void RemoveCovers()
     {
         foreach (var block in m_blocks)

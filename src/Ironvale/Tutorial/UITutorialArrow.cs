@@ -4,7 +4,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Points at something on the screen, hops a few times, and follows it.</summary>
+/// <summary>Points at something on the screen, hops a few times, and follows the target when it moves.</summary>
 public sealed class UITutorialArrow : Component
 {
     private const double k_interval = 1 / 24.0;
@@ -13,25 +13,25 @@ public sealed class UITutorialArrow : Component
 
     private Routine? m_following;
 
-    /// <summary>What it points at.</summary>
+    /// <summary>The rectangle that the arrow points at.</summary>
     public UiRect? rectTransformLink { get; set; }
 
     public AlingEnhum alingArrow { get; set; }
 
-    /// <summary>How often it hops; 0 for one that keeps still.</summary>
+    /// <summary>The number of hops; 0 for none.</summary>
     public int m_Jump { get; set; } = 3;
 
-    /// <summary>Seconds until it appears.</summary>
+    /// <summary>The seconds until the arrow appears.</summary>
     public float m_delay { get; set; }
 
-    /// <summary>An arrow that points up, on an object of its own below this one.</summary>
+    /// <summary>The picture of an arrow that points up, on a child of this object.</summary>
     public Image m_image { get; set; } = null!;
 
-    /// <summary>Places an arrow at a part of the screen, and never over it.</summary>
+    /// <summary>Places an arrow beside a part of the screen, never over it.</summary>
     /// <param name="arrow">The arrow.</param>
-    /// <param name="canvas">The one that shows it.</param>
-    /// <param name="target">In pixels from the top left corner.</param>
-    /// <param name="side">Of the target. Where there is no room, it is another one.</param>
+    /// <param name="canvas">The canvas that shows the arrow.</param>
+    /// <param name="target">The part of the screen, in pixels from the top left corner.</param>
+    /// <param name="side">The preferred side of the target. Another one is used if there is no room.</param>
     public static void SetPosition(UiRect arrow, Canvas canvas, Rect target, AlingEnhum side)
     {
         var length = arrow.Height * canvas.ScaleFactor;
@@ -51,7 +51,7 @@ public sealed class UITutorialArrow : Component
         arrow.Position = new Vector3(at.X, Window.Height - at.Y, 0);
     }
 
-    /// <summary>Places it, and lets it hop.</summary>
+    /// <summary>Places the arrow and lets it hop.</summary>
     public void SetPostionJump(UiRect? target)
     {
         if (!target.IsAlive())
@@ -59,7 +59,7 @@ public sealed class UITutorialArrow : Component
         Place(target);
         m_image.Enabled = true;
         Tween.StopAll(this);
-        // Its picture looks up at the target, so down is away from it.
+        // The arrow points up at the target, so a hop down moves it away from the target.
         if (m_Jump > 0)
             Tween.Of(this).Hop(m_image.Object, -k_height, 1, k_seconds).Loop(m_Jump).Play();
         Object.SiblingIndex = int.MaxValue;
@@ -77,7 +77,7 @@ public sealed class UITutorialArrow : Component
         m_image.Object.LocalPosition = Vector3.Zero;
     }
 
-    /// <summary>The wanted side, or else the opposite one, or else any.</summary>
+    /// <summary>The preferred side if there is room, otherwise the opposite one, otherwise any other.</summary>
     private static AlingEnhum SideWithRoom(AlingEnhum wanted, Rect target, float length)
     {
         foreach (var turns in (ReadOnlySpan<int>)[0, 2, 1, 3])
@@ -100,12 +100,12 @@ public sealed class UITutorialArrow : Component
             AlingEnhum.bottom => new Vector2(0, away),
             _ => new Vector2(away, 0),
         };
-        // Pointers at the screen's edge are nearer to it than the arrow is wide.
+        // Targets at the edge of the screen can leave less room than the arrow needs.
         var half = new Vector2(length / 2);
         return Vector2.Clamp(target.Centre + offset, half, new Vector2(Window.Width, Window.Height) - half);
     }
 
-    // By more than a pixel.
+    // Whether the arrow would cover the target by more than a pixel.
     private static bool IsOver(Rect target, Vector2 at, float length)
     {
         var away = Vector2.Abs(at - target.Centre) - (target.Size + new Vector2(length)) / 2;
@@ -114,7 +114,7 @@ public sealed class UITutorialArrow : Component
 
     private IEnumerator<Wait?> Appear()
     {
-        // Layouts need a frame to place what was just built.
+        // Layouts need a frame to place new controls.
         yield return Wait.EndOfFrame;
         yield return Wait.EndOfFrame;
         if (m_delay > 0)

@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>While its step is shown, parts of the screen below can't be used.</summary>
+/// <summary>Switches parts of the panel below off while its step is shown.</summary>
 public sealed class UITutorialDisableGroup : Component
 {
     public UiGroup? m_CanvasGroup { get; set; }

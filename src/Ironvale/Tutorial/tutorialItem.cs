@@ -1,6 +1,6 @@
 namespace Ironvale.Tutorial;
 
-/// <summary>One tutorial.</summary>
-/// <param name="m_ID">What the statistics call it.</param>
-/// <param name="m_steps">In their order, each on an object of its own that is inactive at first.</param>
+/// <summary>A tutorial.</summary>
+/// <param name="m_ID">The tutorial's name in the statistics.</param>
+/// <param name="m_steps">The steps in their order. Each is on an object of its own, which is inactive at first.</param>
 public sealed record tutorialItem(string m_ID, UITutorial[] m_steps);

@@ -1,8 +1,8 @@
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Fills a place in the list of steps and passes at once: other steps lead over a fixed number of places to the mine and to the
-/// finder.
+/// A step that ends at once. It keeps the number of steps unchanged, because other steps skip a fixed number of them to reach the
+/// mine and the enemy finder.
 /// </summary>
 public sealed class EmptyStep : TutorialMoveBase
 {

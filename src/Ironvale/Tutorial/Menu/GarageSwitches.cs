@@ -4,12 +4,12 @@ using Ironvale.Garage.Upgrades;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Leaves of the garage only what a step is about.</summary>
+/// <summary>Switches parts of the garage on and off, so that the player can only use what a step is about.</summary>
 internal static class GarageSwitches
 {
     /// <param name="garage">The garage.</param>
-    /// <param name="vehicles">Whether other vehicles can be looked at.</param>
-    /// <param name="equipment">Whether the line of equipment can be used.</param>
+    /// <param name="vehicles">Whether the player can turn to other vehicles.</param>
+    /// <param name="equipment">Whether the player can use the line of equipment.</param>
     public static void Allow(this UIUpgradePanel garage, bool vehicles = false, bool equipment = false)
     {
         garage.canvasGroupAll.Interactable = vehicles;
@@ -27,12 +27,12 @@ internal static class GarageSwitches
             line.Interactable = true;
     }
 
-    /// <summary>The cells of the line of equipment.</summary>
+    /// <summary>The cells in the line of equipment.</summary>
     public static IEnumerable<UICelUpgInventory> EquipmentCells(this UIUpgradePanel garage) =>
         garage.avaliableItensUpgrade[0].Content!.Object.Children.Where(static cell => cell.Active)
             .Select(static cell => cell.Require<UICelUpgInventory>()).ToArray();
 
-    /// <summary>Ends what a step did to cells: they work as ever, and tell the step nothing more.</summary>
+    /// <summary>Gives cells their usual behaviour back after a step has changed it, and switches the whole garage on.</summary>
     public static void Release(
         this UIUpgradePanel garage, List<UICelUpgInventory> cells, Action<UiEvent, UICelUpgInventory> listener)
     {
@@ -46,7 +46,7 @@ internal static class GarageSwitches
             garage.AllowAll();
     }
 
-    /// <summary>Opens the upgrades of the mine, as soon as the garage shows a vehicle.</summary>
+    /// <summary>Opens the upgrades of the mine as soon as the garage shows a vehicle.</summary>
     public static IEnumerator<Wait?> OpenMine(this UIUpgradePanel garage, Action opened)
     {
         while (!garage.init || garage.lastVehicleId.Length == 0)

@@ -5,21 +5,22 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// A step of the menu tutorial: keeps keys and pads from the panel below, as its covers do with the pointer.
+/// A step of the menu tutorial. It prevents that keys and pads reach the panel below; the step's covers do the same for the
+/// pointer.
 /// </summary>
 public sealed class MenuStep : Component
 {
     private bool m_isCovering;
 
-    /// <summary>What the step is about.</summary>
+    /// <summary>The panel that the step is about.</summary>
     public UiRect Panel { get; set; } = null!;
 
-    /// <summary>Whether the step itself says which parts of the panel can be used.</summary>
+    /// <summary>Whether the step itself decides which parts of the panel can be used.</summary>
     public bool UsesPanel { get; set; }
 
     private static WindowsManager Windows => WindowsManager.Instance!;
 
-    // Copies of controls are to have the links and shortcuts of the real ones, so those are switched off only afterwards.
+    // The panel's links are removed only after the step has copied its controls, because the copies need the links and shortcuts.
     protected override void OnCreated() => Object.Require<UITutorial>().onClone += Cover;
 
     protected override void OnDisabled()

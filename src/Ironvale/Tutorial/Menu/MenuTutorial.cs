@@ -7,13 +7,13 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Leads whoever is new from the main menu into the training, and afterwards to the first vehicle and its equipment. It shows a
-/// step only over the panel that it is about. Whatever comes between, be it a match, a message or the end of the program, the way
-/// begins anew at the main menu, and steps that are done pass by themselves.
+/// Leads new players from the main menu into the training, then to their first vehicle and its equipment. Each step appears only
+/// over the panel that it is about. After an interruption, such as a match, a message or the end of the program, the tutorial
+/// starts again at the main menu, and steps that are done end at once.
 /// </summary>
 public sealed class MenuTutorial : Component
 {
-    // Panels slide into their places first.
+    // The seconds to wait after a change of the panel, because panels slide into their places.
     private const float k_restSeconds = 0.35f;
 
     private UiRect? m_panel;
@@ -22,13 +22,13 @@ public sealed class MenuTutorial : Component
     private string? m_player;
     private bool m_isStarted;
 
-    /// <summary>On the canvas with the steps, a child of this object.</summary>
+    /// <summary>The steps, on a child of this object.</summary>
     public TutorialManager m_tutorialManager { get; set; } = null!;
 
-    /// <summary>Whether a step lies over the current panel.</summary>
+    /// <summary>Whether a step is shown over the current panel.</summary>
     public bool IsShown => m_tutorialManager.Object.Active;
 
-    /// <summary>Whether the player is still to be led, now or as soon as nothing else is in the way.</summary>
+    /// <summary>Whether the tutorial still has to be shown, now or when nothing interrupts it any more.</summary>
     public bool IsPending => m_isStarted && PlayerDataManager.Instance is { ShowInitialTutorial: true };
 
     /// <summary>Whether the player has been in a match since the program started.</summary>
@@ -36,14 +36,16 @@ public sealed class MenuTutorial : Component
 
     private static WindowsManager Windows => WindowsManager.Instance!;
 
-    // Whoever has just signed in may be no newcomer at all.
+    // Whether the player's profile may still arrive. A player who has just signed in may not be new.
     private static bool IsExpectingProfile =>
         SocialManager.Instance is { Authenticating: true } || PlayerDataManager.Instance is { inGetRemoteData: true };
 
-    /// <summary>From now on new players are led.</summary>
+    /// <summary>Allows the tutorial to be shown.</summary>
     public void Begin() => m_isStarted = true;
 
-    /// <summary>The player goes on alone, and loses nothing by that.</summary>
+    /// <summary>
+    /// Ends the tutorial because the player skips it. The player gets everything that the tutorial would have given.
+    /// </summary>
     public void Leave()
     {
         AnalyticsManager.TutorialSkip(m_tutorialManager.getCurrentTutorialItem.m_ID);

@@ -2,7 +2,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Offers the training to whoever has never fought.</summary>
+/// <summary>Offers the training. The step is skipped for players who have been in a match.</summary>
 public sealed class UITutorialStep1Training : TutorialMoveBase
 {
     protected override void OnEnabled()

@@ -3,14 +3,14 @@ using Ironvale.Profile;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>The coins for the first vehicle.</summary>
+/// <summary>Gives the player the coins for the first vehicle.</summary>
 public sealed class UITutorialStep3GiftCoins : TutorialMoveBase
 {
     private int m_coins;
 
     public Label m_txtCoins { get; set; } = null!;
 
-    /// <summary>Takes the gift. However often that happens, it comes once.</summary>
+    /// <summary>Takes the coins and goes on. The coins are given only once, however often this is called.</summary>
     public void nextStep()
     {
         if (StarterKit.GiveCoins(PlayerDataManager.Instance!, m_coins, autoSave: true))

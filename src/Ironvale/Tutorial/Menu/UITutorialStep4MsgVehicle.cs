@@ -3,7 +3,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Greets in the garage. Whoever has a vehicle goes straight to the mine.</summary>
+/// <summary>Introduces the garage. A player who has a vehicle goes on with the mine.</summary>
 public sealed class UITutorialStep4MsgVehicle : TutorialMoveBase
 {
     private const int k_stepsToMine = 5;

@@ -6,26 +6,26 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Choose a vehicle and buy it.</summary>
+/// <summary>Lets the player choose and buy a vehicle.</summary>
 public sealed class UITutorialStep5SelectVehicle : Component
 {
     private const int k_stepsToMine = 2;
 
     private UITutorial m_UITutorial = null!;
 
-    // The copy of the garage's button; null until it is made.
+    // The copy of the garage's button; null until it exists.
     private Button? m_buttonUpdade;
     private Label? m_txt_buttom_cost;
     private bool m_isChoosing;
 
     public UIUpgradePanel m_UIUpgradePanel { get; set; } = null!;
 
-    /// <summary>To the button, while it can be used.</summary>
+    /// <summary>The arrow to the button. It is shown while the button can be used.</summary>
     public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
-    /// <summary>Buys the shown vehicle.</summary>
+    /// <summary>Buys the vehicle that is shown.</summary>
     public void onClickBuy()
     {
         if (Player.Level >= TankLibrary.GetTankDataForId(m_UIUpgradePanel.lastVehicleId).minLevel)
@@ -49,9 +49,9 @@ public sealed class UITutorialStep5SelectVehicle : Component
         Player.onUnlockVehicle += GoOn;
         m_UIUpgradePanel.OnTankSelect += Refresh;
         m_UIUpgradePanel.Allow(vehicles: true);
-        // The step's card would cover half of it.
+        // The step's card would cover half of this text.
         m_UIUpgradePanel.m_aboutItem.Enabled = false;
-        // The stage turns back from the middle, so that one sees how many there are.
+        // The view turns back from the middle of the list, so that the player sees how many vehicles there are.
         var count = TankLibrary.GetNumberOfDefinitions();
         m_UIUpgradePanel.SelectInitialTank(TankLibrary.GetTankDataForIndex(count / 2).id, animated: false);
         m_UIUpgradePanel.SelectInitialTank(TankLibrary.GetTankDataForIndex(0).id, animated: true);

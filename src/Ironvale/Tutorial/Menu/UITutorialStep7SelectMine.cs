@@ -5,10 +5,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Choose the mine among the equipment, and open what there is to buy.</summary>
+/// <summary>Lets the player choose the mine in the equipment and open its upgrades.</summary>
 public sealed class UITutorialStep7SelectMine : Component
 {
-    // As little of the button is seen before it can be used as of the rest of the garage.
+    // The opacity of the button before it can be used, similar to the rest of the garage.
     private const float k_faint = 0.4f;
 
     private readonly List<UICelUpgInventory> m_cells = [];
@@ -19,10 +19,10 @@ public sealed class UITutorialStep7SelectMine : Component
 
     public UIUpgradePanel m_UIUpgradePanel { get; set; } = null!;
 
-    /// <summary>To the mine.</summary>
+    /// <summary>The arrow to the mine.</summary>
     public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
 
-    /// <summary>To the button, once it can be used.</summary>
+    /// <summary>The arrow to the button. It is shown once the button can be used.</summary>
     public UITutorialArrow m_UITutorialArrow2 { get; set; } = null!;
 
     protected override void OnCreated()
@@ -83,12 +83,15 @@ public sealed class UITutorialStep7SelectMine : Component
         m_UITutorialArrow2.Object.Active = isMine;
     }
 
-    /// <summary>As everywhere in the garage, a press on what is chosen opens it, and keys choose by moving there.</summary>
+    /// <summary>
+    /// Handles a press on a cell. As elsewhere in the garage, a second press on the chosen item opens its upgrades, and keys and
+    /// pads choose an item by moving to it.
+    /// </summary>
     private void Press(UiEvent happened, UICelUpgInventory cell)
     {
         if (cell != M_UiMine)
         {
-            // Whoever presses without looking gets there too.
+            // A submit on another item moves the focus to the mine, so that a player who only presses the button gets on too.
             if (happened.Kind == UiEventKind.Submit)
                 Focus.Set(M_UiMine?.Object, happened);
             return;

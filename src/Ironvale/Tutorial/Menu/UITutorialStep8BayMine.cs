@@ -6,7 +6,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Buy the mine, among all that belongs to it.</summary>
+/// <summary>Lets the player buy the mine in the grid of its family.</summary>
 public sealed class UITutorialStep8BayMine : Component
 {
     private const int k_stepsToFinder = 2;
@@ -20,13 +20,13 @@ public sealed class UITutorialStep8BayMine : Component
 
     public UIUpgradePanel m_UIUpgradePanel { get; set; } = null!;
 
-    /// <summary>To the mine.</summary>
+    /// <summary>The arrow to the mine.</summary>
     public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
 
-    /// <summary>To the button, once it can be used.</summary>
+    /// <summary>The arrow to the button. It is shown once the button can be used.</summary>
     public UITutorialArrow m_UITutorialArrow2 { get; set; } = null!;
 
-    /// <summary>Buys the mine, which leads back to the garage.</summary>
+    /// <summary>Buys the mine and returns to the garage.</summary>
     public void OnClickSelectBayTutorial()
     {
         m_UILayoutGridUpgrade.OnClickSelectBayTutorial();
@@ -78,12 +78,12 @@ public sealed class UITutorialStep8BayMine : Component
             cell.onSelectElement += Choose;
             cell.onClickElement += Press;
         }
-        // The first press buys it.
+        // The mine gets the focus, so that the next press buys it.
         var mine = m_cells.Find(IsMine) ?? m_cells[0];
         m_UITutorialArrow.rectTransformLink = mine.Rect;
         Object.Require<UISelectOnInput>().selectedObject = mine.Object;
         Focus.Set(mine.Object);
-        // Only now is there something to be copied.
+        // The grid's button exists only now, so the copies are made here.
         m_UITutorial.Build();
     }
 
@@ -107,7 +107,7 @@ public sealed class UITutorialStep8BayMine : Component
         m_UITutorialArrow2.Object.Active = isMine;
     }
 
-    /// <summary>Keys and pads buy what they have chosen, and whoever presses without looking gets there too.</summary>
+    /// <summary>Handles a submit by key or pad: it buys the mine, or moves the focus to it if another item is chosen.</summary>
     private void Press(UiEvent happened, UICelUpgInventory cell)
     {
         if (happened.Kind != UiEventKind.Submit)

@@ -6,7 +6,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Fit the enemy finder, which every player owns. Then the menu tutorial is over for good.</summary>
+/// <summary>Lets the player equip the enemy finder, which every player owns. Then the menu tutorial ends for good.</summary>
 public sealed class UITutorialStep9End : TutorialMoveBase
 {
     private const double k_secondsToRead = 8;
@@ -16,24 +16,24 @@ public sealed class UITutorialStep9End : TutorialMoveBase
 
     public UIUpgradePanel m_UIUpgradePanel { get; set; } = null!;
 
-    /// <summary>To the slots, until the finder is there.</summary>
+    /// <summary>The arrow to the slots. It is shown until the finder is equipped.</summary>
     public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
 
-    /// <summary>To the finder, until it is chosen.</summary>
+    /// <summary>The arrow to the finder before it is chosen.</summary>
     public UITutorialArrow m_UITutorialArrow2 { get; set; } = null!;
 
-    /// <summary>To the finder, once it is chosen.</summary>
+    /// <summary>The arrow to the finder after it is chosen.</summary>
     public UITutorialArrow m_UITutorialArrow2_2 { get; set; } = null!;
 
-    /// <summary>To the mark that it is in use, where nothing is to be pressed.</summary>
+    /// <summary>The arrow to the mark that shows that the finder is in use.</summary>
     public UITutorialArrow m_UITutorialArrow3 { get; set; } = null!;
 
-    /// <summary>To the button that ends the tutorial.</summary>
+    /// <summary>The arrow to the button that ends the tutorial.</summary>
     public UITutorialArrow m_endArrow { get; set; } = null!;
 
     public Label m_Txt_Msg { get; set; } = null!;
 
-    /// <summary>Ends the tutorial for whoever has read enough.</summary>
+    /// <summary>The button that ends the tutorial before its time is over.</summary>
     public Button m_end { get; set; } = null!;
 
     private UITutorialArrow[] Arrows =>
@@ -84,7 +84,7 @@ public sealed class UITutorialStep9End : TutorialMoveBase
     {
         while (!m_UIUpgradePanel.init || m_UIUpgradePanel.lastVehicleId.Length == 0)
             yield return null;
-        // Nothing fits onto another one, and the player can't turn to his now.
+        // Items can be equipped only on an owned vehicle, and the player can't turn to another vehicle in this step.
         if (!PlayerDataManager.Instance!.IsTankUnlocked(m_UIUpgradePanel.lastVehicleId))
             m_UIUpgradePanel.SelectInitialTank(PlayerDataManager.Instance.SelectedTank, animated: true);
         foreach (var cell in m_UIUpgradePanel.EquipmentCells())
@@ -105,7 +105,9 @@ public sealed class UITutorialStep9End : TutorialMoveBase
         Focus.Set(first.Object);
     }
 
-    /// <summary>Whoever presses without looking gets there too.</summary>
+    /// <summary>
+    /// A submit on another item moves the focus to the finder, so that a player who only presses the button gets on too.
+    /// </summary>
     private void Press(UiEvent happened, UICelUpgInventory cell)
     {
         if (happened.Kind == UiEventKind.Submit)
@@ -117,7 +119,7 @@ public sealed class UITutorialStep9End : TutorialMoveBase
         var isFinder = IsFinder(cell);
         m_UITutorialArrow2.Object.Active = !isFinder;
         m_UITutorialArrow2_2.Object.Active = isFinder;
-        // Keys and pads have chosen it by moving there; a finger or a mouse presses once more.
+        // Keys and pads choose an item by moving to it; a finger or a mouse has to press once more.
         m_Txt_Msg.Phrase = Phrase.Of(
             !isFinder ? "tutoStep9.msg2" : happened.Module is ActionModule ? "tutoStep9.msg3_joystick" : "tutoStep9.msg3_touch");
     }

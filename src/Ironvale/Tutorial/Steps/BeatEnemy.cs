@@ -3,13 +3,13 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Beat the enemy who was to be found. The training ends with that victory.</summary>
+/// <summary>Asks the player to destroy the enemy of the earlier step. With that the training ends.</summary>
 public sealed class BeatEnemy : TutorialMoveBase
 {
-    /// <summary>The share of its health that the enemy has left at most: a few hits are enough.</summary>
+    /// <summary>The greatest share of its health that the enemy keeps, so that a few hits are enough.</summary>
     private const float k_health = 0.4f;
 
-    /// <summary>Hovers above the enemy.</summary>
+    /// <summary>The mark above the enemy.</summary>
     public Template m_Arrow { get; set; } = null!;
 
     protected override void OnEnabled()

@@ -3,7 +3,7 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Change the secondary weapon.</summary>
+/// <summary>Asks the player to change the secondary weapon.</summary>
 public sealed class tutorialMove10 : TutorialMoveBase
 {
     private const double k_delay = 3;
@@ -13,7 +13,7 @@ public sealed class tutorialMove10 : TutorialMoveBase
 
     public TouchPointer m_Button { get; set; } = null!;
 
-    /// <summary>Shown once the weapon has changed; inactive at first.</summary>
+    /// <summary>The arrow that is shown after the weapon has changed; inactive at first.</summary>
     public UITutorialArrow m_UITutorialArrowChange { get; set; } = null!;
 
     protected override void OnEnabled()

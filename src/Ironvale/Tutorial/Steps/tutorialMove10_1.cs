@@ -2,10 +2,10 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Speaks of what a television's remote can't do, and leaves its user in peace.</summary>
+/// <summary>Introduces functions that a television's remote doesn't have. The step is skipped for players who use one.</summary>
 public sealed class tutorialMove10_1 : TutorialMoveBase
 {
-    /// <summary>Whether the player has nothing but directions and a button.</summary>
+    /// <summary>Whether the player's device has only directions and one button.</summary>
     public static bool HasOnlyRemote =>
         Own?.m_PlayMove?.playerInput?.PlayerActions is { ActiveDevice.Class: DeviceClass.Remote }
             && !KvSystemInfo.IsTouchSuported();

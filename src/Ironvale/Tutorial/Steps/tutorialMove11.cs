@@ -2,7 +2,7 @@ using Ironvale.Combat.Control;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Turn the turret.</summary>
+/// <summary>Asks the player to turn the turret.</summary>
 public sealed class tutorialMove11 : TutorialMoveBase
 {
     private const float k_degrees = 10;

@@ -1,6 +1,6 @@
 namespace Ironvale.Tutorial;
 
-/// <summary>Tap an enemy, and the gun follows him. Only fingers do that.</summary>
+/// <summary>Asks the player to tap the enemy, so that the gun follows it. The step is skipped without a touch screen.</summary>
 public sealed class tutorialMove12 : TutorialMoveBase
 {
     private const double k_delay = 3;

@@ -1,6 +1,6 @@
 namespace Ironvale.Tutorial;
 
-/// <summary>Drive.</summary>
+/// <summary>Asks the player to drive.</summary>
 public sealed class tutorialMove2 : TutorialMoveBase
 {
     private const float k_distance = 10;

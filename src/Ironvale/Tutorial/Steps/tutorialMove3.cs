@@ -2,7 +2,7 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Fire.</summary>
+/// <summary>Asks the player to fire.</summary>
 public sealed class tutorialMove3 : TutorialMoveBase
 {
     private const double k_delay = 2;

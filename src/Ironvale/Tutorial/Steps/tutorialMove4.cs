@@ -9,29 +9,29 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Find the enemy, who stands far away and waits.</summary>
+/// <summary>Asks the player to find the enemy, which stands far away and waits.</summary>
 public sealed class tutorialMove4 : TutorialMoveBase
 {
     private const float k_distance = 45;
 
-    // Nobody has found an enemy towards whom he hasn't driven.
+    // The metres that the player must drive towards the enemy before it counts as found.
     private const float k_way = 10;
     private const double k_arrowSeconds = 20;
 
-    /// <summary>Leads the eye to the display's own pointer at the enemy; inactive at first.</summary>
+    /// <summary>The arrow to the pointer that the game itself shows for the enemy; inactive at first.</summary>
     public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
 
-    /// <summary>Tells how far a vehicle may be and still be in the picture.</summary>
+    /// <summary>The camera, which knows how far apart two tanks can be and still be in the picture.</summary>
     public CameraControl m_CameraControl => GameManager.Instance!.m_CameraControl!;
 
-    /// <summary>The side of a pointer on which there is room.</summary>
-    /// <param name="angle">Of the pointer, which looks up at 0 and to the left at 90.</param>
-    /// <param name="now">The side that it is on.</param>
+    /// <summary>The side of a pointer on which there is room for an arrow.</summary>
+    /// <param name="angle">The pointer's angle: it points up at 0 and to the left at 90.</param>
+    /// <param name="now">The side on which the arrow is now.</param>
     public static AlingEnhum SideOf(float angle, AlingEnhum now) => ((angle % 360 + 360) % 360) switch
     {
         <= 45 or > 315 => AlingEnhum.bottom,
         <= 135 => AlingEnhum.rigth,
-        // Not 225: it keeps above the pointer for longer.
+        // The limit isn't 225, so that the arrow stays above the pointer for longer.
         <= 255 => AlingEnhum.top,
         < 315 => AlingEnhum.left,
         _ => now,
@@ -53,7 +53,7 @@ public sealed class tutorialMove4 : TutorialMoveBase
         ? Vector3.Distance(own.m_Instance.Position, enemy.m_Instance.Position)
         : float.PositiveInfinity;
 
-    /// <summary>Outside the picture if there is such a place.</summary>
+    /// <summary>Places the enemy, outside the picture if possible.</summary>
     private void PlaceEnemy()
     {
         var places = SpawnManager.Instance!;
@@ -64,7 +64,7 @@ public sealed class tutorialMove4 : TutorialMoveBase
         var tank = Pool.Require(GameConsts.PoolName).Take(vehicle.GameObjectPrefab!, place.Position, place.Rotation);
         tank.Require<LandVehicle>().vehicleID = vehicle.id;
         tank.Require<NetObject>().OwnerHasAuthority = false;
-        // Unlike the player's own colour, so that nobody takes it for a friend.
+        // The enemy never has the player's own colour, so that it doesn't look like a friend.
         var enemy = PlayerCard.OfBot("Player 2", PlayerPalette.ForBot([PlayerPalette.Blue]));
         GameManager.AddTank(tank, playerNumber: 1, enemy, enable: true, enableControls: true, showPatentDecal: false);
         NetServer.Spawn(tank);

@@ -2,7 +2,7 @@ using Ironvale.Combat.Items;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Lay a mine.</summary>
+/// <summary>Asks the player to lay a mine.</summary>
 public sealed class tutorialMove6 : TutorialMoveBase
 {
     public TouchPointer m_Button { get; set; } = null!;
@@ -19,5 +19,5 @@ public sealed class tutorialMove6 : TutorialMoveBase
         NextWhen(() => weapons.GetByTypeSecondaryWeapons(ArtefactType.TankMine).Count < full);
     }
 
-    // The mines stay for the next step.
+    // This step doesn't take the mines back, because the next one needs them.
 }

@@ -7,26 +7,26 @@ using Ironvale.Engine.UI;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Drive over one's own mine, which arms itself once one has left it. It must follow the step that lends the mines, since it
-/// takes them back.
+/// Asks the player to drive over the player's own mine, which becomes active after the tank has left it. This step must follow
+/// the one that lends the mines, because it takes them back.
 /// </summary>
 public sealed class tutorialMove7 : TutorialMoveBase
 {
     private const double k_refillInterval = 0.5;
 
-    // The mark is made for what is as high as a house.
+    // The mark is made for objects as high as a house, so it is placed lower.
     private const float k_lower = 2.4f;
 
     private Health? m_health;
     private SceneObject? m_mark;
 
-    /// <summary>Hovers above the armed mine, which may lie below a tank.</summary>
+    /// <summary>The mark above the active mine, which may lie below a tank.</summary>
     public Template m_Arrow { get; set; } = null!;
 
-    /// <summary>Says what to do now.</summary>
+    /// <summary>The text that says what to do.</summary>
     public Label m_Task { get; set; } = null!;
 
-    /// <summary>Says why.</summary>
+    /// <summary>The text that says why.</summary>
     public Label m_Note { get; set; } = null!;
 
     protected override void OnEnabled()
@@ -89,7 +89,7 @@ public sealed class tutorialMove7 : TutorialMoveBase
         }
     }
 
-    /// <summary>Whoever has lost his mine lays another one, which is marked too.</summary>
+    /// <summary>Gives the player a new mine when there is none left. The mark then shows that one.</summary>
     private IEnumerator<Wait?> Refill()
     {
         var interval = Wait.Seconds(k_refillInterval);

@@ -6,28 +6,29 @@ using Ironvale.Match;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Fetch ammunition.</summary>
+/// <summary>Asks the player to fetch ammunition.</summary>
 public sealed class tutorialMove8 : TutorialMoveBase
 {
     private const float k_distance = 10;
 
-    // Around a place where something stands.
+    // The distance in which a free place for the box is searched, and the room that it needs, in metres.
     private const float k_reach = 15;
     private const float k_room = 1.5f;
 
-    // The mark is made for what is as high as a house.
+    // The mark is made for objects as high as a house, so it is placed lower.
     private const float k_lower = 2.4f;
 
     private UsingItemBase? m_box;
     private SceneObject? m_mark;
 
-    /// <summary>Hovers above the box.</summary>
+    /// <summary>The mark above the box.</summary>
     public Template m_Arrow { get; set; } = null!;
 
     public Template m_PeakupAmmoBox { get; set; } = null!;
 
     /// <summary>
-    /// Between the two tanks if they are neither close nor far; else a little way towards the middle of the map.
+    /// Finds a place for the box: between the two tanks if their distance is suitable, otherwise a little way from the player
+    /// towards the middle of the map.
     /// </summary>
     public static Vector3 PlaceFor(Vector3 own, Vector3? enemy, float mostDistance)
     {
