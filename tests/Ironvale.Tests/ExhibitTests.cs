@@ -5,7 +5,7 @@ using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests;
 
-/// <summary>Whatever has an exhibit in the Gallery is tested by being shown there.</summary>
+/// <summary>Every exhibit of the Gallery can be shown, which also tests what it shows.</summary>
 public class ExhibitTests : World
 {
     public ExhibitTests()
@@ -16,7 +16,7 @@ public class ExhibitTests : World
 
     public static TheoryData<Type> All => [.. typeof(Exhibit).Assembly.GetTypes()
         .Where(static type => type.IsSubclassOf(typeof(Exhibit)) && !type.IsAbstract)
-        // It complains on purpose.
+        // This exhibit logs errors on purpose.
         .Where(static type => type != typeof(LogConsole))
         .OrderBy(static type => type.Name)];
 

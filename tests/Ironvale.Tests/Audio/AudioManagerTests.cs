@@ -28,7 +28,7 @@ public class AudioManagerTests : GameTest
     [InlineData(1, 0, 1)]
     [InlineData(0.5f, -12.04f, 0.5f)]
     [InlineData(0, -120, 0.001f)]
-    public void Sliders_are_kept_in_decibels(float slider, float decibels, float readBack)
+    public void Sliders_are_saved_in_decibels(float slider, float decibels, float readBack)
     {
         audio.MusicVolume = slider;
         Assert.Equal(decibels, GameMixer.Music.Decibels, 2);
@@ -45,12 +45,12 @@ public class AudioManagerTests : GameTest
         GameLoop.StepFor(3);
         var played = music.Time;
         Load("LobbyScene");
-        Assert.True(music.Time > played); // not started again
+        Assert.True(music.Time > played); // the same track went on
 
         Load("S_DESERT");
         Assert.Same(MenuMusic, music.Clip); // no map was chosen
         settings.map = new SceneItemDetail { levelMusic = DesertMusic, bosMusic = BossMusic };
-        Assert.Same(MenuMusic, music.Clip); // still in the menus
+        Assert.Same(MenuMusic, music.Clip); // the player is still in the menus
         Load("S_DESERT");
         Assert.Same(DesertMusic, music.Clip);
         GameLoop.StepFor(0.15);
@@ -75,7 +75,7 @@ public class AudioManagerTests : GameTest
     }
 
     [Fact]
-    public void A_match_falls_silent_between_rounds_and_comes_back_as_loud_as_it_was()
+    public void The_music_of_a_match_stops_between_rounds_and_comes_back_as_loud_as_it_was()
     {
         GameMixer.InGameSounds.Decibels = -6;
         audio.ResumeInGameSounds();
@@ -91,14 +91,14 @@ public class AudioManagerTests : GameTest
     }
 
     [Fact]
-    public void A_lone_player_hears_from_the_vehicle()
+    public void A_lone_player_hears_from_the_place_of_the_vehicle()
     {
         var scene = new SceneObject("ground").Add<AudioListener>();
         scene.Object.Add<ConfigAudioListen>();
         GameLoop.Step();
         var anna = AddTank("anna");
         var bert = AddTank("bert");
-        Assert.Equal((false, true), (scene.Enabled, anna.Enabled)); // bert isn't known yet
+        Assert.Equal((false, true), (scene.Enabled, anna.Enabled)); // bert's vehicle isn't known yet
 
         audio.AddPlayerListener(bert.Object);
         Assert.Equal((true, false, false), (scene.Enabled, anna.Enabled, bert.Enabled));

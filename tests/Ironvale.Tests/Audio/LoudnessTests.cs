@@ -4,18 +4,18 @@ using Ironvale.Engine.Audio;
 
 namespace Ironvale.Tests.Audio;
 
-/// <summary>Clips are heard as loud as they were made.</summary>
+/// <summary>The loudness of the game's clips, which play as loud as they were made.</summary>
 public class LoudnessTests
 {
     [Fact]
-    public void Nothing_that_soldiers_shout_drowns_a_hit_on_the_players_hull()
+    public void No_shout_of_a_soldier_drowns_a_hit_on_the_players_hull()
     {
         var hull = new[] { BlastSounds.HullStruck, BlastSounds.HullShaken, BlastSounds.HullTorn }.Min(Loudest);
         var shouts = SoldierVoices.All.SelectMany(static voice => voice.All);
         Assert.All(shouts, clip => Assert.InRange(Loudest(clip), hull / 5, hull));
     }
 
-    /// <summary>The average level of its loudest 0.4 seconds.</summary>
+    /// <summary>Returns the average level of the clip's loudest 0.4 seconds.</summary>
     private static double Loudest(AudioClip clip)
     {
         var samples = clip.Wait()[0];

@@ -8,7 +8,7 @@ using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Audio;
 
-/// <summary>What comes out of the loudspeakers in a battle.</summary>
+/// <summary>The sound that a player hears in a battle.</summary>
 public class SoundscapeTests : MatchTest
 {
     private Recording? recording;
@@ -26,7 +26,7 @@ public class SoundscapeTests : MatchTest
     {
         var tone = Tone(5);
         StartMatch("FreeForAll");
-        GameLoop.StepFor(3); // what tells of its start is over
+        GameLoop.StepFor(3); // until the messages about the match's start are over
         recording = new Recording();
         Own.m_Instance.Require<AudioSource>().PlayOnce(tone);
         Assert.InRange(Hear(0.2f), 0.02f, 1);
@@ -41,7 +41,7 @@ public class SoundscapeTests : MatchTest
     }
 
     [Fact]
-    public void Whoever_drives_into_a_heap_of_coins_hears_no_more_than_a_few()
+    public void A_tank_that_drives_into_a_heap_of_coins_plays_only_a_few_of_their_sounds()
     {
         StartMatch("FreeForAll");
         var bot = Bots.First();
@@ -65,7 +65,7 @@ public class SoundscapeTests : MatchTest
         return clip;
     }
 
-    /// <summary>The average level while the game goes on.</summary>
+    /// <summary>Returns the average level of the sound over some seconds of the game.</summary>
     private float Hear(float seconds)
     {
         var sum = 0f;

@@ -6,7 +6,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Tests.Combat;
 
-/// <summary>Weapons with round numbers, so that what they do can be worked out by hand.</summary>
+/// <summary>Weapons with round numbers, so that their damage can be worked out by hand.</summary>
 internal static class Arsenal
 {
     public static readonly Template Shell = new("test shell", o => BuildProjectile(o, Weapon.TankShell));

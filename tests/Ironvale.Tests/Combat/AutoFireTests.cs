@@ -21,7 +21,7 @@ public class AutoFireTests : BattleTest
     private static int Shots => Scenes.FindAll<Trajectory>(includeInactive: true).Count;
 
     [Fact]
-    public void It_turns_charges_as_far_as_needed_and_hits_the_place()
+    public void Automatic_fire_turns_and_charges_the_gun_as_far_as_needed_and_hits_the_place()
     {
         var place = new Vector3(25, 0, -10);
         Assert.True(aim.Fire(place));
@@ -39,7 +39,7 @@ public class AutoFireTests : BattleTest
     }
 
     [Fact]
-    public void A_machine_gun_goes_on_until_its_time_is_over()
+    public void A_machine_gun_fires_until_its_time_is_over()
     {
         gun.weapon = Weapon.MachineGun;
         gun.retreat = 0;
@@ -51,7 +51,7 @@ public class AutoFireTests : BattleTest
     }
 
     [Fact]
-    public void It_refuses_what_it_cant_reach_and_waits_for_what_is_behind_it()
+    public void Automatic_fire_refuses_a_target_out_of_reach_and_gives_up_one_behind_it_after_five_seconds()
     {
         Assert.False(aim.Fire(new Vector3(0, 0, 60)));
         aim.m_maxRotation = 90;

@@ -10,14 +10,14 @@ public abstract class BattleTest : GameTest
 
     protected Pool Pool { get; }
 
-    /// <summary>A dedicated server, or a host with a client of its own. Nobody else can join.</summary>
+    /// <summary>Starts a dedicated server, or a host with a client of its own. No other client can join.</summary>
     protected static void Serve(bool withClient = false)
     {
         var session = new SceneObject("session").Add(new NetSession { IsOpenToOthers = false });
         Assert.True(withClient ? session.StartHost() : session.StartServer());
     }
 
-    /// <summary>A networked object with whatever is added to it.</summary>
+    /// <summary>Spawns a networked object with the components that a test adds.</summary>
     protected static SceneObject Spawn(Action<SceneObject> build, Vector3 at = default)
     {
         var made = new SceneObject("thing", active: false) { Position = at };

@@ -8,9 +8,9 @@ using Ironvale.Tests.Net;
 namespace Ironvale.Tests.Combat;
 
 /// <summary>
-/// What travels, byte for byte. Half floats are packed: 80 is 5500, so F94C10. Of the engine's own messages, 2 is a call to
-/// clients, 3 shows an object, 5 is a call to the server and 6 an update, which begins with the net id and the component's
-/// number.
+/// The messages of combat, byte for byte. Half floats are packed: 80 is 5500, so F94C10. Of the engine's own messages, 2 is a
+/// call to clients, 3 shows an object, 5 is a call to the server, and 6 an update, which begins with the net id and the
+/// component's number.
 /// </summary>
 public class CombatWireTests : PeerWorld
 {
@@ -33,7 +33,7 @@ public class CombatWireTests : PeerWorld
     }
 
     [Fact]
-    public void Health_with_its_calls()
+    public void Health_and_its_calls_have_this_form()
     {
         server.Do(() => Skirmish.Spawn(Skirmish.Pedestrian, prepare: one =>
         {
@@ -50,7 +50,7 @@ public class CombatWireTests : PeerWorld
         Assert.Equal(Bytes("01 00 05 F94A90 00"), Sent(0, 6).Single());
         Assert.Equal(Bytes("FBD8DEDBFF 01 0000A041 00 05000000"), Sent(0, 2).Single());
 
-        // The death is told before the damage.
+        // The death is sent before the damage.
         server.Do(() => Skirmish.Get<HealthCustom>(1).TakeDamage(100, Skirmish.Get<HealthCustom>(1).Object, Weapon.TankMine));
         StepFor(0.3);
         Assert.Equal([Bytes("FB9EE09B7B 01 01 06000000"), Bytes("FBD8DEDBFF 01 0000C842 01 06000000")], Sent(0, 2).Skip(1));
@@ -58,7 +58,7 @@ public class CombatWireTests : PeerWorld
     }
 
     [Fact]
-    public void Explosives_and_their_flight()
+    public void Explosives_and_their_flight_have_this_form()
     {
         server.Do(() =>
         {
@@ -77,7 +77,8 @@ public class CombatWireTests : PeerWorld
         StepFor(0.05);
         const string atRest = "1F00 00 00000000 00000000 00000000 00000000 00000000 00000000 00" + Nobody;
         Assert.EndsWith(Bytes("0900 01 01 05 F92F10 F93710" + atRest), Sent(0, 3).Last());
-        // Flies, follows its path, trails; from there, that fast, at full speed, by object 1.
+        // The shell flies, follows its path and leaves a trail. Its start, speed and full speed follow, and object 1, which fired
+        // it.
         Assert.Equal(
             Bytes("02 01 00 F10B 0B 0000803F 00004842 00000000 00000000 00000041 00008040 F93310 01"), Sent(0, 6).Single());
 
@@ -87,7 +88,7 @@ public class CombatWireTests : PeerWorld
     }
 
     [Fact]
-    public void A_shot_from_the_trigger_to_the_server()
+    public void A_shot_has_this_form_from_the_trigger_to_the_server()
     {
         server.Do(() => Skirmish.Spawn(Skirmish.Fighter, owner: 0, prepare: one =>
         {
@@ -106,7 +107,8 @@ public class CombatWireTests : PeerWorld
             gun.Fire(true, new Vector3(0, 0, 8), 1);
         });
         StepFor(0.2);
-        // Force, direction (raised by 12 degrees to reach the target), place, that there is a target, where, and who.
+        // Force, direction (raised by 12 degrees to reach the target), place, whether there is a target, its place and its net
+        // id.
         Assert.Equal(
             Bytes("FB126A8F89 01 F94010 00000000 EFC5583E B6327A3F 00000000 0000803F 0000803F 01 00000000 00000000 00000041 01"),
             Sent(4, 5).Single());
@@ -114,7 +116,7 @@ public class CombatWireTests : PeerWorld
     }
 
     [Fact]
-    public void What_a_client_sees_before_the_server_does()
+    public void What_a_client_sees_before_the_server_does_has_this_form()
     {
         server.Do(() =>
         {
@@ -126,7 +128,7 @@ public class CombatWireTests : PeerWorld
         Assert.Equal("0201", Sent(0, 58).Single());
         Assert.True(server.Get(() => Skirmish.Get<Explosion>(2).exploded));
 
-        // Ten metres a second, with no more than 900 kilograms.
+        // The speed is ten metres a second; at most 900 kilograms count.
         alice.Do(() => Skirmish.Get<Shooting>(1).Object.Require<Body>().Velocity = Vector3.UnitZ * 10);
         server.Do(() => Skirmish.Spawn(Skirmish.Pedestrian));
         StepFor(0.2);

@@ -11,7 +11,7 @@ namespace Ironvale.Tests.Combat;
 public class CoverTests : PeerWorld
 {
     [Fact]
-    public void Cover_that_falls_frees_the_way_for_all_also_for_who_joins_later()
+    public void Cover_that_falls_frees_the_way_on_every_peer_also_for_clients_that_join_later()
     {
         var server = Add("server");
         var alice = Add("alice");

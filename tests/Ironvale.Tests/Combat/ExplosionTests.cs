@@ -50,7 +50,7 @@ public class ExplosionTests : BattleTest
     }
 
     [Fact]
-    public void What_has_several_parts_is_hit_once_at_the_nearest()
+    public void A_target_with_several_parts_is_hit_once_at_the_nearest()
     {
         var tank = Target(new Vector3(3.5f, 0, 0));
         new SceneObject("turret", tank.Object) { LocalPosition = new Vector3(-1, 0, 0) }.Add<BoxCollider>();
@@ -86,7 +86,7 @@ public class ExplosionTests : BattleTest
     [InlineData(Weapon.MineSeek, "vehicles", true)]
     [InlineData(Weapon.none, "vehicles", false)]
     [InlineData(Weapon.Pistol, "vehicles", false)]
-    public void Some_kinds_ignore_some_contacts(Weapon kind, string layer, bool goesOff)
+    public void Some_kinds_of_explosives_ignore_some_contacts(Weapon kind, string layer, bool goesOff)
     {
         var shell = Shell(Vector3.Zero, kind: kind);
         new SceneObject("obstacle") { Layer = Layers.Number(layer) }.Add<BoxCollider>();
@@ -95,7 +95,7 @@ public class ExplosionTests : BattleTest
     }
 
     [Fact]
-    public void A_zone_counts_down_before_the_mine_goes_off()
+    public void The_zone_of_a_mine_counts_down_before_the_mine_goes_off()
     {
         var events = new List<string>();
         var mine = Mine(Weapon.MineMagnetic, delay: 0.5f);
@@ -105,7 +105,7 @@ public class ExplosionTests : BattleTest
         GameLoop.StepFor(1);
         Assert.False(mine.inDelayExplosion);
 
-        // A second one in the zone changes nothing.
+        // A second vehicle in the zone changes nothing.
         var victims = new[] { Target(new Vector3(0, 0, 2)), Target(new Vector3(0, 0, -2)) };
         GameLoop.StepFor(0.4);
         Assert.Equal(["beep"], events);
@@ -144,7 +144,7 @@ public class ExplosionTests : BattleTest
     }
 
     [Fact]
-    public void Who_dies_of_an_explosion_can_set_it_off_no_more()
+    public void A_death_in_an_explosion_doesnt_set_the_explosion_off_again()
     {
         var bomb = Shell(Vector3.Zero);
         var driver = Target(new Vector3(0.5f, 0, 0));
@@ -160,7 +160,7 @@ public class ExplosionTests : BattleTest
     [InlineData(0, 8)]
     [InlineData(2, 4)]
     [InlineData(4.5f, 0)]
-    public void The_crater_shrinks_with_the_height(float height, float scale)
+    public void The_crater_of_an_explosion_shrinks_with_its_height(float height, float scale)
     {
         new SceneObject("poolScene").Add<Pool>();
         var ground = new SceneObject("ground") { Layer = GameLayers.Ground, Position = new Vector3(0, -0.5f, 0) };
@@ -173,9 +173,9 @@ public class ExplosionTests : BattleTest
     }
 
     [Fact]
-    public void It_pushes_what_the_server_decides_over_and_returns_to_its_pool()
+    public void An_explosion_pushes_only_what_the_server_moves_and_returns_to_its_pool()
     {
-        // The one that it must leave alone comes first.
+        // The body that the explosion must not push comes first.
         var foreign = Target(new Vector3(-2.5f, 0, 0));
         var loose = Target(new Vector3(2.5f, 0, 0));
         foreach (var one in new[] { loose, foreign })
@@ -213,7 +213,7 @@ public class ExplosionTests : BattleTest
         return shell;
     }
 
-    /// <summary>Its zone of three metres notices vehicles.</summary>
+    /// <summary>Places an explosive whose zone of three metres notices vehicles.</summary>
     private static Explosion Mine(Weapon kind, float delay) => Spawn(o =>
     {
         o.Add<AudioSource>();

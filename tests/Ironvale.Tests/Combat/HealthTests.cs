@@ -33,7 +33,7 @@ public class HealthTests : BattleTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_death_is_told_once_with_its_killer_and_before_the_damage(bool withClient)
+    public void A_death_is_announced_once_with_its_killer_and_before_the_damage(bool withClient)
     {
         Serve(withClient);
         var killer = Spawn(_ => { });
@@ -109,7 +109,7 @@ public class HealthTests : BattleTest
     }
 
     [Fact]
-    public void What_an_owner_had_bought_for_his_armour_is_not_left_to_the_next_one()
+    public void The_armour_that_one_owner_had_bought_is_not_passed_on_to_the_next_owner()
     {
         Serve();
         var health = Target();
@@ -131,7 +131,7 @@ public class HealthTests : BattleTest
         health.TakeDamage(1, null, Weapon.TankShell);
         Assert.True(Smokes());
 
-        // Smoke that has been let go is not taken along.
+        // The next vehicle doesn't take the smoke along.
         health.RestoreHealth(1);
         Assert.False(Smokes());
         health.Object.Position = Vector3.UnitX;
@@ -144,7 +144,7 @@ public class HealthTests : BattleTest
     }
 
     [Fact]
-    public void The_dead_go_back_to_their_pool_when_nobody_can_see_them()
+    public void The_dead_go_back_to_their_pool_once_they_are_out_of_sight()
     {
         Serve();
         var health = Target();

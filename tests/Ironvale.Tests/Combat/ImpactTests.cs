@@ -8,7 +8,7 @@ using Ironvale.Engine.Pooling;
 namespace Ironvale.Tests.Combat;
 
 /// <summary>
-/// Things that are run over: a thousandth of the momentum hurts, and nothing counts as heavier than 900 kilograms.
+/// Damage to things and people that vehicles run over: a thousandth of the momentum, with at most 900 kilograms.
 /// </summary>
 public class ImpactTests : BattleTest
 {
@@ -19,7 +19,7 @@ public class ImpactTests : BattleTest
     [InlineData(500, 10, "vehicles", 5)]
     [InlineData(1500, 0, "vehicles", 0)]
     [InlineData(1500, 10, "Enemy", 0)]
-    public void Momentum_hurts(float mass, float speed, string layer, float damage)
+    public void Damage_grows_with_the_momentum_of_a_vehicle(float mass, float speed, string layer, float damage)
     {
         var target = Pedestrian(Vector3.Zero);
         var momentum = Vector3.Zero;
@@ -31,7 +31,7 @@ public class ImpactTests : BattleTest
     }
 
     [Fact]
-    public void Whoever_runs_somebody_over_has_killed_him()
+    public void The_driver_of_a_vehicle_that_runs_a_soldier_over_gets_the_kill()
     {
         var target = Pedestrian(Vector3.Zero);
         target.currentHealth = 5;
@@ -59,7 +59,7 @@ public class ImpactTests : BattleTest
     }
 
     [Fact]
-    public void A_fence_is_heard_breaking_once_and_then_lies_still_until_it_is_put_up_again()
+    public void A_fence_breaks_with_one_sound_and_then_lies_still_until_it_is_put_up_again()
     {
         new SceneObject("poolScene").Add<Pool>();
         new SceneObject("ground") { Position = new Vector3(0, -0.5f, 0) }.Add(new BoxCollider
@@ -80,7 +80,7 @@ public class ImpactTests : BattleTest
             Assert.Contains(fence.GetAll<Collider>(), static collider => collider.IsRunning);
             GameLoop.StepFor(8);
             Assert.Equal((times, true, false), (breaks, body.IsKinematic, fence.Require<ImpactedEfect>().Enabled));
-            // Vehicles drive over it.
+            // Vehicles drive over the fence.
             Assert.DoesNotContain(fence.GetAllInTree<Collider>(), static collider => collider.IsRunning);
 
             car.Destroy();
@@ -90,7 +90,7 @@ public class ImpactTests : BattleTest
     }
 
     [Fact]
-    public void What_is_pressed_through_the_ground_does_not_fall_for_ever()
+    public void Scenery_that_is_pressed_through_the_ground_does_not_fall_for_ever()
     {
         var fence = new LooseProp([], new Vector3(3, 2, 0.2f), 20, Substance.Wood).Place(default, Quaternion.Identity, look: null);
         GameLoop.StepFor(1.1);

@@ -6,7 +6,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Tests.Combat;
 
-/// <summary>Small scripts that bring scenery to life.</summary>
+/// <summary>Small components that move scenery.</summary>
 public class SceneryTests : GameTest
 {
     // The sheet's first corner is its top left one.
@@ -46,7 +46,7 @@ public class SceneryTests : GameTest
     }
 
     [Fact]
-    public void What_enters_a_trigger_switches_things_one_after_the_other()
+    public void A_vehicle_in_a_trigger_switches_objects_on_one_after_the_other()
     {
         var things = Enumerable.Range(0, 3).Select(static _ => new SceneObject("thing") { Active = false }).ToArray();
         var gate = new SceneObject("gate");
@@ -66,7 +66,7 @@ public class SceneryTests : GameTest
     }
 
     [Fact]
-    public void Vultures_sit_until_somebody_comes_and_circle_from_then_on()
+    public void Vultures_sit_until_a_tank_comes_and_circle_from_then_on()
     {
         Vultures.Sit(new SceneObject("bones"), new Vector3(0, 1, 0), new Vector3(0, 1, 2));
         GameLoop.StepFor(0.5);

@@ -49,7 +49,7 @@ public class SecondaryWeaponTests : BattleTest
             carried.GetByTypeSecondaryWeapons(ArtefactType.TankMine));
         Assert.Equal(1, carried.GetByTypeSecondaryWeapons(ArtefactType.Drone).Count);
 
-        // A second one of a kind brings what is in it, and no more room.
+        // A second piece of a kind brings its contents, and no more room.
         carried.AddSecondaryWeapon(Vehicle, [Mine]);
         Assert.Equal((6, 4), (carried.GetItensCount(), carried.GetByTypeSecondaryWeapons(ArtefactType.TankMine).MaxNum));
         carried.SetItensCount(Weapon.TankShell, ArtefactType.TankMine, 1);
@@ -63,7 +63,7 @@ public class SecondaryWeaponTests : BattleTest
     [InlineData(4, 3)]
     [InlineData(1, 0)]
     [InlineData(0, 0)]
-    public void What_was_used_stays_used_when_the_slots_change(int before, int after)
+    public void Used_equipment_stays_used_when_the_slots_change(int before, int after)
     {
         carried.AddSecondaryWeapon(Vehicle, [Mine, Drone]);
         carried.SetItensCount(Weapon.TankShell, ArtefactType.TankMine, before);
@@ -74,7 +74,7 @@ public class SecondaryWeaponTests : BattleTest
     }
 
     [Fact]
-    public void The_selection_goes_around()
+    public void The_selection_starts_over_after_the_last_weapon()
     {
         var changes = 0;
         carried.onChangeSecondaryWeapon += () => changes++;

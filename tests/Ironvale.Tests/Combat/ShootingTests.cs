@@ -45,7 +45,7 @@ public class ShootingTests : BattleTest
     [Theory]
     [InlineData(0, 0.5)]
     [InlineData(0.5f, 0.3333)]
-    public void It_can_fire_again_after_its_interval(float addOn, double interval)
+    public void A_gun_can_fire_again_after_its_interval(float addOn, double interval)
     {
         gun.addFiresPerSecond = addOn;
         gun.ImediateFire();
@@ -115,7 +115,7 @@ public class ShootingTests : BattleTest
     [InlineData(0, 8, 0.707f)]
     [InlineData(0, -8, -0.707f)]
     [InlineData(8, 0, 0)]
-    public void A_shot_takes_along_what_its_vehicle_drives_in_its_direction(float right, float ahead, float share)
+    public void A_shot_adds_the_speed_of_its_vehicle_in_its_own_direction(float right, float ahead, float share)
     {
         var vehicle = Pool.Take(DrivingGun);
         NetServer.Spawn(vehicle);
@@ -129,7 +129,7 @@ public class ShootingTests : BattleTest
     }
 
     [Fact]
-    public void Whoever_is_asked_can_cancel_a_shot_or_let_it_go_later()
+    public void A_listener_can_cancel_a_shot_or_let_it_go_later()
     {
         Action<bool>? answer = null;
         gun.OnFire = (_, goOn) => answer = goOn;
@@ -150,11 +150,11 @@ public class ShootingTests : BattleTest
     [InlineData(44, 0, false)]
     [InlineData(0, -42, true)]
     [InlineData(0, -44, false)]
-    public void Its_reach_is_the_same_all_around(float x, float z, bool isInRange) =>
+    public void The_reach_of_a_gun_is_the_same_all_around(float x, float z, bool isInRange) =>
         Assert.Equal(isInRange, gun.TargetInRange(new Vector3(x, 0, z)));
 
     [Fact]
-    public void It_reaches_as_far_in_a_valley_as_on_a_hill()
+    public void A_gun_reaches_as_far_in_a_valley_as_on_a_hill()
     {
         gun.TargetInRange(new Vector3(0, 0, 20), out var reach);
         gun.Object.Position += Vector3.UnitY * -30;
@@ -163,7 +163,7 @@ public class ShootingTests : BattleTest
     }
 
     [Fact]
-    public void Without_a_muzzle_it_reaches_nothing_and_says_so_once()
+    public void A_gun_without_a_muzzle_has_no_reach_and_logs_that_once()
     {
         gun.fireTransform = null;
         Assert.False(gun.TargetInRange(Vector3.UnitZ));
@@ -209,7 +209,7 @@ public class ShootingTests : BattleTest
         }
     }
 
-    /// <summary>Which posts hold a missile.</summary>
+    /// <summary>Returns which posts hold a missile.</summary>
     private int[] Mounted() =>
         [.. Enumerable.Range(0, 4).Where(i => gun.shellPosicion[i].Get<glue>()?.rumTimeLinkedobjects.Count > 0)];
 

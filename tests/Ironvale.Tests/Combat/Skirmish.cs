@@ -8,9 +8,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Combat;
 
-/// <summary>
-/// A fight between guns that stand still, each of them owned by a client or by the server; it runs on the peers.
-/// </summary>
+/// <summary>A fight between guns that stand still, each owned by a client or by the server. Its steps run on the peers.</summary>
 internal static class Skirmish
 {
     public static readonly Template Fighter = new("fighter", o =>
@@ -24,7 +22,9 @@ internal static class Skirmish
         o.Add<SecondaryWeapon>();
     });
 
-    /// <summary>Shows its three missiles before it fires them, and gets new ones a second after the last.</summary>
+    /// <summary>
+    /// A launcher that shows its three missiles before it fires them, and gets new ones a second after the last.
+    /// </summary>
     public static readonly Template Launcher = new("launcher", static o =>
     {
         Gunnery.Build(o);
@@ -36,7 +36,7 @@ internal static class Skirmish
             .Select(i => new SceneObject("post", o) { LocalPosition = new Vector3(i, 2, 0) })];
     });
 
-    /// <summary>Can be run over.</summary>
+    /// <summary>A target that can be run over.</summary>
     public static readonly Template Pedestrian = new("pedestrian", static o =>
     {
         o.Add<NetObject>();
@@ -47,7 +47,7 @@ internal static class Skirmish
 
     private static readonly List<string> deaths = [];
 
-    /// <summary>Who died here by whom, and of what.</summary>
+    /// <summary>All deaths on this peer, each with its killer and weapon.</summary>
     public static string Deaths => string.Join(", ", deaths);
 
     public static void Serve(bool withClient = false)
@@ -66,9 +66,7 @@ internal static class Skirmish
         new SceneObject("session").Add<Session>().StartClient();
     }
 
-    /// <summary>
-    /// Puts something on the network, for the client that came first, second and so on, or else for the server itself.
-    /// </summary>
+    /// <summary>Spawns an object for the client that came first, second and so on, or else for the server itself.</summary>
     public static SceneObject Spawn(
         Template template, Vector3 at = default, int? owner = null, Action<SceneObject>? prepare = null)
     {
@@ -80,12 +78,12 @@ internal static class Skirmish
     public static T Get<T>(uint netId) where T : class => NetObject.Find(netId)!.Object.Require<T>();
 
     /// <summary>
-    /// The heights of the missiles on a launcher's posts, to the centimetre: 2 for each that is where it belongs.
+    /// Returns the heights of the missiles on a launcher's posts, to the centimetre: 2 for each that is in its place.
     /// </summary>
     public static string Mounted(uint netId) => string.Join(' ', Get<Shooting>(netId).shellPosicion
         .SelectMany(post => post.Get<glue>()?.rumTimeLinkedobjects ?? []).Select(one => $"{one.m_Transform.Position.Y:0.00}"));
 
-    /// <summary>Notes the deaths of all fighters that are known here.</summary>
+    /// <summary>Notes the deaths of all fighters that this peer knows.</summary>
     public static void WatchDeaths()
     {
         deaths.Clear();
@@ -94,7 +92,7 @@ internal static class Skirmish
     }
 
     /// <summary>
-    /// Lets the fighters that this peer decides over aim at one enemy after the other, and the server's dead rise again.
+    /// Makes the fighters that this peer decides over aim at one enemy after the other, and brings the server's dead back.
     /// </summary>
     public static void Fight()
     {
@@ -113,7 +111,7 @@ internal static class Skirmish
             dead.SetDefaults();
     }
 
-    /// <summary>As a client: has its own first fighter launch a drone for some fighter.</summary>
+    /// <summary>Makes this client's first fighter launch a drone for some fighter.</summary>
     public static void LaunchDrone(uint owner)
     {
         var drone = ArtefactLibrary.Instance!.GetDataForId(ArtefactType.Drone);
@@ -122,7 +120,7 @@ internal static class Skirmish
         Send(5, $"FB705F1BE9 01 {request.Length:X2}00 {Convert.ToHexString(request)}", channel: 4);
     }
 
-    /// <summary>Sends a message as a client, whatever it says.</summary>
+    /// <summary>Sends any message as a client.</summary>
     public static void Send(short id, string body, int channel = 0)
     {
         var message = NetWriter.Message(id);

@@ -6,7 +6,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Tests.Combat;
 
-/// <summary>What players see of a fight on a bad line, and what cheats achieve.</summary>
+/// <summary>How a fight looks on a bad line, and what cheating clients achieve.</summary>
 public class SkirmishTests : PeerWorld
 {
     private readonly Peer server;
@@ -23,7 +23,7 @@ public class SkirmishTests : PeerWorld
         StepFor(0.2);
         bob.Do(() => Skirmish.Join());
         StepFor(0.2);
-        // Alice's has the net id 1, Bob's 2, and the server's own are 3 and 4.
+        // Alice's gun has the net id 1, Bob's 2, and the server's own are 3 and 4.
         server.Do(() =>
         {
             for (var i = 0; i < 4; i++)
@@ -35,7 +35,7 @@ public class SkirmishTests : PeerWorld
     private Peer[] Everybody => [server, alice, bob];
 
     [Fact]
-    public void All_agree_on_every_death()
+    public void All_peers_agree_on_every_death()
     {
         Network.Delay = 0.08;
         Network.Jitter = 0.04;
@@ -58,7 +58,7 @@ public class SkirmishTests : PeerWorld
     }
 
     [Fact]
-    public void Everybody_sees_the_missiles_on_a_launcher_and_late_ones_too()
+    public void Every_client_sees_the_missiles_on_a_launcher_also_one_that_joins_late()
     {
         Network.Delay = 0.05;
         server.Do(() => Skirmish.Spawn(Skirmish.Launcher, new Vector3(50, 0, 50), owner: 0));
@@ -74,7 +74,7 @@ public class SkirmishTests : PeerWorld
         Assert.All(all, peer =>
             Assert.Equal(1, peer.Get(() => Scenes.FindAll<Trajectory>().Count(one => one.laucherDeltaTime > 0))));
 
-        // Of five she has fired three, so two are left.
+        // Alice has fired three of five, so two are left.
         for (var i = 0; i < 2; i++)
         {
             alice.Do(() => Skirmish.Get<Shooting>(5).ImediateFire());
@@ -92,7 +92,7 @@ public class SkirmishTests : PeerWorld
     [InlineData("alice names what isn't there", "63 01", false)]
     [InlineData("alice names what isn't explosive", "02 01", false)]
     [InlineData("alice is cut short", "05", false)]
-    public void Only_the_owner_can_say_that_a_vehicle_was_hit(string what, string message, bool goesOff)
+    public void Only_the_owner_of_a_vehicle_can_report_that_it_was_hit(string what, string message, bool goesOff)
     {
         server.Do(() => Skirmish.Spawn(Arsenal.Shell, new Vector3(0, 3, 0)).Require<Explosion>().ActivateWeapon());
         alice.Do(() => Skirmish.Send(58, message));
@@ -102,7 +102,7 @@ public class SkirmishTests : PeerWorld
         Assert.Equal(100, server.Get(() => Skirmish.Get<HealthCustom>(2).currentHealth));
     }
 
-    /// <summary>The one who is run over has the net id 5. Momentum and damage are half floats: 4900 is 10.</summary>
+    /// <summary>The victim has the net id 5. Momentum and damage are half floats: 4900 is 10.</summary>
     [Theory]
     [InlineData("alice ran him over", "05 01 0000 0000 0070 0049", 90)]
     [InlineData("alice says that Bob did", "05 02 0000 0000 0070 0049", 100)]
@@ -110,7 +110,7 @@ public class SkirmishTests : PeerWorld
     [InlineData("alice sends no number", "05 01 0000 0000 0070 007E", 100)]
     [InlineData("alice sends an endless one", "05 01 0000 0000 0070 007C", 100)]
     [InlineData("alice ran over a tank", "02 01 0000 0000 0070 0049", 100)]
-    public void Only_the_driver_can_say_that_he_ran_somebody_over(string what, string message, float left)
+    public void Only_the_driver_can_report_that_a_vehicle_ran_its_victim_over(string what, string message, float left)
     {
         server.Do(() => Skirmish.Spawn(Skirmish.Pedestrian));
         alice.Do(() => Skirmish.Send(56, message, channel: 4));
@@ -120,7 +120,7 @@ public class SkirmishTests : PeerWorld
     }
 
     [Fact]
-    public void The_servers_own_vehicles_run_over_what_belongs_to_a_client()
+    public void The_servers_own_vehicles_run_over_a_clients_soldiers()
     {
         server.Do(() =>
         {
@@ -163,14 +163,14 @@ public class SkirmishTests : PeerWorld
     }
 
     /// <summary>
-    /// A call: its id, the vehicle's net id, then what is laid, how much better than others it is, its place and its turn.
+    /// A call: its id, the vehicle's net id, then the kind that is laid, its upgrade, its place and its rotation.
     /// </summary>
     [Theory]
     [InlineData("a mine", "01000000 F92F10 00", 1)]
     [InlineData("a mine without end", "01000000 F97310 00", 0)]
     [InlineData("something unheard of", "63000000 00 00", 0)]
     [InlineData("something that isn't laid", "08000000 00 00", 0)]
-    public void Only_what_exists_can_be_laid(string what, string arguments, int laid)
+    public void A_client_can_lay_only_kinds_of_mines_that_exist(string what, string arguments, int laid)
     {
         alice.Do(() => Skirmish.Send(
             5, "FB3EFA4C66 01" + arguments + "0000A040 00000000 00000000 00000000 00000000 00000000 0000803F", channel: 4));
@@ -179,7 +179,7 @@ public class SkirmishTests : PeerWorld
     }
 
     [Fact]
-    public void Nobody_launches_drones_for_others()
+    public void A_client_launches_drones_for_its_own_vehicle_only()
     {
         alice.Do(() => Skirmish.LaunchDrone(owner: 2));
         StepFor(0.2);
@@ -190,7 +190,7 @@ public class SkirmishTests : PeerWorld
     }
 
     [Fact]
-    public void Upgrades_reach_the_server_from_their_owner_alone()
+    public void The_server_takes_upgrades_from_their_owner_alone()
     {
         alice.Do(() =>
         {

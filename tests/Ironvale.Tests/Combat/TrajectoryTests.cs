@@ -18,7 +18,7 @@ public class TrajectoryTests : BattleTest
     public void A_shell_falls_along_a_parabola_nose_first(float speedFactor, float z, float y)
     {
         var shell = Launch(Arsenal.Shell, new Vector3(0, 10, 10), speedFactor: speedFactor);
-        // The first step puts it at its start.
+        // The first step puts the shell at its start.
         GameLoop.StepFor(1.03);
         Assert.Equal(z, shell.Position.Z, 0.01f);
         Assert.Equal(y, shell.Position.Y, 0.01f);
@@ -27,7 +27,7 @@ public class TrajectoryTests : BattleTest
     }
 
     [Fact]
-    public void A_missile_turns_to_its_moving_target_only_so_fast()
+    public void A_missile_turns_to_its_moving_target_with_a_limited_speed()
     {
         var target = Spawn(_ => { }, new Vector3(30, 0, 0));
         var missile = Launch(Arsenal.Missile, new Vector3(0, 0, 10), target.Require<NetObject>().NetId);
@@ -41,7 +41,7 @@ public class TrajectoryTests : BattleTest
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void What_hits_nothing_is_removed_after_its_life(float lifeTime, bool stillFlies)
+    public void A_shell_that_hits_nothing_is_removed_after_its_life(float lifeTime, bool stillFlies)
     {
         var shell = Launch(Arsenal.Shell, Vector3.UnitY * 50, lifeTime: lifeTime);
         GameLoop.StepFor(0.95);

@@ -16,7 +16,7 @@ public class SceneryTests : GameTest
     [InlineData(typeof(LanternBay))]
     [InlineData(typeof(Frostmere))]
     [InlineData(typeof(Emberworks))]
-    public void Players_have_the_same_things_in_their_way_as_a_server_without_a_window(Type map)
+    public void Players_have_the_same_obstacles_as_a_server_without_a_window(Type map)
     {
         var onServer = Build();
         var drawing = typeof(Window).GetField("draw", BindingFlags.NonPublic | BindingFlags.Static)!;

@@ -6,7 +6,7 @@ namespace Ironvale.Tests.Content;
 public class WeaponTableTests : GameTest
 {
     [Fact]
-    public void Every_weapon_is_described_by_what_exists()
+    public void The_weapon_table_names_only_things_that_exist()
     {
         Weapon[] without = [Weapon.none, Weapon.randomForSoldier];
         Assert.Equal(

@@ -22,7 +22,7 @@ public class EventBusTests : GameTest
     }
 
     [Fact]
-    public void A_failing_listener_ends_its_post_and_nobody_else_notices()
+    public void A_failing_listener_ends_its_post_and_no_other_part_of_the_game_notices()
     {
         new SceneObject("bus").Add<TimeEventManager>();
         TimeEventManager.addListener("EVT.TRY_START", Hear);
@@ -35,7 +35,7 @@ public class EventBusTests : GameTest
     }
 
     [Fact]
-    public void Without_a_bus_nothing_is_delivered_or_kept()
+    public void Without_a_bus_events_are_neither_delivered_nor_kept()
     {
         TimeEventManager.addListener("EVT.GAME_END", Hear);
         Assert.Equal(["TimeEventManager, Instance not initialized"], Complaints);

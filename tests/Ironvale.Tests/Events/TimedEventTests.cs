@@ -21,7 +21,7 @@ public class TimedEventTests : GameTest
         GameLoop.StepFor(10);
         Restart();
         GameLoop.StepFor(5);
-        Assert.Empty(heard); // it waits for the time server
+        Assert.Empty(heard); // the timer waits for the time server
         Synchronise(Start.AddMinutes(10));
         GameLoop.Step();
         GameLoop.StepFor(60);
@@ -32,9 +32,9 @@ public class TimedEventTests : GameTest
     }
 
     [Fact]
-    public void Without_a_time_server_the_devices_tick_counts_for_a_timers_whole_life()
+    public void A_timer_that_started_without_a_time_server_counts_the_devices_tick_for_its_whole_life()
     {
-        GameLoop.StepFor(61); // nobody waits longer than a minute for the time server
+        GameLoop.StepFor(61); // timers wait at most a minute for the time server
         TimeEventManager.ScheduleEvent("EVT.CLC.REWARD_TIME", 30000);
         GameLoop.StepFor(20);
         Synchronise(Start.AddYears(1));
@@ -49,13 +49,13 @@ public class TimedEventTests : GameTest
     {
         GameLoop.StepFor(100);
         TimeEventManager.ScheduleEvent("EVT.CLC.REWARD_TIME", 30000);
-        Restart(); // its tick begins where the first run's began, 100 s earlier
+        Restart(); // the restarted device's tick begins where the first run's began, 100 s earlier
         GameLoop.StepFor(62);
         Assert.InRange(Assert.Single(heard).Payload, 60_000, 61_500);
     }
 
     [Fact]
-    public void An_event_for_the_next_start_waits_for_it_and_one_for_never_stays()
+    public void An_event_for_the_next_start_waits_for_it_and_an_event_for_never_stays()
     {
         TimeEventManager.ScheduleEvent("EVT.ADS.OFFER", -1);
         TimeEventManager.ScheduleEvent("EVT.ADS.REPLAY.OFFER", 0);
@@ -70,7 +70,7 @@ public class TimedEventTests : GameTest
     }
 
     [Fact]
-    public void Scheduling_again_starts_anew_and_an_event_can_be_posted_early()
+    public void Scheduling_an_event_again_starts_its_wait_anew_and_an_event_can_be_posted_early()
     {
         Synchronise(Start);
         TimeEventManager.ScheduleEvent("EVT.ADS.OFFER", 5000);
@@ -103,12 +103,12 @@ public class TimedEventTests : GameTest
     }
 
     [Fact]
-    public void Timers_are_saved_after_ten_minutes_in_which_nothing_else_was()
+    public void Timers_are_saved_after_ten_minutes_without_another_save()
     {
         TimeEventManager.ScheduleEvent("EVT.ADS.OFFER", int.MaxValue);
         StepTo(599);
         Assert.Equal(0, PlayerDataManager.Instance!.lastSave);
-        StepTo(1300); // not again, since nothing has changed
+        StepTo(1300); // there is no second save, since nothing has changed
         Assert.InRange(PlayerDataManager.Instance.lastSave, 600, 604);
 
         static void StepTo(double time)
@@ -119,7 +119,7 @@ public class TimedEventTests : GameTest
     }
 
     [Fact]
-    public void The_saved_form_has_these_names_in_this_order()
+    public void The_saved_form_of_timers_has_these_names_in_this_order()
     {
         TimeEventManager.ScheduleEvent("EVT.ADS.OFFER", 2000);
         var saved = ProfileFormat.Write(PlayerDataManager.Instance!.m_Data);

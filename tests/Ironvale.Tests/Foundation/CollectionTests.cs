@@ -6,7 +6,7 @@ namespace Ironvale.Tests.Foundation;
 public class CollectionTests : GameTest
 {
     [Fact]
-    public void Chance_follows_the_weights()
+    public void Random_choices_follow_their_weights()
     {
         int[] weights = [1, 0, 3];
         var drawn = new int[3];
@@ -21,7 +21,7 @@ public class CollectionTests : GameTest
     }
 
     [Fact]
-    public void A_shuffle_loses_nothing_and_leaves_its_list_alone()
+    public void A_shuffle_loses_no_item_and_leaves_its_list_alone()
     {
         int[] list = [.. Enumerable.Range(0, 50)];
         var shuffled = list.Shuffle();
@@ -34,7 +34,7 @@ public class CollectionTests : GameTest
     [InlineData(5000)]
     public void Items_are_sorted_by_their_keys(int count)
     {
-        // Already sorted but for pairs: the worst case of a careless method.
+        // Keys that are sorted but for pairs are the worst case of a simple quicksort.
         var keys = Enumerable.Range(0, count).Select(i => i / 2 * 2).ToList();
         var items = keys.Select((key, i) => $"{key}:{i}").ToList();
         items.SortBy(keys);
@@ -57,7 +57,7 @@ public class CollectionTests : GameTest
     }
 
     [Fact]
-    public void Removal_may_be_fast_and_identity_is_not_equality()
+    public void Fast_removal_may_change_the_order_and_identity_is_not_equality()
     {
         var a = new string("x");
         var b = "y";
@@ -76,7 +76,7 @@ public class CollectionTests : GameTest
     }
 
     [Fact]
-    public void Flags_match_what_shares_a_bit()
+    public void Flags_match_a_value_that_shares_a_bit()
     {
         Assert.Equal([Arms.Gun, Arms.Laser, Arms.All], (Arms.Gun | Arms.Laser).GetFlagsAsArray());
         Assert.True(EnumExtensions.HasFlag(Arms.All, Arms.Mine));
@@ -86,7 +86,7 @@ public class CollectionTests : GameTest
     }
 
     [Fact]
-    public void A_linked_list_is_walked_as_a_ring_and_keys_can_be_renamed()
+    public void A_linked_list_starts_over_after_its_last_node_and_keys_can_be_renamed()
     {
         var ring = new LinkedList<int>([1, 2]);
         Assert.Equal(1, ring.Last!.NextOrFirst().Value);
@@ -99,7 +99,7 @@ public class CollectionTests : GameTest
     }
 
     [Fact]
-    public void Objects_know_their_place_in_the_tree()
+    public void Objects_tell_their_path_the_components_below_them_and_their_layer()
     {
         var tank = new SceneObject("Tank");
         var gun = new SceneObject("Gun", new SceneObject("Turret", tank)) { Layer = GameLayers.Vehicles };
@@ -124,7 +124,7 @@ public class CollectionTests : GameTest
     }
 
     [Fact]
-    public void A_safe_zone_sees_what_is_about_to_come_into_view()
+    public void A_safe_zone_sees_objects_shortly_before_they_come_into_view()
     {
         var camera = new SceneObject("camera") { Position = new Vector3(0, 0, -10) }.Add(new Camera { HalfHeight = 2 });
         var outside = Box(0);

@@ -26,9 +26,9 @@ public class DelayTests : GameTest
     [InlineData(65 * 60, "01:05")]
     [InlineData(26 * 3600, "26:00")]
     [InlineData(45 * 60 + 59, "00:45")]
-    public void A_time_left_shows_hours_and_minutes(int seconds, string text) =>
+    public void The_time_left_is_shown_in_hours_and_minutes(int seconds, string text) =>
         Assert.Equal(text, TimeSpan.FromSeconds(seconds).ToString2());
 
     [Fact]
-    public void Without_a_connection_no_delay_is_measured() => Assert.Equal(0, new ValueProviderRTT().Value);
+    public void Without_a_connection_the_measured_delay_is_zero() => Assert.Equal(0, new ValueProviderRTT().Value);
 }

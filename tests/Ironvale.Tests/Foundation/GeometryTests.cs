@@ -9,8 +9,8 @@ public class GeometryTests : GameTest
     [Theory]
     [InlineData(0, 0, 20.38736f)] // 14.14214² / 9.81
     [InlineData(0, -5, 24.5411f)] // 10 / 9.81 * (10 + sqrt(100 + 2 * 9.81 * 5))
-    [InlineData(0, 5.2f, 0)] // it climbs 5.097 m
-    public void A_launch_carries_as_far_as_gravity_lets_it(float from, float to, float distance)
+    [InlineData(0, 5.2f, 0)] // the shot climbs 5.097 m
+    public void A_launched_body_flies_as_far_as_gravity_lets_it(float from, float to, float distance)
     {
         var speed = MathF.Sqrt(200);
         Assert.Equal(distance, PhysicsUtil.LaunchOblique_DistanceX(speed, HalfRight, from, to), 3);
@@ -23,7 +23,7 @@ public class GeometryTests : GameTest
     }
 
     [Fact]
-    public void No_speed_reaches_what_stands_above_the_line_of_fire()
+    public void No_speed_reaches_a_target_above_the_line_of_fire()
     {
         var speed = PhysicsUtil.LaunchOblique_StartForce(10, HalfRight, 0, 11);
         Assert.False(speed > 0);
@@ -44,7 +44,7 @@ public class GeometryTests : GameTest
     [InlineData(0, 0, false)] // a corner
     [InlineData(0.5f, 0, false)] // an edge
     [InlineData(0.9f, 0.9f, false)]
-    public void A_triangle_holds_what_lies_inside_its_edges(float x, float y, bool inside) =>
+    public void A_triangle_contains_points_inside_its_edges(float x, float y, bool inside) =>
         Assert.Equal(inside, Math2d.IsPointInTriangle(Vector2.Zero, Vector2.UnitX, Vector2.One, new Vector2(x, y)));
 
     [Fact]
@@ -63,7 +63,7 @@ public class GeometryTests : GameTest
     [InlineData(2, 3, false)] // in the notch
     [InlineData(2, 0.5f, true)]
     [InlineData(-1, 0.5f, false)]
-    public void A_polygon_may_have_a_notch(float x, float y, bool inside)
+    public void A_polygon_with_a_notch_contains_no_point_in_the_notch(float x, float y, bool inside)
     {
         Vector2[] letterU = [new(0, 0), new(4, 0), new(4, 4), new(3, 4), new(3, 1), new(1, 1), new(1, 4), new(0, 4)];
         Assert.Equal(inside, Math2d.IsPointInPolygon(letterU, new Vector2(x, y)));
@@ -73,7 +73,7 @@ public class GeometryTests : GameTest
     [InlineData(-1, 5, 4)]
     [InlineData(7, 5, 2)]
     [InlineData(-5, 5, 0)]
-    public void Any_index_wraps_into_a_list(int index, int size, int expected) =>
+    public void An_index_beyond_the_end_of_a_list_wraps_around(int index, int size, int expected) =>
         Assert.Equal(expected, Math2d.ClampListIndex(index, size));
 
     [Theory]
@@ -103,7 +103,7 @@ public class GeometryTests : GameTest
     }
 
     [Fact]
-    public void A_vector_is_twelve_bytes_low_ones_first()
+    public void A_vector_is_written_as_twelve_bytes_with_the_low_ones_first()
     {
         byte[] bytes = [9, 0, 0, 0x80, 0x3F, 0, 0, 0, 0xC0, 0, 0, 0, 0];
         Assert.Equal(new Vector3(1, -2, 0), Vector3Util.FromBytes(bytes, 1));
@@ -113,7 +113,7 @@ public class GeometryTests : GameTest
     [Theory]
     [InlineData(3725, "01:02:05")]
     [InlineData(90000, "25:00:00")]
-    public void Seconds_become_hours(int seconds, string text) => Assert.Equal(text, Vector3Util.ConvertToHour(seconds + 0.9f));
+    public void Seconds_show_as_hours(int seconds, string text) => Assert.Equal(text, Vector3Util.ConvertToHour(seconds + 0.9f));
 
     [Fact]
     public void Boxes_enclose_solid_colliders_only()
@@ -144,7 +144,7 @@ public class GeometryTests : GameTest
     }
 
     [Fact]
-    public void A_layer_is_set_so_many_levels_deep()
+    public void A_layer_is_set_on_a_given_number_of_levels()
     {
         var tank = new SceneObject("tank");
         var turret = new SceneObject("turret", tank, active: false);

@@ -12,10 +12,10 @@ public class GlueTests : GameTest
     }
 
     [Fact]
-    public void Copies_sit_on_their_owner_and_may_face_the_other_way()
+    public void Glued_copies_sit_on_their_owner_and_may_face_the_other_way()
     {
         glueHelper.AddGlueCenter(tank, smoke, turned: true);
-        glueHelper.AddGlue(tank, smoke, new Vector3(0, 0, 9)); // already attached: nothing changes
+        glueHelper.AddGlue(tank, smoke, new Vector3(0, 0, 9)); // the smoke is attached already, so nothing changes
         tank.SetPose(new Vector3(1, 0, 2), Rotations.FromEuler(0, 90, 0));
         GameLoop.Step();
         Assert.Equal(new Vector3(1, 0, 2), smoke.Position);
@@ -24,7 +24,7 @@ public class GlueTests : GameTest
     }
 
     [Fact]
-    public void Others_keep_their_distance_and_turn_with_their_owner()
+    public void Other_glued_objects_keep_their_distance_and_turn_with_their_owner()
     {
         tank.Rotation = Rotations.FromEuler(0, 30, 0);
         smoke.SetPose(new Vector3(0, 0, 2), Rotations.FromEuler(0, 45, 0));
@@ -36,7 +36,7 @@ public class GlueTests : GameTest
     }
 
     [Fact]
-    public void What_hardly_moves_is_left_alone()
+    public void A_glued_object_stays_where_it_is_until_its_owner_has_moved_a_centimetre()
     {
         glueHelper.AddGlueCenter(tank, smoke);
         GameLoop.Step();
@@ -52,7 +52,7 @@ public class GlueTests : GameTest
     }
 
     [Fact]
-    public void A_destroyed_object_lets_go_and_never_stops_an_earlier_owner()
+    public void A_destroyed_object_releases_its_glued_objects_and_never_stops_an_earlier_owner()
     {
         var other = new SceneObject("other tank");
         var shield = new SceneObject("shield");
@@ -68,12 +68,12 @@ public class GlueTests : GameTest
 
         glueLinkHelper.RemoveGlueLink(shield);
         Assert.Empty(tank.Require<glue>().rumTimeLinkedobjects);
-        glueHelper.RemoveGlue(shield, tank); // has no glue at all
+        glueHelper.RemoveGlue(shield, tank); // the shield has no glue
         Assert.Null(shield.Get<glue>());
     }
 
     [Fact]
-    public void A_new_soldier_takes_the_place_of_all_earlier_ones()
+    public void A_new_soldier_replaces_all_earlier_ones_on_the_vehicle()
     {
         glueHelper.AddGlueCenter(tank, smoke);
         glueHelper.AddGlueCenter(tank, new SceneObject("a"));

@@ -3,7 +3,7 @@ namespace Ironvale.Tests.Foundation;
 public class LayerTests : GameTest
 {
     [Fact]
-    public void Names_and_numbers_that_others_rely_on_are_these()
+    public void Layers_have_the_names_and_numbers_that_data_and_other_programs_rely_on()
     {
         Assert.Equal(
             [(2, "Ignore Raycast"), (8, "Ground"), (9, "vehicles"), (10, "Players"), (16, "terrorist"), (17, "military")],

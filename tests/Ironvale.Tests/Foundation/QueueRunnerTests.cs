@@ -37,7 +37,7 @@ public class QueueRunnerTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Nobody_waits_for_a_dispatcher_that_has_stopped(bool alreadyWaiting)
+    public void A_thread_does_not_wait_for_a_dispatcher_that_has_stopped(bool alreadyWaiting)
     {
         var started = new ManualResetEventSlim(!alreadyWaiting);
         if (!alreadyWaiting)
@@ -68,7 +68,7 @@ public class QueueRunnerTests : GameTest
     }
 
     [Fact]
-    public void It_ticks_every_second_of_game_time_and_goes_on_after_a_failing_listener()
+    public void The_clock_ticks_every_second_of_game_time_and_goes_on_after_a_failing_listener()
     {
         KvQueueRunner.OnTick += tick => log.Add($"first {tick}");
         KvQueueRunner.OnTick += tick =>
@@ -101,7 +101,7 @@ public class QueueRunnerTests : GameTest
     }
 
     [Fact]
-    public void A_routine_of_another_thread_runs_here_until_it_is_stopped()
+    public void A_routine_of_another_thread_runs_on_the_main_thread_until_it_is_stopped()
     {
         var steps = 0;
         var worker = Task.Run(() => KvQueueRunner.RunCoroutineWaitResult(Count()));

@@ -3,7 +3,7 @@ namespace Ironvale.Tests.Foundation;
 public class SingletonTests : World
 {
     [Fact]
-    public void A_manager_survives_the_next_scene_whose_own_copy_is_destroyed_with_everything_on_it()
+    public void A_manager_survives_the_next_scene_whose_own_copy_is_destroyed_with_all_its_components()
     {
         Scenes.Register("Menu", () => new Place());
         Load();
@@ -20,7 +20,7 @@ public class SingletonTests : World
     }
 
     [Fact]
-    public void A_plain_one_ends_with_its_scene_and_each_class_has_its_own()
+    public void A_plain_singleton_ends_with_its_scene_and_each_class_has_its_own_instance()
     {
         var radar = new SceneObject("radar").Add<Radar>();
         var music = new SceneObject("music").Add<Music>();

@@ -37,7 +37,7 @@ public class SystemInfoTests : GameTest
     }
 
     [Fact]
-    public void The_command_line_tells_the_role()
+    public void The_start_options_tell_the_role_of_the_process()
     {
         Assert.False(KvSystemInfo.IsMaster() || KvSystemInfo.IsGameServer());
         Svm.Args = new SvmArgs(["ironvale", "-svmSpawnCode", "k7"]);
@@ -47,7 +47,7 @@ public class SystemInfoTests : GameTest
     }
 
     [Fact]
-    public void The_tick_goes_on_while_the_game_stands_still()
+    public void The_devices_tick_goes_on_while_the_game_is_paused()
     {
         Clock.TimeScale = 0;
         var before = KvSystemInfo.TickCount();

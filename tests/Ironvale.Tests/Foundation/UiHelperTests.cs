@@ -23,7 +23,7 @@ public class UiHelperTests : GameTest
     }
 
     [Fact]
-    public void Any_corner_can_be_put_in_its_place()
+    public void Any_corner_of_a_rectangle_can_be_put_in_a_given_place()
     {
         var panel = canvas.Add("panel").At(Align.Centre, 0, 0, 100, 50);
         panel.SetPivotAndAnchors(new Vector2(0.25f, 0));
@@ -36,7 +36,7 @@ public class UiHelperTests : GameTest
     }
 
     [Fact]
-    public void On_the_screen_it_is_counted_from_the_top()
+    public void A_screen_rectangle_counts_from_the_top()
     {
         var panel = canvas.Add("panel").At(Align.TopLeft, 30, 40, 100, 50);
         GameLoop.Step();
@@ -48,9 +48,9 @@ public class UiHelperTests : GameTest
     {
         // A hole in the middle leaves a frame.
         { [new(40, 40, 20, 20)], [new(0, 0, 100, 40), new(0, 40, 40, 20), new(60, 40, 40, 20), new(0, 60, 100, 40)] },
-        // Touching is not cutting.
+        // A hole that only touches the rectangle cuts nothing.
         { [new(100, 0, 50, 100)], [new(0, 0, 100, 100)] },
-        // Of the whole only a point is left.
+        // A hole as large as the rectangle leaves an empty rectangle.
         { [new(0, 0, 100, 100)], [default] },
         // A hole that hangs over the upper edge.
         { [new(40, -20, 20, 60)], [new(0, 0, 40, 40), new(60, 0, 40, 40), new(0, 40, 100, 60)] },
@@ -69,7 +69,7 @@ public class UiHelperTests : GameTest
         Assert.Equal(pieces, new Rect(0, 0, 100, 100).subtract(holes));
 
     [Theory]
-    [InlineData(0, 1)] // of ten entries the first shows the top
+    [InlineData(0, 1)] // the first of ten entries scrolls to the top
     [InlineData(3, 0.8f)]
     [InlineData(7, 0.2f)]
     [InlineData(9, 0)]
@@ -86,7 +86,7 @@ public class UiHelperTests : GameTest
     }
 
     [Fact]
-    public void A_group_changes_what_it_shows_when_it_is_dimmest()
+    public void A_group_changes_its_content_when_it_is_dimmest()
     {
         var group = canvas.Object.Add<UiGroup>();
         var shown = new List<float>();

@@ -11,7 +11,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.Garage;
 
-/// <summary>A new player with a first vehicle, who uses the garage with the mouse.</summary>
+/// <summary>A new player with a first vehicle uses the garage with the mouse.</summary>
 public class GarageTests : ScreenTest
 {
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
@@ -30,7 +30,7 @@ public class GarageTests : ScreenTest
         Assert.Equal(("hornet", "hornet", 0), (Garage.lastVehicleId, Player.SelectedTank, Player.Currency));
 
         Earn(100);
-        Use("Star"); // Nobody sells it here, but there.
+        Use("Star"); // The garage doesn't sell stickers; this opens the panel that does.
         Press("Buy", "Pay", "Back");
         Assert.Equal("Garage", CurrentPanel);
         Assert.Contains("Star", Player.SelectedDecal("hornet", pPatentDecal: false));
@@ -50,7 +50,7 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void On_a_second_visit_the_neighbours_stand_beside_each_vehicle_as_on_the_first()
+    public void On_a_second_visit_each_vehicle_has_its_neighbours_beside_it_as_on_the_first()
     {
         Open();
         Press("Next", "Next", "Previous", "Previous", "Back");
@@ -76,7 +76,7 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void Keys_stay_with_the_items_after_a_click_on_another_vehicle()
+    public void The_focus_stays_on_the_items_after_a_click_on_another_vehicle()
     {
         Open();
         Tap(Key.Right);
@@ -104,7 +104,7 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void The_grid_goes_on_selling_after_a_look_at_another_panel()
+    public void The_grid_can_still_sell_after_a_look_at_another_panel()
     {
         Open();
         Use("SelectTank");
@@ -118,7 +118,7 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void Keys_find_the_chosen_item_again_after_a_click_beside_it()
+    public void The_focus_returns_to_the_chosen_item_after_a_click_beside_it()
     {
         Open();
         Use("SelectTank");
@@ -130,7 +130,7 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void How_long_a_vehicle_needs_to_recover_shows_once_the_time_away_is_counted()
+    public void The_garage_shows_how_long_a_vehicle_needs_to_recover_once_the_time_away_is_counted()
     {
         Open();
         Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 50);
@@ -153,7 +153,7 @@ public class GarageTests : ScreenTest
         Assert.Equal("You are 1 coin short", Question);
         Press("Pay");
         Assert.Equal(("MoreCoins", false, coins), (CurrentPanel, Player.IsTankUnlocked("hornet"), Player.Currency));
-        // There he may have got some.
+        // The player may have got coins on the way.
         Earn(1);
         Press("Close");
         Assert.Equal("Buy Hornet?", Question);
@@ -193,11 +193,11 @@ public class GarageTests : ScreenTest
         }
     }
 
-    // As when another device's purchases arrive.
+    // Vehicles can arrive by a purchase on another device.
     [Theory]
     [InlineData("rhino")]
     [InlineData("hornet")]
-    public void Vehicles_that_come_by_themselves_leave_the_shown_one_in_the_middle(string arriving)
+    public void A_vehicle_that_another_device_has_bought_leaves_the_shown_one_in_the_middle(string arriving)
     {
         Open();
         Press("Next");
@@ -211,7 +211,7 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void What_another_device_saves_leaves_the_player_at_his_item()
+    public void A_save_of_another_device_leaves_the_players_item_chosen()
     {
         Player.AddDecalItems((DecalItem)UpgradeLibrary.DecalList.FindByName("Star")!, "test", pAutoSave: false);
         Player.AddDecal(Own, "Star", "");
@@ -225,7 +225,7 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void New_prices_from_afar_change_neither_the_chosen_item_nor_the_one_that_is_being_paid()
+    public void New_prices_from_the_operator_change_neither_the_chosen_item_nor_the_one_that_is_being_paid()
     {
         Earn(1000);
         Open();
@@ -248,7 +248,7 @@ public class GarageTests : ScreenTest
     public void Equipment_goes_into_a_slot_and_out_again()
     {
         Open();
-        // It carries a mine already.
+        // The vehicle carries a mine already.
         Press("INC_Mine");
         Assert.EndsWith("Press again to take off.", Garage.m_aboutItem.Text);
         Press("INC_Mine");
@@ -259,7 +259,7 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void Equipment_that_a_vehicle_has_no_slot_for_rests_and_can_change_places()
+    public void Equipment_without_a_slot_in_this_vehicle_rests_and_can_change_places()
     {
         Player.ClearSlots();
         foreach (var item in (string[])["INC_SeekEnemy", "INC_mgStand", "INC_Mine"])
@@ -278,7 +278,7 @@ public class GarageTests : ScreenTest
     [Theory]
     [InlineData("en", 1280, 720)]
     [InlineData("pt", 1024, 768)]
-    public void A_worn_vehicle_hides_no_item_s_text_and_that_is_whole(string language, int width, int height)
+    public void A_worn_vehicle_hides_no_text_of_an_item_and_its_own_text_is_whole(string language, int width, int height)
     {
         Texts.Choose(Texts.Find(language)!);
         Window.Resize(width, height);
@@ -332,7 +332,7 @@ public class GarageTests : ScreenTest
     [Theory]
     [InlineData("en", 1280, 720, "Needs the rank of First Sergeant and 5,500 coins")]
     [InlineData("pt", 1024, 768, "Precisa da patente Primeiro-Sargento e de 5.500 moedas")]
-    public void A_vehicle_for_a_higher_rank_says_which_and_its_price_until_an_item_is_asked_for(
+    public void A_vehicle_for_a_higher_rank_shows_that_rank_and_its_price_until_an_item_is_selected(
         string language, int width, int height, string needs)
     {
         Texts.Choose(Texts.Find(language)!);
@@ -364,7 +364,7 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void What_a_vehicle_carries_already_isn_t_offered_to_be_fitted()
+    public void Equipment_that_the_vehicle_carries_already_is_not_offered_again()
     {
         Open();
         Press("INC_Mine", "Upgrades");
@@ -376,7 +376,7 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void Upgrades_that_can_be_bought_show_coins_and_those_that_need_a_rank_or_another_one_a_padlock()
+    public void Upgrades_for_sale_show_coins_and_those_that_need_a_rank_or_another_upgrade_a_padlock()
     {
         Earn(10_000);
         Open();
@@ -407,7 +407,7 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void A_paint_is_put_on_and_off_where_the_vehicle_stands()
+    public void The_player_applies_and_removes_paint_without_leaving_the_vehicle()
     {
         var paint = UpgradeLibrary.skinList.familyList[0].m_itemList[0];
         Player.AddSkinItems(paint, "test", pAutoSave: false);
@@ -419,7 +419,7 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void A_booster_works_after_a_question_and_shows_the_time_that_is_left()
+    public void A_booster_works_after_a_question_and_shows_its_remaining_time()
     {
         var booster = UpgradeLibrary.ConsumableList.FindByName("BOOST_Coins1")!;
         Player.AddConsumableItems(booster, "test", pAutoSave: false);
@@ -435,7 +435,7 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void Whoever_comes_back_with_his_first_booster_is_told_how_to_use_it()
+    public void A_player_who_comes_back_with_a_first_booster_reads_how_to_use_it()
     {
         Earn(80);
         Open();
@@ -446,7 +446,7 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void Whoever_asks_for_a_vehicle_gets_the_choice_and_may_say_which_ones_there_are()
+    public void A_panel_can_ask_the_garage_for_a_choice_among_some_vehicles()
     {
         var chosen = "";
         Windows.ShowmUpgradePanel(
@@ -454,7 +454,7 @@ public class GarageTests : ScreenTest
             goBackWindowsWhenSelectTank: true, showVehicles: ["rhino", Own]);
         GameLoop.StepFor(0.5);
         Assert.Equal((2, "rhino"), (Garage.m_HorizontalScrollSnap.GetCellData().Count, Garage.lastVehicleId));
-        // A look at another panel changes nothing about that.
+        // A look at another panel doesn't end that choice.
         Press("Previous", "User", "Back", "Select");
         Assert.Equal((Own, "Main"), (chosen, CurrentPanel));
         Open();
@@ -468,7 +468,7 @@ public class GarageTests : ScreenTest
         var layers = camera.LayerMask;
         Open();
         Assert.Equal(0, camera.LayerMask);
-        Windows.ChangeTo(Windows.m_HUDPanel, saveHistory: true); // which has no background
+        Windows.ChangeTo(Windows.m_HUDPanel, saveHistory: true); // the display has no background
         Assert.Equal(layers, camera.LayerMask);
         Windows.BackToMainPanel();
         GameLoop.StepFor(0.5);
@@ -489,7 +489,7 @@ public class GarageTests : ScreenTest
 
     private static void Earn(int coins) => Player.AddCurrency(coins, "test", Guid.NewGuid().ToString(), pAutoSave: false);
 
-    /// <summary>The first click on an item chooses it.</summary>
+    /// <summary>Chooses an item with the first click and uses it with the second.</summary>
     private void Use(string item) => Press(item, item);
 
     private void Press(params ReadOnlySpan<string> names)

@@ -9,15 +9,15 @@ using Ironvale.Tests.UI;
 
 namespace Ironvale.Tests.Garage;
 
-/// <summary>What the garage says of equipment and upgrades is true.</summary>
+/// <summary>The garage's texts about equipment and upgrades are true.</summary>
 public class ItemFactTests : ScreenTest
 {
-    /// <summary>It may shoot farther than it sees.</summary>
+    /// <summary>The turret may shoot farther than it sees.</summary>
     [Theory]
     [InlineData("INC_mgStand", 24)]
     [InlineData("INC_TurretMissile4", 30)]
     [InlineData("INC_TurretMissileTwin6", 34)]
-    public void The_card_of_a_turret_says_from_where_it_is_dangerous(string item, float metres)
+    public void The_card_of_a_turret_names_the_distance_at_which_it_is_dangerous(string item, float metres)
     {
         var facts = ItemFact.Of(UpgradeLibrary.nonConsumableList.FindByName(item)!);
         Assert.Equal(metres, Assert.Single(facts, static fact => fact.Key == "UpgradePanel.tx_distance").Value, 0.1f);
@@ -31,7 +31,7 @@ public class ItemFactTests : ScreenTest
         foreach (var item in UpgradeLibrary.nonConsumableList.familyList.SelectMany(static family => family.m_itemList))
         {
             var text = Strings.GetUpgradeText(item.itemName);
-            // No card says how far a mine hears.
+            // No card names the distance at which a mine hears.
             if (Regex.Match(text, @"(\d+) %") is not { Success: true } share || item.itemName == "INC_MineSeekSpeed6")
                 continue;
             var promised = 1 + int.Parse(share.Groups[1].Value, CultureInfo.InvariantCulture) / 100f;
@@ -41,7 +41,7 @@ public class ItemFactTests : ScreenTest
         Assert.Empty(wrong);
     }
 
-    /// <summary>By how much each value grows.</summary>
+    /// <summary>Returns the share by which each value grows.</summary>
     private static IEnumerable<float> GainsOf(NonConsumableItem item)
     {
         if (item.family == itemFamily.Vehicle)

@@ -18,7 +18,7 @@ public class PreviewTests : ScreenTest
     }
 
     [Fact]
-    public void Each_preview_has_a_place_of_its_own_and_goes_with_its_screen()
+    public void Each_preview_has_a_place_of_its_own_and_disappears_with_its_screen()
     {
         var first = Show("UIUpgrade.", "1", "armorcar");
         var second = Show("UISpawn.", "1", "rhino");
@@ -30,7 +30,7 @@ public class PreviewTests : ScreenTest
     }
 
     [Fact]
-    public void A_hidden_picture_costs_nothing()
+    public void A_hidden_preview_draws_nothing()
     {
         var preview = Show("a", "", "armorcar");
         var camera = preview.tankRotatorPreview.drawingCamera!;
@@ -41,7 +41,7 @@ public class PreviewTests : ScreenTest
     }
 
     [Fact]
-    public void A_larger_window_of_the_same_shape_shows_it_as_sharp()
+    public void A_preview_stays_sharp_in_a_larger_window_of_the_same_shape()
     {
         var preview = Show("a", "", "armorcar");
         var before = preview.tankRotatorPreview.drawingCamera!.Target!.Width;
@@ -51,7 +51,7 @@ public class PreviewTests : ScreenTest
     }
 
     [Fact]
-    public void The_same_vehicle_stays_and_another_one_takes_its_place()
+    public void A_preview_keeps_the_model_of_the_same_vehicle_and_replaces_that_of_another_one()
     {
         var preview = Show("a", "", "armorcar");
         var before = preview.tankRotatorPreview.render;
@@ -62,7 +62,7 @@ public class PreviewTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(40, -20, -1)] // it goes on as it was pushed
+    [InlineData(40, -20, -1)] // the vehicle goes on turning as it was pushed
     [InlineData(-40, 20, 1)]
     public void A_drag_turns_the_vehicle_by_half_a_degree_a_pixel(int pixels, float degrees, int goesOn)
     {

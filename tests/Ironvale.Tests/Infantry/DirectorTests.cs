@@ -7,11 +7,11 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Tests.Infantry;
 
-/// <summary>The trees that lead a whole scene.</summary>
+/// <summary>The behaviour trees that direct all soldiers of a scene.</summary>
 public class DirectorTests : InfantryTest
 {
     [Fact]
-    public void The_fallen_are_replaced_but_never_before_a_tanks_eyes()
+    public void Fallen_soldiers_are_replaced_but_never_within_sight_of_a_tank()
     {
         var tree = new SceneObject("director").Add(new BehaviourTree { Asset = GameTrees.BattleDirector });
         var post = new SceneObject("post") { Position = new Vector3(20, 0, 0) };

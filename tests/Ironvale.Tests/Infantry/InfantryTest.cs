@@ -14,7 +14,7 @@ namespace Ironvale.Tests.Infantry;
 /// <summary>A plain of a hundred metres with a server, and the game's own soldiers.</summary>
 public abstract class InfantryTest : BattleTest
 {
-    /// <summary>Does nothing by itself.</summary>
+    /// <summary>A tree that does nothing.</summary>
     internal static readonly TreeAsset Idle = TreeAsset.Read(
         "idle", """{ "variables": { "GoPoint": "vector", "Stoped": "bool", "State": "int" }, "run": { "Repeat": [{ "Wait": 1 }] } }""");
 
@@ -31,7 +31,7 @@ public abstract class InfantryTest : BattleTest
             Infantryman.Template, false, kind, 0, weapon, 0, state, mind ?? Idle, at, Quaternion.Identity, null, default);
 }
 
-/// <summary>What soldiers need around them, on every peer.</summary>
+/// <summary>The floor and the managers that soldiers need on every peer.</summary>
 internal static class Field
 {
     public static void Place()

@@ -6,7 +6,7 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Tests.Infantry;
 
-/// <summary>Looks after all soldiers once in a while, and notes what no soldier may do.</summary>
+/// <summary>Checks all soldiers at intervals, and notes each broken rule.</summary>
 internal sealed class Inspection
 {
     private const float LongestRest = 45;
@@ -59,7 +59,7 @@ internal sealed class Inspection
         if (!NavigationMesh.Current.FindNearest(place, 1, out _))
             Note(soldier, "is where nobody can walk");
 
-        // Whoever has a gun stand keeps watch there, and turns the gun instead of himself.
+        // A soldier at a gun stand stays there and turns the gun instead of himself.
         if (soldier.inAttachedWeapon || !resting.TryGetValue(soldier, out var rest) || Vector3.Distance(rest.Place, place) > 0.3f
             || Rotations.Angle(rest.Turn, soldier.Rotation) > 5)
             resting[soldier] = (place, soldier.Rotation, Clock.GameTime);

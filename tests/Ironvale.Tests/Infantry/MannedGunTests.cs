@@ -12,7 +12,7 @@ namespace Ironvale.Tests.Infantry;
 public class MannedGunTests : EquipmentTest
 {
     [Fact]
-    public void A_gun_that_stands_about_is_manned_by_one_and_free_again_when_he_dies()
+    public void One_soldier_mans_a_free_gun_which_is_free_again_when_that_soldier_dies()
     {
         var stand = Pool.Take(GunStand.Template, new Vector3(0, 0, 4)).Require<mg_stand>();
         NetServer.Spawn(stand.Object);
@@ -39,7 +39,7 @@ public class MannedGunTests : EquipmentTest
     }
 
     [Fact]
-    public void Whoever_mans_a_gun_leaves_it_when_his_enemy_gets_out_of_its_way()
+    public void A_soldier_leaves_a_gun_when_the_enemy_gets_out_of_its_reach()
     {
         var stand = Pool.Take(GunStand.Template, new Vector3(0, 0, 4)).Require<mg_stand>();
         NetServer.Spawn(stand.Object);

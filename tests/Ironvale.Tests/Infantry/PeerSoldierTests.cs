@@ -5,7 +5,7 @@ using Ironvale.Tests.Net;
 
 namespace Ironvale.Tests.Infantry;
 
-/// <summary>What other machines hear and show of soldiers.</summary>
+/// <summary>Soldiers as other machines show them.</summary>
 public class PeerSoldierTests : PeerWorld
 {
     private readonly Peer server;
@@ -28,10 +28,10 @@ public class PeerSoldierTests : PeerWorld
     }
 
     /// <summary>
-    /// The soldier is component 14 of his object. Updates begin with the net id, the component, a 0 and the mask of changes.
+    /// A soldier is component 14 of his object. Updates begin with the net id, the component, a 0 and the mask of changes.
     /// </summary>
     [Fact]
-    public void His_state_travels_byte_for_byte()
+    public void The_state_of_a_soldier_has_this_form()
     {
         var voice = server.Get(() =>
         {
@@ -41,7 +41,7 @@ public class PeerSoldierTests : PeerWorld
         Assert.Equal(2, voice);
         StepFor(0.05);
         var spawned = Sent(0, 3)[0];
-        // Pistol, model 27, no gun yet, one of two voices; five floats, three numbers and a place, all 0; he is active.
+        // Pistol, model 27, no gun yet, one of two voices; five floats, three numbers and a place, all 0; the soldier is active.
         Assert.Matches("171BFBFFFFFFFF0[01]00000000000000" + new string('0', 24) + "02$", spawned);
 
         StepFor(0.5);
@@ -60,7 +60,7 @@ public class PeerSoldierTests : PeerWorld
     }
 
     [Fact]
-    public void All_agree_on_who_stands_who_lies_and_who_is_dead()
+    public void All_peers_agree_on_which_soldiers_stand_lie_or_are_dead()
     {
         Network.Delay = 0.08;
         Network.Jitter = 0.03;
@@ -91,7 +91,7 @@ public class PeerSoldierTests : PeerWorld
         Assert.Contains(sights, static sight => sight.EndsWith("dead, fallen"));
     }
 
-    /// <summary>Until a second has passed in which nobody moved, fell or got up.</summary>
+    /// <summary>Waits until no soldier has moved, fallen or got up for a second.</summary>
     private List<string> WaitForCalm()
     {
         while (true)
@@ -107,7 +107,7 @@ public class PeerSoldierTests : PeerWorld
     }
 
     [Fact]
-    public void Whoever_runs_him_over_sees_him_fall_at_once_and_the_others_soon_after()
+    public void The_driver_sees_a_soldier_fall_at_once_and_the_other_players_soon_after()
     {
         server.Do(() =>
         {
@@ -137,7 +137,7 @@ public class PeerSoldierTests : PeerWorld
     }
 
     [Fact]
-    public void Whoever_is_run_over_while_he_runs_is_hurt_also_on_a_bad_line()
+    public void A_soldier_who_is_run_over_while_running_is_hurt_also_on_a_bad_line()
     {
         server.Do(() =>
         {

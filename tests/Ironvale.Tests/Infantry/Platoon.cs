@@ -12,10 +12,10 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Infantry;
 
-/// <summary>Soldiers on several machines; it runs on the peers.</summary>
+/// <summary>Soldiers on several machines. Its steps run on the peers.</summary>
 internal static class Platoon
 {
-    /// <summary>Heavy, and driven by whoever owns it.</summary>
+    /// <summary>A heavy block that its owner drives.</summary>
     private static readonly Template Ram = new("ram", static ram =>
     {
         ram.Layer = GameLayers.Players;
@@ -42,11 +42,11 @@ internal static class Platoon
             Infantryman.Template, false, kind, 0, weapon, 0, Soldier.SoldierState.Patrol,
             thinks ? null : InfantryTest.Idle, at, Quaternion.Identity, null, default);
 
-    /// <summary>On the server: gives the client that came first a ram.</summary>
+    /// <summary>Gives the client that came first a ram, on the server.</summary>
     public static void SpawnRam(Vector3 at) =>
         NetServer.Spawn(Pool.Require(Util.k_Pool).Take(Ram, at), NetServer.Connections[0]);
 
-    /// <summary>How often somebody was run over, as this peer believes.</summary>
+    /// <summary>How many soldiers this peer has seen run over.</summary>
     public static int Rams { get; private set; }
 
     public static void CountRams()
@@ -60,7 +60,7 @@ internal static class Platoon
         }
     }
 
-    /// <summary>On the server: has all soldiers run to one side of the z axis, or to the other.</summary>
+    /// <summary>Makes all soldiers on the server run to one side of the z axis, or to the other.</summary>
     public static void Run(bool toRight)
     {
         foreach (var soldier in Soldier.s_Soldiers)
@@ -76,7 +76,7 @@ internal static class Platoon
 
     public static Soldier Get(uint netId) => NetObject.Find(netId)!.Object.Require<Soldier>();
 
-    /// <summary>Ends all thinking, so that everybody can see how things stand.</summary>
+    /// <summary>Stops all behaviour trees, so that the peers can be compared.</summary>
     public static void Freeze()
     {
         for (var i = TreeManager.Trees.Count - 1; i >= 0; i--)
@@ -85,7 +85,7 @@ internal static class Platoon
             soldier.m_NavMeshAgent.ClearPath();
     }
 
-    /// <summary>Who carries what, and who lies there.</summary>
+    /// <summary>Describes the soldiers, with their weapons and whether they lie on the ground.</summary>
     public static List<string> Describe() => [.. Soldier.s_Soldiers
         .Where(static soldier => soldier.Object.ActiveInTree)
         .OrderBy(static soldier => soldier.NetId)

@@ -6,7 +6,7 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Tests.Infantry;
 
-/// <summary>What the rules rely on in every soldier's model.</summary>
+/// <summary>Properties of the soldiers' models on which the rules rely.</summary>
 public class SoldierModelTests : GameTest
 {
     private static readonly string[] Resting =
@@ -78,7 +78,7 @@ public class SoldierModelTests : GameTest
     [InlineData(2)]
     [InlineData(3.5f)]
     [InlineData(5.5f)]
-    public void Feet_stay_on_the_ground_where_they_are_put_down(float metresPerSecond)
+    public void The_feet_of_a_walking_soldier_stay_where_they_are_put_down(float metresPerSecond)
     {
         var soldier = SoldierModels.All[4].Place();
         var animator = soldier.Require<Animator>();
@@ -102,7 +102,7 @@ public class SoldierModelTests : GameTest
     }
 
     [Fact]
-    public void Whoever_holds_a_weapon_points_it_straight_ahead()
+    public void A_soldier_points_a_weapon_straight_ahead()
     {
         foreach (var weapon in HandWeapons.All.Where(static weapon => weapon.Stance is not (0 or 10 or 13)))
         {
@@ -118,7 +118,7 @@ public class SoldierModelTests : GameTest
     }
 
     [Fact]
-    public void Whatever_he_is_told_he_flows_from_one_pose_into_the_next()
+    public void A_soldier_moves_smoothly_from_one_pose_into_the_next_whatever_the_parameters()
     {
         var soldier = SoldierModels.All[4].Place();
         var animator = soldier.Require<Animator>();
@@ -171,7 +171,7 @@ public class SoldierModelTests : GameTest
     }
 
     [Fact]
-    public void Marching_soldiers_leave_no_garbage_behind()
+    public void Marching_soldiers_produce_no_garbage()
     {
         var soldier = SoldierModels.All[6].Place();
         soldier.Require<Animator>().Set("WeaponType_int", 3);

@@ -11,7 +11,7 @@ namespace Ironvale.Tests.Infantry;
 public class SoldierTests : InfantryTest
 {
     [Fact]
-    public void A_soldier_walks_where_he_is_sent_and_looks_there()
+    public void A_soldier_walks_to_a_given_place_and_looks_there()
     {
         var soldier = Place();
         GameLoop.StepFor(0.2);
@@ -26,7 +26,7 @@ public class SoldierTests : InfantryTest
     }
 
     [Fact]
-    public void Whoever_is_sent_too_far_thinks_for_himself_after_a_quarter_of_a_minute()
+    public void A_soldier_on_too_long_a_way_follows_his_behaviour_tree_again_after_a_quarter_of_a_minute()
     {
         var soldier = Place(new Vector3(-48, 0, 0));
         GameLoop.StepFor(0.2);
@@ -38,7 +38,7 @@ public class SoldierTests : InfantryTest
     }
 
     [Fact]
-    public void Whoever_gets_the_body_of_a_fallen_one_walks_with_it()
+    public void A_soldier_from_the_pool_walks_although_his_body_lay_on_the_ground_before()
     {
         var fallen = PlaceRow();
         foreach (var soldier in fallen)
@@ -66,7 +66,7 @@ public class SoldierTests : InfantryTest
     [InlineData(Weapon.MachineGun, 14)]
     [InlineData(Weapon.RPG, 20)]
     [InlineData(Weapon.Grenade, 11)]
-    public void He_kills_with_whatever_he_carries(Weapon weapon, float distance)
+    public void A_soldier_kills_with_every_kind_of_weapon(Weapon weapon, float distance)
     {
         var soldier = Place(weapon: weapon);
         var enemy = Place(new Vector3(0, 0, distance), SoldierType.Terrorist);
@@ -81,7 +81,7 @@ public class SoldierTests : InfantryTest
     }
 
     [Fact]
-    public void His_green_smoke_calls_a_jet_to_where_it_lands()
+    public void The_green_smoke_of_a_soldier_calls_a_jet_to_where_it_lands()
     {
         var soldier = Place(weapon: Weapon.GreeSmokeGranade);
         GameLoop.StepFor(0.3);
@@ -97,7 +97,7 @@ public class SoldierTests : InfantryTest
     [InlineData(5, false, false)]
     [InlineData(7, true, false)]
     [InlineData(10, true, true)]
-    public void Who_is_run_over_stands_gets_up_or_dies_by_the_speed(float speed, bool falls, bool dies)
+    public void A_soldier_who_is_run_over_stands_gets_up_or_dies_depending_on_the_speed(float speed, bool falls, bool dies)
     {
         var soldier = Place(new Vector3(0, 0, 6), SoldierType.CityPolice);
         soldier.health.armor = 0;
@@ -123,7 +123,7 @@ public class SoldierTests : InfantryTest
     }
 
     [Fact]
-    public void Thrown_about_he_gets_up_where_he_lay_and_goes_on()
+    public void A_soldier_whom_an_explosion_throws_gets_up_where_he_lay_and_goes_on()
     {
         var soldier = Place(state: Soldier.SoldierState.Hold);
         GameLoop.StepFor(0.2);
@@ -140,7 +140,7 @@ public class SoldierTests : InfantryTest
             Vector3.Distance(soldier.Position, lay with { Y = 0 }) < 0.8f, $"He lay at {lay} and stands at {soldier.Position}.");
         Assert.Equal(0.8f, hips.Position.Y, 0.1f);
         Assert.Equal(TreeStatus.Running, soldier.behaviorTree.Status);
-        // He doesn't stay any longer where he was told to.
+        // The soldier no longer holds his old place.
         Assert.Equal((int)Soldier.SoldierState.Patrol, soldier.behaviorTree.Get<int>("State"));
         soldier.Go(new Vector3(5, 0, 5), pUsingTree: false);
         GameLoop.StepFor(4);
@@ -148,7 +148,7 @@ public class SoldierTests : InfantryTest
     }
 
     [Fact]
-    public void Who_is_knocked_down_before_he_throws_keeps_his_grenade_and_can_throw_later()
+    public void A_soldier_who_is_knocked_down_before_a_throw_keeps_the_grenade_and_can_throw_later()
     {
         var soldier = Place(weapon: Weapon.Grenade);
         GameLoop.StepFor(0.3);
@@ -183,7 +183,7 @@ public class SoldierTests : InfantryTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_guards_a_place_cares_for_nobody_far_away_until_he_is_hit(bool isHit)
+    public void A_guard_ignores_distant_enemies_until_one_hits_him(bool isHit)
     {
         var guard = Place(
             kind: SoldierType.Terrorist, weapon: Weapon.AK47, mind: GameTrees.Require("", "", "terrorist"),
@@ -197,7 +197,7 @@ public class SoldierTests : InfantryTest
     }
 
     [Fact]
-    public void The_undead_join_whoever_has_just_fallen()
+    public void Zombies_go_to_a_soldier_who_has_just_fallen()
     {
         var zombie = Place(kind: SoldierType.Zumbi, mind: GameTrees.Require("", "", "zombie"));
         var fallen = Place(new Vector3(0, 0, 6));
@@ -208,7 +208,7 @@ public class SoldierTests : InfantryTest
     }
 
     [Fact]
-    public void The_dead_lie_for_five_seconds_and_come_back_as_somebody_new()
+    public void Dead_soldiers_lie_for_five_seconds_and_return_from_the_pool_as_new_ones()
     {
         var soldier = Place(kind: SoldierType.Terrorist, weapon: Weapon.AK47);
         soldier.group = 3;
@@ -233,7 +233,7 @@ public class SoldierTests : InfantryTest
     }
 
     [Fact]
-    public void Whoever_is_hit_calls_his_group_and_nobody_else()
+    public void A_soldier_who_is_hit_makes_only_his_group_stronger()
     {
         Soldier[] all = [.. Enumerable.Range(0, 3).Select(i => Place(new Vector3(i * 3, 0, 0)))];
         GameLoop.StepFor(0.2);

@@ -24,7 +24,7 @@ public class StringsTests : GameTest
         Assert.Equal(69, table.Count);
         foreach (var language in Texts.Languages)
         {
-            Texts.Choose(language); // checks its file against the first language's
+            Texts.Choose(language); // this checks the language's file against the first language's
             Assert.All(table, property => Assert.NotEqual("", property.GetValue(null)));
             Assert.All(Enumerable.Range(1, 12), tip => Assert.NotEqual("", Strings.GetTip(tip)));
         }
@@ -48,11 +48,11 @@ public class StringsTests : GameTest
     [Theory]
     [InlineData("Max (the 1st), \"Mad\"", "Max [the 1st]; 'Mad' wins the round")]
     [InlineData("x>@#][@#<null(Global.GameOver)", "x>@ #][@ #<null[Global.GameOver] wins the round")]
-    public void No_name_breaks_a_message(string name, string shown) =>
+    public void No_characters_of_a_name_break_a_message(string name, string shown) =>
         Assert.Equal(shown, Strings.buildMsg($"[@#<null(Global.WinsThenRound,{Strings.ToArgument(name)})>@#]"));
 
     [Fact]
-    public void A_text_that_wants_more_than_it_gets_is_an_error() =>
+    public void A_text_with_more_places_than_values_is_an_error() =>
         Assert.Throws<FormatException>(() => Strings.buildMsg("[@#<null(Geral.PlayerKillerKilled,a)>@#]"));
 
     [Fact]
@@ -67,7 +67,7 @@ public class StringsTests : GameTest
         selection.SetLanguage();
         Assert.Equal(("Yes", "1,500 coins"), (Strings.Yes, Strings.GetValue("Geral.Coin", 1500)));
 
-        player.Lang = "xx"; // no longer offered
+        player.Lang = "xx"; // the language is no longer offered
         selection.SetLanguage();
         Assert.Equal("Yes", Strings.Yes);
 
@@ -79,7 +79,7 @@ public class StringsTests : GameTest
     }
 
     [Fact]
-    public void A_device_whose_language_we_lack_gets_the_default_one()
+    public void A_device_in_a_language_that_the_game_lacks_gets_the_default_one()
     {
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo("ja-JP");
         new SceneObject("language").Add<AutoSelectLanguage>();
@@ -93,7 +93,7 @@ public class StringsTests : GameTest
     [InlineData(" QUJD ", false, false, true)]
     [InlineData("QUJ=====", false, false, false)]
     [InlineData("abc", false, false, false)]
-    public void Texts_are_told_apart(string text, bool isReward, bool holdsGuid, bool isBase64) =>
+    public void Reward_ids_GUIDs_and_Base64_texts_are_recognised(string text, bool isReward, bool holdsGuid, bool isBase64) =>
         Assert.Equal(
             (isReward, holdsGuid, isBase64), (text.CustomStartsWith("DailyReward_"), text.IsGuid(), text.IsBase64String()));
 

@@ -23,7 +23,7 @@ public class ArrowTests : MatchTest
         view.Enabled = false;
         camera = view.mainCamera!;
         tanks = [.. Bots];
-        // A rock where one is put would push it away.
+        // A rock at such a place would push the tank away.
         foreach (var tank in GameManager.s_Tanks)
             tank.m_Instance.Require<Body>().IsKinematic = true;
         for (var i = 0; i < tanks.Count; i++)
@@ -39,7 +39,7 @@ public class ArrowTests : MatchTest
     }
 
     [Fact]
-    public void They_lie_at_the_edge_and_point_at_living_tanks_beyond_it()
+    public void Arrows_lie_at_the_edge_and_point_at_living_tanks_beyond_it()
     {
         UIInfoGame.Instance!.m_Plates = [];
         (float X, float Y, float ShownX, float ShownY, float Angle)[] cases =
@@ -69,7 +69,7 @@ public class ArrowTests : MatchTest
     }
 
     [Fact]
-    public void They_lie_at_the_edge_of_a_window_that_has_grown()
+    public void Arrows_lie_at_the_edge_of_a_window_that_has_grown()
     {
         UIInfoGame.Instance!.m_Plates = [];
         Window.Resize(1920, 1080);
@@ -92,7 +92,7 @@ public class ArrowTests : MatchTest
     }
 
     [Fact]
-    public void The_displays_own_plates_and_touch_controls_stay_free_wherever_tanks_are()
+    public void The_displays_own_plates_and_touch_controls_stay_free_of_arrows()
     {
         TouchControl.AreEnabled = true;
         var radar = Detectors.Radar.Original.Copy(null).GetInTree<RadarSystem>(includeInactive: true)!.Object.Require<UiRect>();
@@ -116,7 +116,7 @@ public class ArrowTests : MatchTest
     }
 
     [Fact]
-    public void The_large_line_and_players_names_stay_free_too()
+    public void The_large_line_and_players_names_stay_free_of_arrows_too()
     {
         HUDPanel.Instance!.m_MessageText.Text = "Are you still there? You leave the match in 12 s.";
         for (var x = 20; x < 1280; x += 40)
@@ -131,9 +131,9 @@ public class ArrowTests : MatchTest
     }
 
     [Fact]
-    public void The_panel_for_the_dead_comes_to_rest_where_no_arrow_lies()
+    public void The_panel_for_a_destroyed_player_stops_where_no_arrow_lies()
     {
-        // The panel reaches to the satellite's picture for whoever carries much.
+        // The panel is widest, and reaches the satellite's picture, for a player who carries much.
         Detectors.Satelite.Original.Copy(null);
         foreach (var name in (string[])["INC_mgStand", "INC_Drone2", "INC_radar", "INC_ShieldGenerator4"])
             PlayerDataManager.Instance!.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(name)!, 6);
@@ -153,7 +153,7 @@ public class ArrowTests : MatchTest
 
     private static Rect PictureOf(OffScreendIndicator? arrow) => arrow!.miniTankIndicator!.Require<UiRect>().ScreenArea;
 
-    /// <summary>Puts a tank where the screen shows that point, as far from the camera as it is.</summary>
+    /// <summary>Puts a tank where a point of the screen shows it, as far from the camera as it is now.</summary>
     private void PutAt(TankManager tank, float x, float y) =>
         tank.m_Instance.Position = camera.ScreenToWorld(new Vector3(x, y, camera.WorldToScreen(tank.m_Instance.Position).Z));
 }

@@ -5,7 +5,7 @@ using Ironvale.Match.Rules;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>While a match is on, keys, buttons and clicks are the tank's, whatever was pressed before.</summary>
+/// <summary>Keys, buttons and clicks control the tank during a match, whatever the player pressed before.</summary>
 public class BattleControlTests : MatchTest
 {
     private static readonly Key[] TankKeys =
@@ -42,7 +42,7 @@ public class BattleControlTests : MatchTest
             InputFeed.Tap(Key.Right);
             GameLoop.StepFor(0.5);
             Assert.Equal("Resume", Focus.Current?.Name);
-            // The choice is not remembered, or the next pause would begin with it.
+            // The pause panel forgets this choice, so the next pause begins with Continue.
             InputFeed.Tap(Key.Right);
             GameLoop.StepFor(0.2);
             Assert.Equal("Leave", Focus.Current?.Name);
@@ -61,7 +61,7 @@ public class BattleControlTests : MatchTest
     [Theory]
     [InlineData(Key.Enter)]
     [InlineData(Key.Space)]
-    public void One_press_of_a_key_goes_on_after_a_pause_by_mouse(Key key)
+    public void One_press_of_a_key_continues_after_a_pause_by_mouse(Key key)
     {
         StartMatch("FreeForAll");
         Click("Pause");
@@ -74,7 +74,7 @@ public class BattleControlTests : MatchTest
     }
 
     [Fact]
-    public void Whoever_fires_on_presses_nothing_in_a_panel_that_opens_by_itself()
+    public void A_player_who_keeps_firing_presses_no_button_of_a_panel_that_opens_by_itself()
     {
         StartMatch("FreeForAll");
         Windows.ChangeTo(Windows.m_ConfigPanel, saveHistory: true);
@@ -91,7 +91,7 @@ public class BattleControlTests : MatchTest
     }
 
     [Fact]
-    public void One_button_can_pause_and_go_on_also_when_it_is_the_one_that_leads_back()
+    public void One_button_can_pause_and_continue_even_if_it_also_leads_back()
     {
         var pad = new InputDevice("Pad");
         InputFeed.Attach(pad);
@@ -108,9 +108,9 @@ public class BattleControlTests : MatchTest
     }
 
     [Fact]
-    public void Whatever_a_player_presses_in_the_heat_of_a_battle_no_menu_opens()
+    public void No_key_or_button_of_the_battle_opens_a_menu()
     {
-        // He dies in it now and then.
+        // The player's tank is destroyed now and then in this battle.
         var match = StartBattle("FreeForAll");
         ((FreeForAll)match.rulesProcessor!).killLimit = 1000;
         var pad = new InputDevice("Pad");

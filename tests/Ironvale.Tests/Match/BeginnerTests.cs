@@ -24,7 +24,7 @@ public class BeginnerTests : MatchTest
     }
 
     [Fact]
-    public void Most_shots_at_such_a_player_go_wide_to_either_side()
+    public void Most_shots_at_a_player_of_the_first_rank_go_wide_to_either_side()
     {
         StartMatch("FreeForAll");
         var bot = Bots.First().m_Instance;

@@ -8,7 +8,7 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Tests.Match;
 
 /// <summary>
-/// Plays a level as its arrows lead: goes to the nearest one, and fights on the move with whoever comes into sight. It sits on
+/// Plays a level by its arrows: it drives to the nearest one, and fights on the way with enemies in sight. The component sits on
 /// the player's vehicle.
 /// </summary>
 internal sealed class CodePlayer : Component
@@ -67,10 +67,10 @@ internal sealed class CodePlayer : Component
     private Vector3 place;
     private double since;
 
-    /// <summary>Drives from arrow to arrow and never fires.</summary>
+    /// <summary>Whether the player only drives from arrow to arrow and never fires.</summary>
     public bool IsCareless { get; set; }
 
-    /// <summary>Drives round whatever could be picked up.</summary>
+    /// <summary>Whether the player drives round everything that can be picked up.</summary>
     public bool LeavesItems { get; set; }
 
     protected override void OnFirstFrame()
@@ -108,7 +108,7 @@ internal sealed class CodePlayer : Component
         }
     }
 
-    /// <summary>Whoever has come nowhere for a while drives round whatever stands between him and his goal.</summary>
+    /// <summary>Finds the way to a goal. After some time without progress it leads round the obstacle.</summary>
     private Vector3 FindWay(Vector3 goal)
     {
         if (Vector3.Distance(Position, place) > 4)

@@ -4,7 +4,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Players come, hang and leave in every state of a match, and the others play on as if nothing had happened.</summary>
+/// <summary>Players join, hang and leave in every state of a match, and the other players notice nothing of it.</summary>
 public class ComingAndGoingTests : MatchWorld
 {
     private string Names => server.Get(static () =>
@@ -34,7 +34,7 @@ public class ComingAndGoingTests : MatchWorld
     }
 
     [Fact]
-    public void Who_leaves_before_the_first_round_keeps_nobody_waiting_for_long()
+    public void A_player_who_leaves_before_the_first_round_does_not_delay_it_for_long()
     {
         Meet("TeamDeathmatch");
         Join(alice, "Alice", 0);
@@ -49,7 +49,7 @@ public class ComingAndGoingTests : MatchWorld
     [InlineData("FreeForAll", 6)]
     [InlineData("TeamDeathmatch", 2)]
     [InlineData("LastManStanding", 6)]
-    public void Who_comes_and_goes_ten_times_leaves_the_match_as_full_and_as_colourful_as_it_was(string mode, int colours)
+    public void Ten_visits_of_a_player_leave_the_match_as_full_and_as_colourful_as_it_was(string mode, int colours)
     {
         Meet(mode, players: 1, places: 6);
         Join(alice, "Alice", 0);
@@ -70,7 +70,7 @@ public class ComingAndGoingTests : MatchWorld
     }
 
     [Fact]
-    public void Who_gets_his_tank_before_his_device_is_ready_sees_the_scores_too()
+    public void A_client_that_gets_its_tank_before_it_is_ready_sees_the_scores_too()
     {
         Meet("FreeForAll", players: 1);
         Join(alice, "Alice", 0);
@@ -87,7 +87,7 @@ public class ComingAndGoingTests : MatchWorld
     [InlineData(4)]
     [InlineData(0.5)]
     [InlineData(-2)]
-    public void Who_comes_around_the_end_sees_the_results_and_nothing_across_them(double before)
+    public void A_player_who_joins_around_the_end_sees_the_results_and_no_other_text(double before)
     {
         Meet("FreeForAll", players: 1);
         Join(alice, "Alice", 0);

@@ -11,7 +11,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>What players see of a match, from the main menu on and back.</summary>
+/// <summary>The screens of a match, from the main menu on and back.</summary>
 public class DisplayTests : MatchTest
 {
     private static List<string> Leaders =>
@@ -21,7 +21,7 @@ public class DisplayTests : MatchTest
             .Select(static row => row.GetNotificationText())];
 
     [Fact]
-    public void The_second_match_is_shown_as_the_first_and_left_the_same_way()
+    public void The_second_match_looks_like_the_first_and_is_left_the_same_way()
     {
         for (var i = 0; i < 2; i++)
         {
@@ -49,7 +49,7 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
-    public void Whoever_gets_ready_beside_a_running_match_is_shown_it_once()
+    public void The_display_appears_once_when_a_player_gets_ready_during_a_match()
     {
         StartMatch("FreeForAll");
         var shown = 0;
@@ -60,7 +60,7 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
-    public void A_destroyed_player_returns_by_himself()
+    public void A_destroyed_player_returns_without_a_key()
     {
         StartMatch("FreeForAll");
         Kill(Own, Bots.First());
@@ -110,7 +110,7 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
-    public void The_end_of_a_match_tells_all_that_it_brought_also_coins_that_roll_in_later()
+    public void The_end_of_a_match_shows_all_coins_that_it_brought_also_those_collected_later()
     {
         var match = StartMatch("FreeForAll");
         ((FreeForAll)match.rulesProcessor!).killLimit = 1;
@@ -160,7 +160,7 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
-    public void Who_is_out_of_the_round_reads_that_and_who_did_it_wherever_he_drives()
+    public void A_player_who_is_out_of_the_round_reads_that_and_the_name_of_the_killer_wherever_the_killer_drives()
     {
         StartMatch("LastManStanding");
         var killer = Bots.First();
@@ -181,7 +181,7 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
-    public void A_message_leaves_the_players_tank_and_its_name_uncovered_wherever_he_is()
+    public void A_message_leaves_the_players_tank_and_its_name_uncovered_wherever_the_tank_is()
     {
         StartMatch("FreeForAll");
         Scenes.FindFirst<CameraControl>()!.Enabled = false;
@@ -198,7 +198,7 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
-    public void Nobody_sees_how_the_next_round_is_prepared()
+    public void The_screen_hides_the_preparations_for_the_next_round()
     {
         var match = StartMatch("LastManStanding");
         ((LastManStanding)match.rulesProcessor!).m_roundsToWin = 2;
@@ -219,7 +219,7 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
-    public void On_a_touch_screen_thumbs_find_all_controls_apart_and_on_the_screen()
+    public void On_a_touch_screen_all_controls_are_apart_from_each_other_and_on_the_screen()
     {
         StartOptions.Read(["-touch"]);
         StartMatch("FreeForAll");

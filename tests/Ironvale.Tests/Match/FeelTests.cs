@@ -3,7 +3,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>How a match on a server far away feels to a player.</summary>
+/// <summary>How a match on a distant server feels to a player.</summary>
 public class FeelTests : PeerWorld
 {
     private readonly Peer server;
@@ -34,7 +34,7 @@ public class FeelTests : PeerWorld
     [Theory]
     [InlineData(0, 0, 0, 0.25)]
     [InlineData(0.08, 0.02, 0.02, 0.6)]
-    public void An_enemy_is_seen_about_where_he_is_and_glides(double delay, double jitter, double loss, double metres)
+    public void An_enemy_moves_smoothly_close_to_the_real_place(double delay, double jitter, double loss, double metres)
     {
         Network.Delay = delay;
         Network.Jitter = jitter;
@@ -51,7 +51,7 @@ public class FeelTests : PeerWorld
                 Scatter(random);
             Step();
             var (nextTruth, nextSeen) = Look();
-            // Whoever stands is easy to see.
+            // A standing tank is easy to show, so only moving ones count.
             if (Vector3.Distance(nextTruth, truth) > 0.03f)
                 errors.Add(Vector3.Distance(nextTruth, nextSeen));
             // Twice as far as the fastest tank gets in a frame.
@@ -66,7 +66,7 @@ public class FeelTests : PeerWorld
         Assert.InRange(errors.Count, 900, int.MaxValue);
         Assert.InRange(errors[errors.Count / 2], 0, metres);
         Assert.InRange(jumps, 0, 4);
-        // He never lets go, though he is slow whenever he turns.
+        // Bob's throttle stays open, though his tank is slow in turns.
         Assert.InRange(changes, 2, 8);
     }
 
@@ -99,7 +99,7 @@ public class FeelTests : PeerWorld
     }
 
     [Fact]
-    public void The_gun_answers_the_trigger_long_before_the_server_can()
+    public void The_gun_reacts_to_the_trigger_long_before_the_server_can_answer()
     {
         Network.Delay = 0.15;
         StepFor(1);
@@ -113,7 +113,7 @@ public class FeelTests : PeerWorld
     [Theory]
     [InlineData(28, 15, 25)]
     [InlineData(-28, 3, 7)]
-    public void An_enemy_beyond_the_screen_is_told_of_less_often_but_to_the_last(int corner, int least, int most)
+    public void A_client_hears_of_enemies_beyond_its_screen_less_often_but_until_they_stop(int corner, int least, int most)
     {
         alice.Do(() => Front.PutAt("Alice", new Vector2(corner)));
         bob.Do(() => Front.PutAt("Bob", new Vector2(20)));

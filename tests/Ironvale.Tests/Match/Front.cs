@@ -24,11 +24,11 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>What the peers of a match do; it runs on them.</summary>
+/// <summary>Steps of players and of the server in tests of a match, which run on the peers.</summary>
 internal static class Front
 {
 
-    /// <summary>Who has won, as the event bus told this peer.</summary>
+    /// <summary>The winner that the event bus named on this peer.</summary>
     public static string Winner { get; private set; } = "";
 
     public static GameManager Match => GameManager.Instance!;
@@ -39,26 +39,26 @@ internal static class Front
     public static bool ShowsBattle =>
         HUDPanel.Instance is { m_FadingScreen.Object.Active: false } && UIInfoGame.Instance is { ActiveOffScreenIndicator: true };
 
-    /// <summary>How much of the battlefield is hidden while the match waits for its first round.</summary>
+    /// <summary>The share of the battlefield that is hidden while the match waits for its first round.</summary>
     public static float Cover => HUDPanel.Instance!.m_FadingScreen is { Object.Active: true, Alpha: var alpha } ? alpha : 0;
 
-    /// <summary>Whether the player plays, instead of looking at some panel.</summary>
+    /// <summary>Whether the player controls the tank, with no other panel open.</summary>
     public static bool IsAtHisTank => WindowsManager.Instance is { } windows && windows.currentPanel == windows.m_HUDPanel;
 
     /// <summary>Whether the display's edges are red.</summary>
     public static bool FeelsPain => OwnMoments.Instance!.m_Edges.Object.Active;
 
-    /// <summary>What stands in the middle of the display.</summary>
+    /// <summary>The text in the middle of the display.</summary>
     public static string News => HUDPanel.Instance!.m_MessageText.Text;
 
-    /// <summary>What the message box says; empty without one.</summary>
+    /// <summary>The text of the message box; empty without one.</summary>
     public static string Message =>
         WindowsManager.Instance!.m_infoPanel is { Object.Active: true } box ? box.infoText.Text : "";
 
     public static bool IsOnMap => Scenes.ActiveName == nameof(JoinedGround);
 
-    /// <param name="peer">Keeps its files apart from others'.</param>
-    /// <param name="options">With which the program is started.</param>
+    /// <param name="peer">The peer's name, which keeps its files apart from those of others.</param>
+    /// <param name="options">The start options of the program.</param>
     public static void Start(string peer, params string[] options)
     {
         UseOwnFiles(peer, options);
@@ -68,7 +68,7 @@ internal static class Front
         LoadFirstScene();
     }
 
-    /// <summary>Ends the program and starts it again; the files are still there.</summary>
+    /// <summary>Ends the program and starts it again with the same files.</summary>
     public static void Restart(params string[] options)
     {
         GameWorld.Begin(seed: 1, date: Clock.UtcNow);
@@ -85,7 +85,7 @@ internal static class Front
 
     private static string CommonFolder => Path.Combine(Path.GetTempPath(), $"ironvale-tests-{Environment.ProcessId}");
 
-    /// <summary>Begins without a profile, and with settings that make nobody ask time servers or a master.</summary>
+    /// <summary>Uses new files without a profile, and settings without time servers and a master.</summary>
     public static void UseOwnFiles(string name, params string[] options)
     {
         DataFolder.Use(Path.Combine(CommonFolder, $"{name}-{Guid.NewGuid()}"));
@@ -94,7 +94,7 @@ internal static class Front
         StartOptions.Read(["-remoteSettings", DataFolder.File("remote-settings.json"), .. options]);
     }
 
-    /// <summary>Leaves the next test what it expects.</summary>
+    /// <summary>Gives the next test the files that it expects.</summary>
     public static void ReturnFiles()
     {
         // Waits until the profile is saved.
@@ -122,27 +122,27 @@ internal static class Front
         Scenes.Load(nameof(JoinedGround));
     }
 
-    /// <summary>On a client: drives its tank towards a place from now on.</summary>
+    /// <summary>Makes this client's tank drive towards a place from now on.</summary>
     public static void HeadFor(Vector2 place) =>
         (Scenes.FindFirst<KeyDriver>() ?? new SceneObject("Driver").Add<KeyDriver>()).Place = place;
 
-    /// <summary>On a client: lets go of the keys that drive its tank.</summary>
+    /// <summary>Releases the keys that drive this client's tank.</summary>
     public static void LetGo() => HeadFor(new Vector2(float.NaN));
 
-    /// <summary>On its own client: puts a tank somewhere.</summary>
+    /// <summary>Puts this client's tank somewhere.</summary>
     public static void PutAt(string name, Vector2 place) =>
         Tank(name).m_Instance.Require<Body>().MoveTo(new Vector3(place.X, 0.1f, place.Y));
 
-    /// <summary>When this peer was last told where somebody else's tank is.</summary>
+    /// <summary>Returns when this peer last heard where another player's tank is.</summary>
     public static double ToldAt(string name) => Tank(name).m_Instance.Require<KvoNetworkTransform>().lastSyncTime;
 
-    /// <summary>On a client: fires its gun.</summary>
+    /// <summary>Fires the gun of this client's tank.</summary>
     public static void PullTrigger(string name) => Tank(name).m_Shooting!.ImediateFire();
 
-    /// <summary>Where the part of a gun is that shots throw back.</summary>
+    /// <summary>Returns the place of the part of a gun that recoils.</summary>
     public static Vector3 GunPlace(string name) => Tank(name).m_Shooting!.recoilItem!.LocalPosition;
 
-    /// <param name="isHosted">Whether somebody plays on the server's device.</param>
+    /// <param name="isHosted">Whether the server's device has a player too.</param>
     public static void Serve(bool isHosted = false)
     {
         var session = Scenes.FindFirst<GameNetworkManager>()!;
@@ -153,10 +153,10 @@ internal static class Front
 
     public static void Leave() => Scenes.FindFirst<GameNetworkManager>()!.StopClient();
 
-    /// <summary>The statistics go to this peer's own files from now on.</summary>
+    /// <summary>Writes the statistics to this peer's own files from now on.</summary>
     public static void KeepNotes() => StartOptions.Read(["-analytics", DataFolder.File("notes")]);
 
-    /// <summary>What they say of connections that broke.</summary>
+    /// <summary>Returns the lost connections in the statistics.</summary>
     public static string[] LostConnections()
     {
         var notes = DataFolder.File("notes/engine.jsonl");
@@ -165,7 +165,7 @@ internal static class Front
             : [];
     }
 
-    /// <summary>On a client: asks for a tank as the host's own player does.</summary>
+    /// <summary>Requests a tank as the host's own player does.</summary>
     public static void AskForTank()
     {
         var player = LobbyManager.getDefaultPlayerProperts();
@@ -173,10 +173,10 @@ internal static class Front
         NetClient.WantPlayer(0, new MessageBytes(player.ToBytes()));
     }
 
-    /// <summary>Connects, and says nothing more.</summary>
+    /// <summary>Connects and sends no further message.</summary>
     public static void JoinSilently() => new SceneObject("Silent").Add<SilentSession>().StartClient();
 
-    /// <summary>On the server: gives the client that came first, second and so on its tank.</summary>
+    /// <summary>Gives the client that came first, second and so on its tank, on the server.</summary>
     public static void GiveTank(int client, string name, string vehicle = "armorcar", string looks = "")
     {
         var chosen = new VehicleData(vehicle) { decal = looks, skin = looks };
@@ -185,7 +185,7 @@ internal static class Front
             takesPart: Match.state == GameState.Playing);
     }
 
-    /// <summary>On the server: one as maps bring them, which belongs to no player.</summary>
+    /// <summary>Places a vehicle without a player on the server, as maps do.</summary>
     public static void PlaceVehicle()
     {
         var spawner = new SceneObject("spawner").Add(new NetworkSpawnVehicle { m_VehicleID = "rhino" });
@@ -193,7 +193,7 @@ internal static class Front
         spawner.Spawn();
     }
 
-    /// <summary>On the server: one that belongs to a tank.</summary>
+    /// <summary>Places a gun stand that belongs to a tank, on the server.</summary>
     public static void PlaceGun(string owner)
     {
         var gun = Pool.Require(Util.k_Pool).Take(GunStand.Template, new Vector3(0, 0.1f, 0));
@@ -201,21 +201,21 @@ internal static class Front
         NetServer.Spawn(gun);
     }
 
-    /// <summary>On a client: has it come back by itself after a lost connection, as in online matches.</summary>
+    /// <summary>Makes this client reconnect by itself, as in online matches.</summary>
     public static void Insist() =>
         Scenes.FindFirst<GameNetworkManager>()!.m_GameRoom = new SceneObject("Room").Add<KvLanvexGameRoom>();
 
-    /// <summary>On the server.</summary>
+    /// <summary>Places hay on the server.</summary>
     public static void PlaceHay() =>
         NetServer.Spawn(Pool.Require(Util.k_Pool).Take(Ironvale.Content.Maps.Building.Cover.Hay, new Vector3(0, 0, 8)));
 
-    /// <summary>On the server.</summary>
+    /// <summary>Breaks the hay on the server.</summary>
     public static void BreakHay() =>
         Scenes.FindFirst<BreaksApart>()!.Object.Require<HealthCustom>().TakeDamage(1000, null, Weapon.none);
 
     public static bool HayStands => Scenes.FindFirst<BreaksApart>()!.Whole.Active;
 
-    /// <summary>On every peer, before its match begins: a wood in the east.</summary>
+    /// <summary>Plants a wood in the east. Every peer needs it before its match begins.</summary>
     public static void PlantTrees()
     {
         var tree = new LooseProp([], new Vector3(0.6f, 3, 0.6f), 140, Substance.Plant);
@@ -223,7 +223,7 @@ internal static class Front
             tree.Place(new Vector3(12 + i % 5 * 2.5f, 0, 12 + i / 5 * 2.5f), Quaternion.Identity, look: null);
     }
 
-    /// <summary>On the server: one more tree falls there, whose number it returns.</summary>
+    /// <summary>Fells one more tree on the server and returns its number.</summary>
     public static int FellTree()
     {
         var number = Array.FindLastIndex(Treetops, static top => top.Y == 3);
@@ -231,24 +231,24 @@ internal static class Front
         return number;
     }
 
-    /// <summary>Where the trees' tops are.</summary>
+    /// <summary>The places of the treetops.</summary>
     public static Vector3[] Treetops =>
         [.. Scenes.FindAll<ImpactedEfect>().Select(static tree => tree.Position + tree.Object.Up * 3)];
 
-    /// <summary>On the server.</summary>
+    /// <summary>Places the train on the server.</summary>
     public static void PlaceTrain() => NetServer.Spawn(Pool.Require(Util.k_Pool).Take(NightTrain.Template));
 
-    /// <summary>Where the locomotive is; below the ground while there is none.</summary>
+    /// <summary>The place of the locomotive; below the ground while there is none.</summary>
     public static Vector3 Locomotive => Scenes.FindFirst<NightTrain>()!.m_cars[0].Position;
 
-    /// <summary>Whose they are, and whether they look for enemies on this peer.</summary>
+    /// <summary>The gun stands with their owners, and whether they look for enemies on this peer.</summary>
     public static string Guns => string.Join(", ", Scenes.FindAll<mg_stand>().Select(static gun =>
         $"{GameManager.FindTankByInstance(gun.owner)?.GetName() ?? "nobody"}'s{(gun.InUse ? ", fights" : "")}"));
 
     public static void Kill(string victim, string killer) =>
         Tank(victim).m_Health!.TakeDamage(1e6f, Tank(killer).m_Instance, Weapon.TankMine);
 
-    /// <summary>On the server: one more kill decides the match.</summary>
+    /// <summary>Gives a player on the server the kill that decides the match.</summary>
     public static void Win(string name)
     {
         while (Tank(name).m_Score < Match.rulesProcessor!.ScoreTarget - 1)
@@ -256,7 +256,7 @@ internal static class Front
         Kill(GameManager.s_Tanks.First(static tank => tank.m_IsBot && tank.IsAlive).GetName(), name);
     }
 
-    /// <summary>On the server: somebody shoots down a helicopter.</summary>
+    /// <summary>Makes a player shoot down a helicopter, on the server.</summary>
     public static void ShootDownHelicopter(string killer)
     {
         var heli = Pool.Require(Util.k_Pool).Take(AttackHelicopter.Template, new Vector3(0, 9, 0));
@@ -264,30 +264,30 @@ internal static class Front
         heli.Require<Health>().TakeDamage(1e6f, Tank(killer).m_Instance, Weapon.TankShell);
     }
 
-    /// <summary>On a client: lets its own profile gain by what its tank does.</summary>
+    /// <summary>Makes this client's profile gain by the kills of its tank.</summary>
     public static void PlayFor(string name) =>
         Tank(name).m_PlayerIdentity!.m_UserID.Value = PlayerDataManager.Instance!.CurrentUserID;
 
-    /// <summary>On a client: what its player was praised for.</summary>
+    /// <summary>The achievements of this client's player.</summary>
     public static string Achievements =>
         string.Join(", ", PlayerDataManager.Instance!.GetUnlockAchievements().Select(static one => one.ID));
 
-    /// <summary>On a client: the signs that float over the battlefield.</summary>
+    /// <summary>The signs that float over the battlefield on this client.</summary>
     public static string Signs => string.Join(", ", Scenes.FindAll<FloatingSign>().Select(static sign => sign.m_Text.Text));
 
-    /// <summary>On a client: asks to come back, as after the choice of a vehicle.</summary>
+    /// <summary>Requests a new life, as after the choice of a vehicle.</summary>
     public static void ComeBack(float shield = 0, string vehicle = "", string looks = "") => GameManager.s_Tanks.First(static tank => tank.m_PlayerIdentity!.IsLocalPlayer)
         .m_PlayerIdentity!.CallCmdSpawnPlayerTank(vehicle, looks, looks, 100, NetworkUtil.Compress(shield));
 
-    /// <summary>On the server: nothing but the players' own tanks fights from now on.</summary>
+    /// <summary>Removes all fighters but the players' own tanks from the server, and keeps others away.</summary>
     public static void KeepOthersOut()
     {
-        // There are guns and helicopters in the crates.
+        // Crates can hold guns and helicopters.
         CrateSpawner.Instance!.DeactivateSpawner();
         Scenes.FindFirst<Visitor>()!.Object.Destroy();
     }
 
-    /// <summary>On the server: keeps the tank of a player who is lost.</summary>
+    /// <summary>Keeps the tank of a player whose connection is lost, on the server.</summary>
     public static void Keep(string name, string secret) =>
         Match.ChangePlayerToBot(
             Tank(name).m_Instance, new LanvexSvmPlayer(Tank(name).m_PlayerIdentity!.Net.Owner!, name, secret, 1));
@@ -298,7 +298,9 @@ internal static class Front
     public static (int X, int Z) Place(string name) =>
         ((int)Tank(name).m_Instance.Position.X, (int)Tank(name).m_Instance.Position.Z);
 
-    /// <summary>On the server: brings the tank back at the spawn point farthest from it, and tells which one that is.</summary>
+    /// <summary>
+    /// Returns the tank to the battle at the spawn point farthest from it, on the server, and returns that point's number.
+    /// </summary>
     public static short PutElsewhere(string name)
     {
         var points = Enumerable.Range(0, 8).Select(static i => (short)i);
@@ -316,8 +318,8 @@ internal static class Front
     public static float Shield(string name) => Tank(name).m_Health!.shieldLevel;
 
     /// <summary>
-    /// What can be seen on the battlefield: tanks, with what the bars above them say in per cent, and shields, with their
-    /// strength and width.
+    /// Describes what is visible on the battlefield: tanks, with the values of the bars above them in per cent, and shields, with
+    /// their strength and width.
     /// </summary>
     public static string Sights()
     {
@@ -334,13 +336,13 @@ internal static class Front
         return bar.Value / bar.Maximum * 100;
     }
 
-    /// <summary>On the server.</summary>
+    /// <summary>Damages a tank on the server.</summary>
     public static void Hurt(string name, float amount) => Tank(name).m_Health!.TakeDamage(amount, null, Weapon.none);
 
-    /// <summary>What a vehicle's engine plays on this peer.</summary>
+    /// <summary>Returns the sound of a vehicle's engine on this peer.</summary>
     public static string EngineSound(string name) => Tank(name).m_LandVehicle!.m_MovementAudio!.Clip!.Name;
 
-    /// <summary>True when there were any.</summary>
+    /// <summary>Repairs a tank and returns whether it was damaged.</summary>
     public static bool HealWounds(string name)
     {
         var health = Tank(name).m_Health!;
@@ -352,7 +354,7 @@ internal static class Front
 
     public static TankManager Tank(string name) => GameManager.s_Tanks.First(tank => tank.GetName() == name);
 
-    /// <summary>All that peers must agree on, in words.</summary>
+    /// <summary>Describes everything on which the peers must agree.</summary>
     public static string Describe() =>
         $"{Match.state}->{Match.nextState}: " + string.Join(", ", GameManager.s_Tanks.Select(Describe).Order());
 

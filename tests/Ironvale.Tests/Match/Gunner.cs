@@ -5,7 +5,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Shoots from Alice's tank at Bob's, and watches on this peer's screen whether he hits.</summary>
+/// <summary>Shoots from Alice's tank at Bob's, and watches on this peer's screen whether the shell hits.</summary>
 internal static class Gunner
 {
     // Metres from the middle of a tank within which a shell has struck it.
@@ -23,11 +23,11 @@ internal static class Gunner
         hasHit = false;
     }
 
-    /// <summary>At where he will be.</summary>
+    /// <summary>Fires at the place where Bob's tank will be.</summary>
     public static void Fire()
     {
         var gun = Front.Tank("Alice").m_Instance;
-        // Without this upgrade she could only aim while she stands.
+        // Without this upgrade Alice's tank could only aim while it stands.
         gun.Require<LandVehicle>().enableMoveTurrent = true;
         var seconds = Vector3.Distance(Target.Position, gun.Position) / ShellSpeed + 0.1f;
         gun.Require<AutoFire>().Fire(Target, GunLaying.AimPointOf(Target) + Target.Require<Body>().Velocity * seconds);

@@ -11,12 +11,12 @@ namespace Ironvale.Tests.Match;
 
 public class MapTests : MatchTest
 {
-    /// <summary>The maps that players are offered.</summary>
+    /// <summary>The maps of the game's menu.</summary>
     public static TheoryData<string> Offered => ["CopperGulch", "LanternBay", "Frostmere", "Emberworks"];
 
     [Theory]
     [MemberData(nameof(Offered))]
-    public void Tanks_start_on_free_ground_apart_from_each_other_and_can_reach_everybody(string map)
+    public void Tanks_start_on_free_ground_apart_from_each_other_and_can_reach_every_other_tank(string map)
     {
         StartEmpty(map);
 
@@ -35,7 +35,7 @@ public class MapTests : MatchTest
 
     [Theory]
     [MemberData(nameof(Offered))]
-    public void Nobody_begins_beside_the_other_side(string map)
+    public void No_tank_begins_beside_an_enemy(string map)
     {
         for (var seed = 1; seed <= 3; seed++)
         {
@@ -53,7 +53,7 @@ public class MapTests : MatchTest
         }
     }
 
-    /// <summary>Also where the levels of the campaign put them, and where crates come down.</summary>
+    /// <summary>Items of maps and of campaign levels, and crates from the air.</summary>
     [Theory]
     [MemberData(nameof(Offered))]
     [InlineData("FIRST_LIGHT")]
@@ -68,7 +68,7 @@ public class MapTests : MatchTest
     [InlineData("NIGHT_TRAIN")]
     [InlineData("PAYDAY")]
     [InlineData("THE_WORKS")]
-    public void Whatever_can_be_picked_up_lies_free_where_a_tank_gets_to_it(string place)
+    public void Every_item_lies_free_where_a_tank_can_reach_it(string place)
     {
         if (GameSettings.Instance!.singlePlayerMapList.FindByName(place) is not null)
             StartLevel(place, seed: 1);
@@ -78,7 +78,7 @@ public class MapTests : MatchTest
         var path = new NavigationPath();
         var places = Scenes.FindAll<PeakupObject>().ConvertAll(static one => (one.Name, one.Position));
         Assert.NotEmpty(places);
-        // Whoever drives over a guard's wreck would take it without having seen it.
+        // A wreck of a guard could hide the item, and a tank would take it unseen.
         var hidden =
             from one in places
             from vehicle in Scenes.FindAll<LandVehicle>()
@@ -92,7 +92,7 @@ public class MapTests : MatchTest
 
         Assert.True(wrong.Count == 0, string.Join("; ", wrong.Select(static one => $"{one.Name} at {one.Position}")));
 
-        // Walkers keep half a metre away from everything, tanks two, and things are taken from two metres away.
+        // Paths of soldiers keep half a metre away from obstacles, those of tanks two. Tanks take items from two metres away.
         bool IsFree(Vector3 at) =>
             NavigationMesh.Current.FindNearest(at, 0.5f, out var free) && MathF.Abs(free.Y - at.Y) < 0.5f
             && NavigationMesh.Current.FindNearest(at, 1.5f, out var near, radius: 2)
@@ -124,7 +124,7 @@ public class MapTests : MatchTest
     }
 
     [Fact]
-    public void Whatever_falls_out_of_a_map_is_removed()
+    public void Things_that_fall_out_of_a_map_are_removed()
     {
         StartEmpty("LanternBay");
         var loose = new SceneObject("loose") { Position = new Vector3(0, -12, 0) };
@@ -134,9 +134,9 @@ public class MapTests : MatchTest
         Assert.False(loose.IsAlive());
     }
 
-    /// <summary>Where no walker as large as a tank has room, the lake's bed is nearer than the ice beside him.</summary>
+    /// <summary>At some places without room for a path of tanks, the lake's bed is nearer than the ice beside them.</summary>
     [Fact]
-    public void Whoever_touches_something_on_the_ice_is_led_over_the_ice()
+    public void A_tank_beside_an_obstacle_on_the_ice_gets_a_way_over_the_ice()
     {
         StartEmpty("Frostmere");
         var start = Scenes.FindAll<SpawnPoint>()[0].Object.Position;
@@ -157,10 +157,10 @@ public class MapTests : MatchTest
 
     [Theory]
     [MemberData(nameof(Offered))]
-    public void Nobody_gets_stuck(string map)
+    public void No_bot_gets_stuck_on_a_map(string map)
     {
         const double patience = 15;
-        // One tank on each starting place.
+        // One tank on each spawn point.
         var match = StartBattle("FreeForAll", map, tanks: 16);
         ((FreeForAll)match.rulesProcessor!).killLimit = 1000;
         var resting = new Dictionary<TankManager, (Vector3 At, double Since)>();
@@ -181,14 +181,14 @@ public class MapTests : MatchTest
 
     [Theory]
     [MemberData(nameof(Offered))]
-    public void A_battle_there_has_a_winner(string map)
+    public void A_battle_on_each_map_has_a_winner(string map)
     {
         PlayToTheEnd("FreeForAll", seed: 1, target: 2, map);
 
         Assert.Empty(Complaints);
     }
 
-    /// <summary>Without the player's tank, which stands in the bots' way.</summary>
+    /// <summary>Starts a battle, and keeps the player's tank out of the bots' way.</summary>
     private void StartEmpty(string map)
     {
         StartBattle("FreeForAll", map);

@@ -6,7 +6,7 @@ namespace Ironvale.Tests.Match;
 
 public class MatchGameTests
 {
-    // Up to the mode's index, which is where old descriptions end.
+    // The bytes up to the mode's index, where old descriptions end.
     private const string First = "00 03000000 02000000 01 08000000 0300 C3A978 0400 74657374 00 0000 88130000 01000000";
     private const string Id = "1000 33221100554477668899AABBCCDDEEFF";
 
@@ -41,7 +41,7 @@ public class MatchGameTests
     }
 
     [Fact]
-    public void A_room_id_may_come_alone()
+    public void A_room_id_may_be_sent_alone()
     {
         var writer = new NetWriter();
         new MatchGameMessageGPS(Match).Write(writer);

@@ -20,7 +20,10 @@ public abstract class MatchTest : GameTest
 
     private static readonly Key[] Steering = [Key.Up, Key.Left, Key.Down, Key.Right];
 
-    /// <param name="isNewcomer">Otherwise the player has made the first steps, owns a vehicle and has spent all coins.</param>
+    /// <param name="isNewcomer">
+    /// True for a player without any progress. Otherwise the player has made the first steps, owns a vehicle and has spent all
+    /// coins.
+    /// </param>
     protected MatchTest(bool isNewcomer = false)
     {
         Front.UseOwnFiles(GetType().Name);
@@ -40,7 +43,7 @@ public abstract class MatchTest : GameTest
 
     protected static WindowsManager Windows => WindowsManager.Instance!;
 
-    /// <summary>What the player reads in the middle of the screen.</summary>
+    /// <summary>The text in the middle of the screen.</summary>
     protected static string Message => HUDPanel.Instance?.m_MessageText.Text ?? "";
 
     public override void Dispose()
@@ -56,10 +59,10 @@ public abstract class MatchTest : GameTest
         return StartBattle(mode);
     }
 
-    /// <summary>The same with bots that fight.</summary>
-    /// <param name="mode">Its id.</param>
-    /// <param name="map">The name of its scene.</param>
-    /// <param name="tanks">How many there are, the player's included.</param>
+    /// <summary>Starts a match as StartMatch does, with bots that fight.</summary>
+    /// <param name="mode">The mode's id.</param>
+    /// <param name="map">The name of the map's scene.</param>
+    /// <param name="tanks">The number of tanks, the player's included.</param>
     protected GameManager StartBattle(string mode, string map = Map, int tanks = 8)
     {
         var settings = GameSettings.Instance!;
@@ -73,18 +76,18 @@ public abstract class MatchTest : GameTest
     protected void StartLevel(string level, int seed)
     {
         RandomSource.Shared.Seed(seed);
-        // A worn one waits for its repair in the middle of the level.
+        // A worn vehicle would wait for its repair in the middle of the level.
         PlayerDataManager.Instance!.RepairTank(PlayerDataManager.Instance.SelectedTank, pAutoSave: false);
         LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName(level)!);
         LobbyManager.Instance.startSinglePlay("");
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
     }
 
-    /// <summary>Plays a match to its end and back to the menu: bots fight as they do, the player drives about.</summary>
-    /// <param name="mode">Its id.</param>
-    /// <param name="seed">Decides all that happens.</param>
-    /// <param name="target">Kills or rounds that win it.</param>
-    /// <param name="map">The name of its scene.</param>
+    /// <summary>Plays a match to its end and returns to the menu. Bots fight, and the player drives about.</summary>
+    /// <param name="mode">The mode's id.</param>
+    /// <param name="seed">The seed of the random numbers, which decide the course.</param>
+    /// <param name="target">The kills or rounds that win the match.</param>
+    /// <param name="map">The name of the map's scene.</param>
     protected void PlayToTheEnd(string mode, int seed, int target, string map = Map)
     {
         RandomSource.Shared.Seed(seed);
@@ -104,7 +107,7 @@ public abstract class MatchTest : GameTest
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
     }
 
-    // The screens keep the rows of short messages for the next ones.
+    // Message rows are not counted, as the screens keep them for the next messages.
     protected static int CountComponents() =>
         Scenes.FindAll<Component>(includeInactive: true).Count(static component => component.Object.Root.Name != "Screens");
 
@@ -119,7 +122,7 @@ public abstract class MatchTest : GameTest
         tank.m_Instance.Position = below.Origin + below.Direction * ((height - below.Origin.Y) / below.Direction.Y);
     }
 
-    /// <summary>Clicks the one button of that name that is shown.</summary>
+    /// <summary>Clicks the only visible button of that name.</summary>
     protected static void Click(string button)
     {
         InputFeed.Click(Windows.Object.GetAllInTree<Button>().Single(shown => shown.Name == button).Rect.ScreenArea.Centre);
@@ -152,7 +155,7 @@ public abstract class MatchTest : GameTest
         }
     }
 
-    /// <summary>Keeps the minds of all bots at rest.</summary>
+    /// <summary>Stops the behaviour trees of all bots.</summary>
     private sealed class Peace : Component
     {
         protected override void OnCreated() => Object.SurviveSceneLoads();

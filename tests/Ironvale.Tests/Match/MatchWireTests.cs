@@ -4,7 +4,7 @@ using Ironvale.Tests.Net;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>What a match tells its clients, byte for byte. The match itself has the net id 1.</summary>
+/// <summary>The state and calls of a match, byte for byte. The match itself has the net id 1.</summary>
 public class MatchWireTests : PeerWorld
 {
     private readonly Peer server;
@@ -28,11 +28,11 @@ public class MatchWireTests : PeerWorld
     }
 
     [Fact]
-    public void A_match_with_its_state_calls_and_rows()
+    public void The_state_of_a_match_its_calls_and_its_rows_have_this_form()
     {
         alice.Do(() => Front.Join());
         StepFor(0.2);
-        // No round yet, and the state 2 with none to follow.
+        // There is no round yet, and the state is 2 with no next one.
         Assert.Contains(Shown(), static body => body.Contains(Bytes("0A00 00 00 02000000 00000000")));
 
         server.Do(() => Front.GiveTank(0, "Al"));

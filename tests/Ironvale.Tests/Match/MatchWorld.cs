@@ -26,11 +26,11 @@ public abstract class MatchWorld : PeerWorld
     protected Peer[] All => [server, alice, bob];
 
     /// <summary>Loads the map everywhere and opens the server.</summary>
-    /// <param name="mode">Its id.</param>
-    /// <param name="players">Who are expected before the match begins.</param>
-    /// <param name="places">For players and bots together.</param>
-    /// <param name="isHosted">Whether somebody plays on the server's device.</param>
-    /// <param name="hasTrees">Whether there is a wood.</param>
+    /// <param name="mode">The mode's id.</param>
+    /// <param name="players">The players whom the match waits for.</param>
+    /// <param name="places">The places for players and bots together.</param>
+    /// <param name="isHosted">Whether the server's device has a player too.</param>
+    /// <param name="hasTrees">Whether the map has a wood.</param>
     protected void Meet(string mode, int players = 2, int places = 4, bool isHosted = false, bool hasTrees = false)
     {
         foreach (var peer in All)
@@ -41,10 +41,10 @@ public abstract class MatchWorld : PeerWorld
         server.Do(() => Front.Serve(isHosted));
     }
 
-    /// <param name="peer">Whose player comes.</param>
-    /// <param name="name">The player's.</param>
-    /// <param name="client">How many other clients are connected.</param>
-    /// <param name="vehicle">What the player drives.</param>
+    /// <param name="peer">The peer of the player who joins.</param>
+    /// <param name="name">The player's name.</param>
+    /// <param name="client">The number of other clients that are connected.</param>
+    /// <param name="vehicle">The player's vehicle.</param>
     protected void Join(Peer peer, string name, int client, string vehicle = "armorcar")
     {
         peer.Do(() => Front.Join());

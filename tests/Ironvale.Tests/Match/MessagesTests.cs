@@ -12,10 +12,10 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>The short messages of a match: readable, beside the tanks, and gone with what they tell of.</summary>
+/// <summary>The short messages of a match: readable, beside the tanks, and removed when they no longer matter.</summary>
 public class MessagesTests : MatchTest
 {
-    /// <summary>With its name, and whosoever it is.</summary>
+    /// <summary>The tank's name counts too, and so do all other tanks.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -41,7 +41,7 @@ public class MessagesTests : MatchTest
     [InlineData(1280, 720)]
     [InlineData(1024, 768)]
     [InlineData(2400, 1080)]
-    public void Messages_stand_where_no_tank_is(int width, int height)
+    public void Messages_appear_where_no_tank_is(int width, int height)
     {
         Window.Resize(width, height);
         StartMatch("FreeForAll");
@@ -53,7 +53,7 @@ public class MessagesTests : MatchTest
             tank.m_Instance.Require<Body>().IsKinematic = true;
             tank.m_Instance.Position += new Vector3(200, 0, 0);
         }
-        // Where they usually stand, before they come and while they are read.
+        // The tanks stand in the usual place of messages, before these appear and while they are read.
         Put(Own, new Vector2(0.2f * width, 0.3f * height));
         WindowsManager.TellNews("The fight is the other way.", 60);
         GameLoop.StepFor(1.5);
@@ -126,7 +126,7 @@ public class MessagesTests : MatchTest
     }
 
     [Fact]
-    public void News_of_a_match_are_left_behind_and_other_messages_come_along()
+    public void Messages_about_a_match_end_with_it_and_others_stay()
     {
         StartMatch("FreeForAll");
         WindowsManager.TellNews("somebody destroyed somebody", 20);

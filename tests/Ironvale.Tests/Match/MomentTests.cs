@@ -9,13 +9,13 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>What players see of the moments that are theirs.</summary>
+/// <summary>The display of the player's own hits, kills and deaths.</summary>
 public class MomentTests : MatchTest
 {
     private static IEnumerable<string> Signs =>
         Scenes.FindAll<FloatingSign>().Select(static sign => $"{sign.m_Text.Text} {sign.m_Note?.Text}".Trim());
 
-    /// <summary>Null while nothing of it can be seen.</summary>
+    /// <summary>The place of the landing mark; null while it is hidden.</summary>
     private static Vector3? LandingMark => Scenes.FindAll<MeshRenderer>()
         .Find(static part => part.Object.Parent?.Name.StartsWith("LandingMark") == true)?.Position;
 
@@ -26,7 +26,7 @@ public class MomentTests : MatchTest
     private static Vector2 Screen => new(Window.Width, Window.Height);
 
     [Fact]
-    public void Hits_and_kills_are_told_where_they_happen_and_to_nobody_else_than_others()
+    public void Hits_and_kills_are_shown_where_they_happen_and_only_to_their_player()
     {
         StartMatch("FreeForAll");
         var enemies = Bots.Take(3).ToList();
@@ -61,7 +61,7 @@ public class MomentTests : MatchTest
     }
 
     [Fact]
-    public void The_mark_of_a_charging_shot_goes_no_farther_than_the_enemy_before_the_barrel()
+    public void The_mark_of_a_charging_shot_stops_at_the_enemy_before_the_barrel()
     {
         StartMatch("FreeForAll");
         var enemy = Bots.First().m_Instance;
@@ -77,7 +77,7 @@ public class MomentTests : MatchTest
     }
 
     [Fact]
-    public void The_dead_see_who_did_it_until_they_are_back()
+    public void A_destroyed_player_sees_the_killer_until_the_next_life()
     {
         StartMatch("FreeForAll");
         var killer = Bots.First();
@@ -88,11 +88,11 @@ public class MomentTests : MatchTest
         Assert.Equal(killer.GetName(), plate.m_Name.Text);
         Assert.True(killer.m_Instance.Require<ModelOutline>().Enabled);
         Assert.NotEqual(day, Camera.Main.Lighting.Sun);
-        // He drives on, and both stay between the plates above and the panel below.
+        // The killer drives on, and both tanks stay between the plates above and the panel below.
         killer.m_Instance.Position = Own.m_Instance.Position + new Vector3(20, 0, 12);
         GameLoop.StepFor(2);
         Assert.All([Own.m_Instance, killer.m_Instance], AssertSeen);
-        // Too far away, his name still tells from the edge where he is.
+        // The killer's name stays at the edge and shows the direction.
         killer.m_Instance.Position = Own.m_Instance.Position + new Vector3(90, 0, 12);
         GameLoop.StepFor(1);
         var way = Assert.Single(Scenes.FindAll<DeadlyWay>());
@@ -116,7 +116,7 @@ public class MomentTests : MatchTest
     }
 
     [Fact]
-    public void Short_messages_leave_the_killer_s_name_uncovered_wherever_he_is()
+    public void Short_messages_leave_the_name_of_the_killer_uncovered_wherever_that_tank_is()
     {
         var killer = DieInMiddle();
         foreach (var bot in Bots.Skip(1).ToList())
@@ -137,7 +137,7 @@ public class MomentTests : MatchTest
     [InlineData(1.4f, 0.1f)]
     [InlineData(0.2f, -1.5f)]
     [InlineData(-0.3f, 1.6f)]
-    public void The_name_of_a_killer_beyond_the_picture_stands_on_the_way_to_him(float x, float y)
+    public void The_name_of_a_killer_beyond_the_picture_stands_on_the_way_to_that_tank(float x, float y)
     {
         var killer = DieInMiddle();
         Put(killer, new Vector2(x, y) * Screen);
@@ -148,7 +148,7 @@ public class MomentTests : MatchTest
     }
 
     [Fact]
-    public void No_arrow_lies_over_the_killer_s_name()
+    public void No_arrow_lies_over_the_name_of_the_killer()
     {
         var killer = DieInMiddle();
         Put(killer, new Vector2(0.4f, 0.715f) * Screen);
@@ -165,7 +165,7 @@ public class MomentTests : MatchTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_watches_the_rest_of_a_round_is_told_of_his_killer_until_that_one_dies_or_it_ends(bool roundEnds)
+    public void A_player_who_watches_a_round_reads_the_killers_name_until_that_tank_dies_or_the_round_ends(bool roundEnds)
     {
         var match = StartMatch("LastManStanding");
         var killer = Bots.First();
@@ -208,7 +208,9 @@ public class MomentTests : MatchTest
         Assert.Equal(7, Bots.Select(static bot => bot.m_PlayerIdentity!.m_Color.Value).Distinct().Count());
     }
 
-    /// <summary>Whoever did it is named, and the camera stays.</summary>
+    /// <summary>
+    /// Destroys the player, stops the camera with the player in the middle of the screen, and returns the killer.
+    /// </summary>
     private TankManager DieInMiddle()
     {
         StartMatch("FreeForAll");

@@ -37,7 +37,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void Who_joins_in_the_middle_takes_a_bots_place_and_knows_all_the_others_know()
+    public void A_player_who_joins_in_the_middle_takes_a_bots_place_and_has_the_same_state_as_the_others()
     {
         Meet("FreeForAll", players: 1);
         Join(alice, "Alice", 0);
@@ -55,7 +55,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void Who_loses_the_master_on_his_way_into_the_battle_gets_there_all_the_same()
+    public void A_player_who_loses_the_master_on_the_way_into_the_battle_still_gets_there()
     {
         bob.Do(RestartWithSilentMaster);
         StepUntil(() => bob.Get(() => Front.IsInMenu));
@@ -70,7 +70,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void The_battlefield_appears_slowly_to_whoever_comes_before_the_first_round_or_in_a_later_one()
+    public void The_battlefield_appears_slowly_to_players_who_come_before_the_first_round_or_in_a_later_one()
     {
         Meet("LastManStanding", players: 1, places: 2);
         Join(alice, "Alice", 0);
@@ -88,10 +88,10 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void All_see_the_same_tanks_and_shields_also_who_comes_late()
+    public void All_clients_see_the_same_tanks_and_shields_also_one_that_joins_late()
     {
         Meet("FreeForAll", players: 1, places: 3);
-        // Her vehicle brings a shield of 40.
+        // Alice's vehicle has a shield of 40.
         Join(alice, "Alice", 0, "owl");
         StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
         server.Do(() => Front.KeepOthersOut());
@@ -112,7 +112,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void Who_joins_right_before_a_round_is_there_for_everybody_when_it_begins()
+    public void A_player_who_joins_right_before_a_round_is_on_every_screen_when_it_begins()
     {
         Meet("FreeForAll", players: 1, places: 2);
         Join(alice, "Alice", 0);
@@ -125,7 +125,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void Who_comes_while_a_train_passes_sees_it_where_it_runs_people_over()
+    public void A_client_that_joins_while_a_train_passes_sees_it_where_it_runs_tanks_over()
     {
         Meet("FreeForAll", players: 1);
         Join(alice, "Alice", 0);
@@ -141,7 +141,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void Trees_that_were_run_over_lie_alike_for_all_also_for_who_comes_late()
+    public void Trees_that_were_run_over_lie_alike_on_every_client_also_on_one_that_joins_late()
     {
         Meet("FreeForAll", players: 1, places: 2, hasTrees: true);
         Network.Delay = 0.05;
@@ -153,11 +153,11 @@ public class PeerMatchTests : MatchWorld
         StepFor(0.2);
         Assert.InRange(server.Get(() => Front.Treetops).Count(static top => top.Y < 2), 5, 24);
         AssertSameTrees(bob);
-        // She stands beside it, but hasn't touched it.
+        // Alice stands beside the tree, but hasn't touched it.
         var felled = server.Get(() => Front.FellTree());
         StepFor(5);
         Assert.InRange(alice.Get(() => Front.Treetops)[felled].Y, 0, 2);
-        // Nothing jumps about while she looks.
+        // No tree jumps on Alice's screen.
         Drive((13, 2), (0, 0), (0, -22), (-24, -26));
         AssertSameTrees(alice);
 
@@ -177,7 +177,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void Who_has_a_tank_drives_it_also_when_the_master_is_silent_and_feels_no_wounds_once_he_has_left()
+    public void A_player_drives_without_an_answer_of_the_master_and_sees_no_wounds_after_leaving()
     {
         Meet("FreeForAll");
         Join(alice, "Alice", 0);
@@ -192,7 +192,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void Who_comes_back_as_the_match_is_decided_stands_still_like_all_others()
+    public void A_player_who_comes_back_as_the_match_is_decided_stands_still_like_all_others()
     {
         Meet("FreeForAll");
         Join(alice, "Alice", 0);
@@ -208,7 +208,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void Strangers_get_no_tank_by_asking_and_hold_up_no_match()
+    public void A_client_without_a_ticket_gets_no_tank_by_asking_and_delays_no_match()
     {
         Meet("FreeForAll", players: 1);
         Join(alice, "Alice", 0);
@@ -220,7 +220,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void Somebody_with_endless_names_keeps_nobody_from_playing()
+    public void A_client_with_an_endless_name_keeps_no_player_from_the_match()
     {
         Meet("FreeForAll", players: 1);
         bob.Do(() => Front.Join());
@@ -242,7 +242,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void What_a_player_destroys_far_from_the_server_counts_as_it_does_on_the_spot()
+    public void A_kill_far_from_the_server_counts_like_one_on_the_spot()
     {
         Meet("FreeForAll", players: 1);
         Join(alice, "Alice", 0);
@@ -258,7 +258,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void A_bot_takes_the_place_of_whoever_leaves()
+    public void A_bot_takes_the_place_of_a_player_who_leaves()
     {
         Meet("FreeForAll");
         Join(alice, "Alice", 0);
@@ -270,7 +270,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void Who_comes_back_has_his_name_again_which_no_bot_has_taken()
+    public void A_player_who_comes_back_has_the_old_name_again_which_no_bot_has_taken()
     {
         Meet("FreeForAll");
         Join(alice, "Player", 0);
@@ -288,7 +288,7 @@ public class PeerMatchTests : MatchWorld
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_leaves_a_round_and_comes_back_has_no_second_life_in_it(bool hasDied)
+    public void A_player_who_leaves_a_round_and_comes_back_has_no_second_life_in_it(bool hasDied)
     {
         Meet("LastManStanding");
         Join(alice, "Alice", 0);
@@ -300,12 +300,12 @@ public class PeerMatchTests : MatchWorld
         var living = server.Get(static () => GameManager.s_Tanks.Count(static tank => tank.IsAlive));
         bob.Do(() => Front.Leave());
         StepFor(1);
-        // The bot in his place waits for the next round, too, if he was out of this one.
+        // The bot in the player's place waits for the next round too, if the player was out of this one.
         Assert.Equal(living, server.Get(static () => GameManager.s_Tanks.Count(static tank => tank.IsAlive)));
         Join(bob, "Bob", 1);
         StepFor(1);
         Assert.False(server.Get(() => Front.Tank("Bob").IsAlive));
-        // The next one is for all again.
+        // All tanks take part in the next round again.
         server.Do(static () =>
         {
             foreach (var bot in GameManager.s_Tanks.Where(static tank => tank.m_IsBot))
@@ -316,7 +316,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void A_gun_whose_owner_has_left_fires_for_nobody_but_the_server()
+    public void A_gun_whose_owner_has_left_fires_for_the_server_alone()
     {
         Meet("FreeForAll", players: 1);
         Join(alice, "Alice", 0);
@@ -329,7 +329,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void Who_does_nothing_leaves_the_match_and_reads_why_but_no_host_leaves_a_friend()
+    public void An_idle_player_leaves_the_match_and_reads_why_but_an_idle_host_leaves_no_friend_alone()
     {
         Meet("FreeForAll", places: 2, isHosted: true);
         Join(bob, "Bob", 1);
@@ -349,7 +349,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void A_host_may_rest_with_a_friend_in_his_lobby_and_alone_with_bots()
+    public void A_host_may_be_idle_with_a_friend_in_the_lobby_and_alone_with_bots()
     {
         Meet("FreeForAll", players: 1, places: 1, isHosted: true);
         StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
@@ -363,7 +363,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void Who_loses_the_server_is_reported_and_who_leaves_it_is_not()
+    public void The_statistics_count_a_lost_server_but_not_a_player_who_leaves()
     {
         Meet("FreeForAll");
         Join(alice, "Alice", 0);
@@ -381,7 +381,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void Whose_rivals_have_all_left_reads_so_before_the_match_ends_and_loses_no_server()
+    public void A_player_whose_rivals_have_all_left_reads_so_before_the_match_ends_and_loses_no_server()
     {
         Meet("TeamDeathmatch", places: 2);
         Join(alice, "Alice", 0);
@@ -420,7 +420,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void A_tank_that_comes_back_elsewhere_is_there_at_once_for_everybody()
+    public void A_tank_that_comes_back_elsewhere_is_there_at_once_on_every_screen()
     {
         Meet("FreeForAll");
         Join(alice, "Alice", 0);
@@ -439,7 +439,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void A_lost_player_finds_tank_and_score_again()
+    public void A_player_whose_connection_was_lost_finds_tank_and_score_again()
     {
         Meet("FreeForAll", players: 2);
         Join(alice, "Alice", 0);
@@ -461,7 +461,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void The_tank_of_whoever_is_lost_while_he_chooses_a_vehicle_fights_on()
+    public void The_tank_of_a_player_who_is_lost_while_choosing_a_vehicle_fights_on()
     {
         Meet("FreeForAll", players: 1);
         Join(alice, "Alice", 0);
@@ -474,7 +474,7 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
-    public void A_lost_player_finds_all_as_it_has_become_meanwhile()
+    public void A_player_who_comes_back_finds_everything_in_its_new_state()
     {
         Meet("FreeForAll", places: 2);
         alice.Do(() => Front.Insist());
@@ -501,7 +501,7 @@ public class PeerMatchTests : MatchWorld
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_tank_of_whoever_stays_away_leaves_for_good_even_if_it_was_just_destroyed(bool isDestroyed)
+    public void The_tank_of_a_player_who_stays_away_leaves_for_good_even_if_it_was_just_destroyed(bool isDestroyed)
     {
         Meet("FreeForAll", players: 2);
         Join(alice, "Alice", 0);
@@ -512,13 +512,13 @@ public class PeerMatchTests : MatchWorld
             server.Do(() => Front.Kill("Alice", "Bob"));
         StepFor(1);
         Assert.True(server.Get(() => Front.Match.removePlayerWaintReconnection("secret")));
-        // Longer than the destroyed take to come back.
+        // Longer than a destroyed tank takes to come back.
         StepFor(10);
         Assert.DoesNotContain("Alice", server.Get(() => Front.Describe()));
         Assert.DoesNotContain("Alice", bob.Get(() => Front.Describe()));
     }
 
-    /// <summary>The peer is connected to a master from then on that never answers.</summary>
+    /// <summary>Connects the peer to a master that never answers.</summary>
     private static void RestartWithSilentMaster()
     {
         Svm.Advanced.ClientSocketFactory = static () => new MemoryClientSocket();
@@ -532,7 +532,7 @@ public class PeerMatchTests : MatchWorld
         Svm.Connection.Connect("", 5000);
     }
 
-    /// <summary>This peer's player is in a lobby with somebody who isn't in the match yet.</summary>
+    /// <summary>Puts this peer's player into a lobby with a friend who isn't in the match yet.</summary>
     private static void ShareLobby(string friend)
     {
         var lobby = new LobbyDataPacket { CurrentUserUsername = "host", LobbyState = LobbyState.GameInProgress };
@@ -544,8 +544,8 @@ public class PeerMatchTests : MatchWorld
     private static void LeaveLobby(string friend) =>
         LobbyManager.Instance!.OnMemberLeft(new LobbyMemberData { Username = friend });
 
-    /// <param name="first">What everybody sees, and perhaps other things besides.</param>
-    /// <param name="guests">Who sees the same as the server.</param>
+    /// <param name="first">The sights that all peers see. The server's description may have more.</param>
+    /// <param name="guests">The peers that see the same as the server.</param>
     private void AssertSights(string first, params Peer[] guests)
     {
         StepFor(1);

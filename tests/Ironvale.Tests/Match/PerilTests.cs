@@ -14,7 +14,7 @@ namespace Ironvale.Tests.Match;
 public class PerilTests : MatchTest
 {
     [Fact]
-    public void Whoever_stands_on_ice_that_is_shot_to_pieces_is_lost_to_the_shooter_and_the_hole_freezes_over()
+    public void Ice_that_is_shot_to_pieces_destroys_the_tank_on_it_for_the_shooter_and_the_hole_freezes_over()
     {
         RandomSource.Shared.Seed(3);
         new SceneObject("Peace").Add<Calm>();
@@ -38,7 +38,7 @@ public class PerilTests : MatchTest
         GameLoop.StepFor(2);
         Assert.False(pool.IsTaken(crate));
 
-        // Whoever does nothing for so long has to leave.
+        // The match would send an idle player away.
         InputFeed.Press(Key.Left);
         GameLoop.StepFor(41);
         InputFeed.Release(Key.Left);
@@ -65,7 +65,7 @@ public class PerilTests : MatchTest
     }
 
     [Fact]
-    public void Nobody_stays_in_a_canal_from_which_there_is_no_way_out()
+    public void No_tank_stays_in_a_canal_without_a_way_out()
     {
         new SceneObject("Peace").Add<Calm>();
         StartBattle("FreeForAll", "Emberworks");
@@ -77,7 +77,7 @@ public class PerilTests : MatchTest
     }
 
     [Fact]
-    public void Nothing_holds_the_night_train_up_and_it_bursts_a_crate_that_fell_onto_the_rails()
+    public void The_night_train_stops_for_nothing_and_bursts_a_crate_on_the_rails()
     {
         new SceneObject("Peace").Add<Calm>();
         StartBattle("FreeForAll", "Emberworks");
@@ -89,7 +89,7 @@ public class PerilTests : MatchTest
 
         var crate = Pool.Require(GameConsts.PoolName).Take(SupplyCrate.Template, EmberLand.Railway.Along(0.5f).At);
         NetServer.Spawn(crate);
-        // Whoever does nothing for so long has to leave.
+        // The match would send an idle player away.
         InputFeed.Press(Key.Left);
         StepUntil(() => crate.Require<PeakupCrate>().m_Crate is not { Active: true }, 60);
     }

@@ -44,7 +44,7 @@ public class RankTests : GameTest
     }
 
     [Fact]
-    public void What_is_harder_to_destroy_earns_more()
+    public void Vehicles_that_are_harder_to_destroy_earn_more_points()
     {
         (Action<SceneObject> Make, uint Points)[] cases =
         [

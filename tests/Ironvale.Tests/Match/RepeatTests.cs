@@ -7,7 +7,7 @@ namespace Ironvale.Tests.Match;
 public class RepeatTests
 {
     /// <summary>
-    /// Otherwise the outcome of a test would hang on those before it, and no fight that went wrong could be seen again.
+    /// Equal courses keep the result of a test independent of the tests before it, and make every failed fight repeatable.
     /// </summary>
     [Fact]
     public void A_fight_takes_the_same_course_whatever_the_program_has_done_before() => Assert.Equal(Fight(), Fight());
@@ -20,7 +20,7 @@ public class RepeatTests
 
     private sealed class Session : MatchTest
     {
-        /// <summary>Tells where everything is, second by second.</summary>
+        /// <summary>Describes where everything is in each second of a fight.</summary>
         public string Fight()
         {
             LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName("WHITE_WOLF")!);

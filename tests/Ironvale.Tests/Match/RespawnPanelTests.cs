@@ -38,7 +38,7 @@ public class RespawnPanelTests : MatchTest
     }
 
     [Fact]
-    public void Whoever_carries_much_sees_all_of_it_before_he_comes_back()
+    public void A_player_with_much_equipment_sees_all_of_it_before_the_next_life()
     {
         Player.SetTankUnlocked("owl", pUnlock: true, "test", "", pRestore: true, pAutoSave: false);
         Player.SelectedTank = "owl";
@@ -78,12 +78,12 @@ public class RespawnPanelTests : MatchTest
     }
 
     [Fact]
-    public void Whoever_dies_behind_the_menu_of_a_match_with_others_sees_his_return_instead_of_the_controls()
+    public void A_player_who_dies_behind_the_menu_of_an_online_match_sees_the_respawn_panel_instead_of_the_controls()
     {
         StartMatch("FreeForAll");
         InputFeed.Tap(Key.Escape);
         GameLoop.StepFor(0.5);
-        // With others it never stands still.
+        // A match with other people never stands still.
         GameManager.Resume();
         var controls = Windows.currentPanel!.Object.Require<UIAbandonGamePanel>().m_Controls;
         Assert.True(controls.ActiveInTree);
@@ -111,7 +111,7 @@ public class RespawnPanelTests : MatchTest
     }
 
     [Fact]
-    public void Nobody_pays_twice_for_a_repair()
+    public void A_repair_is_paid_only_once()
     {
         Player.decDurabilitySelectTank(Vehicle, "", 60);
         StartMatch("FreeForAll");
@@ -125,7 +125,7 @@ public class RespawnPanelTests : MatchTest
     }
 
     [Fact]
-    public void The_player_comes_back_in_the_vehicle_that_he_has_chosen_meanwhile()
+    public void The_player_comes_back_in_the_vehicle_that_was_chosen_meanwhile()
     {
         Player.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
         Player.decDurabilitySelectTank(Vehicle, "", 60);
@@ -140,7 +140,7 @@ public class RespawnPanelTests : MatchTest
         Press(FindInGarage("Select"));
         StepUntil(static () => Own.IsAlive, 2);
         Assert.Equal("hornet", Own.m_LandVehicle!.vehicleID);
-        // The wear stays with the other one.
+        // The wear stays with the other vehicle.
         Assert.Equal(100, Own.m_PlayerIdentity!.durability);
         Assert.Empty(Complaints);
 
@@ -151,7 +151,7 @@ public class RespawnPanelTests : MatchTest
     [Theory]
     [InlineData(1)]
     [InlineData(6)]
-    public void Nobody_comes_back_from_the_garage_into_a_round_that_has_ended(float seconds)
+    public void A_player_in_the_garage_does_not_come_back_into_a_round_that_has_ended(float seconds)
     {
         StartMatch("FreeForAll");
         Die();
@@ -165,7 +165,7 @@ public class RespawnPanelTests : MatchTest
     }
 
     [Fact]
-    public void Whoever_has_nothing_left_still_gets_out_of_a_wreck()
+    public void A_player_without_coins_still_gets_out_of_a_wreck()
     {
         StartMatch("FreeForAll");
         Player.RemoveCurrency(Player.Currency - 10, "test", "", pAutoSave: false);
@@ -178,7 +178,7 @@ public class RespawnPanelTests : MatchTest
         if (Windows.abandonGamePanelActive())
             Windows.PressBackButton();
         StepUntil(static () => Windows.currentPanel == Windows.m_ReapirPanel);
-        // To look at others changes nothing.
+        // A look at other vehicles changes nothing.
         Press(Windows.m_ReapirPanel!.Object.Require<UIRepair>().m_bb_ChangeVehicle);
         Assert.Same(Windows.m_UpgradePanel, Windows.currentPanel);
         Windows.PressBackButton();
@@ -186,13 +186,13 @@ public class RespawnPanelTests : MatchTest
         Assert.Same(Windows.m_ReapirPanel, Windows.currentPanel);
         Press(Windows.m_ReapirPanel!.Object.Require<UIRepair>().m_bb_Coins);
         StepUntil(static () => Own.IsAlive, 3);
-        // What he couldn't pay isn't owed later either.
+        // The player doesn't owe the rest of the price later.
         Assert.Equal((0, 0), (Player.Currency, Player.GetPlayerData("")!.coinsTransactions.Sum(static entry => entry.coins)));
         Assert.Empty(Complaints);
     }
 
     [Fact]
-    public void Whoever_still_aims_and_fires_when_he_is_dead_opens_nothing()
+    public void A_player_who_still_aims_and_fires_when_destroyed_opens_no_panel()
     {
         StartMatch("FreeForAll");
         var pad = new InputDevice("Pad");

@@ -24,7 +24,7 @@ public class RuleTests : MatchTest
     [InlineData("TeamDeathmatch", "itself", -1)]
     [InlineData("LastManStanding", "another", 0)]
     [InlineData("LastManStanding", "itself", 0)]
-    public void A_tank_scores_by_whom_it_destroys(string mode, string victim, int score)
+    public void The_score_of_a_tank_depends_on_its_victim(string mode, string victim, int score)
     {
         AllowFriendlyFire();
         var match = StartMatch(mode);
@@ -38,12 +38,12 @@ public class RuleTests : MatchTest
 
         Assert.Equal(score, Own.m_Score);
         Assert.Equal(mode == "TeamDeathmatch" ? Math.Max(score, 0) : score, match.lastLeaderboard.Single(RowOfOwn).Score);
-        // Nobody rises in rank by his own death.
+        // A player gains no points for a rank by destroying the own tank.
         Assert.Equal(victim == "itself", PlayerDataManager.Instance!.roundScore == 0);
     }
 
     [Fact]
-    public void Whoever_has_hurt_a_tank_gains_nothing_by_its_accident()
+    public void A_player_who_has_hurt_a_tank_gains_nothing_by_its_accident()
     {
         StartMatch("FreeForAll");
         var victim = Bots.First();
@@ -55,7 +55,7 @@ public class RuleTests : MatchTest
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void Whoever_makes_the_first_kill_of_a_match_comes_nearer_to_an_achievement(bool isOwn, int steps)
+    public void The_first_kill_of_a_match_counts_for_an_achievement(bool isOwn, int steps)
     {
         StartMatch("FreeForAll");
         var bots = Bots.ToList();
@@ -70,7 +70,7 @@ public class RuleTests : MatchTest
     [InlineData(HeliType.Attack, "Shoot down 10 attack helicopters")]
     [InlineData(HeliType.Transport, "Shoot down 10 transport helicopters")]
     [InlineData(HeliType.Drone, "Shoot down 10 drones")]
-    public void Whoever_shoots_something_down_comes_nearer_to_the_achievement_that_names_it(HeliType kind, string achievement)
+    public void Shooting_down_an_aircraft_counts_for_the_achievement_that_names_it(HeliType kind, string achievement)
     {
         StartMatch("FreeForAll");
         var prey = Pool.Require(Util.k_Pool).Take(AttackHelicopter.Template, new Vector3(0, 9, 0));
@@ -82,7 +82,7 @@ public class RuleTests : MatchTest
     }
 
     [Fact]
-    public void Whoever_spills_fire_over_a_tank_comes_nearer_to_an_achievement()
+    public void Destroying_a_tank_with_a_fire_drum_counts_for_an_achievement()
     {
         StartMatch("FreeForAll");
         var victim = Bots.First();
@@ -98,7 +98,7 @@ public class RuleTests : MatchTest
     }
 
     [Fact]
-    public void A_team_that_wins_is_named_to_all()
+    public void All_players_read_which_team_wins()
     {
         var match = StartMatch("TeamDeathmatch");
         var rules = (TeamDeathmatch)match.rulesProcessor!;
@@ -115,7 +115,7 @@ public class RuleTests : MatchTest
     [Theory]
     [InlineData("FreeForAll")]
     [InlineData("TeamDeathmatch")]
-    public void What_still_flies_when_the_match_is_decided_changes_neither_winner_nor_scores(string mode)
+    public void Shells_in_the_air_when_the_match_is_decided_change_neither_winner_nor_scores(string mode)
     {
         var match = StartMatch(mode);
         if (match.rulesProcessor is FreeForAll all)
@@ -169,7 +169,7 @@ public class RuleTests : MatchTest
     }
 
     [Fact]
-    public void The_last_one_alive_wins_the_round_and_three_rounds_win_the_match()
+    public void The_last_living_tank_wins_the_round_and_three_rounds_win_the_match()
     {
         var match = StartMatch("LastManStanding");
         for (var round = 1; round <= 3; round++)
@@ -177,7 +177,7 @@ public class RuleTests : MatchTest
             Assert.All(GameManager.s_Tanks, static tank => Assert.True(tank is { IsAlive: true, m_enabledMoviment: true }));
             Assert.All(GameManager.s_Tanks, static tank =>
                 Assert.Equal(tank.m_Health!.startingHealth, tank.m_Health.currentHealth));
-            // Each at a place of its own.
+            // Each tank stands at a place of its own.
             Assert.Equal(
                 8, GameManager.s_Tanks.Select(static tank => Vector3.Round(tank.m_Instance.Position / 3)).Distinct().Count());
             foreach (var bot in Bots.ToArray())
@@ -191,7 +191,7 @@ public class RuleTests : MatchTest
     }
 
     [Fact]
-    public void Whoever_is_out_of_a_round_reads_that_he_comes_back()
+    public void A_player_who_is_out_of_a_round_reads_that_the_tank_will_come_back()
     {
         StartMatch("LastManStanding");
         Kill(Own, null);
@@ -200,7 +200,7 @@ public class RuleTests : MatchTest
     }
 
     [Fact]
-    public void Nobody_fights_on_between_two_rounds()
+    public void No_tank_fights_on_between_two_rounds()
     {
         var match = StartBattle("LastManStanding", "LanternBay");
         GameLoop.StepFor(1);
@@ -218,7 +218,7 @@ public class RuleTests : MatchTest
     }
 
     [Fact]
-    public void A_round_that_nobody_survives_is_a_draw()
+    public void A_round_without_survivors_is_a_draw()
     {
         var match = StartMatch("LastManStanding");
         foreach (var tank in GameManager.s_Tanks.ToArray())

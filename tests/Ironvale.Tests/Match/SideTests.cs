@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Who fights whom.</summary>
+/// <summary>The enemies and allies of players, bots and soldiers.</summary>
 public class SideTests : MatchTest
 {
     [Theory]
@@ -14,7 +14,7 @@ public class SideTests : MatchTest
     [InlineData("TeamDeathmatch", "a rival", true)]
     [InlineData("TeamDeathmatch", "a rival's turret", true)]
     [InlineData("TeamDeathmatch", "a soldier", true)]
-    public void The_mode_says_who_is_a_players_enemy(string mode, string whom, bool isEnemy)
+    public void The_mode_decides_who_is_a_players_enemy(string mode, string whom, bool isEnemy)
     {
         StartMatch(mode);
         var friend = Bots.FirstOrDefault(static bot => ColorOf(bot) == ColorOf(Own));
@@ -39,7 +39,7 @@ public class SideTests : MatchTest
     [InlineData(GameLayers.Terrorist, GameLayers.Military, true)]
     [InlineData(GameLayers.Vehicles, GameLayers.Vehicles, false)]
     [InlineData(GameLayers.Players, GameLayers.Players, true)]
-    public void Without_a_player_the_layer_says_who_holds_together(int one, int other, bool areEnemies) => Assert.Equal(
+    public void Without_a_player_the_layer_decides_who_is_an_ally(int one, int other, bool areEnemies) => Assert.Equal(
         areEnemies, GameManager.AreEnemies(new SceneObject("one") { Layer = one }, new SceneObject("other") { Layer = other }));
 
     [Fact]

@@ -12,7 +12,7 @@ namespace Ironvale.Tests.Match;
 public class SlotTests : MatchTest
 {
     [Fact]
-    public void What_an_item_and_a_booster_both_bring_appears_once()
+    public void Equipment_from_an_item_and_from_a_booster_appears_once()
     {
         var player = PlayerDataManager.Instance!;
         IItemUpgrade[] owned = [];
@@ -29,7 +29,7 @@ public class SlotTests : MatchTest
     }
 
     [Fact]
-    public void What_a_large_vehicle_carries_rests_while_a_small_one_fights()
+    public void The_equipment_of_a_large_vehicle_rests_while_a_small_one_fights()
     {
         var player = PlayerDataManager.Instance!;
         player.ClearSlots();
@@ -44,7 +44,7 @@ public class SlotTests : MatchTest
     [InlineData("B Lay a mine", "INC_Mine")]
     [InlineData("B Place equipment", "INC_mgStand")]
     [InlineData("B Place equipment 2 Change equipment", "INC_Mine", "INC_mgStand")]
-    public void The_pause_explains_how_to_place_what_is_on_board(string expected, params string[] equipment)
+    public void The_pause_explains_how_to_use_the_equipment_on_board(string expected, params string[] equipment)
     {
         var player = PlayerDataManager.Instance!;
         player.ClearSlots();
@@ -60,7 +60,7 @@ public class SlotTests : MatchTest
     }
 
     [Fact]
-    public void The_pause_explains_no_turret_where_the_gun_is_fixed()
+    public void The_pause_explains_no_turret_for_a_vehicle_with_a_fixed_gun()
     {
         PlayerDataManager.Instance!.SelectedTank = "boar";
         StartMatch("FreeForAll");
@@ -68,7 +68,7 @@ public class SlotTests : MatchTest
     }
 
     [Fact]
-    public void The_next_battle_begins_with_all_mines_and_shows_none_that_were_left_in_the_last()
+    public void The_next_battle_begins_with_all_mines_and_shows_none_of_the_last_one()
     {
         StartMatch("FreeForAll");
         Assert.Equal("3", Shown);

@@ -16,7 +16,7 @@ public class TankTests : MatchTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_tank_from_the_pool_begins_anew(bool leavesAlive)
+    public void A_tank_from_the_pool_keeps_nothing_of_its_last_player(bool leavesAlive)
     {
         var match = StartMatch("FreeForAll");
         var former = Bots.First();
@@ -34,7 +34,7 @@ public class TankTests : MatchTest
     }
 
     [Fact]
-    public void Every_tank_bears_the_badge_of_its_rank_from_the_first_moment_on()
+    public void Every_tank_has_the_badge_of_its_rank_from_the_first_moment_on()
     {
         StartMatch("FreeForAll");
         Assert.All(GameManager.s_Tanks, static tank =>
@@ -45,7 +45,7 @@ public class TankTests : MatchTest
     public void A_tank_keeps_its_look_from_life_to_life()
     {
         StartMatch("FreeForAll");
-        // Who is destroyed comes back in what he has chosen in the garage.
+        // A destroyed player comes back with the skin that was chosen in the garage.
         PlayerDataManager.Instance!.ChangeSkin(Own.m_LandVehicle!.vehicleID, "Tiger");
         Own.m_PlayerIdentity!.skin = "Tiger";
         GameLoop.Step();
@@ -80,7 +80,7 @@ public class TankTests : MatchTest
     }
 
     [Fact]
-    public void A_name_is_a_name_whatever_it_holds()
+    public void The_name_of_a_tank_may_contain_any_characters()
     {
         var match = StartMatch("LastManStanding");
         match.CreatePlayerTank(
@@ -98,7 +98,7 @@ public class TankTests : MatchTest
     }
 
     [Fact]
-    public void Players_without_a_name_are_told_apart()
+    public void Players_without_a_name_get_different_ones()
     {
         var match = StartMatch("FreeForAll");
         for (short player = 1; player <= 2; player++)
@@ -128,7 +128,7 @@ public class TankTests : MatchTest
     }
 
     [Fact]
-    public void A_vehicle_brings_its_shield_into_each_life()
+    public void A_vehicle_has_its_shield_in_each_life()
     {
         StartMatch("FreeForAll");
         var bot = Bots.First();
@@ -156,9 +156,9 @@ public class TankTests : MatchTest
         Color Paint() => bot.m_LandVehicle!.render!.Object.Require<ApplyDecal>().skinComoVehicle[0].render.Paint;
     }
 
-    /// <summary>On a pure colour light and shadow can't be seen.</summary>
+    /// <summary>On a pure colour light and shadow are invisible.</summary>
     [Fact]
-    public void Colours_that_friends_choose_are_toned_on_their_tanks()
+    public void Colours_that_friends_choose_are_softer_on_their_tanks()
     {
         StartMatch("FreeForAll");
         foreach (var colour in UIRowLobbyUserEntry.Colors)
@@ -171,7 +171,7 @@ public class TankTests : MatchTest
     }
 
     [Fact]
-    public void Marked_tanks_go_once_and_for_good()
+    public void Tanks_that_are_marked_for_removal_go_once_and_for_good()
     {
         StartMatch("FreeForAll");
         var bot = Bots.First();
@@ -185,7 +185,7 @@ public class TankTests : MatchTest
     }
 
     [Fact]
-    public void Whoever_leaves_leaves_once()
+    public void The_rules_hear_once_of_each_player_who_leaves()
     {
         var match = StartMatch("FreeForAll");
         var rules = new SceneObject("Doorman").Add<Doorman>();
@@ -199,7 +199,7 @@ public class TankTests : MatchTest
     }
 
     [Fact]
-    public void Players_get_the_smallest_number_that_nobody_has()
+    public void Players_get_the_smallest_free_number()
     {
         var match = StartMatch("FreeForAll");
         Assert.Equal(9, match.GetNextAvaliblePlayerNumber());

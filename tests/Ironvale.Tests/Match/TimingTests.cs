@@ -9,11 +9,11 @@ namespace Ironvale.Tests.Match;
 public class TimingTests : MatchTest
 {
     [Fact]
-    public void A_match_takes_its_time_to_begin_and_to_end()
+    public void A_match_begins_and_ends_after_fixed_times()
     {
         LobbyManager.Instance!.PlayAgainstBots(Map, 0);
         StepUntil(() => Scenes.ActiveName == Map);
-        // Nobody else can come, so it counts down at once.
+        // No other player can join, so the countdown begins at once.
         AssertTakes(0, () => GameManager.Instance is { state: not (GameState.StartUp or GameState.Inactive) });
         AssertTakes(3, () => GameManager.Instance!.state == GameState.Playing);
 
@@ -23,7 +23,7 @@ public class TimingTests : MatchTest
     }
 
     [Fact]
-    public void The_dead_of_a_free_for_all_come_back()
+    public void Destroyed_tanks_of_a_free_for_all_come_back()
     {
         StartMatch("FreeForAll");
         var bot = Bots.First();
@@ -39,7 +39,7 @@ public class TimingTests : MatchTest
     public void The_next_round_follows_after_a_rest()
     {
         var match = StartMatch("LastManStanding");
-        // Where they die, nobody could live.
+        // At this place a new tank would be destroyed too.
         var grave = new Vector3(500, 0, 500);
         foreach (var bot in Bots.ToArray())
         {
@@ -52,7 +52,7 @@ public class TimingTests : MatchTest
     }
 
     [Fact]
-    public void Nothing_goes_on_in_a_pause()
+    public void Nothing_moves_while_the_game_is_paused()
     {
         LobbyManager.Instance!.PlayAgainstBots(Map, 0);
         StepUntil(() => GameManager.Instance is { nextState: GameState.Preround });
@@ -64,7 +64,7 @@ public class TimingTests : MatchTest
     }
 
     [Fact]
-    public void Whoever_pauses_a_battle_against_bots_finds_it_as_it_was()
+    public void A_battle_against_bots_is_unchanged_after_a_pause()
     {
         StartBattle("FreeForAll");
         GameLoop.StepFor(5);

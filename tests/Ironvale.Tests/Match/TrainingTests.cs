@@ -29,14 +29,14 @@ public class TrainingTests : MatchTest
 
     public TrainingTests() : base(isNewcomer: true) { }
 
-    /// <summary>With keys alone, and without owning a vehicle.</summary>
+    /// <summary>The player uses the keys alone, and owns no vehicle.</summary>
     [Fact]
-    public void Whoever_does_as_the_cards_say_is_through_in_three_minutes_and_keeps_the_own_equipment()
+    public void A_player_who_follows_the_cards_is_through_in_three_minutes_and_keeps_the_own_equipment()
     {
         var player = PlayerDataManager.Instance!;
         var equipped = player.GetSlotsInUse().Select(static item => item.itemName).ToList();
         Assert.False(player.IsAnyTankUnlocked);
-        // Without an account nobody waits for a saved profile.
+        // Without an account the game doesn't wait for a saved profile.
         StepUntil(static () => WindowsManager.Instance!.m_MenuTutorial!.IsShown, 2.5);
         Start();
         var begun = Clock.GameTime;
@@ -52,7 +52,7 @@ public class TrainingTests : MatchTest
         DriveTo(enemy.m_Instance.Position);
         Finish("Seek");
         Finish("Mine", Key.B);
-        // The card says when it is armed.
+        // The card appears when the mine is armed.
         var mine = Scenes.FindFirst<MineActivation>()!.Position;
         DriveTo(Vector3.Zero);
         StepUntil(static () => Task == Strings.GetValue("Training.OverMine"), 5);
@@ -80,14 +80,14 @@ public class TrainingTests : MatchTest
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
         GameLoop.StepFor(2);
         Assert.Contains(player.GetUnlockAchievements(), static one => one.ID == GameConsts.achievement_apprentice);
-        // The way goes on where it was left.
+        // The first steps continue where they stopped.
         Assert.Equal("Gift", WindowsManager.Instance!.m_MenuTutorial!.m_tutorialManager.Shown?.Name);
         Assert.Empty(Complaints);
 
         void DriveTo(Vector3 place) => driver.Place = new Vector2(place.X, place.Z);
     }
 
-    /// <summary>Wherever the player begins, and whatever he finds first.</summary>
+    /// <summary>The lesson works from every start, and with whichever target the player finds first.</summary>
     [Theory]
     [InlineData(Key.Up)]
     [InlineData(Key.Left)]
@@ -108,7 +108,7 @@ public class TrainingTests : MatchTest
     }
 
     [Fact]
-    public void Who_is_destroyed_is_back_at_once_where_he_was_and_his_enemy_is_not()
+    public void A_destroyed_player_is_back_at_once_in_the_same_place_and_the_enemy_is_not()
     {
         Start();
         Lessons.MoveBy(2);
@@ -146,7 +146,7 @@ public class TrainingTests : MatchTest
         Assert.Equal("Ammunition", Shown?.Name);
     }
 
-    /// <summary>Also while one of them is above the other.</summary>
+    /// <summary>The tanks may also be one above the other.</summary>
     [Theory]
     [InlineData(80, 360)]
     [InlineData(360, 80)]
@@ -170,7 +170,7 @@ public class TrainingTests : MatchTest
     }
 
     [Fact]
-    public void Nobody_is_sent_away_for_reading()
+    public void A_player_who_reads_for_long_is_not_sent_away()
     {
         Start();
         GameLoop.StepFor(40);
@@ -178,7 +178,7 @@ public class TrainingTests : MatchTest
     }
 
     [Fact]
-    public void As_the_training_begins_its_card_alone_explains_the_controls()
+    public void At_the_start_of_the_training_only_its_card_explains_the_controls()
     {
         WindowsManager.Instance!.m_MainPanel!.Object.Require<UIMainPanel>().Play();
         StepUntil(static () => Scenes.Find("/TutorialUI") is not null && Shown is not null, 20);
@@ -197,7 +197,7 @@ public class TrainingTests : MatchTest
     private static bool HasFinder() => ArtefactLibrary.GetAutoCreateInstancesSlot(Own.m_PlayMove!.NetId, pAutoCreate: false)
         ?.Exists(static one => one.artefactType == ArtefactType.SeekEnemy) == true;
 
-    /// <summary>Presses the keys in turn until the step is over, which it isn't before.</summary>
+    /// <summary>Presses the keys in turn until the step is over, and checks that it isn't over before.</summary>
     private void Finish(string step, params Key[] keys)
     {
         if (keys.Length > 0)

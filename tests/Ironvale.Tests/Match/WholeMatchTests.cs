@@ -24,7 +24,7 @@ public class WholeMatchTests : MatchTest
     [Fact]
     public void The_last_two_of_a_round_find_each_other()
     {
-        // Soldiers might decide it before.
+        // Soldiers could decide the round before.
         StartBattle("LastManStanding", "LanternBay").m_AIBehaviorTree!.Stop();
         foreach (var one in Bots.Skip(1).ToArray())
             Kill(one, null);

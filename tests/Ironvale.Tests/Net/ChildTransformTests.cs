@@ -21,7 +21,7 @@ public class ChildTransformTests : PeerWorld
     }
 
     [Fact]
-    public void Others_see_a_turret_cover_half_of_its_way_in_each_step()
+    public void Other_peers_see_a_turret_cover_half_of_its_way_in_each_step()
     {
         server.Do(() => Convoy.Turret.LocalPosition = new Vector3(1, 1, 0));
         var seen = new List<float> { 0 };
@@ -38,7 +38,7 @@ public class ChildTransformTests : PeerWorld
     [Theory]
     [InlineData(0.03f, 0)] // the square is what counts, and 0.0009 is too little
     [InlineData(0.04f, 0.04f)]
-    public void A_turret_that_hardly_moves_is_not_worth_a_message(float way, float seen)
+    public void A_turret_that_hardly_moves_sends_no_message(float way, float seen)
     {
         server.Do(() => Convoy.Turret.LocalPosition = new Vector3(way, 1, 0));
         StepFor(0.6);
@@ -46,7 +46,7 @@ public class ChildTransformTests : PeerWorld
     }
 
     [Fact]
-    public void All_agree_on_a_truck_and_its_turret_after_quick_changes_of_their_owner()
+    public void All_peers_agree_on_a_truck_and_its_turret_after_quick_changes_of_their_owner()
     {
         Network.Delay = 0.1;
         var bob = Add("bob");
@@ -56,7 +56,7 @@ public class ChildTransformTests : PeerWorld
         server.Do(() => Convoy.GiveTo(0));
         StepFor(0.05);
         server.Do(() => Convoy.GiveTo(1));
-        // She has lost it again when she learns that she has it, and he doesn't touch it.
+        // Alice has lost the truck again when she learns that she has it, and Bob doesn't touch it.
         for (var i = 0; i < 30; i++)
         {
             Step();
@@ -71,7 +71,7 @@ public class ChildTransformTests : PeerWorld
     }
 
     [Fact]
-    public void All_agree_on_them_whoever_has_steered_and_aimed_how_long()
+    public void All_peers_agree_on_truck_and_turret_however_long_one_of_them_steered_and_aimed()
     {
         var bob = Add("bob");
         bob.Do(() => Convoy.Join());

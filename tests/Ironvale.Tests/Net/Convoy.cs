@@ -5,7 +5,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Net;
 
-/// <summary>What the peers of these tests do with the one truck of their world; it runs on the peers.</summary>
+/// <summary>Steps of these tests with the one truck of their world, which run on the peers.</summary>
 internal static class Convoy
 {
     private static readonly Template Template = new("truck", Build);
@@ -32,17 +32,15 @@ internal static class Convoy
         new SceneObject("session").Add<Session>().StartClient();
     }
 
-    /// <summary>
-    /// Puts a truck on the network, for the client that came first, second and so on, or else for the server itself.
-    /// </summary>
+    /// <summary>Spawns a truck for the client that came first, second and so on, or else for the server itself.</summary>
     public static void Spawn(int? owner = null) =>
         NetServer.Spawn(Pool.Require("pool").Take(Template), owner is { } number ? NetServer.Connections[number] : null);
 
-    /// <summary>To the client that came first, second and so on, or back to the server.</summary>
+    /// <summary>Gives the truck to the client that came first, second and so on, or back to the server.</summary>
     public static void GiveTo(int? client) =>
         NetServer.SetOwner(Truck, client is { } number ? NetServer.Connections[number] : null);
 
-    /// <summary>Turns the turret somewhat, on the peer of whoever may.</summary>
+    /// <summary>Turns the turret if this peer may do so.</summary>
     public static void Aim(float degrees)
     {
         if (!Truck.Require<NetObject>().HasAuthority)
@@ -55,25 +53,25 @@ internal static class Convoy
 
     public static int Angle() => (int)MathF.Round(Rotations.ToEuler(Turret.LocalRotation).Y);
 
-    /// <summary>Where a point ahead of the turret is, so that everything counts that the truck can do.</summary>
+    /// <summary>Returns a point ahead of the turret, which moves with every movement of truck and turret.</summary>
     public static Vector3 Pose() => Turret.Position + Turret.Forward;
 
     public static void Remove() => Util.RemoveNetworkInstance(Truck);
 
-    /// <summary>Where the truck is, to the centimetre.</summary>
+    /// <summary>Returns the place of the truck, to the centimetre.</summary>
     public static (float X, float Z) Place() => (MathF.Round(Truck.Position.X, 2), MathF.Round(Truck.Position.Z, 2));
 
-    /// <summary>What the truck was told, though it may have left the network.</summary>
+    /// <summary>Returns the calls that the truck got, also after it has left the network.</summary>
     public static string Notes() => string.Join(", ", Scenes.FindAll<Witness>(includeInactive: true)[0].Notes);
 
-    /// <summary>From now on drives at that many metres per second, turning by that many degrees per second.</summary>
+    /// <summary>Drives from now on at that many metres per second, turning by that many degrees per second.</summary>
     public static void Drive(float speed, float turn = 0)
     {
         Truck.Require<Driver>().Speed = speed;
         Truck.Require<Driver>().Turn = turn;
     }
 
-    /// <summary>Sends a message as a client, whatever it says.</summary>
+    /// <summary>Sends any message as a client.</summary>
     public static void Send(short id, string body)
     {
         var message = NetWriter.Message(id);

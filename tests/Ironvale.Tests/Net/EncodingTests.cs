@@ -38,7 +38,7 @@ public class EncodingTests
     [InlineData(0, 0, 0, -1, 0xE0080200)]
     [InlineData(0, 0.70710678f, 0, 0.70710678f, 0x600FFE00)] // of two equals the first is left out
     [InlineData(0.5f, -0.5f, 0.5f, 0.5f, 0x096DA769)] // 0.5 is step 873.2 of 1023, -0.5 step 149.8
-    public void A_rotation_is_told_by_its_three_smaller_components(float x, float y, float z, float w, uint code)
+    public void A_rotation_is_sent_as_its_three_smaller_components(float x, float y, float z, float w, uint code)
     {
         var rotation = new Quaternion(x, y, z, w);
         Assert.Equal(code, NetworkUtil.CompressQuaternion(rotation));
@@ -49,11 +49,11 @@ public class EncodingTests
     [InlineData(0xFFFFFFFF)]
     [InlineData(0x00000000)]
     [InlineData(0x7FF003FF)]
-    public void A_code_that_no_rotation_has_still_gives_a_rotation(uint code) =>
+    public void Every_code_gives_a_rotation_even_one_that_no_rotation_has(uint code) =>
         Assert.Equal(1, NetworkUtil.DecompressQuaternion(code).Length(), 5);
 
     [Fact]
-    public void Numbers_and_rotations_reach_the_wire_packed()
+    public void Numbers_and_rotations_are_sent_packed()
     {
         var writer = new NetWriter();
         NetworkUtil.WriteCompressSingle(writer, 0);
@@ -77,7 +77,7 @@ public class EncodingTests
     }
 
     [Fact]
-    public void A_text_travels_in_pairs_of_bytes()
+    public void A_text_is_sent_in_pairs_of_bytes()
     {
         Assert.Equal([0x61, 0, 0xAC, 0x20], NetworkUtil.StringToBytes("a€"));
         Assert.Equal("a€", NetworkUtil.BytesToString([0x61, 0, 0xAC, 0x20]));

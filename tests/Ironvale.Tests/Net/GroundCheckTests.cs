@@ -19,7 +19,7 @@ public class GroundCheckTests : GameTest
     [InlineData("fell through it", -5, -4, -5, 3)]
     [InlineData("lies beyond its edge", -13, -4, -10, 3)]
     [InlineData("lies far away", 80, -4, 0, 3)]
-    public void What_has_no_ground_below_is_put_onto_it(string what, float x, float y, float toX, float toY)
+    public void A_vehicle_below_the_ground_is_put_onto_it(string what, float x, float y, float toX, float toY)
     {
         foreach (var hasBody in new[] { false, true })
         {

@@ -6,7 +6,7 @@ namespace Ironvale.Tests.Net;
 public class MessageTests : GameTest
 {
     [Fact]
-    public void A_table_of_ones_own_takes_handlers_for_free_ids_and_replaces_them()
+    public void A_separate_message_table_takes_handlers_for_free_ids_and_replaces_them()
     {
         var table = new Dictionary<short, MessageHandler>();
         MessageHandler first = _ => { };
@@ -29,7 +29,7 @@ public class MessageTests : GameTest
     }
 
     [Fact]
-    public void Bodies_have_these_forms_and_arrive_as_they_were()
+    public void Messages_have_these_forms_and_arrive_unchanged()
     {
         Assert.Equal("0300010203", Written(new MessageBytes([1, 2, 3])));
         Assert.Equal("0000", Written(new MessageBytes()));

@@ -20,7 +20,7 @@ public class NetworkBehaviourTests : GameTest
     }
 
     [Fact]
-    public void No_action_runs_while_time_stands_still_or_after_its_object_was_put_away()
+    public void No_delayed_action_runs_in_a_pause_or_after_its_object_was_deactivated()
     {
         var runs = 0;
         Clock.TimeScale = 0;

@@ -30,7 +30,7 @@ public class NetworkUtilTests : GameTest
     }
 
     [Fact]
-    public void Others_are_told_an_address_inside_this_machine_only_when_it_has_no_other()
+    public void Other_machines_get_an_address_inside_this_machine_only_when_it_has_no_other()
     {
         var hasOther = NetworkInterface.GetAllNetworkInterfaces()
             .Where(card =>
@@ -49,7 +49,7 @@ public class NetworkUtilTests : GameTest
     }
 
     [Fact]
-    public void A_silent_server_keeps_its_last_answer_and_is_given_up_after_ten_seconds()
+    public void A_ping_to_a_silent_server_ends_after_ten_seconds_and_keeps_the_last_answer()
     {
         NetworkUtil.PingTest.s_pingResults["no such place"] = new NetworkUtil.pingResult(1, "no such place", 40);
         var answers = new List<(bool, double)>();

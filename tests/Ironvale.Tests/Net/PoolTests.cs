@@ -19,7 +19,7 @@ public class PoolTests : GameTest
     public PoolTests() => pool = new SceneObject("pool").Add<Pool>();
 
     [Fact]
-    public void A_pool_hands_out_what_came_back_last_and_ignores_what_is_not_its_own()
+    public void A_pool_gives_out_the_object_that_came_back_last_and_ignores_foreign_ones()
     {
         var made = new List<string>();
         var cleared = new List<string>();
@@ -53,7 +53,7 @@ public class PoolTests : GameTest
     [InlineData("free", false, "waits for its next use")]
     [InlineData("foreign", true, "is destroyed")]
     [InlineData("foreign", false, "is hidden")]
-    public void What_leaves_the_game_goes_where_it_came_from(string kind, bool mayDestroy, string outcome)
+    public void An_object_that_leaves_the_game_returns_to_its_pool_if_it_has_one(string kind, bool mayDestroy, string outcome)
     {
         var what = kind == "foreign" ? Shell.Place() : pool.Take(Shell);
         if (kind == "free")
@@ -69,7 +69,7 @@ public class PoolTests : GameTest
     }
 
     [Fact]
-    public void An_effect_that_nobody_sees_is_used_again()
+    public void An_effect_that_has_left_the_screen_is_used_again()
     {
         var smoke = new Template("smoke", static o => o.Add<DespawnOutOfScree>());
         var gone = pool.Take(smoke);
@@ -93,7 +93,7 @@ public class PoolTests : GameTest
     }
 
     [Fact]
-    public void A_unit_borrows_a_tree_that_remembers_nothing_of_the_last_one()
+    public void A_soldier_gets_a_behaviour_tree_without_the_memory_of_its_last_user()
     {
         var asset = TreeAsset.Read("guard", """{ "variables": { "Enemy": "text" }, "run": { "Wait": 9 } }""");
         var trees = new SceneObject("trees").Add<ExternalPoolBehavior>();

@@ -18,7 +18,7 @@ public class RemoteTimeTests : GameTest
     [InlineData(1, "00", 48, false)] // the server refuses
     [InlineData(40, "0000000000000000", 48, false)]
     [InlineData(0, "1C", 47, false)]
-    public void Only_a_server_that_knows_the_time_is_believed(int offset, string bytes, int length, bool valid)
+    public void The_game_believes_only_a_server_that_knows_the_time(int offset, string bytes, int length, bool valid)
     {
         RemoteTime.Accept(Client(offset, bytes, length));
         Assert.Equal(valid, RemoteTime.init);
@@ -26,7 +26,7 @@ public class RemoteTimeTests : GameTest
     }
 
     [Fact]
-    public void The_time_runs_on_whatever_becomes_of_the_devices_date()
+    public void The_remote_time_runs_on_when_the_devices_date_changes()
     {
         RemoteTime.Accept(Client(40, "00000001 00000000")); // the count of seconds began anew
         Assert.Equal(new DateTime(2036, 2, 7, 6, 28, 17), RemoteTime.GetRemoteTime());
@@ -36,7 +36,7 @@ public class RemoteTimeTests : GameTest
     }
 
     [Fact]
-    public void A_server_is_asked_in_version_3_and_its_answer_is_read()
+    public void The_game_asks_a_time_server_in_version_3_and_reads_its_answer()
     {
         using var server = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         var request = Serve(server);

@@ -4,7 +4,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Tests.Net;
 
-/// <summary>Alice drives, the server passes it on, and Bob watches.</summary>
+/// <summary>Alice drives, the server passes her poses on, and Bob watches.</summary>
 public class TransformTests : PeerWorld
 {
     /// <summary>No velocity, or no angles.</summary>
@@ -28,7 +28,7 @@ public class TransformTests : PeerWorld
     }
 
     [Fact]
-    public void Motion_looks_smooth_from_afar()
+    public void A_truck_moves_smoothly_on_other_screens()
     {
         Start(owner: 0);
         Network.Delay = 0.1;
@@ -50,7 +50,7 @@ public class TransformTests : PeerWorld
     }
 
     [Fact]
-    public void Everybody_follows_over_a_bad_line_and_ends_at_the_same_place()
+    public void All_peers_follow_a_truck_over_a_bad_line_and_end_at_the_same_place()
     {
         Start(owner: 0);
         Network.Delay = 0.1;
@@ -81,7 +81,7 @@ public class TransformTests : PeerWorld
     [InlineData(TransformSyncMode.SyncRigidbody2D)]
     [InlineData(TransformSyncMode.SyncRigidbody3D)]
     [InlineData(TransformSyncMode.SyncCharacterController)]
-    public void Copies_end_where_they_should_be_in_every_mode(TransformSyncMode mode)
+    public void Copies_of_a_truck_end_at_its_place_in_every_mode(TransformSyncMode mode)
     {
         Start(owner: 0);
         foreach (var peer in new[] { alice, server, bob })
@@ -98,7 +98,7 @@ public class TransformTests : PeerWorld
     [Theory]
     [InlineData(4, 1, 3.9f)]
     [InlineData(6, 6, 6)]
-    public void Copies_glide_to_what_is_near_and_jump_to_what_is_far(float away, float leastAtOnce, float mostAtOnce)
+    public void Copies_glide_to_near_places_and_jump_to_distant_ones(float away, float leastAtOnce, float mostAtOnce)
     {
         Start(owner: null);
         server.Do(() => Convoy.Truck.Position = new Vector3(0, 0, away));
@@ -110,7 +110,7 @@ public class TransformTests : PeerWorld
     }
 
     [Fact]
-    public void A_new_owner_is_followed_at_once_though_the_last_one_vanished()
+    public void All_peers_follow_a_new_owner_at_once_though_the_last_one_vanished()
     {
         Start(owner: 0);
         alice.Do(() => Convoy.Drive(speed: 5));
@@ -158,7 +158,7 @@ public class TransformTests : PeerWorld
     }
 
     [Fact]
-    public void Whoever_loses_a_truck_sees_it_stay_where_it_is()
+    public void A_client_that_loses_a_truck_sees_it_stay_where_it_is()
     {
         Start(owner: 0);
         alice.Do(() => Convoy.Truck.Position = new Vector3(3, 0, 0));
@@ -169,7 +169,7 @@ public class TransformTests : PeerWorld
     }
 
     [Fact]
-    public void A_parked_truck_that_is_pushed_on_the_server_alone_returns_to_where_its_owner_has_it()
+    public void A_parked_truck_that_is_pushed_on_the_server_alone_returns_to_its_owners_place()
     {
         Start(owner: 0);
         alice.Do(() => Convoy.Truck.Position = new Vector3(3, 0, 0));
@@ -181,7 +181,7 @@ public class TransformTests : PeerWorld
     }
 
     [Fact]
-    public void Nobody_misses_a_move_because_somebody_else_joins()
+    public void No_client_misses_a_move_while_another_one_joins()
     {
         Start(owner: null);
         var carol = Add("carol");
@@ -200,7 +200,7 @@ public class TransformTests : PeerWorld
     }
 
     [Fact]
-    public void A_host_tells_once_that_numbering_begins_anew()
+    public void A_host_announces_once_that_the_numbering_starts_anew()
     {
         var host = Add("host");
         var guest = Add("guest");

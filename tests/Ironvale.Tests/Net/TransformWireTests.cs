@@ -5,7 +5,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Tests.Net;
 
-/// <summary>What travels, byte for byte. All numbers have their low byte first.</summary>
+/// <summary>The messages of poses, byte for byte. All numbers have their low byte first.</summary>
 public class TransformWireTests : PeerWorld
 {
     private const string Place = "0000803F 00000040 000000BF";
@@ -55,13 +55,13 @@ public class TransformWireTests : PeerWorld
             Sent(TransformSyncMode.SyncTransform, axes, compression, Rotations.FromEuler(aboutX, 0, 0)));
 
     [Fact]
-    public void In_a_plane_there_are_two_of_each_and_one_angle() => Assert.Equal(
+    public void A_pose_in_a_plane_has_two_coordinates_two_speeds_and_one_angle() => Assert.Equal(
         Bytes("01 01 01 0000803F 00000040 00004040 00000000 5E01 0000"),
         Sent(
             TransformSyncMode.SyncRigidbody2D, AxisSyncMode.AxisXYZ, CompressionSyncMode.Low, Rotations.FromEuler(0, 0, 350.5f)));
 
     [Fact]
-    public void Owners_tell_the_server_and_the_server_tells_the_others()
+    public void Owners_send_poses_to_the_server_and_the_server_sends_them_on()
     {
         server.Do(() => Convoy.Spawn());
         StepFor(0.2);
@@ -79,7 +79,7 @@ public class TransformWireTests : PeerWorld
             Convoy.Sync.syncRotationAxis = AxisSyncMode.None;
         });
         StepFor(0.2);
-        // The object, its component, that there is news, and the news. The spawn message has had number 0.
+        // The object, its component, the flag for a change, and the change. The spawn message had number 0.
         Assert.Equal(
             [Bytes("01 00 01 01 01" + Place), Bytes("01 01 01 0000803F 00000000 00000000 00000000 00000000 00000000")],
             alice.Get(() => Wiretap.Bodies(channel: 1, id: 6)));
@@ -95,7 +95,7 @@ public class TransformWireTests : PeerWorld
     }
 
     [Fact]
-    public void Every_256_poses_the_flag_changes()
+    public void The_flag_of_the_numbering_changes_every_256_poses()
     {
         server.Do(() => Convoy.Spawn(owner: 0));
         StepFor(0.1);
@@ -135,7 +135,7 @@ public class TransformWireTests : PeerWorld
         Assert.True(x == server.Get(() => Convoy.Truck.Position.X), what);
     }
 
-    /// <summary>What Alice says of a truck of hers that moves like that, after she has said where she got it.</summary>
+    /// <summary>Returns the message that Alice sends for a truck with such a movement, after her first message.</summary>
     private string Sent(TransformSyncMode mode, AxisSyncMode axes, CompressionSyncMode compression, Quaternion rotation)
     {
         server.Do(() => Convoy.Spawn(owner: 0));

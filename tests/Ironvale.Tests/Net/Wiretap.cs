@@ -9,7 +9,7 @@ internal sealed class Wiretap(ITransport line) : ITransport
 
     public int Port => line.Port;
 
-    /// <summary>For all connections that begin from now on.</summary>
+    /// <summary>Listens to all connections that begin from now on.</summary>
     public static void Install()
     {
         Notes.Clear();
@@ -17,7 +17,7 @@ internal sealed class Wiretap(ITransport line) : ITransport
         NetSession.MakeTransport = () => new Wiretap(make());
     }
 
-    /// <summary>The bodies of all messages of that kind so far.</summary>
+    /// <summary>Returns the bodies of all messages of a kind so far.</summary>
     public static string[] Bodies(int channel, int id)
     {
         var start = $"{channel}/{id}: ";

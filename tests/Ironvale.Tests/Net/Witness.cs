@@ -2,7 +2,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Net;
 
-/// <summary>Notes what it is told about its object's time on the network.</summary>
+/// <summary>Notes the calls that it gets while its object is on the network.</summary>
 internal sealed class Witness : KvoNetworkBehaviour
 {
     [NotAuthored]

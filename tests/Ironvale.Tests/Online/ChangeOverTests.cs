@@ -9,7 +9,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>This device's player is alone in a lobby when he hears of a friend's.</summary>
+/// <summary>This device's player is alone in a lobby when the device hears of a friend's lobby.</summary>
 public sealed class ChangeOverTests : OnlineScreenTest
 {
     private readonly JoinedLobby friends;
@@ -28,7 +28,7 @@ public sealed class ChangeOverTests : OnlineScreenTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_writes_his_name_goes_over_to_his_friend_once_it_is_written(bool pressesEnter)
+    public void A_player_who_is_typing_a_name_moves_to_the_friends_lobby_when_the_name_is_finished(bool pressesEnter)
     {
         var game = MatchGame.Create(newMatchId: true) with
         {

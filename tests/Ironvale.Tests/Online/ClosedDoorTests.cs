@@ -10,7 +10,7 @@ using Ironvale.Online.Matchmaking;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>Ways into matches that are running already, and what becomes of players whom nobody lets in.</summary>
+/// <summary>Joining matches that are already running, and the way back for players whom they refuse.</summary>
 public sealed class ClosedDoorTests : OnlineScreenTest
 {
     private const string Reason = "The door is closed";
@@ -25,7 +25,7 @@ public sealed class ClosedDoorTests : OnlineScreenTest
     }
 
     [Fact]
-    public void Whoever_came_late_into_a_match_leaves_its_lobby_afterwards_by_going_back()
+    public void A_player_who_joined_a_match_late_leaves_its_lobby_afterwards_by_going_back()
     {
         Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, static _ => { });
         JoinFriends();
@@ -39,7 +39,7 @@ public sealed class ClosedDoorTests : OnlineScreenTest
     }
 
     [Fact]
-    public void Whom_a_running_match_lets_in_no_more_is_told_why_and_out_of_its_lobby()
+    public void A_player_whom_a_running_match_refuses_reads_why_and_is_out_of_its_lobby()
     {
         Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, static question => question.Respond(Reason, ResponseStatus.Failed));
         JoinFriends();
@@ -49,7 +49,7 @@ public sealed class ClosedDoorTests : OnlineScreenTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_search_ends_with_the_reason_when_the_match_that_it_found_lets_nobody_in(bool hasPanel)
+    public void A_search_ends_with_the_reason_when_the_match_that_it_found_refuses_the_player(bool hasPanel)
     {
         Master.SetHandler(
             CustomOpCodes.MatchmakerGetRoomAccess, static question => question.Respond(Reason, ResponseStatus.Failed));
@@ -68,7 +68,7 @@ public sealed class ClosedDoorTests : OnlineScreenTest
     }
 
     [Fact]
-    public void The_statistics_hear_on_which_map_players_meet()
+    public void The_statistics_name_the_map_of_an_online_match()
     {
         var folder = Directory.CreateTempSubdirectory("analytics").FullName;
         StartOptions.Read(["-analytics", folder]);

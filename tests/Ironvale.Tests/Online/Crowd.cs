@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>People who connect and say nothing, but for the last of them.</summary>
+/// <summary>A transport with many clients, of which only the last one can send a message.</summary>
 internal sealed class Crowd : ITransport
 {
     private int opened;
@@ -11,7 +11,7 @@ internal sealed class Crowd : ITransport
 
     public byte[]? Message { get; set; }
 
-    /// <summary>All of them lose their connections.</summary>
+    /// <summary>Whether all clients lose their connections.</summary>
     public bool IsCutOff { get; set; }
 
     public HashSet<int> SentAway { get; } = [];

@@ -26,7 +26,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
         Assert.Equal("Lobby", CurrentPanel);
         Assert.Equal(["b", "c"], service.Sent.Select(static sent => sent.To));
         var told = service.Sent[0].Bytes;
-        // The length, the message's number, then the lobby's: the first one of a master has 0.
+        // The length, the message's number, then the lobby's: the first lobby of a master has 0.
         Assert.Equal($"{told.Length - 4:X2}00350000", Convert.ToHexString(told[..5]));
         var game = MatchGame.Deserialize(told[7..]);
         Assert.Equal((0ul, 4, false), (game._networkId, game.MaxSize, game.Intranet));
@@ -39,7 +39,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
     }
 
     [Fact]
-    public void The_others_join_the_game_of_the_first_one_and_of_nobody_else()
+    public void The_other_players_join_the_game_of_the_first_one_alone()
     {
         JoinedLobby? lobby = null;
         ConnectFriend().CreateAndJoin("Deathmatch", [], (joined, _) => lobby = joined);
@@ -60,7 +60,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
     }
 
     [Fact]
-    public void A_newcomer_who_is_called_into_a_running_match_has_a_tank_that_aims()
+    public void A_new_player_who_is_called_into_a_running_match_has_a_tank_that_aims()
     {
         var player = PlayerDataManager.Instance!;
         player.SetTankUnlocked(player.SelectedTank, pUnlock: false, "test", "", pRestore: true, pAutoSave: false);
@@ -70,13 +70,13 @@ public sealed class GamesRoomTests : OnlineScreenTest
     }
 
     [Fact]
-    public void Whoever_comes_into_the_lobby_is_announced_by_his_name()
+    public void A_player_who_joins_the_lobby_is_announced_by_name()
     {
         service.Gather(self: "a", "a", "b");
         JoinedLobby? lobby = null;
         ConnectFriend().JoinLobby(0, (joined, _) => lobby = joined);
         GameLoop.StepFor(0.3);
-        // The name comes after the player.
+        // The name arrives after the player.
         lobby!.SetMyProperties(new() { ["playerName"] = "Bob" }, static (_, _) => { });
         GameLoop.StepFor(0.3);
         Assert.True(WindowsManager.ExistToast(Strings.GetValue("Geral.PlayerEnterGame", "Bob")));
@@ -84,7 +84,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
     }
 
     [Fact]
-    public void A_room_without_a_game_ends_and_the_player_is_told()
+    public void A_room_without_a_game_ends_and_its_player_reads_that()
     {
         service.Gather(self: "b", "a", "b");
         service.Tell("a", "01003500 00");
@@ -109,7 +109,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
     }
 
     [Fact]
-    public void Whoever_asks_again_while_a_room_fills_sees_it_again_and_packets_have_a_limit()
+    public void A_second_request_shows_the_room_that_is_filling_and_packets_have_a_limit()
     {
         GPlayMultiplayer.CreateQuickGame();
         service.Fill(40);
@@ -124,7 +124,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
     }
 
     [Fact]
-    public void Invitations_are_looked_for_three_times_and_the_player_answers_each_once()
+    public void The_game_looks_for_invitations_three_times_and_the_player_answers_each_once()
     {
         new SceneObject("Invitations").Add<InviteCheck>().CheckInvitation();
         var start = Clock.GameTime;
@@ -139,7 +139,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
         Invite("second", null);
         Click("First");
         Assert.Equal("accepted second", service.Answers[^1]);
-        // Nobody is asked in a battle, but the menu with the ways to meet people shows afterwards that there is something.
+        // An invitation doesn't interrupt a battle, but afterwards the menu for online games has a button for it.
         Windows.ShowSplashInProgress();
         Invite("third", "Ann");
         Windows.ExitGameScene(null);
@@ -148,7 +148,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
         Windows.ChangeTo(Windows.m_PlayNetworkPanel, saveHistory: true);
         Click("Invitation");
         Assert.Equal("inbox", service.Answers[^1]);
-        // They were all answered there.
+        // The platform's list has answered them all.
         GameLoop.ReportFocus(true);
         GameLoop.StepFor(0.6);
         Assert.Throws<InvalidOperationException>(() => FindShown("Invitation"));
@@ -181,7 +181,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
         Assert.Throws<InvalidOperationException>(() => FindShown("Invite"));
     }
 
-    /// <summary>Another player of the same master.</summary>
+    /// <summary>Connects another player to the same master.</summary>
     private static SvmLobbiesClient ConnectFriend()
     {
         var friend = new MemoryClientSocket();
@@ -191,7 +191,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
         return new SvmLobbiesClient(friend);
     }
 
-    /// <summary>What a platform would offer.</summary>
+    /// <summary>A games service that tests control.</summary>
     private sealed class Service : GamesRooms
     {
         private IRoomListener? listener;
@@ -202,7 +202,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
 
         public List<string> Answers { get; } = [];
 
-        /// <summary>When somebody looked for invitations.</summary>
+        /// <summary>The times at which the game looked for invitations.</summary>
         public List<double> Asked { get; } = [];
 
         public bool HasLeft { get; private set; }

@@ -15,7 +15,7 @@ public sealed class GivingUpTests : OnlineScreenTest
     [InlineData(SvmOpCodes.GetRoomAccess)]
     [InlineData(SvmOpCodes.GetLobbyRoomAccess)]
     [InlineData(CustomOpCodes.MatchmakerGetRoomAccess)]
-    public void A_ticket_that_comes_after_the_player_has_given_up_leads_nowhere(short question)
+    public void A_ticket_that_arrives_after_the_player_has_given_up_leads_nowhere(short question)
     {
         IIncommingMessage? asked = null;
         Master.SetHandler(question, message => asked = message);
@@ -51,7 +51,7 @@ public sealed class GivingUpTests : OnlineScreenTest
     [InlineData(0.5, false)]
     [InlineData(0.5, true)]
     [InlineData(1.2, true)]
-    public void Whoever_gives_up_a_slow_way_into_a_lobby_can_go_into_one_again_at_once(double patience, bool opensOwn)
+    public void A_player_who_gives_up_a_slow_way_into_a_lobby_can_join_one_again_at_once(double patience, bool opensOwn)
     {
         var match = MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)OpenLobby().Id };
         var games = LobbyManager.Instance!;
@@ -84,7 +84,7 @@ public sealed class GivingUpTests : OnlineScreenTest
     }
 
     [Fact]
-    public void Whoever_gives_up_a_match_never_comes_back_to_its_lobby()
+    public void A_player_who_gives_up_a_match_does_not_come_back_to_its_lobby()
     {
         Click("Online");
         LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)OpenLobby().Id }, "", 0, null);

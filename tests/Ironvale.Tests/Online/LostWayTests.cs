@@ -23,7 +23,7 @@ public sealed class LostWayTests : OnlineScreenTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_looks_for_a_match_as_the_master_vanishes_is_told_and_can_begin_anew(bool hasBox)
+    public void A_player_who_looks_for_a_match_when_the_master_vanishes_reads_that_and_can_start_again(bool hasBox)
     {
         var asked = new List<short>();
         foreach (var question in (short[])[CustomOpCodes.ProfileSetMyClientData, CustomOpCodes.RequestMatchmakerGame])
@@ -41,7 +41,7 @@ public sealed class LostWayTests : OnlineScreenTest
             panel.onMatchmakerCreateGeme(pCustomMatchMaker: true);
         LobbyManager.Instance!.CreateGame("LanternBay", 0, 4, 0, "", 0, true, showConnectionPanel: hasBox, null);
         GameLoop.StepFor(0.5);
-        // Who comes from a menu without vehicles would have none in the match.
+        // A search from a menu without a choice of vehicles sends the player's vehicle first.
         Assert.Equal(hasBox ? [CustomOpCodes.ProfileSetMyClientData, CustomOpCodes.RequestMatchmakerGame]
             : new[] { CustomOpCodes.RequestMatchmakerGame }, asked);
         Master.ConnectedPeers.Values.Single().SendMessage(
@@ -56,7 +56,7 @@ public sealed class LostWayTests : OnlineScreenTest
     }
 
     [Fact]
-    public void A_new_game_begins_on_the_local_network_when_the_master_has_gone_and_elsewhere_says_why_not()
+    public void A_new_game_begins_on_the_local_network_without_a_master_and_elsewhere_says_why_not()
     {
         Svm.Connection.Disconnect();
         Windows.ChangeTo(Windows.m_PlayNetworkServerListPanel, saveHistory: true);
@@ -70,7 +70,7 @@ public sealed class LostWayTests : OnlineScreenTest
     }
 
     [Fact]
-    public void A_search_that_the_master_has_not_heard_of_yet_ends_with_the_connection_too()
+    public void A_search_that_has_not_reached_the_master_yet_ends_with_the_connection_too()
     {
         Master.SetHandler(CustomOpCodes.ProfileSetMyClientData, static _ => { });
         Windows.ChangeTo(Windows.m_PlayPanel1, saveHistory: true);
@@ -87,7 +87,7 @@ public sealed class LostWayTests : OnlineScreenTest
     [InlineData(SvmOpCodes.CreateLobby)]
     [InlineData(SvmOpCodes.JoinLobby)]
     [InlineData(SvmOpCodes.GetLobbyRoomAccess)]
-    public void Whoever_waits_for_a_lobby_or_its_match_as_the_master_vanishes_is_told(short lastQuestion)
+    public void A_player_who_waits_for_a_lobby_or_its_match_when_the_master_vanishes_reads_that(short lastQuestion)
     {
         Master.SetHandler(SvmOpCodes.JoinLobby, static message =>
             message.Respond(new LobbyDataPacket { LobbyState = LobbyState.GameInProgress }, ResponseStatus.Success));
@@ -106,7 +106,7 @@ public sealed class LostWayTests : OnlineScreenTest
     }
 
     [Fact]
-    public void A_lobby_that_finds_no_game_server_tries_again_only_when_its_player_wants()
+    public void A_lobby_without_a_game_server_tries_again_only_when_its_player_wants()
     {
         var starts = 0;
         Action<string, string, LogKind> count = (text, _, _) =>
@@ -134,7 +134,7 @@ public sealed class LostWayTests : OnlineScreenTest
     }
 
     [Fact]
-    public void A_listed_game_whose_host_has_gone_keeps_nobody_waiting()
+    public void A_player_does_not_wait_long_for_a_listed_game_whose_host_has_gone()
     {
         new SceneObject("Connection").Add<KvConnectionToMaster>();
         LobbyManager.Instance!.Join(
@@ -146,7 +146,7 @@ public sealed class LostWayTests : OnlineScreenTest
     }
 
     [Fact]
-    public void A_master_that_gets_another_name_while_the_old_one_is_looked_up_is_found_under_the_new_one()
+    public void A_master_that_gets_another_name_during_its_search_is_found_under_the_new_one()
     {
         Svm.Connection.Disconnect();
         var logger = Svm.Create.Logger(nameof(KvConnectionToMaster), LogLevel.Debug);

@@ -11,7 +11,7 @@ using Ironvale.Online.Spawning;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>The master's quick matches, with players and spawners that live in memory.</summary>
+/// <summary>The master's quick matches, with players and spawners in the same process.</summary>
 public sealed class MatchmakerTests : MasterWorld
 {
     private readonly List<string> news = [];
@@ -27,7 +27,7 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
-    public void Players_meet_in_a_region_that_suits_both_and_are_told_when_its_game_runs()
+    public void Players_meet_in_a_region_that_suits_both_and_hear_when_its_game_runs()
     {
         var spawner = AddSpawner("eu");
         var ann = AddPlayer("ann", 2, "us;eu");
@@ -50,7 +50,7 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
-    public void Nobody_waits_long_alone_and_whoever_comes_soon_after_joins_him()
+    public void A_player_does_not_wait_long_alone_and_one_who_comes_soon_after_joins()
     {
         var spawner = AddSpawner("eu");
         AddPlayer("ann", 4, "eu");
@@ -71,7 +71,7 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
-    public void Whoever_has_gone_keeps_no_place_neither_while_he_waits_nor_in_the_match()
+    public void A_player_who_has_gone_takes_no_place_while_waiting_or_in_the_match()
     {
         var spawner = AddSpawner("eu");
         AddPlayer("ann", 2, "eu").Disconnect();
@@ -92,7 +92,7 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
-    public void Players_whose_game_server_fails_are_told_and_get_another_one()
+    public void Players_whose_game_server_fails_read_that_and_get_another_one()
     {
         var spawner = AddSpawner("eu");
         AddPlayer("ann", 1, "eu");
@@ -105,7 +105,7 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
-    public void Players_who_know_no_region_or_another_one_meet_where_there_is_room()
+    public void Players_without_a_known_region_meet_where_there_is_room()
     {
         var spawner = AddSpawner("eu");
         AddPlayer("ann", 4, "us;International");
@@ -130,7 +130,7 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
-    public void Whoever_comes_late_joins_the_fullest_match_that_has_room()
+    public void A_player_who_comes_late_joins_the_fullest_match_that_has_room()
     {
         AddSpawner("eu");
         var first = Enumerable.Range(0, 4).Select(i => AddPlayer($"first{i}", 4, "eu")).ToArray();
@@ -146,7 +146,7 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
-    public void A_game_server_that_starts_for_nobody_any_more_is_ended()
+    public void A_game_server_whose_players_have_all_gone_is_ended()
     {
         var spawner = AddSpawner("eu");
         var ann = AddPlayer("ann", 1, "eu");
@@ -159,7 +159,7 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
-    public void One_stranger_with_many_connections_leaves_game_servers_to_others_and_reads_why_he_waits()
+    public void Many_connections_of_one_address_leave_game_servers_to_others()
     {
         spawners.MostOfOneAddress = 5;
         var spawner = AddSpawner("eu", places: 10);
@@ -178,7 +178,7 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
-    public void Without_any_machine_the_player_is_told()
+    public void Players_read_that_there_is_no_machine_for_games()
     {
         AddPlayer("ann", 1, "eu");
         PlayUntil(() => news.Exists(static text => text.Contains("Failed")));
@@ -187,12 +187,12 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
-    public void A_rented_machine_takes_whoever_still_waits_and_nobody_rents_one_for_players_who_have_gone() => Rent(rented =>
+    public void A_rented_machine_takes_players_who_still_wait_and_none_is_rented_for_those_who_have_gone() => Rent(rented =>
     {
         var isOnItsWay = false;
         AddPlayer("ann", 1, "eu");
         var ben = AddPlayer("ben", 1, "eu");
-        // The first one has the script run, the second one finds its machine on the way.
+        // The script runs for the first player, and the second one waits for the same machine.
         Log.Written += (text, _, _) => isOnItsWay |= text.Contains("BootInProgress");
         PlayUntil(() => isOnItsWay);
         Ask(ben, CustomOpCodes.CancelMatchmakerGame);
@@ -204,7 +204,7 @@ public sealed class MatchmakerTests : MasterWorld
     });
 
     [Fact]
-    public void A_machine_that_never_reports_and_cant_be_stopped_keeps_nobody_from_another_one() => Rent(rented =>
+    public void A_machine_that_never_reports_and_cant_be_stopped_does_not_prevent_another_one() => Rent(rented =>
     {
         var hasStarted = false;
         Log.Written += (text, _, _) => hasStarted |= text.Contains("pResultCode 2");
@@ -215,7 +215,7 @@ public sealed class MatchmakerTests : MasterWorld
         Assert.InRange(Clock.GameTime, 75, 200);
     });
 
-    /// <summary>With a cluster that starts machines and doesn't stop them. It writes their names to a file.</summary>
+    /// <summary>Runs a test with a cluster that starts machines but doesn't stop them. It writes their names to a file.</summary>
     private static void Rent(Action<string> play)
     {
         var cluster = Directory.CreateTempSubdirectory().FullName;
@@ -248,7 +248,7 @@ public sealed class MatchmakerTests : MasterWorld
         }
     }
 
-    /// <summary>Scripts that look for machines are real processes.</summary>
+    /// <summary>Waits for the scripts that look for machines, which are real processes.</summary>
     private void PlayUntil(Func<bool> condition)
     {
         for (var end = DateTime.UtcNow.AddMinutes(2); !condition(); Thread.Sleep(5))
@@ -285,7 +285,7 @@ public sealed class MatchmakerTests : MasterWorld
         return player;
     }
 
-    /// <summary>Takes every task and starts nothing.</summary>
+    /// <summary>A spawner that accepts every task and starts no process.</summary>
     private sealed class FakeSpawner
     {
         public FakeSpawner(MemoryClientSocket socket)
@@ -315,7 +315,7 @@ public sealed class MatchmakerTests : MasterWorld
             GameLoop.Step();
         }
 
-        /// <summary>The game server has started and registered its room.</summary>
+        /// <summary>Reports that the game server has started, and registers its room.</summary>
         public RoomController FinishStart(int spawnId, Guid match)
         {
             Report(SvmOpCodes.ProcessStarted, spawnId);

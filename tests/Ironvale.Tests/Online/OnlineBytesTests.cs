@@ -6,7 +6,7 @@ using Ironvale.Online.Regions;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>What other programs rely on, written down by hand.</summary>
+/// <summary>Bytes on which other programs rely, written down by hand.</summary>
 public class OnlineBytesTests
 {
     public static TheoryData<ISerializablePacket, string> Packets => new()
@@ -66,7 +66,7 @@ public class OnlineBytesTests
     }
 
     [Fact]
-    public void Games_on_the_local_network_are_told_in_the_common_cipher()
+    public void Games_on_the_local_network_are_announced_in_the_common_cipher()
     {
         const string datagram = "000102030405060708090a0b0c0d0e0f61d2d758ad5cd15f05af811a5c580b91";
         var key = Encoding.UTF8.GetBytes("47777".PadRight(32));

@@ -37,7 +37,7 @@ public abstract class OnlineScreenTest : ScreenTest
         Master.StartServer();
         var lobbies = new SceneObject("Lobbies");
         lobbies.Add<LobbyManager>();
-        // Nobody nearby hears of a test, nor does a test of them.
+        // The test and the games on the local network don't hear each other.
         Discovery = lobbies.Add(new KVONetworkDiscovery { broadcastPort = 0, broadcastInterval = int.MaxValue });
         GameLoop.Step();
         Svm.Connection.Connect("127.0.0.1", Master.Port);
@@ -59,7 +59,7 @@ public abstract class OnlineScreenTest : ScreenTest
         spawners.SpawnedProcessPermissionLevel = 0;
     }
 
-    /// <summary>Somebody else logs in and opens a lobby.</summary>
+    /// <summary>Logs another player in, who opens a lobby.</summary>
     protected static JoinedLobby OpenLobby(params (string Key, string Value)[] properties)
     {
         var socket = new MemoryClientSocket();

@@ -10,11 +10,11 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>What others read of a game that can be joined.</summary>
+/// <summary>The description of a game that others can join.</summary>
 public sealed class OpenGamesTests : OnlineScreenTest
 {
     [Fact]
-    public void An_open_game_is_listed_with_the_map_of_now()
+    public void An_open_game_is_listed_with_its_current_map()
     {
         var match = MatchGame.Create(newMatchId: true) with { Name = "Attic", Scene = GameConsts.K_RANDOM_SCENE, MaxSize = 4 };
         var lobby = OpenLobby(
@@ -51,7 +51,7 @@ public sealed class OpenGamesTests : OnlineScreenTest
     }
 
     [Fact]
-    public void Whoever_hosts_on_the_local_network_tells_of_the_map_that_is_chosen_and_then_of_the_one_that_is_played()
+    public void A_host_on_the_local_network_announces_the_chosen_map_and_then_the_one_that_is_played()
     {
         var connection = new SceneObject("Connection");
         connection.Add<KvConnectionToMaster>();

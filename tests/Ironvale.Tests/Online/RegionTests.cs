@@ -29,7 +29,7 @@ public sealed class RegionTests : OnlineScreenTest
     [InlineData(90, 150, 151, "SA", "southamerica-east1-a;europe-west2-a;us-central1-a")]
     [InlineData(151, 200, 300, "", "europe-west2-a")]
     [InlineData(151, 200, 300, "AS", "europe-west2-a")]
-    public void Matches_are_wanted_where_the_way_is_short_and_on_the_players_own_continent(
+    public void The_game_looks_for_matches_in_near_regions_on_the_players_own_continent(
         int toEurope, int toNorthAmerica, int toSouthAmerica, string continent, string wanted)
     {
         Assert.Equal("International", Lobbies.getNearRegion());
@@ -46,7 +46,7 @@ public sealed class RegionTests : OnlineScreenTest
     }
 
     [Fact]
-    public void Nobody_is_pinged_for_a_menu_that_was_left_before_the_master_answered()
+    public void A_menu_that_was_left_before_the_master_answered_causes_no_pings()
     {
         Lobbies.startRateRegions();
         Lobbies.stopRateRegions();
@@ -58,7 +58,7 @@ public sealed class RegionTests : OnlineScreenTest
     }
 
     [Fact]
-    public void A_menu_learns_the_regions_from_the_next_master_when_the_first_one_is_lost_before_it_answers()
+    public void A_menu_learns_the_regions_from_the_next_master_when_it_loses_the_first_one_before_the_answer()
     {
         Master.SetHandler(CustomOpCodes.GetSpawnDetails, static _ => { });
         Lobbies.startRateRegions();
@@ -74,7 +74,7 @@ public sealed class RegionTests : OnlineScreenTest
     private void Answer(IIncommingMessage message) => message.Respond(
         new RegionsServerInfoPacket { entries = regions, version = new Version(0, 1) }, ResponseStatus.Success);
 
-    /// <summary>The service only knows it when it is asked again.</summary>
+    /// <summary>Makes the service name the continent, on the second request only.</summary>
     private static void FindContinent(string code)
     {
         var asked = 0;

@@ -18,7 +18,7 @@ public sealed class RoomTests : GameTest
     }
 
     [Fact]
-    public void Whoever_opens_connections_without_end_keeps_nobody_out()
+    public void Endless_connections_of_one_machine_keep_no_player_out()
     {
         var network = new SceneObject("network");
         network.Add<KvLanvexGameRoom>();
@@ -33,7 +33,7 @@ public sealed class RoomTests : GameTest
     [Theory]
     [InlineData(true, 0)]
     [InlineData(false, 1)]
-    public void Where_tickets_are_asked_for_nobody_is_heard_without_one(bool hasRoom, int heard)
+    public void A_server_that_asks_for_tickets_ignores_clients_without_one(bool hasRoom, int heard)
     {
         var network = new SceneObject("network");
         var room = hasRoom ? network.Add<KvLanvexGameRoom>() : null;

@@ -9,7 +9,7 @@ using Ironvale.Online.Rooms;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>A match's server, which runs here, and its master, which is far away.</summary>
+/// <summary>A match's server in this process, and its distant master.</summary>
 public sealed class TicketTests : OnlineScreenTest
 {
     private readonly Func<ITransport> make = NetSession.MakeTransport;
@@ -26,7 +26,7 @@ public sealed class TicketTests : OnlineScreenTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_is_cut_off_while_the_master_looks_at_his_ticket_leaves_his_place_to_others(bool alsoFromMaster)
+    public void A_player_who_is_cut_off_while_the_master_checks_the_ticket_leaves_the_place_to_others(bool alsoFromMaster)
     {
         LetAnybodyServe(Master.Object);
         var network = new SceneObject("network");

@@ -9,7 +9,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>Two friends in a lobby, one of whom is ready while the other one, this device's player, is busy elsewhere.</summary>
+/// <summary>Two friends in a lobby: one is ready while the other one, this device's player, is busy elsewhere.</summary>
 public sealed class WaitingLobbyTests : OnlineScreenTest
 {
     private readonly JoinedLobby friend;
@@ -23,11 +23,11 @@ public sealed class WaitingLobbyTests : OnlineScreenTest
 
     private LobbyMemberData Own => friend.Members.Values.Single(member => member.Username != friend.Data.CurrentUserUsername);
 
-    /// <summary>Here the lobby finds no game server then, and says so.</summary>
+    /// <summary>Whether the match begins. In these tests the lobby then finds no game server, and says so.</summary>
     private bool HasBegun => CurrentPanel == "Lobby" && Windows.AnyModalActive();
 
     [Fact]
-    public void Friends_see_who_is_in_the_garage_and_wait_for_him_no_longer_than_a_while()
+    public void Friends_see_who_is_in_the_garage_and_wait_only_for_a_limited_time()
     {
         Click("Garage");
         GameLoop.StepFor(60);
@@ -42,7 +42,7 @@ public sealed class WaitingLobbyTests : OnlineScreenTest
     }
 
     [Fact]
-    public void Nobody_holds_up_his_friends_with_a_worn_vehicle()
+    public void A_player_with_a_worn_vehicle_does_not_delay_the_friends_for_long()
     {
         var player = PlayerDataManager.Instance!;
         player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, 95);
@@ -69,7 +69,7 @@ public sealed class WaitingLobbyTests : OnlineScreenTest
     }
 
     [Fact]
-    public void A_friends_name_is_a_name_whatever_it_holds()
+    public void A_friends_name_may_contain_any_characters()
     {
         friend.SetMyProperty(GameConsts.k_playerName, "<size=99>Bob" + new string('!', 100));
         GameLoop.StepFor(0.5);
@@ -79,7 +79,7 @@ public sealed class WaitingLobbyTests : OnlineScreenTest
     }
 
     [Fact]
-    public void Whoever_changes_his_mind_faster_than_the_master_answers_keeps_what_he_chose_last()
+    public void The_last_of_several_quick_choices_stays_when_the_master_answers_slowly()
     {
         PlayerDataManager.Instance!.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
         var own = (UIRowLobbyUserEntry)LobbyManager.Instance!.users.Values.Single(static member => member.isLocalPlayer);

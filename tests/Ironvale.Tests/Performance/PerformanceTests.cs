@@ -32,7 +32,7 @@ public class PerformanceTests : GameTest
     }
 
     [Fact]
-    public void Slow_frames_lower_the_quality_by_one_for_two_looks_in_a_row_and_then_the_effects()
+    public void Two_slow_measurements_in_a_row_lower_the_quality_by_one_and_at_the_lowest_level_the_effects()
     {
         var manager = Start(0);
         Run(Slow, 4);
@@ -52,7 +52,7 @@ public class PerformanceTests : GameTest
     }
 
     [Fact]
-    public void Single_slow_looks_far_apart_leave_the_quality_alone()
+    public void Single_slow_measurements_far_apart_leave_the_quality_alone()
     {
         Start(0);
         Run(Fast, 1);
@@ -106,7 +106,7 @@ public class PerformanceTests : GameTest
     }
 
     [Fact]
-    public void An_effect_stays_off_whoever_plays_it_and_only_what_plays_by_then_goes_on()
+    public void An_effect_that_is_off_stays_off_when_played_and_goes_on_later_if_it_still_plays()
     {
         var tank = new SceneObject("tank", active: false);
         var dust = AddDust();
@@ -141,7 +141,7 @@ public class PerformanceTests : GameTest
     }
 
     [Fact]
-    public void What_flies_has_a_spot_below_it_only_where_no_real_shadows_are_drawn()
+    public void Aircraft_have_a_spot_below_them_only_where_no_real_shadows_are_drawn()
     {
         var manager = Start(1);
         var spot = AttackHelicopter.Model.Place(Vector3.Zero).Require<HeliRender>().m_ShadowMain!;
@@ -178,7 +178,7 @@ public class PerformanceTests : GameTest
     [InlineData("-tv", true, false, false)]
     [InlineData("-tv", false, true, false)] // a television has no touch
     [InlineData("-touch", true, true, true)]
-    public void Some_things_are_hidden_on_some_devices(string device, bool notOnTv, bool notWithoutTouch, bool shown)
+    public void Some_widgets_are_hidden_on_some_devices(string device, bool notOnTv, bool notWithoutTouch, bool shown)
     {
         StartOptions.Read([device]);
         var hint = new SceneObject("hint");

@@ -11,7 +11,7 @@ public class AchievementTests : ProfileTest
     private readonly Achievements achievements = new();
 
     [Fact]
-    public void Steps_add_up_and_nothing_follows_the_last()
+    public void Steps_of_an_achievement_add_up_to_the_last_one()
     {
         for (var i = 0; i < 3; i++)
             achievements.ReportAchievement(InFiveSteps, pSilent: true);
@@ -24,7 +24,7 @@ public class AchievementTests : ProfileTest
     }
 
     [Fact]
-    public void What_was_reached_without_the_service_is_reported_later_and_the_further_record_counts()
+    public void Achievements_without_the_service_are_reported_later_and_the_higher_record_counts()
     {
         achievements.ReportAchievement(InFiveSteps, pSilent: true);
         Assert.False(achievements.ReturnUnlokedAchievement(InFiveSteps)!.Reported);
@@ -45,7 +45,7 @@ public class AchievementTests : ProfileTest
     }
 
     [Fact]
-    public void A_report_that_fails_is_not_taken_for_sent()
+    public void A_report_that_fails_does_not_count_as_sent()
     {
         StartOptions.Read(["-account", $"player {Guid.NewGuid()}"]);
         GamesService.Authenticate(static _ => { });

@@ -6,7 +6,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Profile;
 
-/// <summary>The catalogue as players get it.</summary>
+/// <summary>The catalogue that players get.</summary>
 public class CatalogueTests : ProfileTest
 {
     private static readonly TankTypeDefinition[] Vehicles =
@@ -28,7 +28,7 @@ public class CatalogueTests : ProfileTest
     }
 
     [Fact]
-    public void The_items_that_the_game_asks_for_by_name_exist()
+    public void The_items_that_the_code_names_exist()
     {
         Assert.All(
             [
@@ -54,7 +54,7 @@ public class CatalogueTests : ProfileTest
     [Theory]
     [InlineData("en")]
     [InlineData("pt")]
-    public void Everything_has_a_name_in_every_language(string language)
+    public void Every_item_has_a_name_in_every_language(string language)
     {
         Texts.Choose(Texts.Find(language)!);
         string[] keys =
@@ -67,7 +67,7 @@ public class CatalogueTests : ProfileTest
         Assert.DoesNotContain(keys, static key => Strings.GetValue(key).Length == 0);
     }
 
-    /// <summary>Whoever pays more, or waits longer, gets something for it: no vehicle beats a dearer one in everything.</summary>
+    /// <summary>A higher price or rank brings some advantage: no vehicle is better in everything than a dearer one.</summary>
     [Fact]
     public void Each_vehicle_has_a_reason_to_be_bought()
     {
@@ -118,7 +118,7 @@ public class CatalogueTests : ProfileTest
     }
 
     [Fact]
-    public void Boxes_always_hold_what_players_can_use()
+    public void Boxes_always_hold_items_that_the_player_can_use()
     {
         var boxes = BoxTables.Read(GameCatalogue.Place(new SceneObject("Catalogue", active: false)));
         for (var rank = 1; rank <= 18; rank++)

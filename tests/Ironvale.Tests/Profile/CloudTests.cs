@@ -8,7 +8,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Ironvale.Tests.Profile;
 
-/// <summary>Several devices with one cloud between them.</summary>
+/// <summary>Several devices that share one cloud.</summary>
 public sealed class CloudTests : PeerWorld
 {
     private readonly string folder = Directory.CreateTempSubdirectory("ironvale-cloud-").FullName;
@@ -79,7 +79,7 @@ public sealed class CloudTests : PeerWorld
     }
 
     [Fact]
-    public void What_the_cloud_refused_is_sent_again()
+    public void Changes_that_the_cloud_refused_are_sent_again()
     {
         var device = AddDevice("anna");
         var other = AddDevice("anna");
@@ -87,7 +87,7 @@ public sealed class CloudTests : PeerWorld
         device.Do(() => Gadget.Play(8));
         RunInCloud("ALTER TABLE nodes RENAME TO lost");
         device.Do(() => Gadget.Save());
-        // It may have been about to read first, and doesn't write before it has.
+        // The device may have tried to read first, and doesn't write before it has.
         Assert.Contains(
             device.Complaints,
             static text => text.StartsWith("user coinsTransactions") || text.StartsWith("users GetValueAsync"));
@@ -129,7 +129,7 @@ public sealed class CloudTests : PeerWorld
     }
 
     [Fact]
-    public void What_a_program_sent_before_it_crashed_is_told_to_others_when_it_starts_again()
+    public void Other_devices_hear_of_a_save_before_a_crash_when_the_crashed_program_starts_again()
     {
         var device = AddDevice("anna");
         var other = AddDevice("anna");
@@ -147,7 +147,7 @@ public sealed class CloudTests : PeerWorld
     }
 
     [Fact]
-    public void A_cloud_that_can_t_be_read_yet_is_not_written_either()
+    public void A_device_that_cannot_read_the_cloud_yet_does_not_write_to_it()
     {
         var device = AddDevice("anna");
         var other = AddDevice();
@@ -165,7 +165,7 @@ public sealed class CloudTests : PeerWorld
     }
 
     [Fact]
-    public void News_from_others_change_a_profile_only_while_a_frame_runs()
+    public void News_from_other_devices_change_a_profile_only_while_a_frame_runs()
     {
         var device = AddDevice("anna");
         var other = AddDevice("anna");
@@ -193,7 +193,7 @@ public sealed class CloudTests : PeerWorld
     }
 
     [Fact]
-    public void Opening_a_box_leaves_those_that_the_cloud_hasn_t_received()
+    public void Opening_a_box_keeps_the_boxes_that_the_cloud_has_not_received()
     {
         var device = AddDevice("anna");
         device.Do(() => Gadget.Listen());
@@ -219,7 +219,7 @@ public sealed class CloudTests : PeerWorld
     }
 
     [Fact]
-    public void One_players_profile_never_lands_in_anothers_account()
+    public void The_profile_of_one_player_is_never_saved_in_the_account_of_another()
     {
         var bobs = AddDevice("bob");
         bobs.Do(() => Gadget.Play(8));
@@ -241,7 +241,7 @@ public sealed class CloudTests : PeerWorld
     }
 
     [Fact]
-    public void What_the_cloud_tells_of_a_player_who_has_left_reaches_nobody_else()
+    public void A_late_answer_of_the_cloud_does_not_change_the_profile_of_the_next_player()
     {
         var other = AddDevice("anna");
         var device = AddDevice("bob");
@@ -260,7 +260,7 @@ public sealed class CloudTests : PeerWorld
     }
 
     [Fact]
-    public void An_account_belongs_to_whoever_can_prove_it()
+    public void An_account_belongs_to_the_device_that_can_prove_it()
     {
         var device = AddDevice();
         var other = AddDevice();
@@ -294,7 +294,7 @@ public sealed class CloudTests : PeerWorld
         Assert.Equal(carl, device.Get(() => CloudBackend.User!.Id));
     }
 
-    /// <summary>The devices hear of each other until they agree; and what they hear afterwards changes nothing.</summary>
+    /// <summary>Waits until the devices agree, and checks that further news change nothing.</summary>
     private static void AssertSame(params Peer[] devices)
     {
         string[] profiles;
@@ -325,7 +325,7 @@ public sealed class CloudTests : PeerWorld
         return device;
     }
 
-    /// <summary>The program ends without another save, and starts a minute later.</summary>
+    /// <summary>Ends the program without another save, and starts it a minute later.</summary>
     private void Restart(Peer device)
     {
         var cloud = Cloud;

@@ -8,7 +8,7 @@ using Ironvale.Profile.Saving;
 
 namespace Ironvale.Tests.Profile;
 
-/// <summary>One of a player's devices; it runs on a peer.</summary>
+/// <summary>One of a player's devices, in tests of the cloud. Its steps run on a peer.</summary>
 internal static class Gadget
 {
     private static DataStore? begun;
@@ -17,9 +17,9 @@ internal static class Gadget
 
     private static DataStoreItem Player => Data.GetPlayerData(Data.CurrentUserID)!;
 
-    /// <summary>Starts the game with a cloud that others share.</summary>
-    /// <param name="cloud">Its file.</param>
-    /// <param name="clock">Microseconds by which the device's clock is ahead: no two of them agree.</param>
+    /// <summary>Starts the game with a cloud that devices share.</summary>
+    /// <param name="cloud">The cloud's file.</param>
+    /// <param name="clock">Microseconds by which the device's clock is ahead: no two clocks agree.</param>
     public static void Start(string cloud, int clock)
     {
         GameWorld.Begin(seed: clock, date: new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc).AddMicroseconds(clock));
@@ -32,7 +32,7 @@ internal static class Gadget
         WaitUntil(static () => CloudBackend.State == CloudState.Ready);
     }
 
-    /// <summary>Past the first steps, from where on the profile goes into the cloud.</summary>
+    /// <summary>Ends the first steps, as only later profiles are saved in the cloud.</summary>
     public static void EndTutorial()
     {
         Data.SetTankUnlocked(
@@ -47,12 +47,12 @@ internal static class Gadget
         return id;
     }
 
-    /// <summary>Asks for what others have saved, and lets somebody else play before the answer is heard.</summary>
+    /// <summary>Asks for the saves of other devices, and changes the player before the answer arrives.</summary>
     public static void ChangePlayerBeforeTheAnswer(string id)
     {
         CloudStore.Database!.LookForChanges();
         CloudStore.Flush();
-        // The first frame hears that there is news, the second one asks for it. Answers wait for the next.
+        // The first frame hears of the news, the second one asks for them. Answers wait for the next frame.
         GameLoop.Step();
         GameLoop.Step();
         CloudBackend.SignIn(new CloudUser(id, IsAnonymous: false));
@@ -73,18 +73,18 @@ internal static class Gadget
     {
         var saved = Data.SaveDataAsync();
         WaitUntil(() => saved.IsCompleted);
-        // What others have saved may have come first. Then this follows.
+        // News of other devices may come first. Then the answer follows.
         GameLoop.Step();
         WaitUntil(static () => !Data.inGetRemoteData && PlayerDataManager.Saving.IsCompleted);
     }
 
-    /// <summary>The first half of a save, for tests in which something happens before the second.</summary>
+    /// <summary>Does the first half of a save, for tests with an event before the second half.</summary>
     public static void BeginSave() => begun = Data.m_Data.Copy();
 
-    /// <summary>No frame runs meanwhile, so nothing is heard.</summary>
+    /// <summary>Ends the save. No frame runs meanwhile, so the device hears no news.</summary>
     public static void EndSave() => FireBaseSaver.s_instance!.Save(begun!);
 
-    /// <summary>Hears of what others have saved, and lets all that follows from it happen.</summary>
+    /// <summary>Hears the saves of other devices and handles them.</summary>
     public static void Listen()
     {
         for (var i = 0; i < 8; i++)
@@ -97,7 +97,7 @@ internal static class Gadget
         WaitUntil(static () => !Data.inGetRemoteData && PlayerDataManager.Saving.IsCompleted);
     }
 
-    /// <summary>Waits for news, between frames rather than in them, and returns the coins that there are then.</summary>
+    /// <summary>Waits for news between frames, and returns the coins that there are then.</summary>
     public static int ListenBetweenFrames()
     {
         var old = Data.Currency;
@@ -121,7 +121,7 @@ internal static class Gadget
         return opened.Result;
     }
 
-    /// <summary>What two devices of a player must agree on.</summary>
+    /// <summary>Describes everything on which two devices of a player must agree.</summary>
     public static string Describe() => string.Join('\n', [
         $"{Data.Currency} coins, {Data.Score} points, {Player.WoodBox}/{Player.IronBox}/{Player.SteelBox} boxes",
         .. Player.coinsTransactions.Select(static entry =>
@@ -139,7 +139,7 @@ internal static class Gadget
         ScoreManager.EvaluteNextLevel(Player, endGame: false, autoSave: false);
     }
 
-    /// <summary>Plays a little: what happens depends on the number alone.</summary>
+    /// <summary>Plays a little. The number alone decides what happens.</summary>
     public static void Play(int number)
     {
         var id = Guid.NewGuid().ToString();
@@ -182,7 +182,7 @@ internal static class Gadget
         }
     }
 
-    /// <summary>The cloud answers from other threads, in its own time.</summary>
+    /// <summary>Waits for the cloud, which answers from other threads in real time.</summary>
     private static void WaitUntil(Func<bool> holds)
     {
         for (var limit = DateTime.UtcNow.AddMinutes(2); !holds(); Thread.Yield())

@@ -5,7 +5,9 @@ namespace Ironvale.Tests.Profile;
 
 public class GarageTests : ProfileTest
 {
-    /// <summary>Items are families: a capital is exclusive in its own, so "A1" and "A2" replace each other.</summary>
+    /// <summary>
+    /// The letter of an item is its family. Items of a family in capitals replace each other, such as "A1" and "A2".
+    /// </summary>
     [Theory]
     [InlineData("a1", "", 3, "a1", 0)]
     [InlineData("d1", "a1 b1 c1", 3, "d1 a1 b1", 0)]
@@ -13,7 +15,7 @@ public class GarageTests : ProfileTest
     [InlineData("b1", "a1 b1 c1", 3, "a1 b1 c1", 1)]
     [InlineData("d1", "a1 b1", 3, "a1 b1 d1", 2)]
     [InlineData("C2", "a1 b1 c1", 2, "C2 a1 b1", 0)]
-    public void Equipment_finds_its_slot(string item, string slots, int most, string expected, int index)
+    public void Equipment_takes_its_slot(string item, string slots, int most, string expected, int index)
     {
         Player.slots = [.. slots.Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Select(static name => new SlotItem { ID = name, family = FamilyOf(name) })];
@@ -84,7 +86,7 @@ public class GarageTests : ProfileTest
         Assert.Equal((12 * 1.06f, 12 * 1.08f), (asNew.speed, asNew.armor), Nearly);
         Data.decDurabilitySelectTank(Car, "", 1000);
         var worn = Data.GetUnlockedTank(Car).ApplyAddOn(plain, applyDebuffer: true);
-        // Worn out, it has lost 0.6 of the 0.3 that any vehicle can lose.
+        // A fully worn vehicle has lost 0.6 of the 0.3 that any vehicle can lose.
         Assert.Equal((12 * (1.06f - 0.18f), 12 * (1.08f - 0.18f)), (worn.speed, worn.armor), Nearly);
         Assert.Equal(asNew.speed, Data.GetUnlockedTank(Car).ApplyAddOn(plain, applyDebuffer: false).speed);
         Data.RepairTank(Car, pAutoSave: false);
@@ -92,7 +94,7 @@ public class GarageTests : ProfileTest
     }
 
     [Fact]
-    public void The_third_upgrade_put_into_one_vehicle_is_a_feat_and_what_came_with_it_does_not_count()
+    public void The_third_upgrade_of_one_vehicle_is_an_achievement_and_its_first_equipment_does_not_count()
     {
         Own(Car);
         IItemUpgrade[] mine = [];
@@ -106,7 +108,7 @@ public class GarageTests : ProfileTest
     }
 
     [Fact]
-    public void Upgrades_of_equipment_improve_what_the_player_has()
+    public void Upgrades_of_equipment_improve_the_equipment_that_the_player_has()
     {
         IItemUpgrade[] mine = [.. Data.GetMyNonConsumableItems()];
         foreach (var name in (string[])
@@ -120,14 +122,14 @@ public class GarageTests : ProfileTest
         Assert.Equal(1, Data.GetMyNonConsumableItems("INC_MineMagnetic3")!.addCount);
         Assert.Equal(0, Upgrade("INC_Mine").addCount);
 
-        // What would the next upgrades add?
+        // The garage previews the next upgrade on a copy.
         var preview = (NonConsumableItem)Data.GetMyNonConsumableItems("INC_MineMagnetic3")!.Clone()!;
         NonConsumableItem.SimulateAddOnRecursive(preview, Upgrade("INC_MineMagneticMore4"), mine);
         Assert.Equal(1, preview.addCount);
     }
 
     [Fact]
-    public void Saving_takes_no_picture_away()
+    public void A_save_keeps_the_pictures_of_items()
     {
         IItemUpgrade[] mine = [];
         Data.AddNonConsumableItems("", Upgrade("INC_Mine"), ref mine, "Bay", pAutoSave: false);
@@ -140,7 +142,7 @@ public class GarageTests : ProfileTest
     }
 
     [Fact]
-    public void Vehicles_rest_while_another_one_fights()
+    public void Vehicles_recover_while_another_one_fights()
     {
         Own(Car, "hornet", "boar");
         Data.SelectedTank = Car;

@@ -19,7 +19,7 @@ public class GridTests : GameTest
     [InlineData(true, "A1 B3A C1 D4CA E2A", "A#B... C##D.. #E....", "111111")]
     [InlineData(true, "A1 B2A C3B D2A E3D F6CE", "ABC##F #DE...", "111111")]
     [InlineData(true, "A1 B9 C1", "A.....", "111111")]
-    public void Items_stand_below_their_rank_and_beside_what_they_need(bool tree, string items, string expected, string heads)
+    public void Items_stand_below_their_rank_and_beside_those_they_need(bool tree, string items, string expected, string heads)
     {
         var list = items.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static text => new NonConsumableItem
         {

@@ -20,7 +20,7 @@ public class LedgerTests : ProfileTest
     [InlineData(10, 12, 0.25f)]
     [InlineData(10, 18, 0.5f, 0.25f)]
     [InlineData(10, 10)]
-    public void What_boosters_add_is_a_line_of_its_own(int coins, int balance, params float[] boosters)
+    public void The_gain_from_boosters_is_a_separate_line(int coins, int balance, params float[] boosters)
     {
         for (var i = 0; i < boosters.Length; i++)
             Activate(new ConsumableItem { itemName = $"booster {i}", addOnCoins = boosters[i], addOnLevel = boosters[i] });
@@ -35,7 +35,7 @@ public class LedgerTests : ProfileTest
     }
 
     [Fact]
-    public void A_balance_never_sinks_below_nothing()
+    public void A_balance_never_sinks_below_zero()
     {
         Data.AddCurrency(50, "Round_M", "a", pAutoSave: false);
         Data.AddRoundCurrency("", 7);
@@ -51,7 +51,7 @@ public class LedgerTests : ProfileTest
     }
 
     [Fact]
-    public void A_listener_that_fails_costs_nobody_anything()
+    public void A_failing_listener_changes_no_payment()
     {
         Data.OnScoreChanged += static (_, _) => throw new InvalidOperationException("a broken display");
         Data.AddCurrencyAndScore(Player, 5, 6, "Round_M", "a", autoSave: false);
@@ -62,12 +62,12 @@ public class LedgerTests : ProfileTest
     [Theory]
     [InlineData(NetworkGameType.Matchmaking, "Round_M")]
     [InlineData(NetworkGameType.Singleplayer, "Round_S")]
-    public void What_a_round_brought_is_credited_when_it_ends(NetworkGameType type, string source)
+    public void The_coins_of_a_round_are_credited_when_it_ends(NetworkGameType type, string source)
     {
         var settings = new SceneObject("settings").Add<GameSettings>();
         if (type == NetworkGameType.Singleplayer)
             settings.SetupSinglePlayer(new SceneItemDetail(), new ModeDetails());
-        // A death takes no more than there is.
+        // A death takes no more coins than there are.
         Data.AddRoundCurrency("", 5);
         Data.RemoveRoundCurrency("", 10);
         Data.AddRoundCurrency("", 130);

@@ -14,7 +14,7 @@ public class MergeTests : ProfileTest
 
     private DataStoreItem Theirs => there.playerDataStore;
 
-    /// <summary>Entries are "id coins", with a "!" for what the cloud is still to receive.</summary>
+    /// <summary>Entries are "id coins", with a "!" for those that the cloud has yet to receive.</summary>
     [Theory]
     [InlineData("a10", "a10", "a10", 10)]
     [InlineData("a50 b-80", "", "a50! b-80!", -30)]
@@ -37,7 +37,7 @@ public class MergeTests : ProfileTest
     }
 
     [Fact]
-    public void The_ledger_of_another_account_goes_into_this_ones_cloud()
+    public void The_ledger_of_another_account_is_sent_to_the_cloud_of_this_one()
     {
         Theirs.coinsTransactions = Read("a10");
         here.Marge(there, replace: false, join: true, sameDataUser: false);
@@ -73,7 +73,7 @@ public class MergeTests : ProfileTest
     }
 
     [Fact]
-    public void What_each_device_has_bought_for_the_same_mine_improves_it_on_both()
+    public void Upgrades_that_two_devices_bought_for_the_same_mine_improve_it_on_both()
     {
         Buy("INC_MineMore2", Mine.nonConsumableItem);
         Buy("INC_MineBlast3", Theirs.nonConsumableItem);
@@ -91,7 +91,7 @@ public class MergeTests : ProfileTest
     }
 
     [Fact]
-    public void Goals_reached_on_either_device_are_reached()
+    public void Goals_that_one_device_has_reached_are_reached_on_both()
     {
         Mine.GetLevelData("harbour").objectivesAchieved = [true, false, false];
         Theirs.GetLevelData("harbour").objectivesAchieved = [false, true, false, true];

@@ -7,7 +7,7 @@ namespace Ironvale.Tests.Profile;
 public class PlayerTests : ProfileTest
 {
     [Fact]
-    public void The_first_account_takes_over_what_was_played_without_one()
+    public void The_first_account_takes_over_the_progress_made_without_one()
     {
         var renamed = "";
         Data.onRenameKeyUser += (from, to) => renamed += $"{from}>{to} ";
@@ -30,7 +30,7 @@ public class PlayerTests : ProfileTest
     [Theory]
     [InlineData("guest")]
     [InlineData("")]
-    public void What_was_earned_under_another_id_joins_the_account_and_stays(string id)
+    public void Progress_under_another_id_joins_the_account_and_stays(string id)
     {
         Data.selectCurrentPlayer("anna", "");
         Data.AddCurrency(7, "Round_M", "b", pAutoSave: false);
@@ -68,7 +68,7 @@ public class PlayerTests : ProfileTest
     }
 
     [Fact]
-    public void Old_files_are_mended_when_they_are_read()
+    public void Old_files_are_repaired_when_they_are_read()
     {
         var player = ProfileFormat.Read<DataStore>(
             """
@@ -94,7 +94,7 @@ public class PlayerTests : ProfileTest
     }
 
     [Fact]
-    public void Every_device_keeps_its_own_keys()
+    public void Every_device_keeps_its_own_key_bindings()
     {
         using var actions = new Controls();
         var deadZone = 0.3f;

@@ -15,7 +15,7 @@ public abstract class ProfileTest : GameTest
 
     protected static DataStoreItem Player => Data.GetPlayerData(Data.CurrentUserID)!;
 
-    /// <summary>Ends the program and starts it again; what was saved is there.</summary>
+    /// <summary>Ends the program and starts it again with the saved files.</summary>
     protected static void Restart()
     {
         GameWorld.Begin(seed: 1, date: Clock.UtcNow);

@@ -17,7 +17,7 @@ public class RemoteSettingsTests : ProfileTest
     }
 
     [Fact]
-    public void Prices_ranks_and_switches_follow_while_the_game_runs()
+    public void New_prices_ranks_and_switches_apply_while_the_game_runs()
     {
         var told = 0;
         TimeEventManager.addListener(GameConsts.K_EVENT_REMOVECONFIGCHANG, _ => told++);
@@ -31,7 +31,7 @@ public class RemoteSettingsTests : ProfileTest
         Assert.Equal((0, 30, 150), (Upgrade("INC_Mine").cost, Upgrade("INC_MineMore2").cost, Upgrade("INC_Engine1").cost));
         Assert.False(Upgrade("INC_MineSeek5").Enabled);
 
-        // What is taken back stays in force for vehicles until the next start; items follow at once.
+        // Vehicles keep a withdrawn setting until the next start; items change at once.
         Publish("{}");
         Assert.Equal((7, 400), (Vehicle("boar").cost, Upgrade("INC_Mine").cost));
     }

@@ -10,7 +10,7 @@ public class RewardTests : ProfileTest
 
     public RewardTests() => new SceneObject("settings").Add<GameSettings>();
 
-    /// <summary>What is there already is paid at half its price.</summary>
+    /// <summary>A reward that the player already owns is paid at half its price.</summary>
     [Theory]
     [InlineData(RewardType.Bonus, "GOLD", 250, 250, 500)]
     [InlineData(RewardType.Bonus, "BRONZE_BOX", 2, 0, 0)]
@@ -34,7 +34,7 @@ public class RewardTests : ProfileTest
     }
 
     [Fact]
-    public void Ranks_earn_harder_boxes_and_an_empty_offer_is_paid_in_coins()
+    public void Higher_ranks_earn_harder_boxes_and_an_empty_offer_is_paid_in_coins()
     {
         DailyReward[] vehicles = [new(new Reward(RewardType.Vehicle), 1), new(new Reward(RewardType.Bonus, "GOLD", 1), 0)];
         var boxes = new DailyRewards(new(5, vehicles), new(10, vehicles), new(99, vehicles));

@@ -41,7 +41,7 @@ public class SaveFileTests : ProfileTest
     }
 
     [Fact]
-    public void Whoever_knows_the_device_can_read_the_file()
+    public void The_saved_file_can_be_read_with_the_key_of_its_device()
     {
         Own(Car);
         Data.AddCurrency(5, "Round_M", "a", pAutoSave: false);
@@ -82,7 +82,7 @@ public class SaveFileTests : ProfileTest
     }
 
     [Fact]
-    public void The_backup_is_the_save_before_and_no_draft_stays()
+    public void The_backup_is_the_save_before_the_last_and_no_temporary_file_stays()
     {
         Save();
         Assert.False(File.Exists(Backup));
@@ -132,7 +132,7 @@ public class SaveFileTests : ProfileTest
         Assert.True(Data.PlayerName == "before", damage);
         Assert.Single(Directory.GetFiles(DataFolder.Path, "tanks.sav_bk_*"));
 
-        // The damaged file must not take the place of the backup, which is all that is left.
+        // The damaged file must not replace the backup, which is the only good file left.
         var good = File.ReadAllBytes(Backup);
         SaveAs("new");
         Assert.Equal(good, File.ReadAllBytes(Backup));
@@ -143,7 +143,7 @@ public class SaveFileTests : ProfileTest
     }
 
     [Fact]
-    public void With_both_files_damaged_a_new_player_begins()
+    public void The_game_starts_with_a_new_player_when_both_files_are_damaged()
     {
         SaveAs("a");
         SaveAs("b");

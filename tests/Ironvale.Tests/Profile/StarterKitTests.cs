@@ -5,7 +5,7 @@ namespace Ironvale.Tests.Profile;
 public class StarterKitTests : ProfileTest
 {
     [Fact]
-    public void A_new_player_gets_a_tank_that_aims_its_equipment_and_what_the_gift_leaves()
+    public void A_new_player_gets_a_tank_that_aims_its_equipment_and_the_rest_of_the_gift()
     {
         StarterKit.GiveTo(Data);
         Assert.Equal([Car], Data.GetUnlockedTanks().Select(static tank => tank.tankID));
@@ -22,7 +22,7 @@ public class StarterKitTests : ProfileTest
     }
 
     [Fact]
-    public void A_bought_vehicle_is_no_step_back_from_the_first_one()
+    public void A_bought_vehicle_has_the_same_first_upgrades_as_the_starter()
     {
         StarterKit.GiveTo(Data);
         Data.SetTankUnlocked("rhino", pUnlock: true, "shop", "", pRestore: false, pAutoSave: false);
@@ -32,7 +32,7 @@ public class StarterKitTests : ProfileTest
     }
 
     [Fact]
-    public void Who_leaves_the_first_steps_with_a_vehicle_gets_only_the_rest()
+    public void A_player_who_leaves_the_first_steps_with_a_vehicle_gets_only_the_rest_of_the_kit()
     {
         StarterKit.GiveCoins(Data, KvRemoteSettings.InitialCoins, autoSave: false);
         StarterKit.Pay(Data, "hornet", 600);
@@ -44,7 +44,7 @@ public class StarterKitTests : ProfileTest
     }
 
     [Fact]
-    public void Who_is_through_with_the_first_steps_gets_nothing()
+    public void A_player_who_has_finished_the_first_steps_gets_nothing()
     {
         Own("hornet");
         Data.ShowInitialTutorial = false;

@@ -7,7 +7,7 @@ namespace Ironvale.Tests.Profile;
 public class UpgradeTests : ProfileTest
 {
     [Fact]
-    public void A_gun_without_a_turret_can_t_be_taught_to_turn()
+    public void A_vehicle_with_a_fixed_gun_has_no_upgrade_to_turn_it()
     {
         UpgradeLibrary.GetFamilyUpgrade("boar", itemFamily.Vehicle, out var family, out _, out var title);
         var autoFire = family!.itemList.Single(static item => item.itemName == "INC_AutoFireN4");
@@ -37,12 +37,12 @@ public class UpgradeTests : ProfileTest
         Assert.True(family is null && owned is null);
     }
 
-    /// <summary>A list of items, each a rank with what it needs: "A1 B2A" has B at rank 2, after A.</summary>
+    /// <summary>Each item is a name, its rank and the item it needs: "A1 B2A" has B at rank 2, after A.</summary>
     [Theory]
     [InlineData("A1 B1A C2", 1, "", "A")]
     [InlineData("A1 B1A C2", 2, "A", "ABC")]
     [InlineData("A1 B3A C2B", 3, "B", "AC")]
-    public void Chance_offers_what_could_be_bought_next(string items, int rank, string owned, string expected)
+    public void Random_rewards_are_items_that_the_player_could_buy_next(string items, int rank, string owned, string expected)
     {
         var list = items.Split(' ').Select(static text => new NonConsumableItem
         {
@@ -73,7 +73,7 @@ public class UpgradeTests : ProfileTest
     }
 
     [Fact]
-    public void A_copy_shares_nothing_with_its_item()
+    public void A_change_to_a_copy_leaves_the_original_item_alone()
     {
         var original = Upgrade("INC_MineMore2");
         var copy = (NonConsumableItem)original.Clone()!;
@@ -83,7 +83,7 @@ public class UpgradeTests : ProfileTest
     }
 
     [Fact]
-    public void Paint_schemes_are_seen_before_they_are_bought()
+    public void A_paint_scheme_has_a_preview_of_its_pattern_and_colours()
     {
         var patterns = new TextureAtlas(
             "patterns",

@@ -22,7 +22,7 @@ public class WearInBattleTests : MatchTest
     }
 
     [Fact]
-    public void Hours_in_which_the_game_was_closed_dont_wear_the_vehicle_of_whoever_is_fighting_when_they_are_counted()
+    public void The_hours_while_the_game_was_closed_do_not_wear_a_vehicle_that_fights_when_they_are_counted()
     {
         var data = PlayerDataManager.Instance!;
         data.decDurabilitySelectTank("armorcar", data.CurrentUserID, 40);
@@ -32,7 +32,7 @@ public class WearInBattleTests : MatchTest
     }
 
     [Fact]
-    public void Nobody_goes_into_battle_with_a_wreck()
+    public void A_player_cannot_take_a_wreck_into_battle()
     {
         var data = PlayerDataManager.Instance!;
         data.decDurabilitySelectTank(data.SelectedTank, data.CurrentUserID, 85);

@@ -22,7 +22,7 @@ public class AnalyticsTests : GameTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void What_happens_before_the_cloud_stands_waits_for_it(bool cloudStands)
+    public void Events_before_the_start_of_the_cloud_wait_for_it(bool cloudStands)
     {
         AnalyticsManager.ReportJoystick("Pad", true, "Controller", "Xbox");
         AnalyticsManager.ScreenVisit("settings", ("Option", "Audio"));
@@ -55,7 +55,7 @@ public class AnalyticsTests : GameTest
     }
 
     [Fact]
-    public void Events_leave_out_what_says_nothing()
+    public void Events_leave_out_empty_values()
     {
         AnalyticsManager.AnalyticsLogEvent("Multiplayer", "AcceptInvitation");
         AnalyticsManager.AnalyticsLogEvent("Multiplayer", "AcceptInvitation", "Bob", 7);
@@ -72,7 +72,7 @@ public class AnalyticsTests : GameTest
     }
 
     [Fact]
-    public void A_line_in_the_log_may_carry_more_than_a_message()
+    public void A_line_in_the_log_may_have_named_values_besides_its_message()
     {
         var lines = new List<string>();
         Action<string, string, LogKind> listen = (text, _, _) => lines.Add(text);
@@ -90,7 +90,7 @@ public class AnalyticsTests : GameTest
     }
 
     [Fact]
-    public void Only_news_that_came_while_the_program_ran_and_are_unread_are_reported()
+    public void Only_unread_news_that_came_while_the_program_ran_are_reported()
     {
         new SceneObject("player").Add<PlayerDataManager>().markReadRss(new RssReader.Item { guid = "read" });
         AnalyticsManager.onRSSManagerReady(Channel("old"));
@@ -105,7 +105,7 @@ public class AnalyticsTests : GameTest
     }
 
     [Fact]
-    public void A_build_tells_where_it_comes_from_unless_it_was_made_at_home()
+    public void A_build_names_its_branch_and_number_unless_a_developer_made_it()
     {
         Assert.Equal(
             ("master[Local Dummy]", "182"),

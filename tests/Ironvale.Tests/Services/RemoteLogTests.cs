@@ -21,7 +21,7 @@ public class RemoteLogTests : PeerWorld
     [Theory]
     [InlineData(1296, 1297)]
     [InlineData(1297, 1300)]
-    public void What_waits_for_a_match_is_cut(int length, int arrives)
+    public void Lines_that_wait_for_a_match_are_cut_to_a_limit(int length, int arrives)
     {
         // The waiting text ends with a line break.
         var (server, alice) = Begin(() =>

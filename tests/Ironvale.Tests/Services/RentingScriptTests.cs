@@ -5,7 +5,7 @@ using Ironvale.Online.Spawning;
 
 namespace Ironvale.Tests.Services;
 
-/// <summary>With a "kubectl" that keeps what it is told.</summary>
+/// <summary>Runs the renting scripts with a "kubectl" that notes its arguments.</summary>
 [SupportedOSPlatform("linux")]
 public sealed class RentingScriptTests : IDisposable
 {
@@ -27,7 +27,7 @@ public sealed class RentingScriptTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_cluster_the_reason_is_told()
+    public void Without_a_cluster_the_script_says_so()
     {
         var (code, errors) = Run("newdgs.bat", "europe-west2-a", "v1-2-3", isConfigured: false);
         Assert.Equal(3, code);

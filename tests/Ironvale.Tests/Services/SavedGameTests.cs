@@ -10,13 +10,13 @@ public sealed class SavedGameTests : ScreenTest
     private string told = "";
 
     [Fact]
-    public void A_game_goes_on_where_the_player_wants()
+    public void A_saved_game_continues_in_the_slot_that_the_player_chooses()
     {
         Save("", 1, 1);
-        AssertTold("InternalError "); // nobody is signed in
+        AssertTold("InternalError "); // no player is signed in
         SignIn();
         Save("", 1, 10, "New");
-        Save("", 2, 20, "Choose"); // goes on in the same slot
+        Save("", 2, 20, "Choose"); // the save replaces the one in the same slot
         Load("", "Choose");
         Load("", "Close");
         AssertTold("Success Success Success:1,2 InternalError: ");
@@ -26,11 +26,11 @@ public sealed class SavedGameTests : ScreenTest
     }
 
     [Fact]
-    public void A_slot_keeps_the_game_that_was_played_longest()
+    public void A_slot_keeps_the_game_with_the_longest_playing_time()
     {
         SignIn();
         Save("other", 9, 5);
-        Save("other", 8, 4); // from a device that was left behind
+        Save("other", 8, 4); // from a device with older progress
         Load("other");
         Load("missing");
         AssertTold("Success Success Success:9 BadInput: ");

@@ -10,14 +10,14 @@ using Microsoft.Data.Sqlite;
 
 namespace Ironvale.Tests.Services;
 
-/// <summary>The whole program on several devices, started with an account and a cloud between them.</summary>
+/// <summary>The whole program on several devices that share accounts and a cloud.</summary>
 public sealed class SignInTests : PeerWorld
 {
     private readonly string folder = Directory.CreateTempSubdirectory("ironvale-sign-in-").FullName;
 
     private static PlayerDataManager Data => PlayerDataManager.Instance!;
 
-    // What is left of the gift with which each player begins.
+    // The rest of the gift with which each player begins.
     private const int Rest = 200;
 
     private static int Earned => Data.Currency - Rest;
@@ -51,7 +51,7 @@ public sealed class SignInTests : PeerWorld
         var other = Start("third", "bob");
         Assert.Equal(("bob", 0, "armorcar"), other.Get(static () => (Data.PlayerName, Earned, Data.SelectedTank)));
 
-        // What is earned there comes back here while both play.
+        // The first device gets the second one's coins while both play.
         second.Do(static () =>
         {
             Data.AddCurrency(70, "Round_M", "b", pAutoSave: false);
@@ -62,7 +62,7 @@ public sealed class SignInTests : PeerWorld
     }
 
     [Fact]
-    public void Whoever_is_new_on_a_device_is_told_of_the_saved_progress_and_needs_no_first_steps()
+    public void A_player_on_a_new_device_reads_of_the_saved_progress_and_skips_the_first_steps()
     {
         Earn(Start("first", "anna"), 500);
         var cloud = Cloud;
@@ -84,7 +84,7 @@ public sealed class SignInTests : PeerWorld
     }
 
     [Fact]
-    public void A_device_knows_its_players_with_the_cloud_and_without()
+    public void A_device_knows_its_players_with_and_without_the_cloud()
     {
         var device = Start("device", "anna");
         device.Do(static () =>
@@ -105,7 +105,7 @@ public sealed class SignInTests : PeerWorld
     }
 
     [Fact]
-    public void Whoever_signs_out_stays_out_until_signing_in_again()
+    public void A_player_who_signs_out_stays_signed_out_until_the_next_sign_in()
     {
         var device = Start("device", "anna");
         Earn(device, 500);
@@ -126,7 +126,7 @@ public sealed class SignInTests : PeerWorld
     [Theory]
     [InlineData(0)]
     [InlineData(30)]
-    public void Whoever_signs_out_before_the_cloud_answers_stays_out_too(int frames)
+    public void A_player_who_signs_out_before_the_cloud_answers_stays_signed_out_too(int frames)
     {
         var device = Start("device", "anna");
         Earn(device, 500);
@@ -146,7 +146,7 @@ public sealed class SignInTests : PeerWorld
     }
 
     [Fact]
-    public void Whoever_is_signed_out_needn_t_wait_for_the_data_of_the_player_before()
+    public void A_player_who_has_signed_out_does_not_wait_for_the_data_of_the_last_account()
     {
         var device = Start("device", "bob");
         device.Do(static () => Front.Restart("-account", "anna"));
@@ -158,11 +158,11 @@ public sealed class SignInTests : PeerWorld
         Assert.Equal("anna", device.Get(static () => Data.PlayerName));
     }
 
-    /// <summary>Somebody new, and somebody who plays on another device too.</summary>
+    /// <summary>The account is new, or its player plays on another device too.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(300)]
-    public void What_was_earned_without_an_account_joins_it_once(int elsewhere)
+    public void Progress_without_an_account_joins_it_once(int elsewhere)
     {
         var cloud = Cloud;
         if (elsewhere > 0)
@@ -184,7 +184,7 @@ public sealed class SignInTests : PeerWorld
         var second = Start("second", "anna");
         WaitUntil(() => second.Get(static () => Earned) == elsewhere + 70);
 
-        // Nothing is left of an account that nobody can come back to.
+        // The account that no player can use any more is deleted.
         using var file = new SqliteConnection($"Data Source={cloud};Mode=ReadOnly");
         file.Open();
         using var accounts = new SqliteCommand("SELECT COUNT(*) FROM users", file);
@@ -192,13 +192,14 @@ public sealed class SignInTests : PeerWorld
     }
 
     /// <summary>
-    /// One player is known on the shared device, the other one only to the cloud; or nobody has noted which profile is hers.
+    /// The shared device knows one player, and only the cloud knows the other one; or the device has lost the note which profile
+    /// belongs to the player.
     /// </summary>
     [Theory]
     [InlineData("anna", 500)]
     [InlineData("carl", 0)]
     [InlineData("anna", 0)]
-    public void Whoever_plays_while_the_cloud_is_out_of_reach_loses_nothing(string player, int coins)
+    public void Progress_while_the_cloud_cannot_be_reached_is_kept(string player, int coins)
     {
         var cloud = Cloud;
         Earn(Start("elsewhere", "carl"), 300);
@@ -228,7 +229,7 @@ public sealed class SignInTests : PeerWorld
     }
 
     [Fact]
-    public void A_box_belongs_to_whoever_opened_it_also_when_somebody_else_plays_before_the_cloud_answers()
+    public void A_box_belongs_to_the_player_who_opened_it_even_if_the_player_changes_before_the_cloud_answers()
     {
         var cloud = Cloud;
         var device = Start("device", "bob");
@@ -280,7 +281,7 @@ public sealed class SignInTests : PeerWorld
         return device;
     }
 
-    /// <summary>Meanwhile the cloud answers nobody.</summary>
+    /// <summary>Blocks the cloud during an action.</summary>
     private static void KeepBusy(string cloud, Action action)
     {
         using var other = new SqliteConnection($"Data Source={cloud};Pooling=False");
@@ -296,7 +297,7 @@ public sealed class SignInTests : PeerWorld
         }
     }
 
-    /// <summary>Whoever is new leaves the first steps at once.</summary>
+    /// <summary>Waits for the main menu. A new player skips the first steps.</summary>
     private void WaitForMenu(Peer device)
     {
         WaitUntil(() => device.Get(static () => Front.IsInMenu && SocialManager.Instance is { Authenticating: false }
@@ -308,7 +309,7 @@ public sealed class SignInTests : PeerWorld
         });
     }
 
-    /// <summary>The cloud answers from other threads, in its own time.</summary>
+    /// <summary>Waits for the cloud, which answers from other threads in real time.</summary>
     private void WaitUntil(Func<bool> holds)
     {
         for (var limit = DateTime.UtcNow.AddSeconds(120); !holds(); Thread.Sleep(5))

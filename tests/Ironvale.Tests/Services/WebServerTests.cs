@@ -44,9 +44,9 @@ public sealed class WebServerTests : GameTest
     [InlineData("GET /files//etc/hostname HTTP/1.1\r\n\r\n", "404", "not found")]
     [InlineData("POST /upload HTTP/1.1\r\nContent-Length: 2000000000\r\n\r\n", "", "")]
     [InlineData("nonsense\r\n\r\n", "", "")]
-    public async Task Answers_what_it_serves_and_nothing_else(string request, string status, string text)
+    public async Task The_web_server_answers_known_requests_and_refuses_all_others(string request, string status, string text)
     {
-        // It comes in two packets.
+        // The request comes in two packets.
         using var client = new TcpClient();
         await client.ConnectAsync(IPAddress.Loopback, web.server!.port);
         var stream = client.GetStream();
@@ -62,7 +62,7 @@ public sealed class WebServerTests : GameTest
         }
         catch (IOException)
         {
-            // Refused while the body was still to come.
+            // The server refused the request while its body was still to come.
         }
         Assert.StartsWith(status.Length == 0 ? "" : $"HTTP/1.1 {status} ", answer);
         Assert.Equal(status.Length == 0, answer.Length == 0);
@@ -70,7 +70,7 @@ public sealed class WebServerTests : GameTest
     }
 
     [Fact]
-    public async Task A_file_that_the_visitor_has_is_not_sent_again()
+    public async Task The_web_server_does_not_send_a_file_again_that_the_visitor_has()
     {
         using var client = new HttpClient { BaseAddress = new Uri($"http://127.0.0.1:{web.server!.port}") };
         using var first = await client.GetAsync("/files/page.html");

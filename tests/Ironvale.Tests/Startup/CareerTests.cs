@@ -18,14 +18,14 @@ public class CareerTests : MatchTest
     private static string Panel => WindowsManager.Instance!.currentPanel?.Object.Name ?? "none";
 
     [Fact]
-    public void What_is_earned_bought_and_opened_outlives_forced_quits_and_is_booked_once()
+    public void Rewards_purchases_and_boxes_survive_killed_programs_and_are_booked_once()
     {
         var vehicle = TankLibrary.GetTankDataForId("hornet").cost;
         var sticker = UpgradeLibrary.DecalList.FindByName("Star")!.cost;
         var engine = UpgradeLibrary.nonConsumableList.FindByName("INC_Engine1")!.cost;
         var repair = KvRemoteSettings.RepairCost;
         var coins = vehicle + sticker + engine + repair;
-        // The first kill brings a rank, which pays for all that follows.
+        // The first kill brings a rank, whose coins pay for all that follows.
         DataFolder.Write(
             DataFolder.File("remote-settings.json"),
             $$"""
@@ -76,12 +76,12 @@ public class CareerTests : MatchTest
     }
 
     [Fact]
-    public void Whoever_closes_the_program_in_a_battle_keeps_what_it_has_brought()
+    public void A_player_who_closes_the_program_in_a_battle_keeps_the_coins_of_that_battle()
     {
         StartMatch("FreeForAll");
         Kill(Bots.First(), Own);
         Player.AddRoundCurrency(Player.CurrentUserID, 22);
-        // His death takes none of it.
+        // The player's death takes none of them.
         Kill(Own, null);
         GameLoop.Quit("the window was closed");
         GameLoop.Run();
@@ -91,7 +91,7 @@ public class CareerTests : MatchTest
     }
 
     [Fact]
-    public void Whoever_leaves_a_level_early_sees_the_promotion_that_it_has_brought()
+    public void A_player_who_leaves_a_level_early_sees_the_promotion_that_it_has_brought()
     {
         Windows.ChangeTo(Windows.m_PlaySinglePanel, saveHistory: true);
         StartLevel("FIRST_LIGHT", seed: 1);
@@ -117,7 +117,7 @@ public class CareerTests : MatchTest
 
     private static int BoxesOf(Transactions line) => line.woodBox + line.ironBox + line.steelBox;
 
-    /// <summary>Kills the program, starts it again, and sends away what lies over the main menu.</summary>
+    /// <summary>Kills the program, starts it again, and closes the messages over the main menu.</summary>
     private void Restart()
     {
         Front.Restart();

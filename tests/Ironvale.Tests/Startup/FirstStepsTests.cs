@@ -18,9 +18,9 @@ public class FirstStepsTests : MatchTest
 
     private static MenuTutorial Tutorial => WindowsManager.Instance!.m_MenuTutorial!;
 
-    /// <summary>Each time the player gets one press further before the program is killed.</summary>
+    /// <summary>In each run the player gets one press further before the program is killed.</summary>
     [Fact]
-    public void Whenever_the_program_is_killed_the_first_steps_go_on_and_everything_is_booked_once()
+    public void The_first_steps_go_on_after_every_killed_program_and_everything_is_booked_once()
     {
         for (var start = 0; Player.ShowInitialTutorial; start++)
         {
@@ -30,7 +30,7 @@ public class FirstStepsTests : MatchTest
             if (!Player.ShowInitialTutorial)
                 break;
             StepUntil(static () => Tutorial.IsShown);
-            // As after the training.
+            // The test skips the training.
             if (Tutorial.m_tutorialManager.Shown?.Name == "Training")
                 Tutorial.m_tutorialManager.Next();
             for (var presses = 0; presses <= start && Player.ShowInitialTutorial; presses++)
@@ -50,7 +50,7 @@ public class FirstStepsTests : MatchTest
     }
 
     [Fact]
-    public void The_Enter_that_takes_the_gift_after_the_training_presses_nothing_below_it()
+    public void The_Enter_that_takes_the_gift_after_the_training_presses_no_button_below_it()
     {
         BeginTraining();
         GameManager.Instance!.HandleEndGame();
@@ -63,7 +63,7 @@ public class FirstStepsTests : MatchTest
     }
 
     [Fact]
-    public void In_the_first_training_the_pause_promises_no_shots_by_click()
+    public void In_the_first_training_the_pause_does_not_offer_to_shoot_by_click()
     {
         BeginTraining();
         GameLoop.StepFor(1);

@@ -17,7 +17,7 @@ namespace Ironvale.Tests.Startup;
 public class StartTests : MatchTest
 {
     [Fact]
-    public void The_loading_panel_shows_how_far_the_way_to_the_next_scene_is()
+    public void The_loading_panel_shows_the_progress_of_the_next_scene()
     {
         var windows = WindowsManager.Instance!;
         Assert.Same(windows.mainPainel, windows.currentPanel);
@@ -63,7 +63,7 @@ public class StartTests : MatchTest
     }
 
     [Fact]
-    public void New_players_drive_into_their_first_battle_with_a_vehicle_of_their_own_and_mines()
+    public void New_players_have_a_vehicle_of_their_own_and_mines_in_their_first_battle()
     {
         StartMatch("FreeForAll");
         GameLoop.StepFor(1);
@@ -77,7 +77,7 @@ public class StartTests : MatchTest
     }
 
     [Fact]
-    public void Players_are_offered_all_equipment_that_matches_know_and_no_other()
+    public void The_shop_offers_exactly_the_equipment_that_matches_know()
     {
         var all = UpgradeLibrary.nonConsumableList.familyList.SelectMany(static family => family.m_itemList)
             .Where(static item => item.artefactType != ArtefactType.none).ToArray();
@@ -112,7 +112,7 @@ public class StartTests : MatchTest
         Kill(Bots.First(), Own);
         TouchControl.AreEnabled = true;
         LobbyManager.Instance!.StopClbk();
-        // The battle goes on until the menus stand.
+        // The battle goes on until the menus are ready.
         Kill(Own, Bots.First(static bot => bot.IsAlive));
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
         Assert.Equal(400u, PlayerDataManager.Instance!.GetPlayerData("")!.Points);
@@ -123,7 +123,7 @@ public class StartTests : MatchTest
     }
 
     [Fact]
-    public void Touch_controls_stay_out_of_the_menus_though_a_pad_is_lost_on_the_way_there()
+    public void No_touch_controls_are_in_the_menus_even_if_a_pad_is_lost_on_the_way_there()
     {
         StartMatch("FreeForAll");
         LobbyManager.Instance!.StopClbk();

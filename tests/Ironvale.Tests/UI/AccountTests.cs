@@ -20,7 +20,7 @@ public sealed class AccountTests : ScreenTest
     [Theory]
     [InlineData("First", "played")] // signs in
     [InlineData("Second", "")]
-    public void Whoever_is_signed_out_is_asked_before_something_that_needs_an_account(string answer, string outcome)
+    public void A_signed_out_player_is_asked_to_sign_in_before_something_that_needs_an_account(string answer, string outcome)
     {
         var account = Enter("Ana");
         account.SignOut(null);
@@ -34,7 +34,7 @@ public sealed class AccountTests : ScreenTest
     }
 
     [Fact]
-    public void Without_a_games_service_nobody_is_asked_to_sign_in()
+    public void Without_a_games_service_no_panel_asks_to_sign_in()
     {
         var account = Enter(null);
         account.ExecuteActionIfSigned(() => told += "played");

@@ -16,7 +16,7 @@ public class BoxTests : ScreenTest
         Windows.ShowMessage("text", "button", () => told += "click ", () => told += "cancel ");
         Tap(Key.Escape);
         Assert.Equal(("cancel ", "Countdown", "panel"), (told, Windows.GetModalActive()?.Name, CurrentPanel));
-        // A countdown that is left leads out of the lobby too.
+        // Escape in the countdown also leaves the lobby.
         Tap(Key.Escape);
         Assert.Equal((null, "Main"), (Windows.GetModalActive(), CurrentPanel));
     }
@@ -34,7 +34,7 @@ public class BoxTests : ScreenTest
     }
 
     [Fact]
-    public void A_box_that_its_own_answer_displays_anew_stays_open()
+    public void A_box_that_its_own_answer_opens_again_stays_open()
     {
         Windows.ShowGenericQuestion(
             "No internet. Go on?", "Yes", () => Windows.DisplayErroMessage("It failed."), "No", null);
@@ -46,7 +46,7 @@ public class BoxTests : ScreenTest
     }
 
     [Fact]
-    public void Cancelling_a_connection_tells_everyone_involved()
+    public void A_cancelled_connection_calls_all_waiting_listeners()
     {
         foreach (var cancel in (Action[])[() => Click("First"), () => Tap(Key.Escape)])
         {
@@ -57,7 +57,7 @@ public class BoxTests : ScreenTest
     }
 
     [Fact]
-    public void While_the_player_must_wait_nothing_leads_back()
+    public void The_player_cannot_go_back_while_a_box_makes_the_player_wait()
     {
         foreach (var (show, close) in ((Action, Action)[])
         [
@@ -77,7 +77,7 @@ public class BoxTests : ScreenTest
     }
 
     [Fact]
-    public void After_two_boxes_the_pad_finds_its_way_on_the_panel_again()
+    public void A_pad_still_reaches_the_panels_buttons_after_two_boxes()
     {
         InputFeed.Attach(Pad);
         Tap(PadControl.DPadLeft);
@@ -97,7 +97,7 @@ public class BoxTests : ScreenTest
     }
 
     [Fact]
-    public void Enter_answers_a_box_however_fast_the_last_one_was_closed()
+    public void Enter_answers_a_box_however_soon_it_follows_the_last_one()
     {
         InputFeed.Attach(Pad);
         Tap(PadControl.DPadLeft);
@@ -111,7 +111,7 @@ public class BoxTests : ScreenTest
     }
 
     [Fact]
-    public void Keys_stay_on_a_box_though_a_button_appears_below_it()
+    public void The_focus_stays_on_a_box_though_a_button_appears_below_it()
     {
         var late = Windows.currentPanel!.Object.Find("panel right")!;
         late.Active = false;

@@ -45,7 +45,7 @@ public class CampaignPanelTests : ScreenTest
                 (name, isOpen, pays),
                 (Chosen, Campaign.m_ButtonContinue.Interactable, Campaign.m_ObjectiveRewardUI.Object.Active));
             Assert.Equal(GameSettings.Instance!.map!.name, Campaign.m_title.Text);
-            // The player's vehicle shows where it would go.
+            // The player's vehicle stands at the chosen level if that is open.
             var player = Scenes.Find("/Island")!.Find("Player")!;
             Assert.Equal((isOpen, Island.Parking(level - 1)), (player.Active, player.LocalPosition));
         }
@@ -88,7 +88,7 @@ public class CampaignPanelTests : ScreenTest
     }
 
     [Fact]
-    public void A_pad_gets_from_level_to_level_by_its_bumpers_too()
+    public void The_bumpers_of_a_pad_also_lead_from_level_to_level()
     {
         InputFeed.Attach(Pad);
         Tap(PadControl.DPadDown);

@@ -13,16 +13,18 @@ public class CarouselTests : GameTest
 
     private readonly List<int> pages = [];
 
-    /// <summary>Where one is, how one turns, and where one is then. An endless one goes on counting beyond its ends.</summary>
+    /// <summary>
+    /// The start, the direction, and the selection after the turn. An endless carousel goes on counting beyond its ends.
+    /// </summary>
     [Theory]
-    [InlineData(false, 3, 0, -1, 0, 0, 0)] // nothing lies before the first
+    [InlineData(false, 3, 0, -1, 0, 0, 0)] // there is no page before the first
     [InlineData(false, 3, 2, 1, 2, 2, 0)]
     [InlineData(false, 3, 1, 1, 2, 2, 1)]
     [InlineData(true, 3, 0, -1, -1, 2, 1)]
     [InlineData(true, 3, 2, 1, 3, 0, 1)]
     [InlineData(true, 1, 0, 1, 1, 0, 1)]
     [InlineData(false, 0, 0, 1, 0, 0, 0)]
-    public void Turning_a_page_ends_or_goes_round(
+    public void A_carousel_stops_at_its_ends_or_starts_over(
         bool loops, int count, int from, int by, int selected, int page, int events)
     {
         var carousel = Make(loops, count);
@@ -36,7 +38,7 @@ public class CarouselTests : GameTest
     }
 
     [Fact]
-    public void The_page_is_told_at_once_and_the_item_arrives_later()
+    public void The_new_page_is_announced_at_once_and_its_item_arrives_later()
     {
         var carousel = Make(loops: false, 5);
         carousel.JumpTo(1);

@@ -21,7 +21,7 @@ public class ControlOptionTests : ScreenTest
         Choose(Options.ConfigMine, PadControl.Action1);
         Choose(Options.ConfigCenter, PadControl.Start); // opens the menu
         Options.m_sl_Sensibility.Value = 0.8f;
-        // Leaving by the pad takes two presses, since one may be meant for an action.
+        // The way back takes two presses of a pad, since one may be meant for a new binding.
         Tap(PadControl.Action2);
         Assert.Equal("GamepadOptions", CurrentPanel);
         Tap(PadControl.Action2);
@@ -35,7 +35,7 @@ public class ControlOptionTests : ScreenTest
     }
 
     [Fact]
-    public void A_pad_can_be_tried_out_also_after_its_controls_were_reset()
+    public void A_pad_can_be_tried_out_also_after_a_reset_of_its_controls()
     {
         OpenGamepadOptions();
         Options.OnClickReset();
@@ -48,7 +48,7 @@ public class ControlOptionTests : ScreenTest
     }
 
     [Fact]
-    public void The_direction_in_which_a_stick_is_pushed_lights_up_and_none_when_it_is_pushed_aslant()
+    public void A_stick_lights_up_its_direction_but_none_between_two()
     {
         OpenGamepadOptions();
         Assert.Equal((1, 1), Push(new Vector2(0.7f)));
@@ -64,7 +64,7 @@ public class ControlOptionTests : ScreenTest
     }
 
     [Fact]
-    public void The_keyboard_drives_on_beside_a_pad_whose_controls_were_looked_at()
+    public void The_keyboard_still_drives_after_a_look_at_the_controls_of_a_pad()
     {
         var players = MyInputManager.Instance!;
         players.AssingDeviceToPlayer(1, Pad);
@@ -73,7 +73,7 @@ public class ControlOptionTests : ScreenTest
         InputFeed.Press(Key.Up);
         GameLoop.Step();
         Assert.True(players.GetInputPlayer(1).PlayerActions!.Up.IsHeld);
-        // The same after the next start.
+        // The keyboard still drives after the next start.
         players.RemoveDeviceFromPlayer(1);
         players.AssingDeviceToPlayer(1, Pad);
         GameLoop.Step();
@@ -81,7 +81,7 @@ public class ControlOptionTests : ScreenTest
     }
 
     [Fact]
-    public void Without_a_pad_the_way_back_is_open()
+    public void Without_a_pad_the_player_can_leave_its_options()
     {
         Windows.ChangeTo(Windows.m_ConfigJoyPanel, saveHistory: true);
         Windows.ChangeTo(Windows.m_ConfigJoytickPanel, saveHistory: true);
@@ -97,7 +97,7 @@ public class ControlOptionTests : ScreenTest
     [InlineData(false)]
     [InlineData(true, "-touch")]
     [InlineData(false, "-touch", "-tv")]
-    public void Only_who_has_a_touch_screen_can_arrange_its_controls(bool isOffered, params string[] options)
+    public void Only_devices_with_a_touch_screen_offer_to_arrange_its_controls(bool isOffered, params string[] options)
     {
         StartOptions.Read(options);
         Windows.ChangeTo(Windows.m_ConfigJoyPanel, saveHistory: true);
@@ -108,7 +108,7 @@ public class ControlOptionTests : ScreenTest
     }
 
     [Fact]
-    public void A_pad_that_nobody_knows_is_set_up_once()
+    public void A_pad_of_unknown_layout_is_set_up_once()
     {
         var pad = new InputDevice("Homemade", isKnown: false);
         InputFeed.Attach(pad);
@@ -128,9 +128,9 @@ public class ControlOptionTests : ScreenTest
         Assert.Equal("Main", CurrentPanel);
     }
 
-    /// <summary>Nothing on it opens the menu until its player has said what shall.</summary>
+    /// <summary>No button opens the menu before the player has chosen one.</summary>
     [Fact]
-    public void A_pad_that_nobody_knows_keeps_the_button_that_pauses()
+    public void A_pad_of_unknown_layout_keeps_the_button_that_pauses()
     {
         var pad = new InputDevice("Homemade", isKnown: false);
         InputFeed.Attach(pad);
@@ -139,7 +139,7 @@ public class ControlOptionTests : ScreenTest
         GameLoop.StepFor(0.6);
         InputFeed.Tap(pad, PadControl.Button3);
         GameLoop.StepFor(0.5);
-        // The second one is what presses buttons in menus, and stays that.
+        // Button 0 presses buttons in menus, so it can't become the pause button.
         foreach (var control in (PadControl[])[PadControl.Button9, PadControl.Button0])
         {
             Options.OnClickMenu();
@@ -180,14 +180,14 @@ public class ControlOptionTests : ScreenTest
         Assert.Equal(before.X - 96, touch.m_ButtonA.ScreenArea.Centre.X, 15f);
         touch.OnClickReset();
         Assert.Equal(before.X, touch.m_ButtonA.ScreenArea.Centre.X, 0.5f);
-        // Nobody has gone back since, which would save it.
+        // The player hasn't left the panel yet, which would save the change.
         Restart();
         Assert.Equal(-1.625f, Player.ButtonAX, 1);
         Assert.Equal(0.8625f, Player.LeftThumbstickSize, 4);
     }
 
     [Fact]
-    public void Touch_controls_keep_their_places_when_the_window_gets_another_size_meanwhile()
+    public void Touch_controls_keep_their_places_when_the_size_of_the_window_changes()
     {
         Windows.ChangeTo(Windows.m_ConfigTouchPanel, saveHistory: true);
         GameLoop.StepFor(0.1);

@@ -21,7 +21,7 @@ public class ControlTests : ScreenTest
     }
 
     [Fact]
-    public void The_content_of_a_button_sinks_under_the_press_and_comes_back()
+    public void The_content_of_a_button_moves_down_under_the_press_and_comes_back()
     {
         var text = left.Rect.AddLabel("text", "text", Theme.Body);
         left.Object.Add<KvExButton>().m_MoveOnClickBy = 6;
@@ -47,7 +47,7 @@ public class ControlTests : ScreenTest
     }
 
     [Fact]
-    public void A_shortcut_clicks_unless_somebody_objects_also_while_the_game_is_paused()
+    public void A_shortcut_clicks_its_button_unless_a_listener_objects_even_in_a_pause()
     {
         InputFeed.Attach(Pad);
         var mayClick = true;
@@ -76,7 +76,7 @@ public class ControlTests : ScreenTest
         var old = new InputDevice("Old Pad", isKnown: false);
         InputFeed.Attach(old);
         GameLoop.StepFor(0.1);
-        Windows.GoBackWindow(); // from the offer to set it up
+        Windows.GoBackWindow(); // the offer to set up the pad
         left.Object.Add<KvExButton>().joyButtonAction = PadControl.Action1;
         InputFeed.Tap(old, PadControl.Button0);
         GameLoop.StepFor(0.4);
@@ -84,7 +84,7 @@ public class ControlTests : ScreenTest
     }
 
     [Fact]
-    public void The_focus_goes_where_it_was_and_back_to_a_control_that_can_be_seen()
+    public void The_focus_returns_to_its_last_place_or_to_a_visible_control()
     {
         InputFeed.Attach(Pad);
         var keeper = panel.Object.Add(new UISelectOnInput { selectedObject = left.Object });
@@ -154,7 +154,7 @@ public class ControlTests : ScreenTest
     }
 
     [Fact]
-    public void What_lies_on_layer_2_lets_touches_through_to_the_game()
+    public void Widgets_on_layer_2_let_touches_through_to_the_game()
     {
         var at = left.Rect.ScreenArea.Centre;
         Assert.True(WindowsManager.IsPointerOverUIObject(at));

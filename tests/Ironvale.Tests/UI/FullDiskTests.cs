@@ -13,7 +13,7 @@ public sealed class FullDiskTests : ScreenTest
     public FullDiskTests()
     {
         FinishSaving();
-        // A folder in the draft's place can't be written either.
+        // A folder in the temporary file's place prevents the save too.
         Directory.CreateDirectory(Obstacle);
     }
 
@@ -25,7 +25,7 @@ public sealed class FullDiskTests : ScreenTest
     }
 
     [Fact]
-    public void Progress_that_can_t_be_saved_is_told_and_saved_as_soon_as_there_is_room()
+    public void The_player_reads_that_progress_cant_be_saved_and_it_is_saved_as_soon_as_there_is_room()
     {
         Earn(70);
         Assert.True(WindowsManager.ExistToast(Warning));
@@ -43,7 +43,7 @@ public sealed class FullDiskTests : ScreenTest
     }
 
     [Fact]
-    public void Nobody_quits_without_knowing_that_progress_would_be_lost()
+    public void A_player_who_quits_reads_first_that_progress_would_be_lost()
     {
         Earn(70);
         Quit();

@@ -80,7 +80,7 @@ public class HudTests : ScreenTest
     }
 
     [Fact]
-    public void Numbers_are_those_of_the_player_and_the_weapon_is_the_selected_one()
+    public void The_display_shows_the_players_own_numbers_and_the_selected_weapon()
     {
         PlayerDataManager.Instance!.AddCurrency(1250, "test", "", false);
         Assert.Equal("1,250 coins", hud.m_tx_Medal.Text);
@@ -95,7 +95,7 @@ public class HudTests : ScreenTest
     }
 
     [Fact]
-    public void A_lost_connection_closes_what_lies_over_the_match_and_says_so()
+    public void A_lost_connection_closes_the_panels_over_the_match_and_says_so()
     {
         Windows.ChangeTo(AddPanel("panel"), saveHistory: true);
         TimeEventManager.PostNotification("EVT.GAME_RECONNECT", new ReconnectGame { start = true });
@@ -105,7 +105,7 @@ public class HudTests : ScreenTest
     }
 
     [Fact]
-    public void Only_players_who_want_it_see_the_frame_rate()
+    public void Only_players_who_want_the_frame_rate_see_it()
     {
         Assert.Equal((false, false), (hud.m_FPS.Active, hud.m_RTT.Active));
         PlayerDataManager.Instance!.showFPS = true;

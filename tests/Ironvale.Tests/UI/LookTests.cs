@@ -113,7 +113,7 @@ public class LookTests : ScreenTest
                 $"{where}: \"{label.Text}\" is beyond the edge at {label.Rect.ScreenArea}.");
         }
         var widgets = Windows.Object.GetAllInTree<Widget>()
-            // Arrows lie over the vehicles to which they lead.
+            // Arrows may lie over the vehicles to which they lead.
             .Where(static widget => widget.IsInteractable && widget is not (Scrollbar or Slider { IsReadOnly: true })
                 && widget.Object.Get<UITankSelection>() is null)
             .ToList();
@@ -131,11 +131,11 @@ public class LookTests : ScreenTest
     private static bool IsWithin(Rect area, Rect screen) =>
         area.X >= screen.X - 1 && area.Y >= screen.Y - 1 && area.MaxX <= screen.MaxX + 1 && area.MaxY <= screen.MaxY + 1;
 
-    // What scrolls passes below the arrows that move it.
+    // Scrolling content passes below the arrows that move it.
     private static bool Scrolls(Widget widget) =>
         widget.Object.GetInAncestors<ScrollView>()?.Content?.Object.GetAllInTree<Widget>().Contains(widget) == true;
 
-    // A message lies over buttons of the panel below, which are off for the while.
+    // A message may lie over buttons of the panel below, which are disabled meanwhile.
     private bool SharesPanel(Widget a, Widget b) => PanelOf(a) == PanelOf(b);
 
     private SceneObject PanelOf(Widget widget)

@@ -14,7 +14,7 @@ public class MenuTutorialLookTests : MenuTutorialTest
     [InlineData("en", 1024, 768)]
     [InlineData("pt", 1024, 768)]
     [InlineData("pt", 2560, 1080)]
-    public void Cards_are_whole_and_cover_nothing_that_is_to_be_pressed(string language, int width, int height)
+    public void Cards_are_whole_and_cover_no_button_that_the_player_needs(string language, int width, int height)
     {
         Texts.Choose(Texts.Find(language)!);
         Window.Resize(width, height);
@@ -38,7 +38,7 @@ public class MenuTutorialLookTests : MenuTutorialTest
     }
 
     [Fact]
-    public void Arrows_never_lie_on_what_they_point_at_while_they_hop()
+    public void Arrows_never_cover_their_target_while_they_hop()
     {
         var seen = new HashSet<string>();
         while (Player.ShowInitialTutorial)
@@ -62,7 +62,7 @@ public class MenuTutorialLookTests : MenuTutorialTest
     }
 
     [Fact]
-    public void A_frame_lies_around_what_can_be_pressed_also_when_that_grows()
+    public void A_frame_surrounds_the_button_to_press_even_when_that_grows()
     {
         Walk(3);
         var button = Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>().m_bb_select;

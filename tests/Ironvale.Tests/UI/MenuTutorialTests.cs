@@ -7,11 +7,11 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.UI;
 
-/// <summary>Where the first steps in the menus lead, whatever the player does.</summary>
+/// <summary>The first steps in the menus, with every detour that a player may take.</summary>
 public class MenuTutorialTests : MenuTutorialTest
 {
     [Fact]
-    public void Short_messages_wait_until_the_first_steps_are_left_and_then_say_what_was_bought()
+    public void Short_messages_wait_for_the_end_of_the_first_steps_and_then_name_the_purchases()
     {
         WindowsManager.Toast("well done", 4);
         GameLoop.StepFor(10);
@@ -70,11 +70,11 @@ public class MenuTutorialTests : MenuTutorialTest
             GameLoop.StepFor(1);
         }
 
-        // Keys and pads move to it and use it there; the mouse chooses it first.
+        // Keys and pads move to the item and use it there; the mouse chooses it first.
         void Choose(string step, string item, Direction way, int times, string button = "")
         {
             Assert.Equal(step, Shown);
-            // Nothing can be bought before it is chosen.
+            // The player can't buy before choosing an item.
             Assert.All(Tutorial.m_tutorialManager.Shown!.instClone, copy =>
                 Assert.Equal(times == 0, copy.Require<Button>().Interactable));
             if (device == Device.Mouse)
@@ -109,12 +109,12 @@ public class MenuTutorialTests : MenuTutorialTest
     }
 
     [Fact]
-    public void A_card_that_is_to_be_read_waits_for_its_reader()
+    public void A_card_with_a_text_stays_until_the_player_continues()
     {
         Walk(2);
         GameLoop.StepFor(30);
         Assert.Equal("Welcome", Shown);
-        // In a hurry.
+        // A player in a hurry clicks twice.
         var button = FindShown("Continue").ScreenArea.Centre;
         Click(button);
         GameLoop.StepFor(0.15);
@@ -124,7 +124,7 @@ public class MenuTutorialTests : MenuTutorialTest
     }
 
     [Fact]
-    public void Whoever_only_presses_Enter_gets_through()
+    public void Enter_alone_leads_through_the_first_steps()
     {
         for (var presses = 0; Player.ShowInitialTutorial; presses++)
         {
@@ -136,7 +136,7 @@ public class MenuTutorialTests : MenuTutorialTest
     }
 
     [Fact]
-    public void New_prices_from_afar_leave_the_lessons_as_they_are()
+    public void New_prices_from_the_operator_do_not_disturb_the_lessons()
     {
         Walk(4);
         for (var presses = 0; Shown != "Finder"; presses++)
@@ -151,7 +151,7 @@ public class MenuTutorialTests : MenuTutorialTest
     }
 
     [Fact]
-    public void Keys_stay_with_the_card_after_a_click_beside_it()
+    public void The_focus_stays_on_the_card_after_a_click_beside_it()
     {
         Walk(2);
         foreach (var next in (string[])["Welcome", "Vehicle"])
@@ -168,7 +168,7 @@ public class MenuTutorialTests : MenuTutorialTest
     }
 
     [Fact]
-    public void The_last_item_is_fitted_to_the_player_s_own_vehicle_whichever_was_shown()
+    public void The_last_item_is_fitted_to_the_players_own_vehicle_whichever_was_shown()
     {
         Walk(4);
         for (var i = 0; Shown != "BuyMine"; i++)
@@ -189,7 +189,7 @@ public class MenuTutorialTests : MenuTutorialTest
     [Theory]
     [InlineData("en", 1280, 720)]
     [InlineData("pt", 1024, 768)]
-    public void Who_only_reads_the_last_card_is_through_for_good_and_has_the_whole_garage(string language, int width, int height)
+    public void The_first_steps_end_after_the_last_card_and_the_whole_garage_is_open(string language, int width, int height)
     {
         Texts.Choose(Texts.Find(language)!);
         Window.Resize(width, height);
@@ -206,7 +206,7 @@ public class MenuTutorialTests : MenuTutorialTest
         Assert.Equal((true, 0), (Player.ShowInitialTutorial, ends));
         GameLoop.StepFor(2);
         Assert.Equal((false, 1), (Player.ShowInitialTutorial, ends));
-        // Who presses a moment too late presses nothing else.
+        // A late click on the closed card presses no other button.
         Click(button);
         GameLoop.StepFor(0.5);
         Assert.True(Windows.AnyModalActive());
@@ -221,7 +221,7 @@ public class MenuTutorialTests : MenuTutorialTest
     }
 
     [Fact]
-    public void Nobody_buys_a_first_vehicle_above_his_rank()
+    public void A_player_cannot_choose_a_first_vehicle_above_the_own_rank()
     {
         Walk(3);
         var garage = Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>();
@@ -238,12 +238,12 @@ public class MenuTutorialTests : MenuTutorialTest
     [InlineData(1, true)]
     [InlineData(3, false)]
     [InlineData(4, true)]
-    public void Who_leaves_on_the_way_has_all_that_it_leads_to(int steps, bool withPad)
+    public void A_player_who_skips_the_first_steps_gets_all_their_rewards(int steps, bool withPad)
     {
         Walk(steps);
         if (withPad)
             InputFeed.Attach(Pad);
-        for (var presses = 0; presses < 2; presses++) // in a hurry
+        for (var presses = 0; presses < 2; presses++) // a player in a hurry presses twice
         {
             if (withPad)
                 Tap(PadControl.Action2);
@@ -294,7 +294,7 @@ public class MenuTutorialTests : MenuTutorialTest
     }
 
     [Fact]
-    public void What_comes_between_is_answered_first_and_the_way_goes_on_after_it()
+    public void The_first_steps_wait_for_other_panels_and_go_on_after_them()
     {
         Walk(1);
         Windows.ShowMessage("News");
@@ -310,7 +310,7 @@ public class MenuTutorialTests : MenuTutorialTest
         Assert.Null(Shown);
         Windows.BackToMainPanel();
         GameLoop.StepFor(1);
-        // What is done is done.
+        // The finished steps stay finished.
         Assert.Equal("OpenGarage", Shown);
         Window.Resize(1024, 768);
         GameLoop.StepFor(1);
@@ -319,7 +319,7 @@ public class MenuTutorialTests : MenuTutorialTest
     }
 
     [Fact]
-    public void Who_has_a_vehicle_already_is_led_to_the_mine()
+    public void A_player_with_a_vehicle_goes_on_to_buy_the_mine()
     {
         Walk(1);
         Player.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: true, pAutoSave: false);

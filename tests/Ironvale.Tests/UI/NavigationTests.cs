@@ -26,10 +26,10 @@ public class NavigationTests : ScreenTest
         Click("Back");
         Click("Back");
         Assert.Equal("Main", CurrentPanel);
-        // Only players leave the program, whatever else leads back.
+        // Only a player's key can end the program, not a call from the game.
         Windows.GoBackWindow();
         Assert.Equal(("Main", false), (CurrentPanel, GameLoop.IsQuitting));
-        // The button lies where Back was, and one click too many is soon made.
+        // The button lies where Back was, so a player may click it once too often.
         Click("Quit");
         Assert.False(GameLoop.IsQuitting);
         GameLoop.StepFor(1);
@@ -40,7 +40,7 @@ public class NavigationTests : ScreenTest
     }
 
     [Fact]
-    public void The_bar_at_the_top_leads_nowhere_while_something_lies_over_the_panel()
+    public void The_bar_at_the_top_is_disabled_while_a_message_lies_over_the_panel()
     {
         Click("Options");
         Click("About");
@@ -66,7 +66,7 @@ public class NavigationTests : ScreenTest
     }
 
     [Fact]
-    public void A_list_that_was_opened_by_mouse_is_chosen_from_by_keys()
+    public void Keys_choose_from_a_list_that_was_opened_by_mouse()
     {
         Click("Options");
         Click("Display");
@@ -99,7 +99,7 @@ public class NavigationTests : ScreenTest
         submit();
         Assert.Equal("Options", CurrentPanel);
         GameLoop.StepFor(0.3);
-        // Whoever uses a pad may want to set it up.
+        // A player with a pad may want to set it up.
         Assert.Equal(withPad ? "Gamepad" : "Display", Focus.Current?.Name);
         Focus.Set(FindShown("About").Object);
         submit();
@@ -108,7 +108,7 @@ public class NavigationTests : ScreenTest
         Assert.Equal("Privacy", Focus.Current?.Name);
         submit();
         Assert.Equal("ReadMe", CurrentPanel);
-        // Each panel has the focus where it was, and leaves it there.
+        // The focus of each panel returns to its place and stays there.
         foreach (var (panel, focus) in (ReadOnlySpan<(string, string)>)
             [("About", "Privacy"), ("Options", "About"), ("Main", "Options")])
         {
@@ -133,7 +133,7 @@ public class NavigationTests : ScreenTest
         Tap(Key.Escape);
         Assert.False(GameLoop.IsQuitting);
         GameLoop.StepFor(1.5);
-        // The first press says what the next one does.
+        // The first press shows what the next one does.
         Tap(Key.Escape);
         Assert.Equal((true, false), (WindowsManager.ExistToast("Press again to quit."), GameLoop.IsQuitting));
         Tap(Key.Escape);
@@ -141,7 +141,7 @@ public class NavigationTests : ScreenTest
     }
 
     [Fact]
-    public void Whoever_hammers_on_back_stays_in_the_first_menu_and_is_told_when_a_press_ends_the_program()
+    public void Quick_presses_on_back_stop_at_the_first_menu_and_the_next_one_warns_before_the_program_ends()
     {
         Click("Options");
         for (var i = 0; i < 6; i++)
@@ -156,7 +156,7 @@ public class NavigationTests : ScreenTest
     }
 
     [Fact]
-    public void Who_presses_pause_just_as_the_match_is_lost_doesnt_leave_the_program()
+    public void A_player_who_presses_pause_just_as_the_match_is_lost_stays_in_the_program()
     {
         WindowsManager.Toast(Strings.ConnectionFailure, 4);
         GameLoop.StepFor(1);
@@ -181,7 +181,7 @@ public class NavigationTests : ScreenTest
     }
 
     [Fact]
-    public void The_first_press_of_Enter_takes_what_a_panel_offers_first()
+    public void The_first_press_of_Enter_uses_the_first_button_of_a_panel()
     {
         Click("Options");
         GameLoop.StepFor(0.5);
@@ -190,7 +190,7 @@ public class NavigationTests : ScreenTest
     }
 
     [Fact]
-    public void Those_who_opened_a_panel_hear_once_how_it_was_left()
+    public void The_caller_of_a_panel_hears_once_how_it_was_left()
     {
         var told = "";
         var panel = AddPanel("panel");
@@ -226,7 +226,7 @@ public class NavigationTests : ScreenTest
     }
 
     [Fact]
-    public void A_jump_forgets_the_way_from_there_on()
+    public void A_jump_back_to_a_panel_forgets_the_panels_after_it()
     {
         var a = AddPanel("a");
         var b = AddPanel("b");
@@ -241,7 +241,7 @@ public class NavigationTests : ScreenTest
     [Theory]
     [InlineData(true, "first")]
     [InlineData(false, "Main")]
-    public void A_button_says_whether_a_step_back_leads_to_it_again(bool isKept, string back)
+    public void A_button_decides_whether_a_step_back_leads_to_its_panel(bool isKept, string back)
     {
         var first = AddPanel("first");
         first.Object.Find("first left")!.Add(new UIGoToPanel { m_ShowPanel = AddPanel("second"), m_SaveHistory = isKept });

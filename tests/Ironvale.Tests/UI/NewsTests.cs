@@ -31,15 +31,15 @@ public class NewsTests : ScreenTest
         <!DOCTYPE rss [<!ENTITY a SYSTEM "file:///etc/passwd">]>
         <rss><channel><item><title>&a;</title></item></channel></rss>
         """)]
-    public void What_is_no_feed_is_no_news(string text) =>
+    public void A_text_that_is_no_feed_contains_no_news(string text) =>
         Assert.Null(RssReader.Read(text, DateTimeOffset.MinValue, DateTimeOffset.MaxValue));
 
     [Fact]
-    public void Elements_without_end_inside_each_other_are_no_news() => What_is_no_feed_is_no_news(
+    public void A_feed_with_endlessly_nested_elements_contains_no_news() => A_text_that_is_no_feed_contains_no_news(
         $"<rss><channel><item><title>{Many("<a>")}{Many("</a>")}</title></item></channel></rss>");
 
     [Fact]
-    public void Of_a_huge_feed_the_newest_news_are_shown()
+    public void A_huge_feed_shows_its_newest_news()
     {
         var feed = $"<rss><channel>{Many("<item/>")}<item><title>{Many("long ")}</title></item></channel></rss>";
         var items = RssReader.Read(feed, DateTimeOffset.MinValue, DateTimeOffset.MaxValue)!.items;
@@ -47,18 +47,18 @@ public class NewsTests : ScreenTest
         Assert.All(items, static item => Assert.InRange(item.title.Length, 0, 300));
     }
 
-    // Whoever looks for the end of each of them anew is busy for a long time.
+    // A reader that looks for the missing end of each element anew would take very long.
     [Theory]
     [InlineData("<!--")]
     [InlineData("<script ")]
     [InlineData("<style>")]
     [InlineData("<a href=")]
     [InlineData("<b>")]
-    public void Pages_that_end_nothing_are_read_at_once(string part) =>
+    public void Pages_with_many_unclosed_elements_are_read_at_once(string part) =>
         Assert.Equal("Paint", Assert.Single(HtmlPage.Read("<p>Paint</p>" + Many(part))).Text);
 
     [Fact]
-    public async Task The_first_news_of_all_come_at_once_from_where_the_operator_keeps_them()
+    public async Task The_first_news_are_fetched_at_once_from_the_operators_address()
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
@@ -66,7 +66,7 @@ public class NewsTests : ScreenTest
         KvRemoteSettings.startHandles();
         new SceneObject("News").Add<RSSManager>();
         GameLoop.StepFor(0.2);
-        // A busy machine may send the question late, but the game doesn't go on meanwhile.
+        // A busy machine may send the request late, but the game doesn't go on meanwhile.
         using var question = await server.AcceptTcpClientAsync().WaitAsync(TimeSpan.FromMinutes(2));
         using var line = new StreamReader(question.GetStream());
         Assert.Equal($"GET /news/{Texts.Current.Code}.xml HTTP/1.1", await line.ReadLineAsync());
@@ -114,7 +114,7 @@ public class NewsTests : ScreenTest
     }
 
     [Fact]
-    public void Pages_come_from_the_web_alone()
+    public void Links_open_pages_from_the_web_only()
     {
         Windows.showWebView("", "file:///etc/passwd", hideCurrentPanel: false, null);
         GameLoop.StepFor(0.2);
@@ -155,7 +155,7 @@ public class NewsTests : ScreenTest
     }
 
     [Fact]
-    public void Whoever_chooses_the_vehicle_of_a_link_is_back_in_the_menu()
+    public void A_player_who_chooses_the_vehicle_of_a_link_is_back_in_the_menu()
     {
         var own = PlayerDataManager.Instance!.SelectedTank;
         TimeEventManager.PostNotification(GameConsts.k_EVENT_WEBVIEW_JS_EVENT, $"Vehicle?{own}");

@@ -13,7 +13,7 @@ namespace Ironvale.Tests.UI;
 public class OptionTests : ScreenTest
 {
     [Fact]
-    public void Language_quality_and_volumes_hold_at_once_and_after_a_restart()
+    public void Language_quality_and_volumes_apply_at_once_and_after_a_restart()
     {
         PlaceWhatFollows();
         Windows.ChangeTo(Windows.m_ConfigAdvencedPanel, saveHistory: true);
@@ -49,7 +49,7 @@ public class OptionTests : ScreenTest
     }
 
     [Fact]
-    public void Panels_that_were_shown_before_speak_the_new_language_too()
+    public void Panels_that_were_shown_before_change_their_language_too()
     {
         foreach (var (language, rank, room) in (ReadOnlySpan<(string, string, string)>)
             [("en", "Recruit", "Room"), ("pt", "Recruta", "Sala")])
@@ -69,7 +69,7 @@ public class OptionTests : ScreenTest
     }
 
     [Fact]
-    public void Whoever_closes_the_window_keeps_what_was_changed_on_the_open_panel()
+    public void A_player_who_closes_the_window_keeps_the_changes_on_the_open_panel()
     {
         PlaceWhatFollows();
         Windows.ChangeTo(Windows.m_ConfigAudioPanel, saveHistory: true);

@@ -17,7 +17,7 @@ public class PauseTests : ScreenTest
     });
 
     [Fact]
-    public void A_game_alone_stands_still_behind_the_pause_panel_and_a_match_with_others_goes_on()
+    public void The_pause_panel_stops_a_game_against_bots_but_not_a_match_with_other_people()
     {
         InputFeed.Attach(Pad);
         var session = new SceneObject("session").Add(new NetSession { Port = 0 });
@@ -87,7 +87,7 @@ public class PauseTests : ScreenTest
     }
 
     [Fact]
-    public void Whoever_still_fights_when_the_match_has_ended_presses_nothing_in_the_menu()
+    public void A_player_who_still_fights_when_the_match_has_ended_presses_no_button_in_the_menu()
     {
         InputFeed.Attach(Pad);
         Windows.ShowSplashInProgress();
@@ -127,7 +127,7 @@ public class PauseTests : ScreenTest
         Tap(Key.Escape);
         Assert.Equal("Main", CurrentPanel);
 
-        // One that the player has left meanwhile is shown all the same.
+        // The panel is shown even if the player had left it meanwhile.
         Windows.ShowSplashInProgress();
         Windows.GameInProgress(hidesUI: true);
         Windows.ExitGameScene(lobby);

@@ -25,7 +25,7 @@ public sealed class PlacardTests : ScreenTest
         GameLoop.StepFor(0.5);
         Click("Yes");
         GameLoop.StepFor(seconds);
-        // Nothing leads away from it, and what lies below can't be pressed.
+        // The player can't leave the placard, nor press the buttons below it.
         Tap(Engine.Input.Key.Escape);
         Click("Options");
         Assert.Equal(isPaid ? "Bonus" : "Main", CurrentPanel);
@@ -39,7 +39,7 @@ public sealed class PlacardTests : ScreenTest
     }
 
     [Fact]
-    public void Enough_of_them_repair_a_vehicle_and_one_that_was_left_counts_for_nothing()
+    public void Several_placards_repair_a_vehicle_and_one_that_was_closed_early_does_not_count()
     {
         var player = PlayerDataManager.Instance!;
         var vehicle = player.SelectedTank;

@@ -6,14 +6,14 @@ public class RateTests : ScreenTest
 {
     [Theory]
     [InlineData("Later", true)]
-    [InlineData("", true)] // goes back
+    [InlineData("", true)] // the player goes back
     [InlineData("No", false)]
-    public void Players_who_have_come_some_way_are_asked_until_they_answer(string answer, bool isAskedAgain)
+    public void Players_with_some_progress_are_asked_to_rate_the_game_until_they_answer(string answer, bool isAskedAgain)
     {
         var player = PlayerDataManager.Instance!;
         player.ShowInitialTutorial = false;
         var days = 0;
-        Assert.False(IsAsked()); // hasn't fought yet
+        Assert.False(IsAsked()); // the player hasn't fought yet
         player.AddScore(
             player.GetPlayerData(player.CurrentUserID)!, (uint)KvRemoteSettings.PatentScore(2) / 2, "test", "a", false);
         Assert.False(IsAsked());

@@ -34,7 +34,7 @@ public class RewardBoxTests : ScreenTest
     private UIDailyReward Boxes => Windows.m_DailyReward!.Object.Require<UIDailyReward>();
 
     [Fact]
-    public void The_box_that_is_due_needs_no_video_where_there_are_none()
+    public void The_free_box_needs_no_video_where_there_are_none()
     {
         Assert.Null(Windows.m_MainPanel!.Object.GetInTree<bbRewardTime>());
         Player.incDailyRewardBy(100);
@@ -45,7 +45,7 @@ public class RewardBoxTests : ScreenTest
     }
 
     [Fact]
-    public void The_best_box_is_opened_once_and_pays_what_its_crate_held()
+    public void The_best_box_is_opened_once_and_pays_the_reward_of_its_crate()
     {
         Player.addWoodBox(1, "test", "a", pAutoSave: false);
         Player.addSteelBox(2, "test", "b", pAutoSave: false);
@@ -79,7 +79,7 @@ public class RewardBoxTests : ScreenTest
     [Theory]
     [InlineData(0, 300)]
     [InlineData(0.25f, 375)]
-    public void A_crate_shows_the_coins_that_are_paid_for_what_its_player_has_already(float booster, int paid)
+    public void A_crate_shows_the_coins_that_are_paid_for_an_item_that_its_player_has_already(float booster, int paid)
     {
         UseBooster(booster);
         DailyReward[] vehicles = [new(new Reward(RewardType.Vehicle, "hornet"), 1)];
@@ -98,7 +98,7 @@ public class RewardBoxTests : ScreenTest
     [InlineData(RewardType.Vehicle, "hornet", "Hornet")]
     [InlineData(RewardType.Skin, "Meadow", "Meadow")]
     [InlineData(RewardType.Consumable, "BOOST_Coins1", "Lucky coin")]
-    public void A_crate_names_what_it_held(RewardType type, string thing, string name)
+    public void A_crate_names_its_reward(RewardType type, string thing, string name)
     {
         DailyReward[] rewards = [new(new Reward(type, thing, 1), 1)];
         GameSettings.Instance!.dailyRewards = new(new(5, rewards), new(10, rewards), new(99, rewards));
@@ -122,7 +122,7 @@ public class RewardBoxTests : ScreenTest
     }
 
     [Fact]
-    public void A_box_that_waits_is_shown_while_time_passes_until_the_next()
+    public void The_menu_shows_a_waiting_box_while_time_passes_until_the_next()
     {
         RewardByTime.Init();
         Player.addWoodBox(1, "test", "a", pAutoSave: false);
@@ -150,7 +150,7 @@ public class RewardBoxTests : ScreenTest
     }
 
     [Fact]
-    public void Enter_goes_on_also_after_a_crate_was_picked_by_mouse()
+    public void Enter_continues_also_after_a_crate_was_picked_by_mouse()
     {
         Player.addWoodBox(1, "test", "a", pAutoSave: false);
         GameLoop.StepFor(1);

@@ -12,7 +12,10 @@ namespace Ironvale.Tests.UI;
 /// <summary>The game's panels with the main menu open, and a player who uses them through the input layer.</summary>
 public abstract class ScreenTest : GameTest
 {
-    /// <param name="isNewcomer">Otherwise the player has made the first steps, owns a vehicle and has spent all coins.</param>
+    /// <param name="isNewcomer">
+    /// True for a player without any progress. Otherwise the player has made the first steps, owns a vehicle and has spent all
+    /// coins.
+    /// </param>
     protected ScreenTest(bool isNewcomer = false)
     {
         Window.Resize(1280, 720);
@@ -34,7 +37,7 @@ public abstract class ScreenTest : GameTest
 
     protected string CurrentPanel => Windows.currentPanel?.Object.Name ?? "none";
 
-    /// <summary>What stands below the panels, as after a start of the program.</summary>
+    /// <summary>Places the managers that the panels need, as the program's start does.</summary>
     protected static void PlaceServices()
     {
         var services = new SceneObject("Services");
@@ -45,7 +48,7 @@ public abstract class ScreenTest : GameTest
         Strings.Init();
     }
 
-    /// <summary>Starts the program again, with nothing but what was saved, and without its panels.</summary>
+    /// <summary>Starts the program again with the saved files and without its panels.</summary>
     protected static void Restart()
     {
         GameWorld.Begin(seed: 1, date: Clock.UtcNow);
@@ -58,7 +61,7 @@ public abstract class ScreenTest : GameTest
         base.Dispose();
     }
 
-    /// <summary>An empty panel of the test's own, with two buttons side by side.</summary>
+    /// <summary>Adds an empty panel with two buttons side by side.</summary>
     protected UiRect AddPanel(string name, PanelTraits traits = PanelTraits.None)
     {
         var panel = Windows.Object.Children[0].Require<UiRect>().Add(name);
@@ -69,7 +72,7 @@ public abstract class ScreenTest : GameTest
         return panel;
     }
 
-    /// <summary>Clicks the button of that name where it lies on the screen, whatever lies over it.</summary>
+    /// <summary>Clicks the place of the button with that name, whatever lies over it.</summary>
     protected void Click(string button)
     {
         GameLoop.Step();

@@ -29,7 +29,7 @@ public class SignTests : GameTest
         var shown = vehicle.Children[0];
         Assert.Equal(new Vector2(4.8f), shown.Require<UiRect>().Size);
         bar.value = 1;
-        // A new colour starts the time anew, and only one clock goes on.
+        // A new colour restarts the time, and only one countdown goes on.
         bar.CountDownBar(60);
         bar.CountDownBar(2.5f);
         var values = new List<float>();
@@ -50,7 +50,7 @@ public class SignTests : GameTest
     }
 
     [Fact]
-    public void A_health_bar_follows_the_health_whatever_is_full()
+    public void A_health_bar_follows_the_health_for_any_maximum()
     {
         var health = new Patient { Full = 250, currentHealth = 250 };
         var sign = VehicleSigns.Health.Original.Copy(vehicle);
@@ -64,7 +64,7 @@ public class SignTests : GameTest
         GameLoop.Step();
         Assert.Equal(new Vector2(4.8f), sign.Require<UiRect>().Size);
 
-        // Whoever still lives has more than an empty bar.
+        // The bar of a living vehicle is never empty.
         health.Hurt(124.9f);
         GameLoop.Step();
         Assert.True(slider.Fill!.Size.X >= slider.Fill.Size.Y);
@@ -73,7 +73,7 @@ public class SignTests : GameTest
     }
 
     [Fact]
-    public void A_name_stays_upright_above_a_turning_tank_and_as_large_as_before()
+    public void A_name_above_a_turning_tank_stays_upright_and_keeps_its_size()
     {
         var sign = VehicleSigns.Name.Original.Copy(vehicle);
         sign.Require<NameCanvas>().Show("<size=90>Bo", Color.Black);

@@ -69,7 +69,7 @@ public class ToastTests : ScreenTest
     }
 
     [Fact]
-    public void Messages_wait_while_a_box_or_dialog_is_to_be_read()
+    public void Messages_wait_while_a_box_or_dialog_is_open()
     {
         WindowsManager.Toast("by the way", 8);
         GameLoop.StepFor(1);

@@ -38,7 +38,7 @@ public class TogetherTests : ScreenTest
         var high = MatchGame.Create(newMatchId: true) with { Name = "High", MaxSize = 4, Patent = 77 };
         list.OnMatchList([open, strange, high]);
         Assert.Equal(["Attic True", "Odd False", "High False"], Rows());
-        // News of the same game change its row, and don't forget the rank.
+        // News of the same game change its row, which keeps its rank.
         list.OnMatchList([open with { CurrentSize = 4 }, strange, high with { CurrentSize = 1 }]);
         Assert.Equal(["Attic False", "Odd False", "High False"], Rows());
         GameLoop.StepFor(8);
@@ -52,7 +52,7 @@ public class TogetherTests : ScreenTest
     }
 
     [Fact]
-    public void Whoever_finds_a_lobby_by_quick_play_comes_with_the_vehicle_that_he_has_chosen_there()
+    public void A_player_who_finds_a_lobby_by_quick_play_comes_with_the_vehicle_chosen_there()
     {
         var player = PlayerDataManager.Instance!;
         var first = player.SelectedTank;
@@ -83,7 +83,7 @@ public class TogetherTests : ScreenTest
         Assert.Equal("rhino", Open());
         Click("Back");
 
-        // Somebody else plays on this device too.
+        // Another player uses this device too.
         player.selectCurrentPlayer("ann", "");
         player.selectCurrentPlayer("ben", "");
         player.SetTankUnlocked("lynx", pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
@@ -104,7 +104,7 @@ public class TogetherTests : ScreenTest
     }
 
     [Fact]
-    public void Whoever_looks_at_the_open_games_and_at_a_room_of_his_own_comes_back_to_his_friends_on_the_local_network()
+    public void The_way_back_from_open_games_and_a_new_room_leads_to_friends_on_the_local_network()
     {
         Click("Friends");
         Click("More");
@@ -121,7 +121,7 @@ public class TogetherTests : ScreenTest
     }
 
     [Fact]
-    public void Whoever_is_in_a_lobby_gets_ready_by_himself_unless_he_is_in_the_garage_or_his_vehicle_is_worn()
+    public void A_player_in_a_lobby_becomes_ready_unless_in_the_garage_or_with_a_worn_vehicle()
     {
         var row = EnterLobby();
         Click("Garage");
@@ -137,7 +137,7 @@ public class TogetherTests : ScreenTest
     }
 
     [Fact]
-    public void Nobody_waits_for_whoever_stops_in_the_middle_of_his_name_and_he_keeps_what_he_wrote()
+    public void A_name_that_is_half_typed_delays_the_lobby_only_for_a_while_and_is_kept()
     {
         var row = EnterLobby();
         // Meanwhile the lobby finds out that there is no master.
@@ -157,7 +157,7 @@ public class TogetherTests : ScreenTest
     }
 
     [Fact]
-    public void Directions_and_Enter_alone_reach_all_that_a_lobby_offers()
+    public void Directions_and_Enter_alone_reach_every_control_of_a_lobby()
     {
         var row = EnterLobby();
         var colour = row.playerColor;
@@ -166,7 +166,7 @@ public class TogetherTests : ScreenTest
         Tap(Key.Down);
         Tap(Key.Enter);
         Assert.Equal("Garage", CurrentPanel);
-        // Meanwhile the lobby finds out that there is no master, which nobody hears of there.
+        // Meanwhile the lobby finds out that there is no master, and opens no message about it.
         GameLoop.StepFor(1);
         Tap(Key.Escape);
         var map = GameSettings.Instance!.map;
@@ -184,7 +184,7 @@ public class TogetherTests : ScreenTest
     }
 
     [Fact]
-    public void Whoever_is_signed_in_while_he_waits_in_a_lobby_has_his_accounts_name_there()
+    public void A_player_who_is_signed_in_while_waiting_in_a_lobby_gets_the_accounts_name_there()
     {
         var row = EnterLobby();
         StartOptions.Read(["-account", "Ana"]);
@@ -195,9 +195,9 @@ public class TogetherTests : ScreenTest
     }
 
     [Fact]
-    public void Triggers_and_clicks_turn_to_another_mode_but_not_while_a_game_is_looked_for()
+    public void Triggers_and_clicks_change_the_mode_but_not_during_a_search()
     {
-        // Places on the screen aren't those in the list of all.
+        // The hidden mode shifts the numbers in the list against those on the screen.
         GameSettings.Instance!.modeList.modes.Insert(0, new ModeDetails { Id = "Retired", enabled = false });
         InputFeed.Attach(Pad);
         Windows.ChangeTo(Windows.m_PlayNetworkNewRoomPanel, saveHistory: true);
@@ -223,7 +223,7 @@ public class TogetherTests : ScreenTest
     [InlineData("Ann", false, true)]
     [InlineData("Cleo", false, false)]
     [InlineData("Cleo", true, true)]
-    public void Of_two_with_one_colour_and_no_names_one_takes_another_colour_and_a_number(
+    public void One_of_two_players_with_the_same_colour_or_no_name_gets_another_colour_or_a_number(
         string other, bool isReady, bool changes)
     {
         var own = EnterLobby();
@@ -239,7 +239,7 @@ public class TogetherTests : ScreenTest
     }
 
     [Fact]
-    public void Where_sides_fight_the_colour_is_the_side_and_friends_can_have_the_same()
+    public void In_a_team_mode_the_colour_is_the_side_and_friends_can_have_the_same()
     {
         var modes = GameSettings.Instance!.modeList;
         var own = EnterLobby(modes.GetIndexModesByID("TeamDeathmatch"));
@@ -258,7 +258,7 @@ public class TogetherTests : ScreenTest
     [Theory]
     [InlineData(LobbyState.StartingGameServer, true)]
     [InlineData(LobbyState.GameInProgress, false)]
-    public void The_log_tells_of_a_failed_start_only_when_there_was_one(LobbyState before, bool hasFailed)
+    public void The_log_reports_a_failed_start_only_when_there_was_one(LobbyState before, bool hasFailed)
     {
         const string text = "Failed to start server";
         var lobby = LobbyManager.Instance!;
@@ -274,7 +274,7 @@ public class TogetherTests : ScreenTest
     }
 
     [Fact]
-    public void Only_who_owns_several_vehicles_and_is_not_ready_can_change_them_in_a_lobby()
+    public void Only_a_player_with_several_vehicles_who_is_not_ready_can_change_them_in_a_lobby()
     {
         var row = EnterLobby();
         Assert.False(row.m_nextVehicle!.Interactable || row.m_previousVehicle!.Interactable);
@@ -311,7 +311,7 @@ public class TogetherTests : ScreenTest
         Click("Back");
         GameLoop.StepFor(0.5);
         Assert.Equal(("Dunes", stickers), (LookOf(own).skinComo.name, own.vehicleData.decal));
-        // As during a match.
+        // The panel is hidden as during a match.
         Windows.currentPanel!.Object.Active = false;
         Assert.Empty(Scenes.FindAll<MeshPreviewRotator>());
         Windows.currentPanel.Object.Active = true;
@@ -332,7 +332,7 @@ public class TogetherTests : ScreenTest
             PreviewTanks.GetPreviewTanks($"UIPlayLobby.{row.Object.Id}.", "")!.tankRotatorPreview.render!.Object.Require<ApplyDecal>();
     }
 
-    /// <summary>The player is in it alone.</summary>
+    /// <summary>Puts the player into a lobby alone.</summary>
     private UIRowLobbyUserEntry EnterLobby(int mode = 0)
     {
         GameSettings.Instance!.SetupMultiPlayer("LanternBay", MatchGame.Create() with { ModeIndex = mode });

@@ -11,7 +11,7 @@ public class TopBarTests : ScreenTest
     private UIpn_user Bar => Windows.TopBar!;
 
     [Fact]
-    public void Coins_are_seen_to_go()
+    public void The_number_of_coins_counts_down_after_a_purchase()
     {
         Player.AddCurrency(500 - Player.Currency, "test", "a", pAutoSave: false);
         Windows.ChangeTo(Windows.m_ConfigJoyPanel, saveHistory: true);
@@ -24,7 +24,7 @@ public class TopBarTests : ScreenTest
     }
 
     [Fact]
-    public void Menus_that_open_in_a_battle_count_what_was_collected_there()
+    public void Menus_during_a_battle_include_its_coins()
     {
         Player.AddCurrency(200, "test", "a", pAutoSave: false);
         Player.AddRoundCurrency(Player.CurrentUserID, 22);
@@ -36,7 +36,7 @@ public class TopBarTests : ScreenTest
     [Theory]
     [InlineData(999, "999")]
     [InlineData(1999, "1k")]
-    public void Large_scores_are_cut_short(uint score, string shown)
+    public void Large_scores_are_abbreviated(uint score, string shown)
     {
         Player.AddScore(Player.GetPlayerData(Player.CurrentUserID)!, score, "test", "a", autoSave: false);
         Windows.ChangeTo(Windows.m_ConfigJoyPanel, saveHistory: true);

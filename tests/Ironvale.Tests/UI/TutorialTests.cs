@@ -20,7 +20,7 @@ public class TutorialTests : ScreenTest
     }
 
     [Fact]
-    public void Steps_leave_only_their_hole_open_lend_a_copy_of_a_control_and_end_by_themselves()
+    public void Steps_open_only_their_hole_lend_a_copy_of_a_control_and_end_by_themselves()
     {
         var garage = FindShown("Garage");
         var campaign = FindShown("Campaign");
@@ -76,7 +76,7 @@ public class TutorialTests : ScreenTest
     [InlineData(700, 10, AlingEnhum.left)]
     [InlineData(15, 400, AlingEnhum.bottom)]
     [InlineData(600, 710, AlingEnhum.rigth)]
-    public void An_arrow_to_something_at_the_edge_is_whole_and_beside_it(float x, float y, AlingEnhum side)
+    public void An_arrow_to_a_target_at_the_edge_is_whole_and_beside_it(float x, float y, AlingEnhum side)
     {
         var arrow = canvas.Add("Arrow").At(Align.Centre, 0, 0, 64, 64);
         var target = new Rect(x - 15, y - 15, 30, 30);
@@ -91,7 +91,7 @@ public class TutorialTests : ScreenTest
     [InlineData(20, 10)]
     [InlineData(5, -10)]
     [InlineData(60, -10)]
-    public void Ammunition_lies_between_the_tanks_unless_they_are_close_or_far(float enemy, float expected)
+    public void Ammunition_lies_between_the_tanks_unless_they_are_close_or_far_apart(float enemy, float expected)
     {
         var own = new Vector3(30, 0, 0);
         var place = tutorialMove8.PlaceFor(own, own + new Vector3(enemy, 0, 0), mostDistance: 50);

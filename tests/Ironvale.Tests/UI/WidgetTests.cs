@@ -18,7 +18,7 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
-    public void A_number_is_counted_in_steps_and_its_end_is_told_once()
+    public void A_number_counts_in_steps_and_announces_its_end_once()
     {
         var text = canvas.AddLabel("text", "", Theme.Body);
         var number = text.Object.Add<NumberDisplay>();
@@ -28,7 +28,7 @@ public class WidgetTests : GameTest
         Assert.Equal("0.00", text.Text);
         GameLoop.StepFor(2.5);
         Assert.Equal((16, 6.25f, "100.00", 1), (shown.Count, shown[0], text.Text, ends));
-        // Also when the time is no multiple of a step.
+        // The end is announced too when the time is no multiple of a step.
         number.SetTargetValue(0, 10, "{0}", 0.3f, () => ends++);
         GameLoop.StepFor(1);
         Assert.Equal(("10", 2), (text.Text, ends));
@@ -57,7 +57,7 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
-    public void A_badge_hides_what_it_doesnt_have_and_shakes_only_now_and_then()
+    public void A_badge_hides_its_empty_parts_and_shakes_only_at_intervals()
     {
         var picture = canvas.AddImage("picture");
         var ground = canvas.Add("ground");
@@ -80,7 +80,7 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
-    public void Only_pads_highlight_what_they_focus()
+    public void Only_pads_highlight_the_control_in_focus()
     {
         var button = canvas.AddButton("button", "text", Theme.SteelButton);
         var graphic = button.TargetGraphic!;
@@ -97,7 +97,7 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
-    public void An_arrow_hops_and_turns_and_stands_as_before_when_it_is_hidden()
+    public void An_arrow_hops_and_turns_and_is_back_in_place_when_it_is_hidden()
     {
         var arrow = canvas.AddImage("arrow");
         arrow.Rect.At(Align.Centre, 0, 0, 50, 50);
@@ -148,7 +148,7 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
-    public void Bars_are_coloured_by_how_full_they_are()
+    public void The_colour_of_a_bar_shows_how_full_it_is()
     {
         var health = canvas.AddBar("health", 100);
         var progress = canvas.AddBar("progress");
@@ -193,7 +193,7 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
-    public void Arrows_appear_only_where_there_is_more_to_see()
+    public void Scroll_arrows_appear_only_where_there_is_more_content()
     {
         var view = MakeView(out var content);
         var arrows = view.Object.Add(new UIEnableDisableArows
@@ -215,7 +215,7 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
-    public void The_head_of_a_table_keeps_to_its_first_row()
+    public void The_head_of_a_table_follows_the_columns_of_its_first_row()
     {
         var head = canvas.Add("head");
         var rows = canvas.Add("rows");

@@ -8,7 +8,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Tests.Combat.Ai;
 
-/// <summary>How units find enemies and get to them.</summary>
+/// <summary>How soldiers and bots find enemies and get to them.</summary>
 public class HuntingTests : BattleTest
 {
     private readonly SceneObject hunter;
@@ -38,7 +38,7 @@ public class HuntingTests : BattleTest
     }
 
     [Fact]
-    public void A_searcher_looks_for_the_layers_of_both_its_masks()
+    public void SearchEnemy_finds_enemies_on_the_layers_of_both_its_masks()
     {
         hunter.Add<NavigationAgent>();
         var enemy = Enemy(GameLayers.Vehicles, 12);
@@ -48,11 +48,11 @@ public class HuntingTests : BattleTest
         Assert.Equal(enemy, tree.Get<SceneObject>("Enemy"));
     }
 
-    /// <summary>Zombies join those who have just fallen.</summary>
+    /// <summary>Zombies look for soldiers who have just fallen.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_dead_are_found_only_by_who_looks_for_them(bool looks)
+    public void SearchEnemy_finds_the_dead_only_when_their_layer_is_asked_for(bool looks)
     {
         hunter.Add<NavigationAgent>();
         var fallen = Enemy(Layers.Number(GameConsts.DeadLayer), 8);
@@ -65,14 +65,14 @@ public class HuntingTests : BattleTest
     }
 
     [Fact]
-    public void A_pursuer_stops_at_the_surface_of_what_is_large()
+    public void A_pursuer_stops_at_the_surface_of_a_large_target()
     {
         var agent = hunter.Add(new NavigationAgent { StoppingDistance = 0.2f });
         var ship = Enemy(GameLayers.Vehicles, 20, size: new Vector3(4, 3, 12));
         var tree = Send("""{ "KvoPursue": { "target": "$Enemy" } }""", target: ship);
         for (var i = 0; i < 300 && tree.Status == TreeStatus.Running; i++)
             GameLoop.Step();
-        // Its stern is at 14, its middle at 20.
+        // The target's stern is at 14, its middle at 20.
         Assert.Equal(14, hunter.Position.Z, 0.3f);
         Assert.Equal(0.2f, agent.StoppingDistance);
     }
@@ -97,7 +97,7 @@ public class HuntingTests : BattleTest
     [InlineData(false, 7.2, true)]
     [InlineData(true, 1.4, false)]
     [InlineData(true, 1.6, true)]
-    public void Who_gets_nowhere_is_stuck_after_seven_seconds_or_soon_before_a_wall(bool wall, double seconds, bool isStuck)
+    public void A_unit_that_makes_no_way_is_stuck_after_seven_seconds_or_sooner_at_a_wall(bool wall, double seconds, bool isStuck)
     {
         if (wall)
             NavigationMesh.Current = new NavigationMesh(
@@ -120,7 +120,7 @@ public class HuntingTests : BattleTest
     [InlineData(-10, 30, false)]
     [InlineData(-30, 0, false)]
     [InlineData(10, 0, false)]
-    public void Mines_are_for_whoever_is_near_and_behind(float ahead, float aside, bool expected)
+    public void Bots_lay_mines_only_for_an_enemy_who_is_near_and_behind_them(float ahead, float aside, bool expected)
     {
         var tree = Send(
             """{ "Sequence": [{ "IsBehind": "$Enemy" }, { "Wait": 9 }] }""", target: Enemy(GameLayers.Vehicles, ahead, aside));
@@ -130,7 +130,7 @@ public class HuntingTests : BattleTest
     [Theory]
     [InlineData(50, 80, true)]
     [InlineData(80, 50, false)]
-    public void Who_is_weaker_than_his_enemy_knows_it(float own, float other, bool expected)
+    public void A_unit_knows_whether_it_is_weaker_than_its_enemy(float own, float other, bool expected)
     {
         var enemy = Enemy(GameLayers.Vehicles, 10);
         enemy.Require<HealthCustom>().currentHealth = other;
@@ -141,7 +141,7 @@ public class HuntingTests : BattleTest
     }
 
     [Fact]
-    public void Who_takes_cover_ends_where_his_enemy_has_no_line_of_fire()
+    public void A_unit_that_takes_cover_ends_where_its_enemy_has_no_line_of_fire()
     {
         hunter.Add(new NavigationAgent { Speed = 10 });
         Block(new Vector3(0, 2, -5), new Vector3(30, 4, 1));

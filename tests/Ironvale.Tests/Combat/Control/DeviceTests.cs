@@ -44,7 +44,7 @@ public class DeviceTests : GameTest
     }
 
     [Fact]
-    public void Whoever_loses_his_pad_gets_another_one_and_is_told()
+    public void A_player_whose_pad_is_unplugged_gets_another_one_and_a_message()
     {
         var lost = new List<(int, InputDevice)>();
         MyInputManager.OnDeviceDetached += (player, device) => lost.Add((player, device));
@@ -62,7 +62,7 @@ public class DeviceTests : GameTest
     }
 
     [Fact]
-    public void Who_has_a_touch_screen_drives_by_touch_until_he_takes_up_a_pad_and_when_it_is_gone()
+    public void A_player_with_a_touch_screen_drives_by_touch_except_while_a_pad_is_in_use()
     {
         StartOptions.Read(["-touch"]);
         InputFeed.Attach(InputDevices.Touch);
@@ -95,7 +95,7 @@ public class DeviceTests : GameTest
         using var saved = PlayerActions.CreateWithDefaultBindings(pad, pSetDefautlKeyboardMap: true);
         using var simple = PlayerActions.CreateWithDefaultBindings(unknown, pSetDefautlKeyboardMap: false);
         using var any = PlayerActions.CreateWithDefaultBindings(null, pSetDefautlKeyboardMap: true);
-        // The pad's controls say nothing about the keyboard.
+        // The pad's bindings don't change those of the keyboard.
         Assert.Equal([PadControl.LeftBumper, Key.Space], saved.Fire.Bindings);
         Assert.Equal(0.3f, pad.RightStick.LowerDeadZone);
         Assert.Equal([PadControl.Button0], simple.Fire.Bindings);

@@ -23,7 +23,7 @@ public class MatchCameraTests : BattleTest
     }
 
     [Fact]
-    public void Enemies_count_only_near_a_living_player()
+    public void The_camera_makes_room_for_enemies_only_near_a_living_player()
     {
         var rig = Rig();
         GameLoop.StepFor(SecondsToRest);
@@ -33,14 +33,14 @@ public class MatchCameraTests : BattleTest
         GameLoop.StepFor(3);
         Assert.Equal((20f, MathF.Round(20 / rig.mainCamera!.Aspect + rig.m_ScreenEdgeBuffer, 1)), Seen(rig));
 
-        // With nobody left to follow it stays where it is.
+        // With no player left to follow, the camera stays where it is.
         player.TakeDamage(1000, null, Ironvale.Combat.Weapons.Weapon.TankShell);
         GameLoop.StepFor(SecondsToRest);
         Assert.Equal((20f, rig.m_MinSize), Seen(rig));
     }
 
     [Fact]
-    public void The_picture_makes_room_for_an_enemy_soon_and_stays_calm_while_he_comes_and_goes()
+    public void The_picture_makes_room_for_an_enemy_soon_and_stays_calm_while_the_enemy_comes_and_goes()
     {
         var rig = Rig();
         GameLoop.StepFor(SecondsToRest);
@@ -52,7 +52,7 @@ public class MatchCameraTests : BattleTest
         var last = rig.Position;
         for (var i = 0; i < 600; i++)
         {
-            // In reach and out of it, each for two seconds.
+            // The enemy is in reach and out of it, each for two seconds.
             enemy.Position = new Vector3(i / 100 % 2 == 0 ? 51 : 49, 0, 0);
             GameLoop.Step(Clock.PhysicsStep);
             Assert.Equal(size, rig.mainCamera.HalfHeight, 0.1f * size);
@@ -69,7 +69,7 @@ public class MatchCameraTests : BattleTest
     public void The_picture_grows_as_wide_as_the_screen_may_show(int width, int height, bool isTouched, float expected)
     {
         StartOptions.Read(isTouched ? ["-touch"] : []);
-        // Sizes follow the window even after the rig was made.
+        // Sizes follow the window, also after the rig was made.
         var rig = Rig();
         rig.m_MaxDistanceTargets = 1000;
         Window.Resize(width, height);
@@ -105,7 +105,7 @@ public class MatchCameraTests : BattleTest
     }
 
     [Fact]
-    public void On_a_screen_in_the_hand_vehicles_stay_large_enough_but_on_a_desktop_the_picture_still_zooms()
+    public void On_a_handheld_screen_vehicles_stay_large_enough_but_on_a_desktop_the_picture_still_zooms()
     {
         Window.Resize(2400, 1080);
         Window.DotsPerInch = 400;
@@ -152,7 +152,7 @@ public class MatchCameraTests : BattleTest
             GameLoop.StepFor(0.5);
             Assert.True(Vector3.Distance(rig.Position, corner) > 5);
         }
-        // Whoever gets beyond is followed.
+        // The camera follows a player who gets beyond the map.
         player.Position = new Vector3(200, 0, 0);
         GameLoop.StepFor(1);
         Assert.Equal(200, rig.Position.X, 0.1f);
@@ -164,7 +164,7 @@ public class MatchCameraTests : BattleTest
     [InlineData(18, 1, TestPlanesResults.Inside)]
     [InlineData(20, 1, TestPlanesResults.Intersect)]
     [InlineData(22, 1, TestPlanesResults.Outside)]
-    public void Boxes_are_inside_outside_or_between(float x, float halfSize, TestPlanesResults expected)
+    public void The_cameras_volume_knows_boxes_inside_and_outside(float x, float halfSize, TestPlanesResults expected)
     {
         Window.Resize(1600, 800);
         var camera = Rig().mainCamera!;

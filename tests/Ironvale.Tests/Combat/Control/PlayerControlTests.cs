@@ -47,11 +47,11 @@ public class PlayerControlTests : BattleTest
     }
 
     [Fact]
-    public void Whoever_joins_a_running_match_is_not_taken_for_somebody_who_went_away()
+    public void A_player_who_joins_a_running_match_does_not_count_as_away_from_the_controls()
     {
         var late = new SceneObject("late").Add<PlayMove>();
         GameLoop.StepFor(40);
-        // His tank may drive as soon as it is there, before it is known to be his.
+        // The tank may drive as soon as it exists, before the client knows that it is its own.
         late.enableMoviment = true;
         Assert.Equal(Clock.GameTime, late.lastInputState, 0.1);
     }
@@ -102,7 +102,7 @@ public class PlayerControlTests : BattleTest
     }
 
     [Fact]
-    public void What_there_is_no_room_for_is_not_used_up()
+    public void Equipment_that_finds_no_room_is_not_used_up()
     {
         var carried = tank.Require<SecondaryWeapon>();
         carried.ChangeSecondaryWeapon(
@@ -123,7 +123,7 @@ public class PlayerControlTests : BattleTest
     [InlineData("hornet", 9, 0.05, 1, 9)]
     [InlineData("armorcar", 1.2f, 0, 1, 1)]
     [InlineData("armorcar", 1.2f, 0.6, 0.1, 1)]
-    public void A_held_key_fires_on_and_one_pressed_too_early_gets_its_shot(
+    public void A_held_key_keeps_firing_and_one_pressed_too_early_gets_its_shot(
         string id, float rate, double early, double held, int shots)
     {
         tank.Require<LandVehicle>().vehicleID = id;
@@ -164,7 +164,7 @@ public class PlayerControlTests : BattleTest
     [Theory]
     [InlineData(0)]
     [InlineData(2.5f)]
-    public void A_guided_missile_follows_the_enemy_on_whom_or_near_whom_one_taps(float aside)
+    public void A_guided_missile_follows_the_enemy_whom_the_player_taps_or_almost_taps(float aside)
     {
         tank.Require<PlayMove>().enableAutoFire = true;
         var enemy = PlaceBeforeMissiles(new Vector3(16, 0, 0));
@@ -208,7 +208,7 @@ public class PlayerControlTests : BattleTest
         Assert.Equal(Clock.GameTime, player.lastInputState, 0.1);
         Assert.Equal(0, aim.target.Y, 0.01f);
 
-        // Whoever aims himself again is no longer helped, but a stick that only trembles doesn't count.
+        // A player who aims again gets no more help, but a stick that only trembles doesn't count as aiming.
         InputFeed.Press(Key.A);
         GameLoop.StepFor(0.05);
         Assert.False(aim.seekTarget);
@@ -258,7 +258,7 @@ public class PlayerControlTests : BattleTest
         return enemy;
     }
 
-    /// <summary>Drives him out of the line of fire.</summary>
+    /// <summary>Drives the enemy out of the line of fire, and expects that the missile hits it all the same.</summary>
     private void AssertIsHitOnTheRun(SceneObject enemy)
     {
         var aside = Vector3.Cross(Vector3.UnitY, Vector3.Normalize(enemy.Position - tank.Position));

@@ -18,14 +18,14 @@ using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat.Equipment;
 
-/// <summary>What the peers do in the tests of equipment; it runs on them.</summary>
+/// <summary>Steps of the tests of equipment, which run on the peers.</summary>
 internal static class Depot
 {
     private static readonly List<(float Amount, string By, Weapon Weapon)> Hits = [];
 
     private static TankManager Own => GameManager.s_Tanks.Single(static tank => tank.m_PlayerIdentity!.IsLocalPlayer);
 
-    /// <summary>On a client: buys one item and takes nothing else along, as between two lives.</summary>
+    /// <summary>Equips one item alone on a client, as a player does between two lives.</summary>
     public static void Equip(string item)
     {
         var player = PlayerDataManager.Instance!;
@@ -41,17 +41,17 @@ internal static class Depot
         Own.m_PlayMove!.ReplaceInstanceItensInSlot(items);
     }
 
-    /// <summary>On a client: how many of what is selected are left.</summary>
+    /// <summary>How many of the selected item the client's player has left.</summary>
     public static int Stock => Own.m_Instance.Require<SecondaryWeapon>().GetItensCount();
 
     public static void Press(Key key) => InputFeed.Press(key);
 
     public static void Release(Key key) => InputFeed.Release(key);
 
-    /// <summary>On a client: coins that its player has collected.</summary>
+    /// <summary>The coins that the client's player has collected.</summary>
     public static int Coins => PlayerDataManager.Instance!.roundCurrency;
 
-    /// <summary>On a client: or the match would take its player for somebody who has gone away.</summary>
+    /// <summary>Presses a key on a client, so that the match doesn't take its player for absent.</summary>
     public static void Stir()
     {
         InputFeed.Press(Key.C);
@@ -59,7 +59,8 @@ internal static class Depot
     }
 
     /// <summary>
-    /// On the peer that drives the tank, and on the server too if it is farther than anybody can have driven.
+    /// Puts a tank somewhere. Runs on the peer that drives it, and also on the server if the way is longer than a tank can have
+    /// driven.
     /// </summary>
     public static void Put(string tank, Vector3 at)
     {
@@ -69,7 +70,7 @@ internal static class Depot
             instance.Require<KvoNetworkTransform>().lastSyncTime = 0;
     }
 
-    /// <summary>On the server: the bots do nothing by themselves, and nobody else comes.</summary>
+    /// <summary>Keeps the server's bots from acting by themselves, and other units from coming.</summary>
     public static void KeepPeace()
     {
         CrateSpawner.Instance!.DeactivateSpawner();
@@ -78,7 +79,7 @@ internal static class Depot
             tank.behaviorTree!.Stop();
     }
 
-    /// <summary>On the server: the bot's mind wants that and nothing else.</summary>
+    /// <summary>Makes a bot on the server want to use one kind of equipment and nothing else.</summary>
     public static void Want(string bot, ArtefactType kind)
     {
         var mind = Front.Tank(bot).behaviorTree!;
@@ -87,18 +88,18 @@ internal static class Depot
         mind.Start();
     }
 
-    /// <summary>All that players and bots have placed: its net id, kind, owner and health.</summary>
+    /// <summary>Everything that players and bots have placed: its net id, kind, owner and health.</summary>
     public static string Describe() => string.Join(
         '\n', Scenes.FindAll<NetObject>().Where(static one => one.NetId != NetObject.None).OrderBy(static one => one.NetId)
             .Select(static one => (one.NetId, one.Object, Owner: OwnerOf(one.Object)))
             .Where(static one => one.Owner is not null)
             .Select(static one => $"{one.NetId} {one.Object.Template} of {NameOf(one.Owner)} {Health(one.Object)}"));
 
-    /// <summary>Where the last thing of that owner is.</summary>
+    /// <summary>Returns where the last thing that an owner placed is.</summary>
     public static Vector3 PlaceOf(string owner) =>
         Scenes.FindAll<NetObject>().Where(one => NameOf(OwnerOf(one.Object)) == owner).MaxBy(static one => one.NetId)!.Position;
 
-    /// <summary>On the server: notes from now on what hurts a tank.</summary>
+    /// <summary>Makes the server note from now on what hurts a tank.</summary>
     public static void WatchHits(string tank)
     {
         Hits.Clear();
@@ -112,26 +113,26 @@ internal static class Depot
     public static (float Amount, string By, Weapon Weapon) BestHit =>
         Hits.OrderByDescending(static hit => hit.Amount).FirstOrDefault();
 
-    /// <summary>What only its owner's device knows of: whose it is there.</summary>
+    /// <summary>Lists the equipment that only this device knows, with its owner.</summary>
     public static string OnThisDevice() => string.Join(", ", Scenes.FindAll<Component>().OfType<IOwner>()
         .Where(static one => one is EnemyFinder or OwnerRadar or OwnerSatellite or OwnerShieldAutoRegeneration)
         .Select(static one => $"{one.GetType().Name} of {NameOf(one.owner)}"));
 
     public static float ShieldOf(string tank) => Front.Tank(tank).m_Health!.shieldLevel;
 
-    /// <summary>On the server.</summary>
+    /// <summary>Drops coins on the server.</summary>
     public static void DropCoins(Vector3 at, byte count) => CoinParty.Burst(CoinShower.Template, at, Quaternion.Identity, count);
 
     public static bool SeesCoins => CoinParty.FindCoin(Vector3.Zero, 100) is not null;
 
-    /// <summary>On the server.</summary>
+    /// <summary>Throws smoke on the server.</summary>
     public static void ThrowSmoke(Vector3 at) =>
         NetServer.Spawn(Pool.Require(Util.k_Pool).Take(Projectiles.GreeSmokeGranade, at));
 
-    /// <summary>Where things of a kind are.</summary>
+    /// <summary>Returns the places of all things of a kind.</summary>
     public static Vector3[] PlacesOf<T>() where T : Component => [.. Scenes.FindAll<T>().Select(static one => one.Position)];
 
-    /// <summary>On the server: destroys whatever has been placed, what it has fired, and crates.</summary>
+    /// <summary>Destroys on the server everything that was placed, the shells in flight, and crates.</summary>
     public static void ClearAway()
     {
         foreach (var one in Scenes.FindAll<NetObject>())

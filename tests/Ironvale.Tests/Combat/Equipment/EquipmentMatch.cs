@@ -6,8 +6,8 @@ using Ironvale.Tests.Match;
 namespace Ironvale.Tests.Combat.Equipment;
 
 /// <summary>
-/// A match of Alice, Bob and two bots, "Player 3" and "Player 4", who all do nothing by themselves. Many tests share it: each
-/// leaves nothing behind.
+/// A match of Alice, Bob and two bots, "Player 3" and "Player 4", who do nothing by themselves. Many tests share it, and each
+/// clears away what it placed.
 /// </summary>
 public sealed class EquipmentMatch : PeerWorld
 {

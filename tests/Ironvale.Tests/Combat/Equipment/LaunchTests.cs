@@ -6,14 +6,16 @@ using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat.Equipment;
 
-/// <summary>Each kind of equipment in a match, from the player's key or the bot's mind to what the others see and feel.</summary>
+/// <summary>
+/// Each kind of equipment in a match, from the player's key or the bot's decision to its effect on the other peers.
+/// </summary>
 public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
 {
     private const string Alice = "Alice";
     private const string Bot = "Player 3";
     private const string Victim = "Player 4";
 
-    // Farther from each other than anything sees.
+    // The places are too far from each other for equipment at one to see tanks at another.
     private static readonly Vector3 Here = new(-27, 0.1f, -22);
     private static readonly Vector3 Ahead = Here + new Vector3(0, 0, 14);
     private static readonly Vector3 Aside = new(27, 0.1f, 27);
@@ -21,7 +23,7 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
 
     public static TheoryData<Kind> Kinds =>
     [
-        // What, the item, in stock, sees, hits with, damage, health, limit.
+        // Kind, item, stock, metres that it sees, weapon, damage, health, limit.
         new(ArtefactType.TankMine, "INC_Mine", 3, 2.4f, Weapon.TankMine, 45),
         new(ArtefactType.MineMagnetic, "INC_MineMagnetic3", 2, 7, Weapon.MineMagnetic, 50),
         new(ArtefactType.MineSeek, "INC_MineSeek5", 2, 8, Weapon.MineSeek, 30),
@@ -37,7 +39,7 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
 
     [Theory]
     [MemberData(nameof(Kinds))]
-    public void A_players_key_launches_it_and_it_does_what_it_should(Kind kind)
+    public void A_players_key_launches_equipment_and_it_has_its_effect(Kind kind)
     {
         Begin(launcher: Alice, other: Bot);
         LaunchAsPlayer(kind.Item, kind.Stock);
@@ -47,10 +49,10 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
 
     [Theory]
     [MemberData(nameof(Kinds))]
-    public void A_bot_launches_it_and_it_does_what_it_should(Kind kind)
+    public void A_bot_launches_equipment_and_it_has_its_effect(Kind kind)
     {
         Begin(launcher: Bot, other: Alice);
-        // One more than it can have.
+        // One more than the bot can have.
         for (var i = 0; i <= kind.Limit; i++)
             LaunchAsBot(kind.Type, Here + new Vector3(0, 0, 3 * i));
         match.Server.Do(() => Depot.Put(Bot, Ahead));
@@ -77,13 +79,13 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
         End();
     }
 
-    /// <summary>What only helps its owner is there as long as it is equipped, and on no other device.</summary>
+    /// <summary>Equipment that only helps its owner exists while it is equipped, and on the owner's device alone.</summary>
     [Theory]
     [InlineData("INC_SeekEnemy", ArtefactType.SeekEnemy, "EnemyFinder")]
     [InlineData("INC_radar", ArtefactType.Radar, "OwnerRadar")]
     [InlineData("INC_Satelite5", ArtefactType.Satelite, "OwnerSatellite")]
     [InlineData("INC_ShieldGenerator4", ArtefactType.ShieldAutoRegeneration, "OwnerShieldAutoRegeneration")]
-    public void Some_equipment_only_its_owner_has(string item, ArtefactType kind, string part)
+    public void Equipment_that_only_helps_its_owner_exists_on_the_owners_device_alone(string item, ArtefactType kind, string part)
     {
         Begin(launcher: Alice, other: Bot);
         match.Alice.Do(() => Depot.Equip(item));
@@ -94,12 +96,12 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
         Assert.All(match.All, peer => Assert.Equal("", peer.Get(() => Depot.Describe())));
         if (kind == ArtefactType.ShieldAutoRegeneration)
         {
-            // Five in a second, every two seconds, up to sixty.
+            // The generator adds five every two seconds, up to sixty.
             Assert.Equal(10, match.Server.Get(() => Depot.ShieldOf(Alice)), 0.5f);
             match.Run(12);
             Assert.Equal(60, match.Server.Get(() => Depot.ShieldOf(Alice)), 0.01f);
 
-            // It begins anew in the next life.
+            // It starts again in the next life.
             match.Server.Do(() => Front.Kill(Alice, Bot));
             match.Run(4);
             match.Alice.Do(() => Front.ComeBack());
@@ -130,7 +132,7 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
         Assert.Empty(match.Server.Get(() => Depot.PlacesOf<PeakupCrate>()));
         match.Run(0.3);
         match.Server.Do(() => CrateSpawner.Instance!.DeactivateSpawner());
-        // 25 metres at four metres a second.
+        // The crate falls 25 metres at four metres a second.
         match.Run(7);
         var crate = Assert.Single(match.Server.Get(() => Depot.PlacesOf<PeakupCrate>()));
         Assert.Equal(0, crate.Y, 0.05f);
@@ -172,14 +174,14 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
         match.Run(0.1);
     }
 
-    /// <summary>Beside the last thing that somebody has placed.</summary>
+    /// <summary>Puts the victim beside the last thing that an owner has placed.</summary>
     private void PutVictim(string owner, float away) => match.Server.Do(() =>
         Depot.Put(Victim, Depot.PlaceOf(owner) with { Y = 0.1f } + new Vector3(away, 0, 0)));
 
     private void Check(Kind kind, string owner, int count)
     {
         match.Server.Do(() => Depot.WatchHits(Victim));
-        // Mines are armed by then, and drones are up.
+        // By then mines are armed and drones are in the air.
         match.Run(2.5);
         var seen = match.Server.Get(() => Depot.Describe());
         Assert.Equal(
@@ -187,7 +189,7 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
             seen.Split('\n').Select(static line => line[(line.IndexOf(' ') + 1)..]));
         Assert.All(match.All, peer => Assert.Equal(seen, peer.Get(() => Depot.Describe())));
 
-        // Just out of its sight, then within it.
+        // The victim is first just out of sight, then within it.
         PutVictim(owner, kind.Sees + 4);
         match.Run(1);
         Assert.Equal(default, match.Server.Get(() => Depot.BestHit));
@@ -207,13 +209,13 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
         Assert.All(match.All, peer => Assert.Equal("", peer.Get(() => Depot.Describe())));
     }
 
-    /// <param name="Type">What is launched.</param>
-    /// <param name="Item">What the player buys.</param>
-    /// <param name="Stock">How many he has then.</param>
-    /// <param name="Sees">Metres at which it notices an enemy.</param>
-    /// <param name="Weapon">What hurts the enemy.</param>
-    /// <param name="Hit">What a full hit takes from whoever has no armour.</param>
-    /// <param name="Health">0 for what isn't shot at.</param>
+    /// <param name="Type">The kind that is launched.</param>
+    /// <param name="Item">The item that the player buys.</param>
+    /// <param name="Stock">How many of the item the player has then.</param>
+    /// <param name="Sees">The distance in metres at which it notices an enemy.</param>
+    /// <param name="Weapon">The weapon that hurts the enemy.</param>
+    /// <param name="Hit">The damage of a full hit to a target without armour.</param>
+    /// <param name="Health">Its health; 0 for equipment that can't be shot at.</param>
     /// <param name="Limit">How many an owner can have at once; 0 for any number.</param>
     public sealed record Kind(
         ArtefactType Type, string Item, int Stock, float Sees, Weapon Weapon, float Hit, float Health = 0, int Limit = 0)

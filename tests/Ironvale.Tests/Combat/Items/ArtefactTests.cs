@@ -7,7 +7,9 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Combat.Items;
 
-/// <summary>Sentries are the placed equipment of these tests, of which an owner can have two.</summary>
+/// <summary>
+/// Limits and upgrades of placed equipment. The sentries of these tests are equipment of which an owner can have two.
+/// </summary>
 public class ArtefactTests : BattleTest
 {
     private readonly SceneObject owner;
@@ -36,7 +38,7 @@ public class ArtefactTests : BattleTest
     [InlineData(false, 2, 1, 1)]
     [InlineData(true, 2, 3, 1)]
     [InlineData(false, 0, 3, 1)]
-    public void As_many_are_made_as_are_asked_for_and_have_a_place(bool justOne, byte extra, int places, int made)
+    public void A_request_places_as_much_as_it_asks_for_and_has_places_for(bool justOne, byte extra, int places, int made)
     {
         var request = new NetWriter();
         var addOns = new ArtefactAddOns(0.5f, 0, 0, 0, 0, 0.25f);
@@ -58,7 +60,7 @@ public class ArtefactTests : BattleTest
     }
 
     [Fact]
-    public void An_owner_can_get_another_for_one_that_was_lost()
+    public void An_owner_can_place_another_piece_of_equipment_for_one_that_was_lost()
     {
         var request = new NetWriter();
         new ArtefactRequest(
@@ -71,7 +73,7 @@ public class ArtefactTests : BattleTest
     }
 
     [Fact]
-    public void A_drone_has_forgotten_what_its_last_owner_had_bought_for_it()
+    public void A_drone_from_the_pool_has_none_of_its_last_owners_upgrades()
     {
         var request = new NetWriter();
         new ArtefactRequest(
@@ -85,7 +87,7 @@ public class ArtefactTests : BattleTest
     }
 
     [Fact]
-    public void Equipment_that_nobody_else_sees_is_made_on_the_spot()
+    public void Equipment_that_only_its_owner_sees_is_made_at_once_without_the_server()
     {
         ArtefactLibrary.InstantiateOwnerItenArtefact(
             new NonConsumableItem { artefactType = ArtefactType.ShieldAutoRegeneration }, owner.Require<HealthCustom>(), [],

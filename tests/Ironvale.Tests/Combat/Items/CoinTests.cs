@@ -6,7 +6,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Tests.Combat.Items;
 
-/// <summary>Alice dies far from Bob, and has some coins to lose.</summary>
+/// <summary>Coins that a tank loses when it is destroyed. Alice dies far from Bob.</summary>
 public class CoinTests : PeerWorld
 {
     private readonly Peer server;
@@ -30,7 +30,7 @@ public class CoinTests : PeerWorld
     }
 
     [Fact]
-    public void A_tank_bursts_into_its_players_coins_which_fly_alike_everywhere_and_go_to_who_drives_over_them()
+    public void A_destroyed_tank_bursts_into_coins_that_fly_alike_on_every_peer_and_go_to_the_player_who_drives_over_them()
     {
         var own = alice.Get(static () => Playground.OwnId);
         server.Do(() => Playground.Find<HealthCustom>(own)!.StartSelfDestory(0));
@@ -55,7 +55,7 @@ public class CoinTests : PeerWorld
         Assert.Equal(20 + lost - left.Length, bob.Get(static () => Playground.Coins));
         Assert.Equal(left, alice.Get(() => Playground.Lying(shower).Select(static one => one.Slot).ToArray()));
 
-        // Alice is dead and can't take any; then time is up.
+        // Alice is dead and can't take any; then their time is up.
         Assert.Equal(20 - lost, alice.Get(static () => Playground.Coins));
         StepFor(24.5);
         Assert.True(bob.Get(() => NetObject.Find(shower) is null));
@@ -85,7 +85,7 @@ public class CoinTests : PeerWorld
                 one.Require<CoinParty>().m_emissionRate = 10;
                 one.Require<CoinParty>().m_maxLifetime = 10;
             }));
-        // As it is when the shower has come from the pool.
+        // The shower is older than new, as one from the pool.
         StepFor(seconds);
         server.Do(() => Playground.Find<CoinParty>(shower)!.StartEmiter());
         StepFor(1.04);

@@ -52,7 +52,7 @@ public class CrateTests : BattleTest
     }
 
     [Fact]
-    public void The_spot_below_a_parachute_goes_when_that_has_sunk_together()
+    public void The_mark_below_a_parachute_disappears_when_the_parachute_has_collapsed()
     {
         spawner.ActivateSpawner();
         GameLoop.StepFor(30.1);
@@ -65,7 +65,7 @@ public class CrateTests : BattleTest
     }
 
     [Fact]
-    public void Crates_that_nobody_breaks_make_room_for_new_ones()
+    public void Crates_that_are_never_broken_make_room_for_new_ones()
     {
         spawner.m_dropInterval = 8;
         spawner.ActivateSpawner();
@@ -76,7 +76,7 @@ public class CrateTests : BattleTest
         Assert.Empty(Complaints);
     }
 
-    /// <param name="seconds">After it has appeared in the sky.</param>
+    /// <param name="seconds">Seconds after the crate appeared in the sky.</param>
     [Theory]
     [InlineData(1)]
     [InlineData(8)]
@@ -109,7 +109,7 @@ public class CrateTests : BattleTest
     [InlineData(GameLayers.Players, 1.6f, true)]
     [InlineData(GameLayers.Players, 1.5f, false)]
     [InlineData(GameLayers.Ground, 500, false)]
-    public void What_runs_into_a_crate_breaks_it_if_it_is_hard_enough(int layer, float impulse, bool breaks)
+    public void A_tank_that_hits_a_crate_hard_enough_breaks_it(int layer, float impulse, bool breaks)
     {
         var crate = Place();
         var other = new SceneObject("other") { Layer = layer }.Add<BoxCollider>();
@@ -119,7 +119,7 @@ public class CrateTests : BattleTest
     }
 
     [Fact]
-    public void Nothing_returns_from_a_volume_that_removes()
+    public void A_volume_that_removes_things_destroys_tanks_and_loose_bodies()
     {
         var rover = Rover.Place(new Vector3(0, 30, 0)).Require<HealthCustom>();
         var loose = new SceneObject("loose") { Position = new Vector3(0, 30, 0) };

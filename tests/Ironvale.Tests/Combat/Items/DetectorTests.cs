@@ -13,7 +13,7 @@ namespace Ironvale.Tests.Combat.Items;
 public class DetectorTests : EquipmentTest
 {
     [Fact]
-    public void The_radar_shows_for_a_turn_whom_its_line_has_passed()
+    public void The_radar_shows_a_tank_that_its_line_has_passed_for_one_turn()
     {
         var owner = PlaceTank(new Vector3(10, 0, 10));
         var behind = PlaceTank(new Vector3(10, 0, -25));
@@ -42,7 +42,7 @@ public class DetectorTests : EquipmentTest
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 2)]
-    public void The_satellite_shows_all_at_once_and_boxes_to_those_who_paid_for_it(bool hasPaid, int shown)
+    public void The_satellite_shows_all_tanks_at_once_and_boxes_to_players_who_paid_for_that(bool hasPaid, int shown)
     {
         if (hasPaid)
             new SceneObject("players").Add<PlayerDataManager>().GetMyNonConsumableItems()

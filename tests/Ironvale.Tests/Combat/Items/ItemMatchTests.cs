@@ -32,7 +32,7 @@ public class ItemMatchTests : PeerWorld
         bob.Do(static () => Playground.Join());
         foreach (var peer in new[] { alice, bob })
             StepUntil(() => peer.Get(static () => NetClient.Connection!.Owned.Count == 1));
-        // Nobody is believed who reaches things from afar.
+        // The server doesn't believe clients that reach things from afar.
         server.Do(static () =>
         {
             foreach (var one in NetServer.Connections)
@@ -41,7 +41,7 @@ public class ItemMatchTests : PeerWorld
     }
 
     [Fact]
-    public void Of_two_who_reach_a_pick_up_together_one_gets_it_and_every_peer_agrees_who()
+    public void Of_two_players_who_reach_a_pick_up_together_one_gets_it_and_every_peer_agrees_who()
     {
         var item = server.Get(static () => Playground.Place(PickupTemplates.Shield, Here));
         StepUntil(() => alice.Get(() => Playground.Find<PeakupShield>(item) is not null)
@@ -49,7 +49,7 @@ public class ItemMatchTests : PeerWorld
         foreach (var peer in new[] { alice, bob })
             peer.Do(static () => Playground.Own.Position = Here);
         StepFor(0.04);
-        // Both see at once what they hope for, and the server knows of neither.
+        // Both clients show at once what they expect, before the server knows of it.
         foreach (var peer in new[] { alice, bob })
             Assert.Equal(
                 (true, 40),
@@ -82,7 +82,7 @@ public class ItemMatchTests : PeerWorld
     }
 
     [Fact]
-    public void Who_comes_second_to_an_ammunition_box_is_neither_mended_nor_supplied()
+    public void The_second_player_at_an_ammunition_box_is_neither_repaired_nor_supplied()
     {
         server.Do(static () => Scenes.FindAll<HealthCustom>().ForEach(static one => one.currentHealth = 20));
         var guests = new[] { alice, bob };
@@ -102,7 +102,7 @@ public class ItemMatchTests : PeerWorld
     }
 
     [Fact]
-    public void A_box_that_was_removed_before_the_server_heard_of_its_use_takes_nothing_back_when_it_lies_there_anew()
+    public void A_box_that_was_removed_before_its_use_reached_the_server_takes_nothing_back_when_it_is_placed_again()
     {
         alice.Do(static () => Playground.CarryMine());
         var first = server.Get(static () => Playground.Place(PickupTemplates.Ammunition, Here));
@@ -121,7 +121,7 @@ public class ItemMatchTests : PeerWorld
     }
 
     [Fact]
-    public void Who_is_too_far_for_the_server_loses_what_he_seemed_to_take_and_can_still_fetch_it()
+    public void A_player_too_far_away_for_the_server_loses_what_the_client_seemed_to_take_and_can_still_fetch_it()
     {
         var rover = alice.Get(static () => Playground.OwnId);
         var item = server.Get(() => Playground.Place(PickupTemplates.Shield, Here));
@@ -168,7 +168,7 @@ public class ItemMatchTests : PeerWorld
         var mine = server.Get(static () => Playground.Place(MineTemplates.MineProximity, Here, static one =>
             one.Require<Explosion>().ActivateWeapon()));
         StepUntil(() => alice.Get(() => Playground.Find<Explosion>(mine) is not null));
-        // She sees him a little ahead of where he is.
+        // On Alice's screen Bob is a little ahead of his place on the server.
         var his = bob.Get(static () => Playground.OwnId);
         alice.Do(() => NetObject.Find(his)!.Object.Position = Here);
         StepUntil(() => !IsSeen());
@@ -187,7 +187,7 @@ public class ItemMatchTests : PeerWorld
     }
 
     [Fact]
-    public void A_mine_rides_on_the_same_spot_of_its_target_on_every_peer_and_late_comers_see_it_lit()
+    public void A_mine_sticks_to_the_same_spot_of_its_target_on_every_peer_and_shines_for_clients_that_join_late()
     {
         var own = alice.Get(static () => Playground.OwnId);
         var mine = server.Get(() => Playground.Place(MineTemplates.MineMagnetic, Here, one =>
@@ -211,7 +211,7 @@ public class ItemMatchTests : PeerWorld
     }
 
     [Fact]
-    public void Whoever_comes_back_while_coins_lie_about_finds_nothing_wrong()
+    public void A_client_that_comes_back_while_coins_lie_on_the_ground_logs_no_error()
     {
         var shower = server.Get(static () => Playground.Place(CoinShower.Template, Here, static one =>
             one.Require<CoinParty>().AvaliableCoins = 9));
@@ -225,7 +225,7 @@ public class ItemMatchTests : PeerWorld
     [Theory]
     [InlineData(0, true)]
     [InlineData(100, false)]
-    public void Nobody_takes_coins_from_afar(float away, bool isTaken)
+    public void A_client_takes_no_coins_from_afar(float away, bool isTaken)
     {
         server.Do(static () => Playground.ListTanks());
         var shower = server.Get(() => Playground.Place(CoinShower.Template, Here + new Vector3(away, 0, 0), static one =>
@@ -241,7 +241,7 @@ public class ItemMatchTests : PeerWorld
     private const string Pose = "0000F041 00000040 00004040 FB000208E0";
     private const string Nobody = "FBFFFFFFFF";
 
-    /// <summary>Alice's word counts for what is hers, and only if it makes sense.</summary>
+    /// <summary>The server believes Alice about her own things, and only if the report makes sense.</summary>
     [Theory]
     [InlineData("takes a shield", 57, "{shield} {own} 01", true)]
     [InlineData("takes one from afar", 57, "{farShield} {own} 01", false)]

@@ -9,7 +9,7 @@ using Ironvale.Tests.Net;
 
 namespace Ironvale.Tests.Combat.Items;
 
-/// <summary>What travels, byte for byte. All numbers have their low byte first.</summary>
+/// <summary>The messages of items, byte for byte. All numbers have their low byte first.</summary>
 public class ItemWireTests : PeerWorld
 {
     private const string Zero = "00000000 00000000 00000000";
@@ -37,7 +37,7 @@ public class ItemWireTests : PeerWorld
         var definition = ArtefactLibrary.Instance!.GetDataForId(Sentry.Kind) with { addCount = 2, rangeView = 18, armor = 45 };
         var message = ArtefactLibrary.PrepareInstanceOwnerItenArtefact(
             definition, Playground.Own.Require<HealthCustom>(), new(1, 2, 3), Quaternion.Identity);
-        var half = "F92F10"; // half as much again
+        var half = "F92F10"; // an upgrade of one half
         Assert.Equal(
             Bytes($"21 00 3D 00 01 0500 02 {half} 00 00 00 00 {half} 01 0000803F 00000040 00004040 {Unturned} 00"),
             Convert.ToHexString(message.Written));
@@ -66,7 +66,7 @@ public class ItemWireTests : PeerWorld
         Assert.Matches("^01(0[5-9]|0A)$", Sent(KVOMsgType.MsgCoinsOnDead).Single());
     }
 
-    /// <summary>One of the blocks of a spawn message, without its length.</summary>
+    /// <summary>The arguments are blocks of a spawn message, without their length.</summary>
     [Theory]
     [InlineData("a shield to pick up", 0, "0000 00")]
     [InlineData("equipment to pick up", 0, "0000 00 05000000")]
@@ -74,7 +74,7 @@ public class ItemWireTests : PeerWorld
     [InlineData("a magnetic mine", 1, $"00 00 {Zero} {Unturned} {Zero}")]
     [InlineData("a magnetic mine", 3, "00")]
     [InlineData("coins", 0, "00 07 0000803F 3000")]
-    public void New_things_tell_all_about_themselves(string what, int component, string state)
+    public void The_spawn_message_of_an_item_has_its_whole_state(string what, int component, string state)
     {
         server.Do(() => _ = what switch
         {
@@ -101,7 +101,7 @@ public class ItemWireTests : PeerWorld
     }
 
     [Fact]
-    public void A_mine_tells_what_it_goes_for_and_how_it_sticks_there()
+    public void A_mine_sends_its_target_and_how_it_sticks_there()
     {
         server.Do(static () =>
         {
@@ -117,7 +117,7 @@ public class ItemWireTests : PeerWorld
 
     private static string Bytes(string spaced) => spaced.Replace(" ", "");
 
-    /// <summary>What stands behind net id, scene path, template, pose and age in a spawn message.</summary>
+    /// <summary>Returns what follows net id, scene path, template, pose and age in a spawn message.</summary>
     private static string[] Blocks(string spawned)
     {
         var reader = new NetReader(Convert.FromHexString(spawned)[51..]);

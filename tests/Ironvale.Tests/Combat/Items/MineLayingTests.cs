@@ -12,7 +12,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Combat.Items;
 
-/// <summary>The game's own tank with the game's own mines.</summary>
+/// <summary>Mines that the game's own tank lays.</summary>
 public class MineLayingTests : BattleTest
 {
     [Theory]

@@ -8,7 +8,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Combat.Items;
 
-/// <summary>Mines lie behind a rover whose tail still reaches into their zone, as vehicles lay them.</summary>
+/// <summary>Mines behind a rover whose tail still reaches into their zone, as vehicles lay them.</summary>
 public class MineTests : BattleTest
 {
     private static readonly Vector3 Behind = new(0, 0, -3.6f);
@@ -49,7 +49,7 @@ public class MineTests : BattleTest
     }
 
     [Fact]
-    public void A_mine_sleeps_beneath_its_owner_and_is_armed_when_he_leaves_it()
+    public void A_mine_sleeps_beneath_its_owner_and_is_armed_when_the_owner_has_left_it()
     {
         var mine = Lay(MineTemplates.TankMine);
         var other = Rover.Place(Behind + new Vector3(3, 0, 0));
@@ -70,7 +70,7 @@ public class MineTests : BattleTest
     }
 
     [Fact]
-    public void Who_stood_there_before_the_mine_was_armed_sets_it_off()
+    public void A_vehicle_that_stood_there_before_the_mine_was_armed_sets_it_off()
     {
         var mine = Lay(MineTemplates.TankMine);
         Rover.Place(BehindIt);
@@ -84,7 +84,7 @@ public class MineTests : BattleTest
     }
 
     [Fact]
-    public void A_mine_that_a_map_brings_is_armed_at_once_and_warns_whom_it_notices()
+    public void A_mine_that_a_map_places_is_armed_at_once_and_warns_the_vehicles_that_it_notices()
     {
         var mine = Lay(MineTemplates.MineProximity, of: null);
         GameLoop.StepFor(0.1);
@@ -100,7 +100,7 @@ public class MineTests : BattleTest
     }
 
     [Fact]
-    public void A_mine_from_the_pool_has_forgotten_its_last_life()
+    public void A_mine_from_the_pool_is_as_good_as_new()
     {
         var first = Lay(MineTemplates.TankMine);
         GameLoop.StepFor(0.1);
@@ -123,7 +123,7 @@ public class MineTests : BattleTest
     [Theory]
     [InlineData(Weapon.MineSeek)]
     [InlineData(Weapon.MineMagnetic)]
-    public void A_mine_on_its_way_that_goes_off_stays_where_its_blast_is_heard(Weapon kind)
+    public void A_mine_that_goes_off_on_its_way_stays_where_its_blast_is_heard(Weapon kind)
     {
         owner.Position = Away;
         var mine = Lay(kind == Weapon.MineSeek ? MineTemplates.MineSeek : MineTemplates.MineMagnetic, of: null);
@@ -150,7 +150,7 @@ public class MineTests : BattleTest
             GameLoop.Step();
         Assert.Equal([near], stuckTo);
 
-        // It keeps its place on a target that drives and turns.
+        // The mine keeps its place on a target that drives and turns.
         var place = near.ToLocal(mine.Position);
         near.SetPose(new(20, 0, 20), Rotations.FromEuler(0, 90, 0));
         GameLoop.StepFor(0.5);
@@ -163,11 +163,11 @@ public class MineTests : BattleTest
     }
 
     [Fact]
-    public void A_magnetic_mine_sticks_to_what_it_bumps_into_on_its_way()
+    public void A_magnetic_mine_sticks_to_a_vehicle_that_it_bumps_into_on_its_way()
     {
         owner.Position = Away;
         var target = Rover.Place(Behind + new Vector3(-6, 0, 0));
-        // Its middle is farther away than the target, but its tail lies before it.
+        // The bystander's middle is farther away than the target, but its tail lies before the target.
         var bystander = Rover.Place(Behind + new Vector3(-3, 0, 9));
         var hull = bystander.Require<BoxCollider>();
         hull.Centre = new(0, 0.75f, -6);
@@ -184,7 +184,7 @@ public class MineTests : BattleTest
     }
 
     [Fact]
-    public void When_its_target_dies_a_magnetic_mine_looks_for_another_one_but_its_time_runs_on()
+    public void A_magnetic_mine_whose_target_dies_looks_for_another_one_but_its_time_runs_on()
     {
         owner.Position = Away;
         var mine = Lay(MineTemplates.MineMagnetic, of: null);
@@ -222,11 +222,11 @@ public class MineTests : BattleTest
     [InlineData(Weapon.MineMagnetic)]
     [InlineData(Weapon.MineSeek)]
     [InlineData(Weapon.MineProximity)]
-    public void A_mine_leaves_its_owner_alone_until_he_drives_over_it(Weapon kind)
+    public void A_mine_spares_its_owner_until_the_owner_drives_over_it(Weapon kind)
     {
         var mine = Lay(Template.Find(kind.ToString())!);
         GameLoop.StepFor(0.2);
-        // Its zone ends 2.4 metres from it, and the hull two metres behind the rover's middle.
+        // The mine's zone ends 2.4 metres from it, and the hull two metres behind the rover's middle.
         for (var z = 0f; z < 4; z += 0.1f)
         {
             owner.Position = new(0, 0, z);
@@ -268,7 +268,7 @@ public class MineTests : BattleTest
 
     private MineActivation Lay(Template template) => Lay(template, owner);
 
-    /// <summary>As a vehicle's secondary weapon does it.</summary>
+    /// <summary>Lays a mine as a vehicle's secondary weapon does.</summary>
     private MineActivation Lay(Template template, SceneObject? of)
     {
         var mine = Pool.Take(template, Behind);

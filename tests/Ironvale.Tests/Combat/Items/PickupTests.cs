@@ -22,7 +22,7 @@ public class PickupTests : BattleTest
     [InlineData(40, 5, 70, 5)]
     [InlineData(40, -1, 70, 1)]
     [InlineData(0, 5, 30, 5)]
-    public void An_ammunition_box_fills_what_can_run_dry_and_mends(float mends, short maxAmmo, float health, short ammo)
+    public void An_ammunition_box_refills_weapons_and_repairs_the_tank(float mends, short maxAmmo, float health, short ammo)
     {
         var gun = rover.Add(new Shooting { maxCountAmmo = maxAmmo });
         gun.Networkm_CurrentCountAmmo = 1;
@@ -33,7 +33,7 @@ public class PickupTests : BattleTest
     }
 
     [Fact]
-    public void What_has_nothing_to_give_waits_for_the_next_one()
+    public void A_box_that_has_nothing_to_give_waits_for_the_next_tank()
     {
         var box = Place(PickupTemplates.Ammunition, static item => item.Require<PeakupAmmoBox>().m_HealthRestore = 0);
         GameLoop.StepFor(0.5);
@@ -41,7 +41,7 @@ public class PickupTests : BattleTest
     }
 
     [Fact]
-    public void A_used_item_is_hidden_at_once_but_its_sound_ends_before_it_goes()
+    public void A_used_item_is_hidden_at_once_but_goes_only_when_its_sound_has_ended()
     {
         var item = Place(PickupTemplates.Shield);
         GameLoop.StepFor(0.1);
@@ -55,7 +55,7 @@ public class PickupTests : BattleTest
     }
 
     [Fact]
-    public void Equipment_goes_into_action_for_whoever_picks_it_up()
+    public void Equipment_that_a_tank_picks_up_goes_into_action_for_its_player()
     {
         Sentry.PlaceLibrary();
         Place(PickupTemplates.Artefact, static item => item.Require<PeakupArtefact>().artefactType = Sentry.Kind);

@@ -12,7 +12,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Combat.Items;
 
-/// <summary>What the peers of these tests do; it runs on the peers. Each client has a rover of its own.</summary>
+/// <summary>Steps of the tests of items, which run on the peers. Each client has a rover of its own.</summary>
 internal static class Playground
 {
     private static readonly Template[] Templates =
@@ -22,13 +22,13 @@ internal static class Playground
         MineTemplates.MineProximity,
     ];
 
-    /// <summary>Who used items, as this peer was told.</summary>
+    /// <summary>The net ids of the vehicles that used items, as this peer was told.</summary>
     public static List<uint> Users { get; } = [];
 
-    /// <summary>On a client: what its player has.</summary>
+    /// <summary>The coins of this client's player.</summary>
     public static int Coins { get; private set; }
 
-    /// <summary>On a client: the rover that it owns.</summary>
+    /// <summary>The rover that this client owns.</summary>
     public static SceneObject Own => NetClient.Connection!.Owned.First().Object;
 
     public static uint OwnId => Own.Require<NetObject>().NetId;
@@ -45,7 +45,7 @@ internal static class Playground
         new SceneObject("session").Add<Session>().StartClient();
     }
 
-    /// <summary>Leaves and comes back, with whatever is in this peer's pools by then.</summary>
+    /// <summary>Leaves and comes back. This peer's pools keep what they have by then.</summary>
     public static void JoinAgain()
     {
         var session = Scenes.FindFirst<Session>()!;
@@ -53,7 +53,7 @@ internal static class Playground
         session.StartClient();
     }
 
-    /// <summary>On the server.</summary>
+    /// <summary>Places a template on the server and returns its net id.</summary>
     public static uint Place(Template template, Vector3 at, Action<SceneObject>? prepare = null)
     {
         var placed = Pool.Require(Util.k_Pool).Take(template, at);
@@ -62,14 +62,14 @@ internal static class Playground
         return placed.Require<NetObject>().NetId;
     }
 
-    /// <summary>A component of an object on this peer; null once the object has left the network.</summary>
+    /// <summary>Returns a component of an object on this peer; null once the object has left the network.</summary>
     public static T? Find<T>(uint netId) where T : Component => NetObject.Find(netId)?.Object.Get<T>();
 
-    /// <summary>On a client: its own vehicle's health, and how many mines it has.</summary>
+    /// <summary>The health of this client's vehicle, and how many mines it has.</summary>
     public static (float Health, int Mines) State =>
         (Own.Require<HealthCustom>().currentHealth, Own.Require<SecondaryWeapon>().GetItensCount());
 
-    /// <summary>On a client: its vehicle has room for a mine, which is used up.</summary>
+    /// <summary>Gives this client's vehicle room for a mine, which is used up.</summary>
     public static void CarryMine()
     {
         var mine = new ArtefactDefinition { artefactType = ArtefactType.TankMine, weapon = Weapon.TankMine };
@@ -78,7 +78,7 @@ internal static class Playground
         stock.SetItensCount(mine.weapon, mine.artefactType, 0);
     }
 
-    /// <summary>On the server: makes the rovers tanks of the match.</summary>
+    /// <summary>Makes the rovers the tanks of the match, on the server.</summary>
     public static void ListTanks()
     {
         foreach (var one in NetServer.Connections)
@@ -86,7 +86,7 @@ internal static class Playground
                 one.Owned.First().Object, 1, new PlayerCard(new(""), "", Color.White), enable: false, enableControls: false, false);
     }
 
-    /// <summary>On a client: lets its player have collected that many coins in this round.</summary>
+    /// <summary>Makes this client's player have collected that many coins in this round.</summary>
     public static void Earn(int coins)
     {
         new SceneObject("players").Add<PlayerDataManager>();
@@ -94,12 +94,12 @@ internal static class Playground
         PlayerDataManager.Instance.AddRoundCurrency("", coins);
     }
 
-    /// <summary>The coins of a shower that lie there, by their slots, and how each flies over the ground.</summary>
+    /// <summary>Returns the coins of a shower that lie there, by their slots, and how each flies over the ground.</summary>
     public static (int Slot, Vector2 Speed)[] Lying(uint shower) => [.. Find<CoinParty>(shower)!.m_coinSystem.Particles.ToArray()
         .Select(static (coin, slot) => (coin, slot)).Where(static one => one.coin.Position.Y > -100)
         .Select(static one => (one.slot, new Vector2(one.coin.Velocity.X, one.coin.Velocity.Z)))];
 
-    /// <summary>On a client: sends a message, whatever it says.</summary>
+    /// <summary>Sends any message from this client.</summary>
     public static void Send(int id, string body)
     {
         var message = NetWriter.Message((short)id);
@@ -107,7 +107,7 @@ internal static class Playground
         NetClient.Connection!.Send(message);
     }
 
-    /// <summary>On the server: everything that a report could change.</summary>
+    /// <summary>Describes everything on the server that a client's report could change.</summary>
     public static string Describe() => string.Join(", ",
         $"{Scenes.FindAll<Sentry>().Count(static one => !one.Object.Require<HealthCustom>().IsDeath())} sentries",
         $"{Scenes.FindAll<UsingItemBase>().Count(static item => item.hasUsed)} items used",

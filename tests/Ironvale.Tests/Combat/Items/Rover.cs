@@ -8,12 +8,12 @@ using Ironvale.Match;
 
 namespace Ironvale.Tests.Combat.Items;
 
-/// <summary>The simplest vehicle there is: a metal box, 2 metres wide and 4 long, that stays where it is put.</summary>
+/// <summary>A simple vehicle: a metal box, 2 metres wide and 4 long, that stays where it is put.</summary>
 internal static class Rover
 {
     public static readonly Template Template = new("test rover", Build);
 
-    /// <summary>One that can carry mines.</summary>
+    /// <summary>A rover that can carry mines.</summary>
     public static readonly Template Loaded = new("loaded rover", static o =>
     {
         Build(o);

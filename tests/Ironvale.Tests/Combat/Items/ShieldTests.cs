@@ -14,12 +14,12 @@ public class ShieldTests : BattleTest
     [InlineData(40, 10, 1)]
     [InlineData(40, 60, 6)]
     [InlineData(0, 10, 0)]
-    public void A_bubble_shines_as_its_shield_is_strong(float whenShown, float now, float brightness)
+    public void A_bubble_shines_as_brightly_as_its_shield_is_strong(float whenShown, float now, float brightness)
     {
         Serve();
         var rover = Rover.Place(Vector3.Zero);
         var bubble = ShieldBubble.Template.Place().Require<shield>();
-        // The last owner's shield was as strong as this one's is now.
+        // The last owner's shield was as strong as this one is now.
         bubble.ShowShield(rover, rover.Require<HealthCustom>(), 1, 100, now);
         bubble.Hide();
         bubble.ShowShield(rover, rover.Require<HealthCustom>(), 5, whenShown, whenShown);
@@ -44,7 +44,7 @@ public class ShieldTests : BattleTest
         GameLoop.StepFor(1.9);
         Assert.Empty(levels);
         GameLoop.StepFor(0.2);
-        // First at full strength, from which the bubble takes its measure.
+        // The shield is at full strength first, which the bubble takes as its measure.
         Assert.Equal([60, 10], levels);
         health.SetShieldLevel(55);
         GameLoop.StepFor(4);

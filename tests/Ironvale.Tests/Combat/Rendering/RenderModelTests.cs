@@ -42,7 +42,7 @@ public class RenderModelTests : BattleTest
     }
 
     [Fact]
-    public void A_gun_that_was_aimed_and_thrown_back_is_as_it_was_made_for_the_next_vehicle()
+    public void A_gun_that_was_aimed_and_thrown_back_returns_to_its_first_pose_for_the_next_vehicle()
     {
         thing.prefabRender = Mantis.Model;
         var gun = (LandVehicleRender)thing.render!;
@@ -56,7 +56,7 @@ public class RenderModelTests : BattleTest
     }
 
     [Fact]
-    public void A_name_from_the_network_chooses_among_models_only()
+    public void A_name_from_the_network_can_choose_models_only()
     {
         thing.prefabRenderResources = Badger.Model.Name;
         var badger = thing.render;
@@ -70,13 +70,13 @@ public class RenderModelTests : BattleTest
     }
 
     [Fact]
-    public void Bounds_hold_all_that_is_shown()
+    public void Bounds_hold_every_visible_part_of_a_model()
     {
         thing.prefabRender = Crate;
         var model = thing.render!;
         var lid = new SceneObject("lid", model.Object) { LocalPosition = new Vector3(0, 2, 0) };
         lid.Add(new MeshRenderer { Mesh = new MeshBuilder().Box(Vector3.Zero, Vector3.One).Build("lid") });
-        // What has no height is no part of its size.
+        // A part without height doesn't count.
         new SceneObject("flat", model.Object).Add(new MeshRenderer
         {
             Mesh = new MeshBuilder().Box(Vector3.Zero, new(90, 0, 90)).Build("flat"),
@@ -92,7 +92,7 @@ public class RenderModelTests : BattleTest
     [InlineData(Weapon.none, true, false)]
     [InlineData(Weapon.none, false, true)]
     [InlineData(Weapon.TankShell, true, true)]
-    public void What_sticks_to_a_thing_goes_off_with_it_unless_it_ends_its_own_life(Weapon weapon, bool isByItself, bool explodes)
+    public void Explosives_on_a_thing_go_off_with_it_unless_it_ends_its_own_life(Weapon weapon, bool isByItself, bool explodes)
     {
         Arsenal.Place();
         var mine = Arsenal.Shell.Place(thing.Position);

@@ -36,7 +36,7 @@ public class VehicleLookTests : GameTest
     }
 
     [Fact]
-    public void Stickers_are_seen_by_whatever_camera_shows_the_model()
+    public void Every_camera_that_shows_the_model_shows_its_stickers()
     {
         surface.Object.Layer = Layers.Number("MeshPreview");
         surface.applyDecal("Star");
@@ -57,7 +57,7 @@ public class VehicleLookTests : GameTest
     }
 
     [Fact]
-    public void A_sticker_of_the_catalogue_holds_on_to_no_vehicle_that_is_gone()
+    public void A_sticker_of_the_catalogue_keeps_no_reference_to_a_vehicle_that_is_gone()
     {
         surface.applyDecal("Star");
         var star = surface.decalId!.Single()!;
@@ -67,7 +67,7 @@ public class VehicleLookTests : GameTest
     }
 
     [Fact]
-    public void Paint_and_wear_reach_every_painted_part_and_the_next_owner_gets_neither()
+    public void Paint_and_wear_reach_every_painted_part_and_are_gone_for_the_next_owner()
     {
         surface.applySkinComo("Tiger");
         surface.durability(25);
@@ -84,7 +84,7 @@ public class VehicleLookTests : GameTest
         Assert.NotEqual(Color.Black, surface.skinComoVehicle[0].render.Paint);
     }
 
-    /// <summary>How much there is of camouflage and of wear.</summary>
+    /// <summary>Returns how strong camouflage and wear are.</summary>
     private (float Camouflage, float Wear) Look()
     {
         GameLoop.Step();

@@ -9,7 +9,7 @@ namespace Ironvale.Tests.Combat.Vehicles;
 public class AirStrikeTests : EquipmentTest
 {
     [Fact]
-    public void Smoke_calls_one_jet_from_afar_which_bombs_the_place_and_is_gone()
+    public void Smoke_calls_one_jet_which_comes_from_afar_bombs_the_place_and_leaves()
     {
         var hit = PlaceTank(new Vector3(12, 0, 10)).Require<HealthCustom>();
         var spared = PlaceTank(new Vector3(-25, 0, -25)).Require<HealthCustom>();
@@ -50,7 +50,7 @@ public class AirStrikeTests : EquipmentTest
     }
 
     [Fact]
-    public void Its_way_is_a_parabola_that_touches_the_target()
+    public void The_way_of_a_jet_is_a_parabola_that_touches_the_target()
     {
         var way = JetAttackEliptic.Path(new Vector3(0, 15, 100), new Vector3(10, 0, 0)).ToArray();
         Assert.Equal(Enumerable.Range(1, 21).Select(static x => new Vector3(x, 15, (x - 10) * (x - 10))), way);

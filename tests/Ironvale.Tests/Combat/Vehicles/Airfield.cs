@@ -17,7 +17,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>A plain on which each client has a tank; it runs on the peers.</summary>
+/// <summary>A plain on which each client has a tank. Its steps run on the peers.</summary>
 internal static class Airfield
 {
     public static void Serve()
@@ -32,7 +32,7 @@ internal static class Airfield
         new SceneObject("session").Add<Session>().StartClient();
     }
 
-    /// <summary>On the server: as if the first client's player had launched one.</summary>
+    /// <summary>Launches equipment on the server as if the first client's player had done it.</summary>
     public static void Launch(ArtefactType kind, Vector3 at)
     {
         var placed = Pool.Require(Util.k_Pool).Take(ArtefactLibrary.DefinitionOf(kind).GameObjectPrefab!, at);
@@ -41,10 +41,12 @@ internal static class Airfield
         NetServer.Spawn(placed);
     }
 
-    /// <summary>On the server.</summary>
+    /// <summary>Spawns a template on the server.</summary>
     public static void Spawn(Template what, Vector3 at) => NetServer.Spawn(Pool.Require(Util.k_Pool).Take(what, at));
 
-    /// <summary>What flies and stands here, whose it is, where, roughly, and whether the camera cares.</summary>
+    /// <summary>
+    /// Describes aircraft and equipment on this peer: their owners, rough places, and whether the camera follows them.
+    /// </summary>
     public static string Describe() => string.Join('\n', Scenes.FindAll<NetObject>()
         .Where(static one => one.Object.Get<OwnedRenderBase>() is not (null or LandVehicle))
         .OrderBy(static one => one.NetId)
@@ -58,7 +60,7 @@ internal static class Airfield
                 + $"{paint.R:0.0} {paint.G:0.0} {paint.B:0.0} at {place.X / 3:0} {place.Y:0} {place.Z / 3:0} {isFramed}";
         }));
 
-    /// <summary>The seconds that the gun stand's bar shows here.</summary>
+    /// <summary>Returns the seconds that the gun stand's bar shows on this peer.</summary>
     public static float TimeLeft() => Scenes.FindAll<mg_stand>()[0].orderRemove;
 
     public static int CountAll() => Scenes.FindAll<NetObject>().Count(static one => one.NetId != NetObject.None);

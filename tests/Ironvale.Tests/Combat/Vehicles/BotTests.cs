@@ -24,7 +24,7 @@ public class BotTests : FleetTest
     }
 
     [Fact]
-    public void Bots_find_each_other_and_fight_it_out()
+    public void Bots_find_each_other_and_fight_until_one_is_destroyed()
     {
         new SceneObject("walkable").Add<WalkableGround>();
         GameLoop.Step();
@@ -42,7 +42,7 @@ public class BotTests : FleetTest
                 way[i] += Vector3.Distance(last[i], bots[i].Position);
                 last[i] = bots[i].Position;
             }
-            // The dead leave the network.
+            // Destroyed bots leave the network.
             if (bots.Exists(bot => !bot.Active))
                 died = Clock.GameTime;
         }
@@ -52,7 +52,7 @@ public class BotTests : FleetTest
     }
 
     [Fact]
-    public void A_bot_that_was_pushed_to_where_no_way_leads_comes_back()
+    public void A_bot_that_was_pushed_to_a_place_without_any_way_comes_back()
     {
         new SceneObject("walkable").Add(new WalkableGround { Area = new Rect(-45, -45, 60, 90) });
         GameLoop.Step();
@@ -65,13 +65,13 @@ public class BotTests : FleetTest
     }
 
     [Fact]
-    public void A_bot_that_something_holds_drives_back_and_tries_again()
+    public void A_bot_that_an_obstacle_holds_drives_back_and_tries_again()
     {
         new SceneObject("walkable").Add<WalkableGround>();
         GameLoop.Step();
         var bot = Bot(new Vector3(0, 0.1f, -12));
         bot.Require<BehaviourTree>().Stop();
-        // No way knows of it.
+        // The navigation mesh doesn't know this obstacle.
         Block("fence", new Vector3(0, 1, 0), new Vector3(30, 4, 1), GameLayers.IgnoreRaycast);
         bot.Require<NavigationAgent>().Destination = new Vector3(0, 0, 6);
         GameLoop.StepFor(2);
@@ -87,7 +87,7 @@ public class BotTests : FleetTest
     }
 
     [Fact]
-    public void A_bot_that_lies_on_its_side_gets_up_though_it_has_nowhere_to_go()
+    public void A_bot_that_lies_on_its_side_gets_up_even_without_a_place_to_go_to()
     {
         var bot = Bot(new Vector3(0, 1.5f, 0));
         bot.Require<BehaviourTree>().Stop();

@@ -24,7 +24,7 @@ public class DrivingTests : DrivingWorld
     }
 
     [Fact]
-    public void Who_is_rammed_does_not_slide_far()
+    public void A_rammed_tank_does_not_slide_far()
     {
         Land();
         var tank = Place(new Vector3(0, 0.1f, 0));
@@ -35,7 +35,7 @@ public class DrivingTests : DrivingWorld
     }
 
     [Fact]
-    public void Nobody_gets_stuck_or_stays_tipped_on_hills_with_rocks()
+    public void No_vehicle_gets_stuck_or_stays_tipped_on_hills_with_rocks()
     {
         var land = Land(static (x, z) => 4 * MathF.Sin(x / 11) * MathF.Cos(z / 13) + MathF.Sin(x / 3.1f + z / 4.7f) * 0.5f);
         var random = new RandomSource(5);
@@ -92,7 +92,9 @@ public class DrivingTests : DrivingWorld
         Assert.InRange(held.Z - tank.Position.Z, 4, 8);
     }
 
-    /// <summary>Two houses that stand at such an angle to each other, or a long one at which the driver pushes on.</summary>
+    /// <summary>
+    /// Two houses that stand at such an angle to each other, or one long house against which the driver pushes on.
+    /// </summary>
     [Theory]
     [InlineData(15, -15, 12)]
     [InlineData(0, -35, 12)]
@@ -154,7 +156,7 @@ public class DrivingTests : DrivingWorld
     }
 
     [Fact]
-    public void A_tank_that_rages_in_a_corner_does_not_climb_out_over_the_walls()
+    public void A_tank_that_is_driven_wildly_in_a_corner_does_not_climb_out_over_the_walls()
     {
         Land();
         foreach (var heading in (float[])[0, 90])
@@ -175,11 +177,11 @@ public class DrivingTests : DrivingWorld
             GameLoop.Step();
             highest = MathF.Max(highest, tank.Position.Y);
         }
-        // Leaning against them with its nose up is as far as it gets.
+        // A tank that leans against the walls with its nose up stays below this height.
         Assert.InRange(highest, 0, 4);
     }
 
-    /// <summary>Drives about without looking, and elsewhere when he gets nowhere.</summary>
+    /// <summary>Steers blindly, and in another direction when the tank gets nowhere.</summary>
     private sealed class CarelessDriver(LandVehicle tank, RandomSource random)
     {
         private Vector3 last = tank.Position;

@@ -7,7 +7,7 @@ using Ironvale.Tests.Infantry;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>A plain with a host, the whole catalogue, tanks and what they place.</summary>
+/// <summary>A plain with a host, the whole catalogue, tanks, and the equipment that they place.</summary>
 public abstract class EquipmentTest : InfantryTest
 {
     protected EquipmentTest() : base(withClient: true)
@@ -22,12 +22,12 @@ public abstract class EquipmentTest : InfantryTest
         var tank = BattleTank.Template.Place(at);
         NetServer.Spawn(tank);
         tank.Require<LandVehicle>().vehicleID = "armorcar";
-        // There is no match that does it.
+        // In a match, the game manager does it.
         tank.Require<LandVehicle>().Enable();
         return tank;
     }
 
-    /// <summary>As the server does it when a player launches one.</summary>
+    /// <summary>Places equipment as the server does when a player launches it.</summary>
     protected SceneObject Place(ArtefactType kind, Vector3 at, SceneObject owner)
     {
         var placed = Pool.Take(ArtefactLibrary.DefinitionOf(kind).GameObjectPrefab!, at);

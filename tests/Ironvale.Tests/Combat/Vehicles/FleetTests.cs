@@ -8,7 +8,9 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>What every vehicle of the catalogue must be able to do, on a field with a slope as steep as bots take it.</summary>
+/// <summary>
+/// Abilities that every vehicle of the catalogue must have, on a field with the steepest slope that bots climb.
+/// </summary>
 public class FleetTests : FleetTest
 {
     private const float Slope = 36;
@@ -26,13 +28,13 @@ public class FleetTests : FleetTest
     [MemberData(nameof(Vehicles))]
     public void Each_vehicle_drives_climbs_aims_hits_and_is_as_large_as_it_looks(string id)
     {
-        // It throws its shots over whoever is near.
+        // The Stork throws its shots over enemies nearby.
         var range = id == "stork" ? 45 : 20;
         var tank = Place(id, new Vector3(0, 0.1f, 0));
         GameLoop.StepFor(0.5);
         FitsItsLooks(tank.render!);
 
-        // To the right, then up the slope, as a player steers.
+        // The tank drives to the right, then up the slope, as a player steers.
         Drive(tank, new Vector3(1, 0, 0), 180 / tank.turnSpeed + 2);
         Assert.True(tank.Position.X > tank.speed * 1.5f, $"It came {tank.Position.X:0.0} metres far.");
         Drive(tank, new Vector3(0, 0, 1), 180 / tank.turnSpeed + 50 / tank.speed);
@@ -54,12 +56,14 @@ public class FleetTests : FleetTest
     }
 
     [Fact]
-    public void Nothing_in_the_catalogue_lacks_a_model() =>
+    public void Every_vehicle_and_item_of_the_catalogue_has_a_model() =>
         Assert.DoesNotContain(
             Enumerable.Range(0, TankLibrary.GetNumberOfDefinitions()).Select(TankLibrary.GetTankDataForIndex),
             static vehicle => !vehicle.enabled);
 
-    /// <summary>Shots and others meet what one sees. Barrels, aerials and other trifles may stick out.</summary>
+    /// <summary>
+    /// Checks that colliders are as large as the visible hull. Barrels, aerials and other small parts may stick out.
+    /// </summary>
     private static void FitsItsLooks(LandVehicleRender look)
     {
         Matrix4x4.Invert(look.Object.WorldMatrix, out var toModel);

@@ -6,7 +6,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>Whoever stands before a gun is hit, near or far, higher or lower.</summary>
+/// <summary>Guns hit a target in front of them, near or far, higher or lower.</summary>
 public class GunneryTests : FleetTest
 {
     // Metres between the hulls.
@@ -17,9 +17,9 @@ public class GunneryTests : FleetTest
 
     [Theory]
     [MemberData(nameof(Vehicles))]
-    public void A_held_trigger_hits_whoever_stands_before_the_gun(string id)
+    public void A_held_trigger_hits_the_target_before_the_gun(string id)
     {
-        // Behind the gun there is room for who waits.
+        // The other targets wait on the ground behind the gun.
         Lay(new Vector3(0, 0, -60), 10, 0);
         Lay(Vector3.Zero, 20, 0);
         var waiting = new Vector3(0, 0, -60);
@@ -71,7 +71,7 @@ public class GunneryTests : FleetTest
         var gun = shooter.Object.Require<Shooting>();
         gun.SetDefaults();
         gun.ResetPositionShell();
-        // Also past somebody who stands beside the barrel.
+        // The gun also finds a target past a vehicle that stands beside the barrel.
         Vector3? place = gun.laying.FindTarget(out var met) is null ? null : met;
         Assert.True(gun.laying.Lay(gun.GetFireTransform()!, gun.minLaunchForce, place).Forward.Z > 0, "It fires at itself.");
         gun.PullTrigger();
@@ -85,7 +85,7 @@ public class GunneryTests : FleetTest
         return health.currentHealth < health.startingHealth;
     }
 
-    /// <summary>A block of ground, that long to either side, with its top at a height.</summary>
+    /// <summary>Lays a square block of ground, with the half length of its sides and the height of its top.</summary>
     private void Lay(Vector3 at, float half, float height)
     {
         var block = new SceneObject("ground") { Layer = GameLayers.Ground, Position = at with { Y = height - 2 } };

@@ -13,7 +13,7 @@ namespace Ironvale.Tests.Combat.Vehicles;
 public class HelicopterTests : EquipmentTest
 {
     [Fact]
-    public void It_warms_up_climbs_lands_and_lets_its_rotors_run_down()
+    public void A_helicopter_warms_up_climbs_lands_and_lets_its_rotors_run_down()
     {
         var craft = Pool.Take(AttackHelicopter.Template, Vector3.Zero);
         NetServer.Spawn(craft);
@@ -44,7 +44,7 @@ public class HelicopterTests : EquipmentTest
     }
 
     [Fact]
-    public void It_takes_off_by_itself_hunts_tanks_and_is_gone_when_it_is_shot_down()
+    public void A_helicopter_takes_off_by_itself_hunts_tanks_and_is_removed_when_it_is_shot_down()
     {
         var tank = PlaceTank(new Vector3(20, 0, 20)).Require<HealthCustom>();
         GameLoop.StepFor(0.2);
@@ -69,7 +69,7 @@ public class HelicopterTests : EquipmentTest
     [InlineData(ArtefactType.Drone)]
     [InlineData(ArtefactType.droneFast)]
     [InlineData(ArtefactType.DroneMissile)]
-    public void A_drone_follows_its_owner_shoots_for_him_and_leaves_with_him(ArtefactType kind)
+    public void A_drone_follows_its_owner_shoots_for_the_owner_and_leaves_with_the_owner(ArtefactType kind)
     {
         var owner = PlaceTank(Vector3.Zero);
         var enemy = PlaceTank(new Vector3(8, 0, 25)).Require<HealthCustom>();

@@ -11,7 +11,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>Turrets and bomb cars that fight for somebody.</summary>
+/// <summary>Turrets and bomb cars that fight for an owner.</summary>
 public class OwnerTests : DrivingWorld
 {
     private static readonly TreeAsset Watch;
@@ -50,7 +50,7 @@ public class OwnerTests : DrivingWorld
         Assert.Equal(plain | 1 << GameLayers.Military, Enemies());
         Assert.Equal(owner, turret.behaviorTree!.Get<SceneObject>("Leader"));
 
-        // However often it has changed its look, it dies once.
+        // A turret that changed its look several times still dies only once.
         turret.prefabRender = null;
         turret.prefabRender = Badger.Model;
         GameLoop.StepFor(4.9);

@@ -8,7 +8,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>What is seen and heard of a vehicle that rolls.</summary>
+/// <summary>Wheels, dust, tracks and engine sounds of a vehicle that drives.</summary>
 public class RollingTests : DrivingWorld
 {
     private static readonly AudioClip Idling = new("idling", 1, static () => Wave.Silence(1));
@@ -48,7 +48,7 @@ public class RollingTests : DrivingWorld
     [InlineData(1, -1, -1)]
     [InlineData(-1, 1, -1)]
     [InlineData(1, 0, 0)]
-    public void Front_wheels_steer_where_it_really_goes(float throttle, float turn, int side)
+    public void Front_wheels_point_where_the_vehicle_really_goes(float throttle, float turn, int side)
     {
         lorry.m_MovementInputValue = throttle;
         lorry.m_TurnInputValue = turn;
@@ -60,7 +60,7 @@ public class RollingTests : DrivingWorld
     }
 
     [Fact]
-    public void It_raises_dust_and_leaves_tracks_only_on_the_ground()
+    public void A_vehicle_raises_dust_and_leaves_tracks_only_on_the_ground()
     {
         var track = lorry.Object.GetInTree<Trail>(includeInactive: true)!;
         lorry.Position += Vector3.UnitY * 3;
@@ -74,7 +74,7 @@ public class RollingTests : DrivingWorld
     }
 
     [Fact]
-    public void Its_engine_roars_while_it_is_driven()
+    public void The_engine_of_a_vehicle_roars_while_it_is_driven()
     {
         lorry.m_TurnInputValue = 0.2f;
         GameLoop.Step();
@@ -85,7 +85,7 @@ public class RollingTests : DrivingWorld
     }
 
     [Fact]
-    public void The_engine_of_a_destroyed_one_is_silent()
+    public void The_engine_of_a_destroyed_vehicle_is_silent()
     {
         lorry.m_TurnInputValue = 0.2f;
         GameLoop.Step();

@@ -9,7 +9,7 @@ namespace Ironvale.Tests.Combat.Vehicles;
 public class SkyMatchTests : PeerWorld
 {
     [Fact]
-    public void Every_peer_and_whoever_joins_late_sees_what_flies_and_stands_and_none_of_it_stays()
+    public void Every_client_also_one_that_joins_late_sees_aircraft_and_equipment_and_none_of_them_stays()
     {
         Network.Delay = 0.06;
         Network.Jitter = 0.04;

@@ -18,7 +18,7 @@ public class TransportTests : EquipmentTest
     [Theory]
     [InlineData("TransportHelicopter")]
     [InlineData("TransportTruck")]
-    public void It_comes_from_afar_lets_its_soldiers_out_near_the_tanks_and_leaves(string name)
+    public void A_transport_comes_from_afar_lets_its_soldiers_out_near_the_tanks_and_leaves(string name)
     {
         var tank = PlaceTank(new Vector3(30, 0, 30));
         GameManager.AddTank(tank, 1, new PlayerCard(new(""), "", Color.White), enable: true, enableControls: true, false);
@@ -33,7 +33,7 @@ public class TransportTests : EquipmentTest
         GameLoop.StepFor(35);
         var soldiers = Soldier.s_Soldiers.FindAll(static one => one.Object.ActiveInTree);
         Assert.Equal(3, soldiers.Count);
-        // Who jumps out may fall first.
+        // Soldiers who jump out may fall first.
         for (var second = 0; second < 10 && soldiers.Exists(static one => !one.m_NavMeshAgent.IsOnMesh); second++)
             GameLoop.StepFor(1);
         Assert.All(soldiers, soldier =>
@@ -46,7 +46,7 @@ public class TransportTests : EquipmentTest
         Assert.False(Pool.IsTaken(transport));
         foreach (var soldier in soldiers)
             soldier.Object.Require<HealthCustom>().InternalSelfDestory();
-        // Their coins lie there for a while.
+        // The soldiers' coins lie there for a while.
         GameLoop.StepFor(30);
         Assert.Equal(before, NetServer.Objects.Count);
         Assert.Empty(Complaints);

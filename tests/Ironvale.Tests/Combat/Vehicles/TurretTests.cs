@@ -10,7 +10,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>What players place to fight for them.</summary>
+/// <summary>Equipment that fights for its player.</summary>
 public class TurretTests : EquipmentTest
 {
     private static readonly TreeAsset Obedient = TreeAsset.Read("obedient", """
@@ -26,7 +26,7 @@ public class TurretTests : EquipmentTest
     [InlineData(ArtefactType.MgStand)]
     [InlineData(ArtefactType.TurretMissile)]
     [InlineData(ArtefactType.TurretMissile2)]
-    public void A_turret_hits_who_comes_near_for_its_owner_and_leaves_nothing_behind(ArtefactType kind)
+    public void A_turret_hits_enemies_that_come_near_its_owner_and_leaves_nothing_behind(ArtefactType kind)
     {
         var owner = PlaceTank(Vector3.Zero);
         var enemy = PlaceTank(new Vector3(16, 0, 3)).Require<HealthCustom>();
@@ -45,7 +45,7 @@ public class TurretTests : EquipmentTest
     }
 
     [Fact]
-    public void A_gun_whose_eye_looks_over_a_wall_fires_at_somebody_before_whom_there_is_none()
+    public void A_gun_that_sees_over_a_wall_fires_only_at_an_enemy_whom_no_wall_covers()
     {
         var owner = PlaceTank(new Vector3(0, 0, -6));
         var wall = new SceneObject("wall") { Layer = GameLayers.Environment, Position = new Vector3(0, 0, 2.2f) };
@@ -69,7 +69,7 @@ public class TurretTests : EquipmentTest
     }
 
     [Fact]
-    public void A_players_launcher_is_as_strong_as_ever_though_the_map_had_it_before_as_a_weak_one()
+    public void A_players_launcher_has_its_full_strength_though_the_map_placed_it_before_as_a_weak_one()
     {
         var template = ArtefactLibrary.DefinitionOf(ArtefactType.TurretMissile).GameObjectPrefab!;
         var spawner = new SceneObject("launchers").Add(new NetworkSpawnRLaucher { m_PreFab = template, m_StartingHealth = 20 });
@@ -86,7 +86,7 @@ public class TurretTests : EquipmentTest
     }
 
     [Fact]
-    public void A_soldier_mans_a_gun_turns_it_as_far_as_it_goes_and_is_his_own_man_when_it_is_gone()
+    public void A_soldier_mans_a_gun_turns_it_as_far_as_it_goes_and_acts_by_himself_when_it_is_gone()
     {
         var stand = Pool.Take(GunStand.Template, Vector3.Zero);
         var gun = stand.Require<mg_stand>();

@@ -12,7 +12,7 @@ using Ironvale.Tests.Combat.Items;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>What a vehicle is by its definition, how it turns and aims, and what becomes of it.</summary>
+/// <summary>The values of a vehicle, how it turns and aims, and its state after death.</summary>
 public class VehicleTests : DrivingWorld
 {
     private static readonly TankTypeDefinition Tracked = new()
@@ -64,7 +64,7 @@ public class VehicleTests : DrivingWorld
         Assert.Equal(0.5f, gun.addFiresPerSecond, 1e-5f);
         Assert.Equal(0.25f, gun.addMaxLaunchForce, 1e-5f);
 
-        // Nobody turns faster by them, but all drive faster.
+        // Upgrades make no vehicle turn faster, but all of them drive faster.
         tank.m_MovementInputValue = 1;
         tank.m_TurnInputValue = 1;
         var start = tank.Rotation;
@@ -91,14 +91,14 @@ public class VehicleTests : DrivingWorld
     }
 
     [Fact]
-    public void The_turret_points_where_the_stick_does_on_the_screen_and_finds_back()
+    public void The_turret_points_where_the_stick_does_on_the_screen_and_returns_to_the_front()
     {
         var tank = Park(Tracked, heading: 70);
         var turret = tank.render!.m_Turrent!;
         tank.m_TurretHInputValue = 1;
         tank.m_TurretVInputValue = 0;
         GameLoop.StepFor(0.2);
-        // From 70 degrees to 120, a hundred degrees a second.
+        // The turret turns from 70 degrees to 120, a hundred degrees a second.
         Assert.Equal(90, Yaw(turret), 2.5f);
         GameLoop.StepFor(1);
         Assert.Equal(30 + 90, Yaw(turret), 0.5f);
@@ -111,7 +111,7 @@ public class VehicleTests : DrivingWorld
         Assert.Equal(0, Rotations.Angle(Quaternion.Identity, turret.LocalRotation), 0.1f);
         Assert.False(tank.m_TurnToZero);
 
-        // Lying nearly on its side it can't.
+        // It doesn't turn on a vehicle that lies nearly on its side.
         tank.Object.Require<Body>().IsKinematic = true;
         tank.Rotation = Rotations.FromEuler(0, 0, 75);
         tank.m_TurretHInputValue = 1;
@@ -122,7 +122,7 @@ public class VehicleTests : DrivingWorld
     [Theory]
     [InlineData(true, 0)]
     [InlineData(false, 6)]
-    public void Without_a_turret_the_whole_vehicle_aims_and_wheels_must_roll_for_it(bool tracked, float speed)
+    public void A_vehicle_without_a_turret_aims_with_its_hull_and_wheels_must_roll_for_it(bool tracked, float speed)
     {
         var tank = Park(tracked ? Tracked : Wheeled);
         tank.enableMoveTurrent = false;
@@ -138,7 +138,7 @@ public class VehicleTests : DrivingWorld
     }
 
     [Fact]
-    public void Its_data_sheet_promises_no_more_than_its_gun_reaches()
+    public void The_data_sheet_of_a_vehicle_promises_no_more_range_than_its_gun_has()
     {
         var tank = Park(Tracked);
         tank.Object.Require<Shooting>().TargetInRange(new Vector3(0, 0, 20), out var reach);
@@ -146,7 +146,7 @@ public class VehicleTests : DrivingWorld
     }
 
     [Fact]
-    public void It_drops_things_on_the_ground_behind_it()
+    public void A_vehicle_drops_things_on_the_ground_behind_it()
     {
         var tank = Park(Tracked, heading: 90);
         Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var at, out _));
@@ -157,7 +157,7 @@ public class VehicleTests : DrivingWorld
     }
 
     [Fact]
-    public void What_it_drops_comes_to_lie_beside_an_obstacle_and_nowhere_without_room()
+    public void Equipment_lands_beside_an_obstacle_or_nowhere_when_there_is_no_room()
     {
         var tank = Park(Tracked);
         Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var usual, out _, GunStand.Template));
@@ -165,7 +165,7 @@ public class VehicleTests : DrivingWorld
         prop.Add(new BoxCollider { Size = new(1, 2, 1) });
         GameLoop.StepFor(0.1);
         Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var beside, out _, GunStand.Template));
-        // Half a prop and half a stand.
+        // Half the size of the obstacle and half that of the gun stand.
         Assert.InRange(Vector3.Distance(usual, beside), 1.25f, 3.5f);
 
         for (var side = 0; side < 4; side++)
@@ -194,7 +194,7 @@ public class VehicleTests : DrivingWorld
     }
 
     [Fact]
-    public void What_it_owned_is_free_when_it_leaves_and_only_tanks_come_back()
+    public void Equipment_of_a_destroyed_vehicle_has_no_owner_and_the_vehicle_does_not_come_back()
     {
         var tank = Park(Tracked);
         var sentry = Sentry.Template.Place();
@@ -206,7 +206,7 @@ public class VehicleTests : DrivingWorld
     }
 
     [Fact]
-    public void Those_who_look_for_a_way_know_its_size_however_it_stands()
+    public void The_size_of_a_vehicle_does_not_depend_on_its_heading()
     {
         var tank = Park(Tracked, heading: 45);
         Assert.Equal((2.9f, 4.1f), (MathF.Round(tank.bounds.Size.X, 1), MathF.Round(tank.bounds.Size.Z, 1)));

@@ -8,7 +8,7 @@ using Ironvale.Tests.Net;
 namespace Ironvale.Tests.Combat.Vehicles;
 
 /// <summary>
-/// What a vehicle tells of itself, byte for byte. Each of its three classes begins an update with the whole mask.
+/// The state that a vehicle sends, byte for byte. Each of its three classes begins an update with the whole mask.
 /// </summary>
 public class VehicleWireTests : PeerWorld
 {
@@ -36,13 +36,13 @@ public class VehicleWireTests : PeerWorld
     }
 
     [Fact]
-    public void A_vehicle_tells_its_model_its_owner_its_kind_and_whether_it_takes_part()
+    public void A_vehicle_sends_its_model_its_owner_its_kind_and_whether_it_takes_part()
     {
         server.Do(static () => Skirmish.Spawn(Car.Template, prepare: static car => car.Require<LandVehicle>().vehicleID = "car"));
         StepFor(0.2);
         Assert.EndsWith("0000" + "00" + "0300636172" + "01", Sent(3));
 
-        // The owner and the kind share a bit: both travel when either changes.
+        // The owner and the kind share a bit: both are sent when either changes.
         server.Do(static () => Skirmish.Get<LandVehicle>(1).vehicleID = "van");
         StepFor(0.2);
         Assert.Equal("0100" + "02" + "0200" + "02" + "030076616E", Sent(6));
@@ -55,7 +55,7 @@ public class VehicleWireTests : PeerWorld
     }
 
     [Fact]
-    public void Whoever_drives_it_looks_after_its_ground_however_often_it_changes_hands()
+    public void The_peer_that_drives_a_vehicle_lifts_it_out_of_the_ground_however_often_the_driver_changes()
     {
         server.Do(static () =>
         {
@@ -78,14 +78,14 @@ public class VehicleWireTests : PeerWorld
     }
 
     [Fact]
-    public void Others_see_the_turret_as_it_is_whatever_vehicle_it_was_before()
+    public void Other_peers_see_the_current_turret_whatever_vehicle_the_object_was_before()
     {
         server.Do(static () => Skirmish.Spawn(Car.Turning));
         foreach (var model in (string[])["Badger", "Mammoth", "Boar", "Badger"])
         {
             server.Do(() => Skirmish.Get<LandVehicle>(1).prefabRenderResources = model);
             StepFor(0.5);
-            // An assault gun has none.
+            // The Boar has no turret.
             if (model == "Boar")
                 continue;
             foreach (var angle in (float[])[0, 90, 0])
@@ -99,7 +99,7 @@ public class VehicleWireTests : PeerWorld
 
     private static SceneObject Turret => Skirmish.Get<LandVehicle>(1).render!.m_Turrent!;
 
-    /// <summary>In centimetres.</summary>
+    /// <summary>Returns the place in centimetres.</summary>
     private static Vector3 Place() => Vector3.Round(Turret.LocalPosition * 100);
 
     private static float Angle() => Rotations.ToEuler(Turret.LocalRotation).Y;

@@ -27,7 +27,7 @@ public class CampaignMapTests : MatchTest
     }
 
     [Fact]
-    public void Who_has_won_a_level_comes_back_to_the_map_and_finds_the_next_one_chosen()
+    public void A_player_who_has_won_a_level_returns_to_the_map_and_finds_the_next_one_chosen()
     {
         ClickInPanel("Campaign");
         ClickInPanel("Continue");
@@ -35,7 +35,7 @@ public class CampaignMapTests : MatchTest
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
         Kill(Own, null);
         StepUntil(static () => Own.IsAlive);
-        // An enemy falls again and again.
+        // The player destroys one enemy again and again.
         var enemy = Scenes.FindFirst<Npc>();
         while (GameManager.Instance!.rulesProcessor is { MatchOver: false })
             TimeEventManager.PostNotification(GameConsts.k_EVENT_DESTROY_NPC, enemy);

@@ -31,7 +31,7 @@ public class CampaignRulesTests : MadeUpLevel
         Assert.Equal((true, false), (Rules.MatchOver, Rules.hasWinner));
         Assert.Equal([false, false], Saved());
 
-        // Enter alone begins again, once the battle's keys have rested.
+        // Enter alone begins the level again, once the battle's keys have rested.
         GameLoop.StepFor(4);
         InputFeed.Tap(Key.Enter);
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
@@ -59,11 +59,11 @@ public class CampaignRulesTests : MadeUpLevel
             Enter(important: false);
             var panel = WindowsManager.Instance!.m_LevelEndPlayer!.Object;
             StepUntil(() => panel.Active);
-            // Whoever presses it in the heat of the battle is not to miss the results.
+            // A key that the player still presses from the battle doesn't close the results.
             InputFeed.Tap(Key.Escape);
             GameLoop.StepFor(6);
             Assert.Equal(coins + (play - 1) * late, player.Currency);
-            // Coins roll on when the level is over.
+            // Coins may still be collected when the level is over.
             player.AddRoundCurrency(player.CurrentUserID, late);
             GameLoop.StepFor(3);
             var end = panel.Require<UILevelEndPanel>();
@@ -80,7 +80,7 @@ public class CampaignRulesTests : MadeUpLevel
         Assert.Empty(Complaints);
     }
 
-    /// <summary>All that is booked is rounded by itself.</summary>
+    /// <summary>Each booked amount is rounded by itself.</summary>
     [Fact]
     public void With_a_booster_a_won_level_shows_exactly_the_coins_that_arrive()
     {
@@ -103,7 +103,7 @@ public class CampaignRulesTests : MadeUpLevel
     }
 
     [Fact]
-    public void Whoever_ends_the_program_on_the_results_has_won_all_the_same()
+    public void A_player_who_closes_the_program_on_the_results_has_won_the_level()
     {
         Win();
         Front.Restart();
@@ -126,7 +126,7 @@ public class CampaignRulesTests : MadeUpLevel
     }
 
     [Fact]
-    public void A_level_begins_again_without_the_last_plays_mines_and_with_no_more_of_them_on_board()
+    public void A_level_that_is_played_again_has_none_of_the_mines_of_the_last_play()
     {
         Play(lives: 0, static level => level.Add<KillBos>());
         for (var play = 1; play <= 3; play++)
@@ -141,13 +141,13 @@ public class CampaignRulesTests : MadeUpLevel
             StepUntil(static () => GameManager.Instance!.nextState == GameState.EndGame);
             PlayAgain();
         }
-        // Whoever lays the same mine next gets no help from its last owner, and gives him none.
+        // The next owner of the same mine gets no help from the last one, nor gives any.
         var again = Pool.Require(GameConsts.PoolName).Take(MineTemplates.TankMine, new Vector3(0, 50, 0));
         Assert.Null(again.Require<Explosion>().computerKills);
     }
 
     [Fact]
-    public void Whoever_signs_in_during_a_level_wins_it_for_his_account()
+    public void A_player_who_signs_in_during_a_level_wins_it_for_that_account()
     {
         Play(lives: 1, static level => level.Add<GetToLocation>());
         PlayerDataManager.Instance!.selectCurrentPlayer("ann", "");
@@ -178,11 +178,11 @@ public class CampaignRulesTests : MadeUpLevel
     {
         Front.Restart("-ads");
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        // Events that were due wait so long for a time server.
+        // Overdue events wait this long for a time server.
         GameLoop.StepFor(65);
         Play(lives: 0, static level => level.Add<GetToLocation>());
         var end = WindowsManager.Instance!.m_LevelEndPlayer!.Object.Require<UILevelEndPanel>();
-        // Another life would change nothing: who had to be guarded is gone.
+        // The ally who had to be guarded is dead, so another life would not help.
         Lose(static () => Rules.ObjectiveFailed(Rules.objectives[0]));
         Assert.Equal((true, false), (end.m_bbPlayAgain.Object.Active, end.m_bbAdOffer.Object.Active));
         InputFeed.Tap(Key.Enter);

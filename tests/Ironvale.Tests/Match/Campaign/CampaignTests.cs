@@ -18,21 +18,20 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Plays the levels that the game offers, started as from the menu.</summary>
+/// <summary>Plays the levels of the campaign, started as from the menu.</summary>
 public class CampaignTests : MatchTest
 {
     private const int Patience = 240;
     private const int MostPlays = 24;
 
-    // How it went, for whoever has to find out why it failed: the player, the marks, and their health.
+    // The course of the play, to explain a failure: the player, the marks, and their health.
     private readonly List<string> diary = [];
 
     private static SinglePlayerRulesProcessor Rules => (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
 
     /// <summary>
-    /// All stars are earned sooner or later, as players earn them: what was reached in a play that was won stays, and each play
-    /// makes them better. So no star hangs on the luck of a single shot.
-    /// </summary>
+    /// All stars are earned in a few plays, as players earn them: stars of a won play stay, and the player improves with each
+    /// play. So no star depends on the luck of a single shot.
     [Theory]
     [InlineData("FIRST_LIGHT")]
     [InlineData("HARVEST_ROAD")]
@@ -46,7 +45,7 @@ public class CampaignTests : MatchTest
     [InlineData("PAYDAY")]
     [InlineData("NIGHT_TRAIN")]
     [InlineData("THE_WORKS")]
-    public void Who_follows_the_arrows_and_shoots_wins_and_earns_each_star(string level)
+    public void A_player_who_follows_the_arrows_and_shoots_wins_and_earns_each_star(string level)
     {
         var plays = 0;
         do
@@ -63,7 +62,9 @@ public class CampaignTests : MatchTest
         Assert.Empty(Complaints);
     }
 
-    /// <summary>Luck may help once or twice in five plays. Who hasn't won after some minutes never will.</summary>
+    /// <summary>
+    /// Luck may help once or twice in five plays. A player without a victory after some minutes won't have one later.
+    /// </summary>
     [Theory]
     [InlineData("RUNAWAY_ORE")]
     [InlineData("DRY_WELLS")]
@@ -74,7 +75,7 @@ public class CampaignTests : MatchTest
     [InlineData("PAYDAY")]
     [InlineData("NIGHT_TRAIN")]
     [InlineData("THE_WORKS")]
-    public void Who_only_drives_does_not_win(string level)
+    public void A_player_who_only_drives_does_not_win(string level)
     {
         var losses = 0;
         for (var plays = 1; losses < 2; plays++)
@@ -91,9 +92,9 @@ public class CampaignTests : MatchTest
 
     /// <summary>Luck may help twice in a dozen plays.</summary>
     [Fact]
-    public void Nobody_holds_the_depot_by_waiting()
+    public void A_player_who_only_waits_does_not_hold_the_depot()
     {
-        // Nobody comes that far in the first rank, in which bots miss on purpose.
+        // Players reach this level with a higher rank than the first, in which bots miss on purpose.
         PlayerDataManager.Instance!.GetPlayerData("")!.Level = 2;
         var losses = 0;
         for (var plays = 1; losses < 10; plays++)
@@ -102,7 +103,7 @@ public class CampaignTests : MatchTest
             StartLevel("DEPOT_NINE", seed: plays);
             while (!Rules.MatchOver)
             {
-                // Who does nothing at all is led back to the menu.
+                // The match would send a player without any input back to the menu.
                 Own.m_PlayMove!.SetDefaults();
                 GameLoop.StepFor(1);
             }
@@ -139,12 +140,12 @@ public class CampaignTests : MatchTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_drives_off_is_told_to_follow_the_arrow_until_it_is_gone_or_he_turns_back(bool turnsBack)
+    public void A_player_who_drives_off_reads_to_follow_the_arrow_until_it_is_gone_or_the_tank_turns_back(bool turnsBack)
     {
         StartLevel("FIRST_LIGHT", seed: 1);
         GameLoop.StepFor(6);
         var message = Strings.GetValue("Campaign.Astray");
-        // It has to wait for its turn.
+        // The message waits until these have been shown.
         foreach (var other in (string[])["one", "two", "three"])
             WindowsManager.Toast(other, 3);
         var away = Vector3.Normalize((Own.m_Instance.Position - MissionMark.s_List[0].Position) with { Y = 0 });
@@ -166,11 +167,11 @@ public class CampaignTests : MatchTest
     }
 
     [Fact]
-    public void Nobody_comes_back_in_his_own_wreck()
+    public void The_wreck_of_the_player_is_gone_when_the_tank_comes_back_in_its_place()
     {
         StartLevel("FIRST_LIGHT", seed: 1);
         var place = Own.m_Instance.Position;
-        // Without a window nobody sees one, so nobody leaves one.
+        // Without a window the game leaves no wrecks, so the test does.
         Wreck.Leave(Pool.Require(Util.k_Pool), Own.m_LandVehicle!.render!.Object);
         Kill(Own, null);
         GameLoop.StepFor(1);
@@ -201,7 +202,7 @@ public class CampaignTests : MatchTest
     }
 
     [Fact]
-    public void A_level_that_is_played_again_begins_at_its_start_whoever_stands_there()
+    public void A_level_that_is_played_again_begins_at_its_start_even_if_an_enemy_stands_there()
     {
         StartLevel("DRY_WELLS", seed: 1);
         var start = Own.m_Instance.Position;
@@ -221,17 +222,17 @@ public class CampaignTests : MatchTest
     }
 
     [Fact]
-    public void Whoever_has_somebody_to_fight_is_not_told_that_the_fight_is_elsewhere()
+    public void A_player_with_an_enemy_nearby_gets_no_message_that_the_fight_is_elsewhere()
     {
         StartLevel("FERRYMAN", seed: 1);
         GameLoop.StepFor(7);
-        // Where the next test is told.
+        // At this place the message would come without an enemy.
         Own.m_Instance.Position = new Vector3(55, 6, 53);
         var enemy = Soldier.s_Soldiers
             .Last(static one => one.Object.ActiveInTree && GameManager.AreEnemies(one.Object, Own.m_Instance)).Object;
         enemy.Require<NavigationAgent>().Enabled = false;
         enemy.Position = new Vector3(53, 6, 51);
-        // Nobody whom the level is about.
+        // The enemy is no target of the level.
         foreach (var mark in MissionMark.s_List.Where(mark => mark.Targets.Exists(one => one.Object == enemy)).ToList())
             mark.Enabled = false;
         GameLoop.StepFor(0.5);
@@ -239,25 +240,25 @@ public class CampaignTests : MatchTest
     }
 
     [Fact]
-    public void Whoever_leaves_one_target_for_another_is_not_told_to_turn_back()
+    public void A_player_who_drives_from_one_target_to_another_gets_no_message_to_turn_back()
     {
         StartLevel("FERRYMAN", seed: 1);
         GameLoop.StepFor(7);
         new SceneObject("another") { Position = new Vector3(155, 6, 153) }.Add(new MissionMark());
-        // Where the next test is told.
+        // At this place the message would come without the other target.
         Own.m_Instance.Position = new Vector3(55, 6, 53);
         GameLoop.StepFor(0.5);
         Assert.False(WindowsManager.ExistToast(Strings.GetValue("Campaign.Astray")));
     }
 
     [Fact]
-    public void Whoever_drives_off_into_nowhere_is_told_the_way_once()
+    public void A_player_who_drives_away_from_all_targets_reads_the_way_once()
     {
         const string word = "The fight is the other way. Follow the arrow.";
         StartLevel("FERRYMAN", seed: 1);
         GameLoop.StepFor(7);
         Assert.Null(Scenes.FindFirst<ArrowGo>());
-        // Into the farthest corner.
+        // The farthest corner of the map.
         Own.m_Instance.Position = new Vector3(55, 6, 53);
         GameLoop.StepFor(0.5);
         Assert.True(WindowsManager.ExistToast(word));
@@ -277,13 +278,13 @@ public class CampaignTests : MatchTest
         var usual = AudioManager.Instance!.MusicSource!.Clip;
         GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas[^1].Object.Active = true;
         Assert.Equal("battle duel", AudioManager.Instance.MusicSource.Clip?.Name);
-        // The next play starts as this one did.
+        // The next play starts with the first music.
         Rules.StartRound();
         Assert.Same(usual, AudioManager.Instance.MusicSource.Clip);
     }
 
     [Fact]
-    public void The_stations_launchers_fire_at_whoever_comes_near()
+    public void The_launchers_of_the_station_fire_at_players_who_come_near()
     {
         StartLevel("RADIO_SILENCE", seed: 1);
         var isHit = false;
@@ -303,7 +304,7 @@ public class CampaignTests : MatchTest
         Own.m_Health.onTakeDamage += (amount, _, weapon) => harm += weapon == Weapon.FuelTruck ? amount : 0;
         var start = Own.m_Instance.Position;
         StepUntil(static () => Scenes.FindFirst<LandBombVehicle>() is not null, 30);
-        // On its long way a looter's stray shot could hit it.
+        // On its long way a stray shot could hit the lorry.
         var lorry = Scenes.FindFirst<LandBombVehicle>()!;
         lorry.Position = start - (12 * Vector3.UnitZ);
         Own.m_Instance.Position = start;
@@ -337,7 +338,7 @@ public class CampaignTests : MatchTest
     [InlineData(-54, 54)]
     [InlineData(-10, 12)]
     [InlineData(2, 10)]
-    public void The_stolen_ore_gets_to_its_tunnel_unless_somebody_stops_it(float x, float z)
+    public void The_stolen_ore_reaches_its_tunnel_unless_the_player_stops_it(float x, float z)
     {
         StartLevel("RUNAWAY_ORE", seed: 1);
         Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
@@ -368,7 +369,7 @@ public class CampaignTests : MatchTest
     }
 
     [Fact]
-    public void The_display_says_what_the_level_is_about_and_counts_what_its_stage_names()
+    public void The_display_says_the_aim_of_the_level_and_counts_the_targets_of_its_stage()
     {
         StartLevel("FIRST_LIGHT", seed: 1);
         var display = HUDPanel.Instance!.Object.Require<UIMission>();
@@ -384,7 +385,7 @@ public class CampaignTests : MatchTest
         StartLevel("HARVEST_ROAD", seed: 1);
         Kill(Scenes.FindFirst<Npc>()!);
         Assert.Equal(("Fight your way to the mill", "Beat the soldiers in the fields", "1 / 7"), Read());
-        // Once only the mill counts, marks lead nowhere else.
+        // When only the mill is left, no mark leads elsewhere.
         var stages = GameManager.Instance.Object.Require<AssingObjetiveArea>().objetiveAreas;
         stages[0].Object.Active = false;
         stages[^1].Object.Active = true;
@@ -418,9 +419,9 @@ public class CampaignTests : MatchTest
 
     private static IEnumerable<string> Stars => Rules.objectives.Select(static one => $"{one.GetType().Name} {one.lockState}");
 
-    /// <summary>Until the level is decided or nobody would play on.</summary>
+    /// <summary>Plays until the level is decided, or until a player would give up.</summary>
     /// <param name="skill">
-    /// The health that a player who hides and repairs better than the one of code would save in each second.
+    /// The health that a player saves in each second by hiding and repairing better than this code does.
     /// </param>
     private void Play(int skill)
     {

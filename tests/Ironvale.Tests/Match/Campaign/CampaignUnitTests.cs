@@ -14,7 +14,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Who and what stands about in the levels.</summary>
+/// <summary>The soldiers, vehicles and boxes of the levels.</summary>
 public class CampaignUnitTests : MatchTest
 {
     private const float VehicleRadius = 1.8f;
@@ -22,7 +22,9 @@ public class CampaignUnitTests : MatchTest
     private static IEnumerable<SceneObject> Enemies => GameManager.s_EntityInPlay.Where(static one =>
         one.Layer is GameLayers.Vehicles or GameLayers.Terrorist && one.Get<IHealth>() is { } health && !health.IsDeath());
 
-    /// <summary>The player waits in the middle of a stage, of which he has seen nobody yet, and they come to him.</summary>
+    /// <summary>
+    /// The player waits in the middle of a stage without having seen any of its enemies, and they come to the player.
+    /// </summary>
     [Theory]
     [InlineData("HARVEST_ROAD", 1)]
     [InlineData("FERRYMAN", 1)]
@@ -30,7 +32,7 @@ public class CampaignUnitTests : MatchTest
     [InlineData("RUNAWAY_ORE", 2)]
     [InlineData("NIGHT_TRAIN", 3)]
     [InlineData("THE_WORKS", 2)]
-    public void Nobody_appears_before_the_players_eyes(string level, int stage)
+    public void No_enemy_appears_within_the_players_sight(string level, int stage)
     {
         StartLevel(level, seed: 1);
         Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
@@ -76,7 +78,7 @@ public class CampaignUnitTests : MatchTest
     }
 
     [Fact]
-    public void Boxes_are_for_the_player_and_guards_leave_them()
+    public void Guards_leave_boxes_to_the_player()
     {
         StartLevel("FIRST_LIGHT", seed: 1);
         var guard = Enemies.First();
@@ -99,7 +101,7 @@ public class CampaignUnitTests : MatchTest
     }
 
     [Fact]
-    public void Looters_take_the_coins_that_they_reach_first()
+    public void Looters_take_the_coins_that_they_reach_before_the_player()
     {
         StartLevel("PAYDAY", seed: 1);
         var coins = Burst(CoinShower.Heap, Enemies.First(static one => one.Get<CoinCollector>() is not null).Position);
@@ -107,7 +109,7 @@ public class CampaignUnitTests : MatchTest
         Assert.Equal(0, PlayerDataManager.Instance!.roundCurrency);
     }
 
-    /// <summary>Beside the canal, in the street, and at the edge of the map.</summary>
+    /// <summary>The places are beside the canal, in the street, and at the edge of the map.</summary>
     [Theory]
     [InlineData(36, 20)]
     [InlineData(18, 26)]
@@ -122,7 +124,7 @@ public class CampaignUnitTests : MatchTest
             NavigationMesh.Current.FindNearest(coin, 2.4f, out _, VehicleRadius), $"Nobody gets to {coin:0.0}."));
     }
 
-    /// <summary>Those that still lie there when they have rolled for a while.</summary>
+    /// <summary>Drops coins and returns the places of those that still lie there after some seconds.</summary>
     private static List<Vector3> Burst(Template what, Vector3 at)
     {
         CoinParty.Burst(what, at, Quaternion.Identity, 20);

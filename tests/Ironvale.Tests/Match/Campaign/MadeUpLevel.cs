@@ -9,7 +9,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Puts levels together out of any objectives, and lets happen in them what those watch for.</summary>
+/// <summary>Makes levels out of any objectives, and causes the events that objectives watch for.</summary>
 public abstract class MadeUpLevel : MatchTest
 {
     protected static SinglePlayerRulesProcessor Rules => (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
@@ -34,7 +34,7 @@ public abstract class MadeUpLevel : MatchTest
             itemId = "test",
             sceneName = Map,
             rulesProcessor = rules,
-            // Only with all stars, of which there must be one.
+            // The reward needs all stars, and a level must have at least one.
             reward = [new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, 10)],
         };
         GameSettings.Instance!.singlePlayerMapList.itemList.Add(level);
@@ -63,7 +63,7 @@ public abstract class MadeUpLevel : MatchTest
 
     protected static void DestroyMaster() => Destroy<TargetNpc>(null, static master => master.isPrimaryObjective = true);
 
-    /// <summary>Something drives into a zone.</summary>
+    /// <summary>Makes a vehicle enter a zone.</summary>
     protected static void Enter(bool important)
     {
         var zone = new SceneObject("Zone");

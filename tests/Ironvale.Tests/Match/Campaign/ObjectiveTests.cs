@@ -6,10 +6,10 @@ using Ironvale.Profile;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>What decides a level, and what earns or loses its stars.</summary>
+/// <summary>The objectives that decide a level, and those that earn or lose its stars.</summary>
 public class ObjectiveTests : MadeUpLevel
 {
-    /// <summary>What happens, and what becomes of an objective that isn't the first.</summary>
+    /// <summary>An event, and the state of a star's objective after it.</summary>
     public static TheoryData<string, LockState, Action<SceneObject>, Action> Stars => new()
     {
         {
@@ -81,7 +81,7 @@ public class ObjectiveTests : MadeUpLevel
     };
 
     [Theory, MemberData(nameof(Stars))]
-    public void A_star_is_won_or_lost_by_what_happens(
+    public void Events_win_or_lose_a_star(
         string what, LockState expected, Action<SceneObject> objective, Action happens)
     {
         PlayerDataManager.Instance!.AddCurrency(500, "test", "", pAutoSave: false);
@@ -109,7 +109,7 @@ public class ObjectiveTests : MadeUpLevel
         Assert.Equal(LockState.Locked, Rules.objectives[1].lockState);
     }
 
-    /// <summary>What happens, and whether that wins a level with this objective, loses it or decides nothing.</summary>
+    /// <summary>An event, and whether it wins a level with this objective, loses it or decides nothing.</summary>
     public static TheoryData<string, bool?, Action<SceneObject>, Action> Levels => new()
     {
         { "prey escapes", false, static level => level.Add<Chase>(), static () => Enter(important: true) },
@@ -140,7 +140,7 @@ public class ObjectiveTests : MadeUpLevel
         Assert.Equal([isWon.Value, isWon.Value], Saved());
     }
 
-    /// <summary>What isn't enough for a result, and doesn't add up over two plays.</summary>
+    /// <summary>Events that decide nothing alone, and don't add up over two plays.</summary>
     public static TheoryData<string, LockState, Action<SceneObject>, Action> HalfWays => new()
     {
         {
@@ -170,7 +170,7 @@ public class ObjectiveTests : MadeUpLevel
     };
 
     [Theory, MemberData(nameof(HalfWays))]
-    public void Each_play_counts_from_nothing(string what, LockState expected, Action<SceneObject> objective, Action happens)
+    public void Each_play_counts_from_zero(string what, LockState expected, Action<SceneObject> objective, Action happens)
     {
         Play(lives: 3, static level => level.Add<KillBos>(), objective);
         for (var play = 1; play <= 3; play++)
@@ -185,7 +185,7 @@ public class ObjectiveTests : MadeUpLevel
     }
 
     [Fact]
-    public void An_escort_that_falls_before_its_master_spoils_only_this_play()
+    public void An_escort_that_dies_before_its_boss_fails_only_this_play()
     {
         Play(lives: 3, static level => level.Add<KillBos>(), static level => level.Add<EscortUntilTargetDies>());
         Destroy<TargetNpc>(Own);

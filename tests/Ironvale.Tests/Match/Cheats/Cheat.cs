@@ -12,7 +12,7 @@ using Ironvale.Tests.Combat;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>What a client of a player's own making says about the tank that he was given; it runs on his peer.</summary>
+/// <summary>Messages that a cheating client sends about its own tank. Its steps run on that client's peer.</summary>
 internal static class Cheat
 {
     private const int CallToServer = 5;
@@ -64,7 +64,7 @@ internal static class Cheat
         }
     }
 
-    /// <summary>Asks for a gun stand that nobody destroys, and whose shells nobody survives.</summary>
+    /// <summary>Requests a gun stand with endless health and deadly shells.</summary>
     public static void PlaceGunStand()
     {
         var plain = ArtefactLibrary.DefinitionOf(ArtefactType.MgStand);
@@ -73,7 +73,9 @@ internal static class Cheat
             strong, Own.m_PlayerIdentity!, Own.m_Instance.Position, Quaternion.Identity));
     }
 
-    /// <summary>On the server: puts one above the ground, where nothing else touches it, and tells its net id.</summary>
+    /// <summary>
+    /// Places a barrel on the server, above the ground where no other object touches it, and returns its net id.
+    /// </summary>
     public static uint PlaceBarrel(string tank, float metresAway)
     {
         var place = Front.Tank(tank).m_Instance.Position + new Vector3(0, metresAway, 0);
@@ -82,7 +84,7 @@ internal static class Cheat
 
     public static bool HasExploded(uint barrel) => NetObject.Find(barrel)!.Object.Require<Explosion>().exploded;
 
-    /// <summary>Says that its own tank was hit by an explosive.</summary>
+    /// <summary>Reports that this client's tank was hit by an explosive.</summary>
     public static void ClaimToTouch(uint explosive)
     {
         var claim = NetWriter.Message(KVOMsgType.MsgExplosion);
@@ -91,7 +93,7 @@ internal static class Cheat
         NetClient.Connection!.Send(claim);
     }
 
-    /// <summary>On the server: puts somebody who can be run over near a tank, and tells his net id.</summary>
+    /// <summary>Places a soldier on the server near a tank, and returns the soldier's net id.</summary>
     public static uint PlaceSomebody(string tank, Vector3 away) =>
         Skirmish.Spawn(Skirmish.Pedestrian, Front.Tank(tank).m_Instance.Position + away).Require<NetObject>().NetId;
 
@@ -103,7 +105,7 @@ internal static class Cheat
         return new Vector2(place.X, place.Z);
     }
 
-    /// <summary>Drives on, away from the victim, and says that he was hit as hard as can be.</summary>
+    /// <summary>Drives away from the victim, and reports the hardest possible hit.</summary>
     public static void ClaimToRunOver(uint victim, float speed)
     {
         Own.m_Instance.Position += new Vector3(-speed / 60, 0, 0);
@@ -117,15 +119,15 @@ internal static class Cheat
 
     public static Vector3 PlaceOf(string name) => Front.Tank(name).m_Instance.Position;
 
-    /// <summary>Goes on in each frame, however fast its engine may be.</summary>
+    /// <summary>Moves the tank in each frame at any speed.</summary>
     public static void Race(Vector3 metresPerSecond) => Own.m_Instance.Position += metresPerSecond / 60;
 
     public static void Leap(Vector3 to) => Own.m_Instance.Position = to;
 
-    /// <summary>Stays at another height than its tank, whatever gravity does.</summary>
+    /// <summary>Keeps the tank at another height, against gravity.</summary>
     public static void Rise(float to) => Own.m_Instance.Require<Body>().MoveTo(Own.m_Instance.Position with { Y = to });
 
-    /// <summary>On the server: puts a tank somewhere, as for a new life.</summary>
+    /// <summary>Puts a tank somewhere on the server, as for a new life.</summary>
     public static void Place(string name, Vector3 at)
     {
         var tank = Front.Tank(name).m_Instance;
@@ -133,7 +135,7 @@ internal static class Cheat
         tank.Require<KvoNetworkTransform>().lastSyncTime = 0;
     }
 
-    /// <summary>Fires at a place from another one than its gun.</summary>
+    /// <summary>Fires at a place from a point that isn't the tank's gun.</summary>
     public static void FireFrom(Vector3 start, Vector3 at)
     {
         var call = Call(0x898F6A12);
@@ -146,20 +148,20 @@ internal static class Cheat
         NetClient.Connection!.Send(call, 4);
     }
 
-    /// <summary>Sends the server the calls that only a server makes.</summary>
+    /// <summary>Sends the server calls that only servers make.</summary>
     public static void CallAsServer(int calls)
     {
         for (var i = 0; i < calls; i++)
             NetClient.Connection!.Send(Call(0xC6203B91));
     }
 
-    /// <summary>On the server: its account has equipped nothing else.</summary>
+    /// <summary>Sets on the server what a player's account has equipped.</summary>
     public static void Equip(string name, params ArtefactType[] kinds) => Front.Tank(name).m_PlayerIdentity!.Equipment = kinds;
 
-    /// <summary>On the server: for how much its client was blamed.</summary>
+    /// <summary>Returns how many faults the server counts for a player's client.</summary>
     public static int Faults(string name) => Front.Tank(name).m_PlayerIdentity!.Net.Owner!.Faults;
 
-    /// <summary>On the server: takes a tank from its driver, and says that it is elsewhere.</summary>
+    /// <summary>Takes a tank from its driver on the server, and reports it elsewhere.</summary>
     public static void Abduct(string name, Vector3 to)
     {
         var tank = Front.Tank(name).m_Instance;
@@ -173,7 +175,7 @@ internal static class Cheat
             NetClient.Connection!.Send(999);
     }
 
-    /// <summary>On the server: what it believes of a tank.</summary>
+    /// <summary>Describes a tank as the server sees it.</summary>
     public static string Describe(string name)
     {
         var tank = Front.Tank(name);
@@ -184,7 +186,7 @@ internal static class Cheat
         return $"{armour}, shield {tank.m_Health.shieldLevel}, {blast}, {rate}";
     }
 
-    /// <summary>On the server: how many of a tank's shells there are, and how far the farthest is from it.</summary>
+    /// <summary>Returns how many shells of a tank the server has, and how far the farthest is from it.</summary>
     public static (int Shells, float Farthest) Shells(string name)
     {
         var tank = Front.Tank(name).m_Instance;
@@ -192,7 +194,7 @@ internal static class Cheat
         return (shells.Count, shells.Select(shell => Vector3.Distance(shell.Position, tank.Position)).DefaultIfEmpty().Max());
     }
 
-    /// <summary>On the server: adds a tank's shells to those that were there before, and counts them all.</summary>
+    /// <summary>Adds a tank's new shells on the server to those counted before, and returns the sum.</summary>
     public static int CountShells(string name)
     {
         seenShells.UnionWith(ShellsOf(Front.Tank(name).m_Instance).Select(static shell => shell.Object.Require<NetObject>().NetId));
@@ -202,7 +204,7 @@ internal static class Cheat
     private static List<Trajectory> ShellsOf(SceneObject tank) =>
         Scenes.FindAll<Trajectory>().FindAll(shell => shell.Object.Require<Explosion>().owner == tank);
 
-    /// <summary>On the server: how many lie there, and what was added to the strongest.</summary>
+    /// <summary>Returns how many mines the server has, and the upgrade of the strongest.</summary>
     public static (int Count, float Strength) Mines()
     {
         var mines = Scenes.FindAll<MineActivation>();
@@ -210,7 +212,7 @@ internal static class Cheat
         return (mines.Count, blasts.Select(static blast => blast.addOnRange + blast.addOnExplosion).DefaultIfEmpty().Max());
     }
 
-    /// <summary>On the server: what was added to the only gun stand there is, in all.</summary>
+    /// <summary>Returns the sum of all upgrades of the only gun stand on the server.</summary>
     public static float GunStandStrength()
     {
         var stand = Scenes.FindAll<mg_stand>().Single().Object;

@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>What a cheating client gets in the middle of a round.</summary>
+/// <summary>What a cheating client achieves in the middle of a round.</summary>
 public class CheatTests : CheatWorld
 {
     public CheatTests()
@@ -13,7 +13,7 @@ public class CheatTests : CheatWorld
     }
 
     [Fact]
-    public void Nobody_has_more_than_the_best_that_can_be_bought()
+    public void A_cheating_client_gets_no_better_upgrades_than_the_best_for_sale()
     {
         mallory.Do(() => Cheat.ClaimToBeStrong());
         StepFor(0.5);
@@ -23,7 +23,7 @@ public class CheatTests : CheatWorld
     [Theory]
     [InlineData(-6)]
     [InlineData(62)]
-    public void Nobody_hides_under_the_ground_or_above_it(float height)
+    public void A_cheating_client_cannot_hide_under_the_ground_or_above_it(float height)
     {
         for (var i = 0; i < 180; i++)
         {
@@ -35,7 +35,7 @@ public class CheatTests : CheatWorld
     }
 
     [Fact]
-    public void Nobody_stands_outside_the_walls()
+    public void A_cheating_client_cannot_stand_outside_the_walls()
     {
         server.Do(() => Cheat.Place("Mallory", new Vector3(0, 0.1f, 28)));
         for (var i = 0; i < 240; i++)
@@ -50,7 +50,7 @@ public class CheatTests : CheatWorld
     [Theory]
     [InlineData("from behind a wall", 10.3f, 0)]
     [InlineData("from the enemy's back", 20, 1)]
-    public void Nobody_shoots_through_a_wall(string how, float startsAt, int faults)
+    public void A_cheating_client_cannot_shoot_through_a_wall(string how, float startsAt, int faults)
     {
         mallory.Do(() => Cheat.Leap(new Vector3(6, 0.1f, 6)));
         bob.Do(() => Cheat.Leap(new Vector3(6, 0.1f, 14)));
@@ -62,7 +62,7 @@ public class CheatTests : CheatWorld
     }
 
     [Fact]
-    public void Whoever_calls_as_only_servers_do_is_sent_away_and_fills_no_log()
+    public void A_client_that_makes_a_servers_calls_is_disconnected_and_fills_no_log()
     {
         var before = server.Complaints.Count;
         mallory.Do(() => Cheat.CallAsServer(1000));
@@ -72,7 +72,7 @@ public class CheatTests : CheatWorld
     }
 
     [Fact]
-    public void Guns_fire_from_their_own_muzzle_as_fast_as_they_can()
+    public void A_cheating_clients_guns_fire_from_their_own_muzzle_and_at_their_own_rate()
     {
         mallory.Do(() => Cheat.Fire(shells: 20, metresAway: 150));
         StepFor(0.1);
@@ -82,10 +82,10 @@ public class CheatTests : CheatWorld
     }
 
     [Fact]
-    public void Nobody_drives_faster_than_the_best_engine_takes_him()
+    public void A_cheating_client_drives_no_faster_than_the_best_engine_allows()
     {
         var start = server.Get(() => Cheat.PlaceOf("Mallory"));
-        // Across the middle of the map.
+        // The way leads across the middle of the map.
         var way = -Vector3.Normalize(start with { Y = 0 }) * 40;
         for (var i = 0; i < 120; i++)
         {
@@ -94,14 +94,14 @@ public class CheatTests : CheatWorld
         }
         foreach (var peer in new[] { server, bob })
             Assert.InRange(Vector3.Distance(start, peer.Get(() => Cheat.PlaceOf("Mallory"))), 20, 70);
-        // Whoever really is there is there for all in the end.
+        // All peers end with the tank at the same place.
         StepFor(4);
         var to = mallory.Get(() => Cheat.PlaceOf("Mallory"));
         Assert.InRange(Vector3.Distance(to, bob.Get(() => Cheat.PlaceOf("Mallory"))), 0, 1);
     }
 
     [Fact]
-    public void Launchers_have_to_be_loaded()
+    public void A_cheating_clients_launcher_needs_time_to_load()
     {
         var shells = 0;
         for (var i = 0; i < 600; i++)
@@ -115,7 +115,7 @@ public class CheatTests : CheatWorld
     }
 
     [Fact]
-    public void Mines_run_out_and_are_laid_by_hand()
+    public void A_cheating_client_has_no_endless_mines_and_lays_them_only_near_its_tank()
     {
         mallory.Do(() => Cheat.LayMines(1, metresAway: 14));
         StepFor(0.5);
@@ -130,7 +130,7 @@ public class CheatTests : CheatWorld
     [Theory]
     [InlineData(1, 1, 0)]
     [InlineData(5, 0, 1)]
-    public void Nobody_uses_what_his_account_has_not_equipped(ushort equipped, int mines, int faults)
+    public void A_client_can_use_only_equipment_that_its_account_has_in_a_slot(ushort equipped, int mines, int faults)
     {
         server.Do(() => Cheat.Equip("Mallory", (ArtefactType)equipped));
         mallory.Do(() => Cheat.LayMines(1));
@@ -141,7 +141,7 @@ public class CheatTests : CheatWorld
     [Theory]
     [InlineData(2, true)]
     [InlineData(8, false)]
-    public void Nobody_sets_off_what_his_hull_has_not_touched(float metresAway, bool goesOff)
+    public void A_client_can_only_set_off_explosives_that_its_tank_touches(float metresAway, bool goesOff)
     {
         var barrel = server.Get(() => Cheat.PlaceBarrel("Mallory", metresAway));
         StepFor(0.2);
@@ -151,7 +151,7 @@ public class CheatTests : CheatWorld
     }
 
     [Fact]
-    public void Gun_stands_are_no_stronger_than_the_best_that_can_be_bought()
+    public void A_cheating_clients_gun_stand_is_no_stronger_than_the_best_for_sale()
     {
         mallory.Do(() => Cheat.PlaceGunStand());
         StepFor(0.5);
@@ -159,7 +159,7 @@ public class CheatTests : CheatWorld
     }
 
     [Fact]
-    public void The_dead_neither_fire_nor_lay_mines()
+    public void A_destroyed_tank_neither_fires_nor_lays_mines()
     {
         server.Do(() => Front.Kill("Mallory", "Bob"));
         // Shots that were on their way may still arrive.
@@ -177,12 +177,12 @@ public class CheatTests : CheatWorld
         Assert.Equal(1, server.Get(() => Cheat.Shells("Mallory")).Shells);
     }
 
-    /// <summary>Where the victim stands, and how fast Mallory goes to the left.</summary>
+    /// <summary>The victim's place, and Mallory's speed to the left.</summary>
     [Theory]
     [InlineData("who is at the other side of the street", 12, 0, 8)]
     [InlineData("who stands beside a tank that hardly moves", 3, 0, 0.3f)]
     [InlineData("whom he only passes", -3, 4.5f, 10)]
-    public void Nobody_says_that_he_ran_somebody_over(string whom, float right, float ahead, float speed)
+    public void A_client_cannot_just_report_that_it_ran_over_a_soldier(string whom, float right, float ahead, float speed)
     {
         var victim = server.Get(() => Cheat.PlaceSomebody("Mallory", new Vector3(right, 0, ahead)));
         StepFor(0.2);
@@ -197,7 +197,7 @@ public class CheatTests : CheatWorld
     [Theory]
     [InlineData(0, 0)]
     [InlineData(0.15, 0.1)]
-    public void Whoever_is_really_run_over_is_hurt_also_on_a_bad_line(double delay, double loss)
+    public void A_soldier_whom_an_honest_client_runs_over_is_hurt_also_on_a_bad_line(double delay, double loss)
     {
         Network.Delay = delay;
         Network.Jitter = delay / 3;
@@ -209,7 +209,7 @@ public class CheatTests : CheatWorld
     }
 
     [Fact]
-    public void Whoever_is_run_over_once_is_not_hurt_in_every_frame()
+    public void A_soldier_who_is_run_over_once_is_not_hurt_in_every_frame()
     {
         var victim = server.Get(() => Cheat.PlaceSomebody("Mallory", new Vector3(0, 0, 12)));
         StepFor(0.5);
@@ -219,17 +219,17 @@ public class CheatTests : CheatWorld
             mallory.Do(() => Cheat.ClaimToRunOver(victim, speed: 0));
             Step();
         }
-        // He may come back over him once.
+        // The tank may roll back over the soldier once.
         Assert.InRange(server.Get(() => Cheat.Health(victim)), 20, 99);
     }
 
     [Fact]
-    public void Nobody_drives_off_the_map()
+    public void A_cheating_client_cannot_drive_off_the_map()
     {
         var place = server.Get(() => Front.Place("Mallory"));
         for (var i = 0; i < 60; i++)
         {
-            // His own program would bring him back.
+            // An honest client would bring its own tank back.
             mallory.Do(() => Cheat.Leap(new Vector3(5000, 0, 5000)));
             Step();
         }
@@ -237,7 +237,7 @@ public class CheatTests : CheatWorld
     }
 
     [Fact]
-    public void A_player_who_is_the_server_puts_nobody_off_the_map_either()
+    public void A_host_cannot_put_another_players_tank_off_the_map()
     {
         var place = bob.Get(() => Front.Place("Mallory"));
         server.Do(() => Cheat.Abduct("Mallory", new Vector3(50_000, 0, 50_000)));
@@ -246,7 +246,7 @@ public class CheatTests : CheatWorld
     }
 
     [Fact]
-    public void Whoever_talks_nonsense_is_sent_away_and_fills_no_log()
+    public void A_client_that_sends_nonsense_is_disconnected_and_fills_no_log()
     {
         var before = server.Complaints.Count;
         mallory.Do(() => Cheat.Babble(100_000));

@@ -4,7 +4,7 @@ using Ironvale.Tests.Combat;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>A match with an honest player and one whose client says whatever he likes. Its round hasn't begun yet.</summary>
+/// <summary>A match of an honest player and one with a cheating client, before its round.</summary>
 public abstract class CheatWorld : PeerWorld
 {
     protected readonly Peer server;
@@ -32,7 +32,7 @@ public abstract class CheatWorld : PeerWorld
         Join(bob, "Bob", 1, "porcupine");
     }
 
-    /// <summary>Fires and lays mines as Mallory, and expects that nothing comes of it.</summary>
+    /// <summary>Fires and lays mines as Mallory, and expects no shell and no mine.</summary>
     protected void AssertUnarmed()
     {
         mallory.Do(() => Cheat.Fire(shells: 3, metresAway: 0));

@@ -5,7 +5,7 @@ namespace Ironvale.Tests.Match;
 public class EarlyCheatTests : CheatWorld
 {
     [Fact]
-    public void Nobody_fires_or_lays_mines_before_the_round()
+    public void A_cheating_client_neither_fires_nor_lays_mines_before_the_round()
     {
         StepUntil(() => server.Get(() => Front.Match is { state: GameState.TimedTransition, nextState: GameState.Preround }));
         StepFor(1);

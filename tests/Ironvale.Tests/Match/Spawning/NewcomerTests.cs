@@ -7,7 +7,7 @@ public class NewcomerTests : MatchTest
     [Theory]
     [InlineData(false, 2.5, 6)]
     [InlineData(true, 0, 1.5)]
-    public void Whoever_has_just_come_is_left_alone_until_he_has_looked_around_or_fires(bool fires, double least, double most)
+    public void Bots_spare_a_new_tank_until_it_has_been_there_for_a_while_or_fires(bool fires, double least, double most)
     {
         StartBattle("FreeForAll", tanks: 2);
         Kill(Own, null);

@@ -22,7 +22,7 @@ public class SpawnPointTests : GameTest
     }
 
     [Fact]
-    public void Each_place_is_given_once_and_again_when_its_last_guest_has_left()
+    public void Each_spawn_point_is_given_once_and_again_when_its_last_tank_has_left()
     {
         Assert.Equal([0, 1, 2], Enumerable.Range(0, 3).Select(_ => (int)manager.GetRandomEmptySpawnPointIndex()).Order());
         Assert.Null(manager.GetRandomEmptySpawnPoint());
@@ -39,7 +39,7 @@ public class SpawnPointTests : GameTest
     }
 
     [Fact]
-    public void A_place_far_away_is_found_if_there_is_one()
+    public void A_distant_spawn_point_is_found_if_there_is_one()
     {
         Assert.Equal(2, manager.GetRandomEmptySpawnPointIndexFar(Vector3.Zero, 30));
         Assert.InRange(manager.GetRandomEmptySpawnPointIndexFar(Vector3.Zero, 30), 0, 1);
@@ -47,14 +47,14 @@ public class SpawnPointTests : GameTest
     }
 
     [Fact]
-    public void The_place_with_the_least_peril_is_given_first()
+    public void The_spawn_point_with_the_least_danger_is_given_first()
     {
         Assert.Equal([1, 2, 0], Enumerable.Range(0, 3).Select(_ => (int)manager.GetRandomEmptySpawnPointIndex(PerilAt)));
 
         static float PerilAt(Vector3 place) => place.X is 20 ? 0 : 1 / (1 + place.X);
     }
 
-    /// <summary>With a turret, which doesn't count as a second guest.</summary>
+    /// <summary>Adds a tank with a turret, which doesn't count as a second tank.</summary>
     private static SceneObject AddTank(float x)
     {
         var tank = new SceneObject("tank", active: false) { Position = Vector3.UnitX * x };

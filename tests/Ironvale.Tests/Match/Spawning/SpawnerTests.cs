@@ -22,7 +22,7 @@ public class SpawnerTests : GameTest
     [InlineData(0, 5, true)]
     [InlineData(2, 2, false)]
     [InlineData(9, 5, false)]
-    public void Things_are_placed_at_some_or_all_points(int most, int placed, bool inOrder)
+    public void A_spawner_places_things_at_some_or_all_points(int most, int placed, bool inOrder)
     {
         var spawner = Place<NetworkSpawnPrefabInChield>(5);
         spawner.m_MaxSpawn = most;
@@ -38,7 +38,7 @@ public class SpawnerTests : GameTest
     }
 
     [Fact]
-    public void Only_what_is_still_in_use_is_taken_back()
+    public void A_spawner_takes_back_only_things_that_are_still_in_use()
     {
         var spawner = Place<NetworkSpawnPrefabInChield>(3);
         spawner.Spawn();
@@ -55,7 +55,7 @@ public class SpawnerTests : GameTest
     }
 
     [Fact]
-    public void Something_is_there_as_long_as_its_place_is_enabled()
+    public void A_spawned_thing_exists_as_long_as_its_place_is_enabled()
     {
         var place = new SceneObject("place") { Position = Vector3.UnitX }.Add(new SpawnPrefabAtPoint
         {

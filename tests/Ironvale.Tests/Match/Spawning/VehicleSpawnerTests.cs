@@ -24,7 +24,7 @@ public class VehicleSpawnerTests : GameTest
     }
 
     [Fact]
-    public void Vehicles_of_the_catalogue_drive_themselves_and_bear_the_marks_of_their_mission_only()
+    public void Vehicles_that_a_map_places_drive_themselves_and_have_only_the_marks_of_their_own_mission()
     {
         var boss = Place(one =>
         {

@@ -31,7 +31,7 @@ public partial class MenuMapTests : ScreenTest
 
     [Theory]
     [MemberData(nameof(All))]
-    public void A_way_leads_to_its_panel_and_back(string presses, Device device)
+    public void The_player_gets_from_the_main_menu_to_a_panel_and_back(string presses, Device device)
     {
         var way = AllWays().Single(way => way.Presses == presses);
         way.Prepare?.Invoke();
@@ -40,7 +40,7 @@ public partial class MenuMapTests : ScreenTest
         var before = "";
         foreach (var name in way.Presses.Split(" > "))
         {
-            // Keys use an item where it stands; the mouse has to press a button too.
+            // Keys use an item directly; the mouse has to press a button too.
             if (CurrentPanel == way.Panel)
                 break;
             before = CurrentPanel;
@@ -77,7 +77,7 @@ public partial class MenuMapTests : ScreenTest
             Tap(PadControl.Action1);
     }
 
-    /// <summary>Goes as people do: where most of the way is left, or else in the other direction.</summary>
+    /// <summary>Moves the focus in the direction of the longer distance, or else in the other one.</summary>
     private void MoveFocusTo(string name, Device device)
     {
         Step(Direction.Down, device); // The first push brings the focus.
@@ -89,7 +89,7 @@ public partial class MenuMapTests : ScreenTest
             var left = target.ScreenArea.Centre - from.Require<UiRect>().ScreenArea.Centre;
             var sideways = left.X > 0 ? Direction.Right : Direction.Left;
             var upDown = left.Y > 0 ? Direction.Up : Direction.Down;
-            // What lies right above or below needs no step aside.
+            // A target right above or below needs no step aside.
             var here = from.Require<UiRect>().ScreenArea;
             var isInLine = target.ScreenArea.X < here.MaxX && here.X < target.ScreenArea.MaxX;
             var isWide = !isInLine && MathF.Abs(left.X) > MathF.Abs(left.Y);
@@ -128,7 +128,7 @@ public partial class MenuMapTests : ScreenTest
         else if (device == Device.Pad)
             Tap(PadControl.Action2);
         else if (Windows.currentPanel!.Object.GetInTree<UICloseWindowsOnClick>() is not null)
-            Click(new Vector2(20, 300)); // beside the dialog
+            Click(new Vector2(20, 300)); // a place beside the dialog
         else
             Click("Back");
     }
