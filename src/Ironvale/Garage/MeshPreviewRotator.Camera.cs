@@ -4,7 +4,8 @@ namespace Ironvale.Garage;
 
 public sealed partial class MeshPreviewRotator
 {
-    // Always measured from the same side, or the picture would breathe while the model turns.
+    // The angle at which the model is measured. It is always the same one, because otherwise the picture's scale would change
+    // while the model turns.
     private const float k_measuredAt = 180;
 
     private Vector3 m_CameraOffset;
@@ -12,19 +13,19 @@ public sealed partial class MeshPreviewRotator
     private Vector3 m_CamTargetVel;
     private float m_CamSizeVel;
 
-    /// <summary>Metres around the model.</summary>
+    /// <summary>The space around the model in metres.</summary>
     public float cameraSizePadding { get; set; } = 0.2f;
 
-    /// <summary>Seconds by which the camera lags behind another model's middle.</summary>
+    /// <summary>The seconds that the camera needs to follow the middle of another model.</summary>
     public float m_CamMovementSmoothing { get; set; } = 2;
 
-    /// <summary>Seconds by which it lags behind another model's size.</summary>
+    /// <summary>The seconds that the camera needs to follow the size of another model.</summary>
     public float m_CamSizeSmoothing { get; set; } = 1;
 
-    /// <summary>How far the camera looks from the model's middle towards the place where it stands, from 0 to 1.</summary>
+    /// <summary>The point that the camera looks at: 0 is the model's middle, 1 the place where the model stands.</summary>
     public float m_TankOffsetFactor { get; set; } = 0.3f;
 
-    /// <summary>Whether the model always fills the picture. Otherwise the camera stays as the rig has it.</summary>
+    /// <summary>Whether the camera adapts to the model's size. Otherwise it stays as it is in the rig.</summary>
     public bool autoResizeCamera { get; set; } = true;
 
     private void PlaceCamera(Camera camera)

@@ -5,12 +5,12 @@ using Ironvale.Engine.UI;
 namespace Ironvale.Garage;
 
 /// <summary>
-/// Turns a model before a camera of its own, far from everything else. Players can turn it themselves; then it goes on in the
-/// direction that they gave it.
+/// Turns a model in front of its own camera, far away from everything else. Players can turn it by dragging; afterwards it
+/// continues in that direction.
 /// </summary>
 public sealed partial class MeshPreviewRotator : Component
 {
-    // Each rig has a place of its own, so that no camera sees another one's model.
+    // The distance between two rigs, so that no camera sees the model of another one.
     private const float k_distance = 100;
     private const int k_levels = 5;
 
@@ -24,22 +24,22 @@ public sealed partial class MeshPreviewRotator : Component
 
     static MeshPreviewRotator() => GameLoop.Resetting += static () => s_QtdInstInstances = 0;
 
-    /// <summary>Degrees for each pixel of a drag.</summary>
+    /// <summary>The degrees that the model turns for each pixel of a drag.</summary>
     public float m_XRotationFactor { get; set; } = 0.5f;
 
-    /// <summary>Degrees per second.</summary>
+    /// <summary>The speed of the turn in degrees per second.</summary>
     public float xAnimatingRotationSpeed { get; set; } = 20;
 
     public Camera? drawingCamera { get; set; }
 
-    /// <summary>The shown model, or null.</summary>
+    /// <summary>The model that is shown; null for none.</summary>
     public BaseRender? render { get; private set; }
 
     /// <summary>Shows a model in a picture.</summary>
-    /// <param name="rig">Carries the rotator and its camera.</param>
-    /// <param name="model">Null for none yet.</param>
-    /// <param name="image">The picture.</param>
-    /// <param name="fitsCamera">Whether the model always fills it.</param>
+    /// <param name="rig">The template with the rotator and its camera.</param>
+    /// <param name="model">The model; null for none yet.</param>
+    /// <param name="image">The picture in which the model is seen.</param>
+    /// <param name="fitsCamera">Whether the camera adapts to the model's size.</param>
     public static MeshPreviewRotator GeneratePreview(Template rig, Template? model, Image image, bool fitsCamera) =>
         GeneratePreview(
             rig, model, image.Object.Get<RenderTextureConsumer>() ?? image.Object.Add(new RenderTextureConsumer
@@ -59,10 +59,10 @@ public sealed partial class MeshPreviewRotator : Component
         return rotator;
     }
 
-    /// <summary>The next free place.</summary>
+    /// <summary>Returns a free place for another rig.</summary>
     public static Vector3 getInitialPosition() => new(0, -k_distance * ++s_QtdInstInstances, -200);
 
-    /// <summary>Shows another model. The same one stays as it is.</summary>
+    /// <summary>Shows another model. If it is the present one, nothing changes.</summary>
     public void ChangeModel(Template? model)
     {
         if (model is not null && m_LastMesh.IsAlive() && m_LastTemplate == model)
@@ -85,7 +85,7 @@ public sealed partial class MeshPreviewRotator : Component
         render = null;
     }
 
-    /// <summary>The model is there only while somebody sees it.</summary>
+    /// <summary>Switches the model off while no picture shows it.</summary>
     public void EnableDisableCameraRender(bool isOn)
     {
         if (m_LastMesh.IsAlive())
@@ -104,7 +104,7 @@ public sealed partial class MeshPreviewRotator : Component
         m_StartingYRotation = YRotation;
     }
 
-    /// <summary>Both in pixels from the left.</summary>
+    /// <summary>Turns the model by a drag. Both positions are in pixels from the left.</summary>
     public void DragRotation(float start, float current) =>
         SetYRotation(m_StartingYRotation + (start - current) * m_XRotationFactor);
 

@@ -1,8 +1,8 @@
 namespace Ironvale.Garage;
 
-/// <summary>What whoever asked for a payment hears. They save what they give for it.</summary>
-/// <param name="isPaid">Whether it was paid.</param>
-/// <param name="productId">What for.</param>
-/// <param name="withCoins">Whether in coins.</param>
+/// <summary>Receives the result of a payment. The receiver saves what the player gets for it.</summary>
+/// <param name="isPaid">Whether the player has paid.</param>
+/// <param name="productId">The id of the product.</param>
+/// <param name="withCoins">Whether the price was paid in coins.</param>
 /// <param name="transaction">The payment's id in the ledger.</param>
 public delegate void PaymentAnswer(bool isPaid, string productId, bool withCoins, string transaction);

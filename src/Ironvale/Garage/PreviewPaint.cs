@@ -6,7 +6,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Garage;
 
 /// <summary>
-/// In menus each vehicle has a colour of its own below its camouflage. Those that the player owns have his, as in a match.
+/// The colours of vehicles in menus, below their camouflage. Each vehicle has its own colour; those that the player owns have the
+/// player's colour, as in a match.
 /// </summary>
 public static class PreviewPaint
 {
@@ -24,15 +25,15 @@ public static class PreviewPaint
             : Of(Math.Max(0, TankLibrary.GetTankIndexForId(vehicleId)));
     }
 
-    /// <summary>During a match, since the vehicle will come back in it.</summary>
+    /// <summary>The colour that the player has in the present match; null without one.</summary>
     private static Color? OfPlayer =>
         GameManager.s_Tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true })
             ?.m_PlayerIdentity?.Paint;
 
-    /// <param name="index">In the catalogue.</param>
+    /// <param name="index">The vehicle's index in the catalogue.</param>
     public static Color Of(int index) => Colours[index % Colours.Length];
 
-    /// <summary>A small picture of a vehicle as it is shown beside it.</summary>
+    /// <summary>Returns a small picture of a vehicle with its present look.</summary>
     public static Texture? PictureOf(TankTypeDefinition vehicle)
     {
         if (vehicle.displayPrefab is not { } model)

@@ -5,8 +5,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Garage;
 
 /// <summary>
-/// Live pictures of vehicles, for menus. Each is kept under a key that begins with its screen's, so that a screen can find its
-/// own ones again, paint them anew and remove them all.
+/// The live pictures of vehicles in menus. Each has a key that begins with that of its panel, so that the panel can find, change
+/// and remove its own pictures.
 /// </summary>
 public sealed class PreviewTanks
 {
@@ -20,7 +20,7 @@ public sealed class PreviewTanks
         renderTextureConsumer = consumer;
     }
 
-    /// <summary>The whole rig.</summary>
+    /// <summary>The object with the vehicle, its stand and its camera.</summary>
     public SceneObject tankPreview => tankRotatorPreview.Object.Root;
 
     public MeshPreviewRotator tankRotatorPreview { get; }
@@ -30,7 +30,7 @@ public sealed class PreviewTanks
     public static PreviewTanks? GetPreviewTanks(string key, string vehicleKey) =>
         s_TankPreviewList.GetValueOrDefault(key + vehicleKey);
 
-    /// <summary>Shows a cell's vehicle in the cell's picture.</summary>
+    /// <summary>Shows the vehicle of a cell in the cell's picture.</summary>
     public static PreviewTanks AddTankPreview(
         string key, Template rig, UITankSelection cell, bool fitsCamera, string? decal, string? skin, float durability)
     {
@@ -38,15 +38,15 @@ public sealed class PreviewTanks
         return AddTankPreview(key, definition.id, definition, rig, cell.RawImage, fitsCamera, decal, skin, durability);
     }
 
-    /// <param name="key">The screen's.</param>
-    /// <param name="vehicleKey">Tells the screen's previews apart.</param>
-    /// <param name="definition">The vehicle.</param>
-    /// <param name="rig">What it stands on and who looks at it; carries a <see cref="MeshPreviewRotator"/>.</param>
-    /// <param name="image">Where it is seen.</param>
-    /// <param name="fitsCamera">Whether the vehicle always fills the picture.</param>
-    /// <param name="decal">With semicolons between.</param>
-    /// <param name="skin">Its camouflage.</param>
-    /// <param name="durability">From 0 to 100.</param>
+    /// <param name="key">The key of the panel.</param>
+    /// <param name="vehicleKey">The key of this picture within the panel.</param>
+    /// <param name="definition">The vehicle to show.</param>
+    /// <param name="rig">The template with the stand, the camera and a <see cref="MeshPreviewRotator"/>.</param>
+    /// <param name="image">The picture in which the vehicle is seen.</param>
+    /// <param name="fitsCamera">Whether the camera adapts to the vehicle's size.</param>
+    /// <param name="decal">The vehicle's decals, separated by semicolons.</param>
+    /// <param name="skin">The vehicle's paint scheme.</param>
+    /// <param name="durability">The durability, from 0 to 100.</param>
     public static PreviewTanks AddTankPreview(
         string key, string vehicleKey, TankTypeDefinition definition, Template rig, Image image, bool fitsCamera,
         string? decal, string? skin, float durability)
@@ -61,7 +61,7 @@ public sealed class PreviewTanks
         return preview;
     }
 
-    /// <summary>Removes every preview whose key begins like that.</summary>
+    /// <summary>Removes all pictures whose keys begin with a text.</summary>
     public static void DestroyTankPreview(string prefix)
     {
         for (var i = s_TankPreviewList.Count - 1; i >= 0; i--)
@@ -77,7 +77,7 @@ public sealed class PreviewTanks
         }
     }
 
-    /// <summary>Shows a vehicle in its own paint. The same one stays as it is.</summary>
+    /// <summary>Shows another vehicle in its own colour. If it is the present one, its model stays.</summary>
     public void ShowVehicle(TankTypeDefinition definition)
     {
         tankRotatorPreview.ChangeModel(definition.displayPrefab);
@@ -85,7 +85,7 @@ public sealed class PreviewTanks
             PreviewPaint.Paint(model.Object, PreviewPaint.Of(definition.id));
     }
 
-    /// <summary>Gives the shown vehicle its stickers, wear and camouflage.</summary>
+    /// <summary>Gives the vehicle its decals, wear and paint scheme.</summary>
     public static void ApplyDecal(string? decal, string? skin, float durability, PreviewTanks preview)
     {
         if (preview.tankRotatorPreview.render?.Object.Get<ApplyDecal>() is not { } look)

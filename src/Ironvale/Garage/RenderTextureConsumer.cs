@@ -3,7 +3,10 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Garage;
 
-/// <summary>Shows in a picture what a camera sees, pixel for pixel. The camera draws only while the picture is shown.</summary>
+/// <summary>
+/// Shows what a camera sees in a picture of the interface, at the resolution of the screen. The camera draws only while the
+/// picture is shown.
+/// </summary>
 public sealed class RenderTextureConsumer : Component
 {
     private RenderTexture? m_CurrentRt;
@@ -12,10 +15,10 @@ public sealed class RenderTextureConsumer : Component
 
     [NotAuthored] public Camera? OffscreenCam { get; set; }
 
-    /// <summary>Hears when the camera begins and ends.</summary>
+    /// <summary>Called when the camera starts (true) or stops (false) to draw.</summary>
     [NotAuthored] public Action<bool>? OnEnableDisableCam { get; set; }
 
-    /// <summary>Gives the texture the picture's size.</summary>
+    /// <summary>Adapts the texture to the size of the picture.</summary>
     public void UpdateSize()
     {
         if (!IsRunning)
@@ -49,7 +52,8 @@ public sealed class RenderTextureConsumer : Component
     protected override void OnEnabled()
     {
         Image?.Rect.SizeChanged.Add(UpdateSize);
-        // A window of the same shape leaves the picture as large as before, in all but its pixels.
+        // When the window changes its size but not its shape, the picture's size in canvas units stays the same, so its own event
+        // isn't enough.
         Window.Resized += UpdateSize;
         UpdateSize();
     }
@@ -58,7 +62,7 @@ public sealed class RenderTextureConsumer : Component
     {
         Image?.Rect.SizeChanged.Remove(UpdateSize);
         Window.Resized -= UpdateSize;
-        // Without a texture the camera would draw onto the screen.
+        // Without a texture the camera would draw on the screen.
         if (OffscreenCam.IsAlive())
             OffscreenCam.Enabled = false;
         DestroyRT();

@@ -7,19 +7,21 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage;
 
-/// <summary>Shows how worn a vehicle is and when it will have recovered by itself, and sells its repair.</summary>
-/// <param name="wear">From 0, worn out, to 100.</param>
-/// <param name="timeLeft">Until it is whole.</param>
-/// <param name="repair">With the price.</param>
+/// <summary>Shows a vehicle's wear and the time until it has recovered, and sells its repair.</summary>
+/// <param name="wear">The slider for the durability, from 0 to 100.</param>
+/// <param name="timeLeft">The text for the time until the vehicle has recovered.</param>
+/// <param name="repair">The button that sells the repair.</param>
 internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
 {
-    /// <summary>Whether the shown vehicle may not go into a battle.</summary>
+    /// <summary>Whether the vehicle is too worn to go into a match.</summary>
     public bool IsTooWorn => wear.Value < KvRemoteSettings.MinDirabilityToUse;
 
-    /// <summary>Lets a button say what a repair costs, in red to whoever can't pay, or that nothing needs one.</summary>
+    /// <summary>
+    /// Shows the price of a repair on a button, in red if the player can't pay it, or that no repair is needed.
+    /// </summary>
     /// <param name="repair">The button.</param>
-    /// <param name="text">With the price.</param>
-    /// <param name="isWorn">Whether there is anything to repair.</param>
+    /// <param name="text">The text's key; it has a place for the price.</param>
+    /// <param name="isWorn">Whether the vehicle needs a repair.</param>
     public static void ShowPrice(Button repair, string text, bool isWorn)
     {
         var price = KvRemoteSettings.RepairCost;
@@ -68,12 +70,14 @@ internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
             AudioManager.Instance?.PlayBayItem();
         }, goOn, autoSave: true);
 
-    /// <summary>False when there is nothing to repair, as with a vehicle that isn't owned.</summary>
+    /// <summary>
+    /// Shows the wear of a vehicle. Returns false if it needs no repair, which is always so for one that isn't owned.
+    /// </summary>
     public bool Show(UnlockTank owned)
     {
         wear.Value = owned.tankID.Length > 0 ? owned.durability : wear.Maximum;
         var isWorn = wear.Value < KvRemoteSettings.DurabilityToEnableRapair;
-        // How far it recovered while the program was closed is known a moment after the start.
+        // How much the vehicle recovered while the program was closed is known only a moment after the start.
         timeLeft.Enabled = isWorn && TimeEventManager.isInit;
         ShowPrice(repair, "UpgradePanel.bb_repair", isWorn);
         if (isWorn)

@@ -1,8 +1,8 @@
 namespace Ironvale.Garage;
 
-/// <summary>What the program hears when something was paid for.</summary>
-/// <param name="sucess">Whether it was paid.</param>
-/// <param name="productID">What for.</param>
-/// <param name="withCoins">Whether in coins.</param>
+/// <summary>The content of the event that reports a payment.</summary>
+/// <param name="sucess">Whether the player has paid.</param>
+/// <param name="productID">The id of the product.</param>
+/// <param name="withCoins">Whether the price was paid in coins.</param>
 /// <param name="transID">The payment's id in the ledger.</param>
 public sealed record ResultBayItem(bool sucess, string productID, bool withCoins, string transID);

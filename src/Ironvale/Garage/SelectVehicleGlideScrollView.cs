@@ -4,7 +4,7 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Garage;
 
 /// <summary>
-/// Vehicles side by side, each alive. See <see cref="VehicleGlideContext"/> for the settings that it shares with its cells.
+/// A carousel of vehicles with live pictures. <see cref="VehicleGlideContext"/> has the settings that it shares with its cells.
 /// </summary>
 public sealed class SelectVehicleGlideScrollView : KvoGlideScrollViewBase<VehicleData, VehicleGlideContext>
 {
@@ -24,17 +24,17 @@ public sealed class SelectVehicleGlideScrollView : KvoGlideScrollViewBase<Vehicl
 
     public Curve? m_LightCurve { get; set; }
 
-    /// <summary>Shown when there is more than one vehicle.</summary>
+    /// <summary>The arrow to the left. Both arrows are shown if there is more than one vehicle.</summary>
     public SceneObject? m_ArrowLeft { get; set; }
 
     public SceneObject? m_ArrowRigth { get; set; }
 
     public float m_CelSize { get; set; } = 256;
 
-    /// <summary>Hears which cell was pressed.</summary>
+    /// <summary>Raised with the cell that was pressed.</summary>
     public Signal<UITankSelection> OnClickCell => m_OnClickCell;
 
-    /// <summary>Begins the keys of the previews.</summary>
+    /// <summary>The beginning of the keys of the cells' live pictures.</summary>
     [NotAuthored]
     public string idPreview
     {
@@ -71,7 +71,7 @@ public sealed class SelectVehicleGlideScrollView : KvoGlideScrollViewBase<Vehicl
         m_ArrowRigth?.Active = show;
     }
 
-    /// <summary>Where a vehicle stands; -1 when it isn't there.</summary>
+    /// <summary>The index of a vehicle; -1 if it isn't in the carousel.</summary>
     public int IndexOf(string vehicleId)
     {
         var vehicles = GetCellData();
@@ -85,7 +85,7 @@ public sealed class SelectVehicleGlideScrollView : KvoGlideScrollViewBase<Vehicl
 
     public override void Init(IList<VehicleData> items, bool refresh)
     {
-        // Fewer would stand beside themselves.
+        // With fewer vehicles, one of them would be visible twice.
         Loops = m_scrollPositionController.Loops = items.Count > 2;
         base.Init(items, refresh);
         showHideArrow(items.Count > 1);
@@ -98,7 +98,7 @@ public sealed class SelectVehicleGlideScrollView : KvoGlideScrollViewBase<Vehicl
         m_scrollPositionController.Moved += BringMiddleToFront;
     }
 
-    /// <summary>The pictures are wider than the cells.</summary>
+    /// <summary>Draws the middle cell above the others, because the pictures are wider than the cells.</summary>
     private void BringMiddleToFront(float position)
     {
         var place = (int)MathF.Round(position);

@@ -6,8 +6,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Garage;
 
 /// <summary>
-/// Asks whether to pay a price in coins. Who can't reads how many are missing instead, learns where coins come from, and finds
-/// the question again after that.
+/// Asks the player to confirm a price in coins. If the player has too few, it shows how many are missing and leads to ways to get
+/// coins. When the player has enough, the question appears again.
 /// </summary>
 public sealed class UIBayConfirm : Component
 {
@@ -15,10 +15,10 @@ public sealed class UIBayConfirm : Component
 
     public Label m_txt_Title { get; set; } = null!;
 
-    /// <summary>What is paid for.</summary>
+    /// <summary>The id of the product.</summary>
     [NotAuthored] public string productID { get; set; } = "";
 
-    /// <summary>The price; below 0 it can't be paid in coins.</summary>
+    /// <summary>The price; negative if the product can't be paid in coins.</summary>
     [NotAuthored] public int coins { get; set; }
 
     [NotAuthored] public PaymentAnswer? confirmAction { get; set; }
@@ -36,7 +36,7 @@ public sealed class UIBayConfirm : Component
         }
         var transaction = Guid.NewGuid().ToString();
         player.RemoveCurrency(coins, "Bay - " + productID, transaction, pAutoSave: false);
-        // Another question may follow, which has other settings.
+        // The payment is copied first, because the callback may open another question, which changes these properties.
         var paid = new ResultBayItem(true, productID, true, transaction);
         confirmAction?.Invoke(true, productID, true, transaction);
         WindowsManager.Instance?.CloseBayConfirm();
@@ -67,13 +67,13 @@ public sealed class UIBayConfirm : Component
     private void TellWhatIsMissing()
     {
         var player = PlayerDataManager.Instance!;
-        // He sees these coins, too, and would wonder.
+        // The player sees the coins of the running round too, so the text explains why they can't be spent yet.
         var text = player.roundCurrency > 0 ? "BayConfirmPanel.tx_missingInRound" : "BayConfirmPanel.tx_missing";
         m_txt_Title.Phrase = Phrase.Of(text, coins - player.Currency, player.roundCurrency);
         m_bb_Coins.Caption().Phrase = Phrase.Of("UpgradePanel.bb_bay3");
     }
 
-    /// <summary>Meanwhile he may have got some.</summary>
+    /// <summary>Shows the question if the player has got enough coins meanwhile.</summary>
     private void AskAgain(string userId, int balance)
     {
         if (PlayerDataManager.Instance!.CanPlayerAffordPurchase(coins))

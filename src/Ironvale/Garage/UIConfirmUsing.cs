@@ -5,7 +5,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage;
 
-/// <summary>Asks whether to use an item up.</summary>
+/// <summary>Asks the player to confirm that an item is used up.</summary>
 public sealed class UIConfirmUsing : Component
 {
     public Label m_txt_msg { get; set; } = null!;
@@ -14,7 +14,7 @@ public sealed class UIConfirmUsing : Component
 
     public Image m_TextireConfirm { get; set; } = null!;
 
-    /// <summary>Runs when the player agrees.</summary>
+    /// <summary>Called when the player agrees.</summary>
     [NotAuthored] public Action? confirmAction { get; set; }
 
     [NotAuthored] public string title { get => m_txt_Title.Text; set => m_txt_Title.Text = value; }

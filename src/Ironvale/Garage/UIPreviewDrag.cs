@@ -2,12 +2,12 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Garage;
 
-/// <summary>Lets players turn what a live picture shows by dragging it.</summary>
+/// <summary>Lets the player turn the model in a live picture by dragging.</summary>
 public sealed class UIPreviewDrag : Component, IUiListener
 {
     private bool m_isDragged;
 
-    /// <summary>Null for a picture of something that doesn't turn.</summary>
+    /// <summary>The rotator of the model; null if the picture shows nothing that turns.</summary>
     [NotAuthored] public MeshPreviewRotator? Rotator { get; set; }
 
     public void Hear(UiEvent happened)

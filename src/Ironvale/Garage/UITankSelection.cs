@@ -6,7 +6,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Garage;
 
 /// <summary>
-/// Shows one vehicle, alive, with its name and what keeps the player from using it. Everything but the picture may be missing.
+/// A cell with a vehicle's live picture, its name, and the reason why the player can't use it. All parts except the picture are
+/// optional.
 /// </summary>
 public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideContext>
 {
@@ -18,15 +19,15 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
 
     public Image m_RawImage { get; set; } = null!;
 
-    /// <summary>Shown for a vehicle that the player doesn't own.</summary>
+    /// <summary>The padlock that marks a vehicle that the player doesn't own.</summary>
     public SceneObject? m_imgLock { get; set; }
 
-    /// <summary>The badge of the rank that the vehicle asks for, while the player is below it.</summary>
+    /// <summary>The badge of the rank that the vehicle needs. It is shown while the player's rank is lower.</summary>
     public Image? m_imgLevel { get; set; }
 
     public SceneObject? m_DurabilityBar { get; set; }
 
-    /// <summary>From 0 to 100.</summary>
+    /// <summary>The slider for the durability, from 0 to 100.</summary>
     public Slider? m_DurabilitySlider { get; set; }
 
     public UiGroup? m_canvasGroup { get; set; }
@@ -61,7 +62,7 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
     [NotAuthored]
     public bool isLock { get => m_imgLock is { Active: true }; set => m_imgLock?.Active = value; }
 
-    // A preview belongs to the cell and not to the vehicle: cells show one vehicle after another.
+    // The key contains the cell's id and not the vehicle's, because the cell shows different vehicles one after the other.
     private string VehicleKey => Object.Id.ToString(CultureInfo.InvariantCulture);
 
     public override void UpdateContent(VehicleData item)

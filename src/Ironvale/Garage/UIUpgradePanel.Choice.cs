@@ -7,34 +7,36 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Garage;
 
-// What players do with the shown vehicle as a whole: choose, buy and repair it.
+// Lets the player choose, buy and repair the vehicle that is shown.
 public sealed partial class UIUpgradePanel
 {
     private RepairStand m_repairs = null!;
 
     public Button m_bb_upgrade { get; set; } = null!;
 
-    /// <summary>Chooses the vehicle, or buys it.</summary>
+    /// <summary>The button that chooses the vehicle or buys it.</summary>
     public Button m_bb_select { get; set; } = null!;
 
     public Button m_bb_repair { get; set; } = null!;
 
-    /// <summary>When the vehicle will have recovered by itself.</summary>
+    /// <summary>The time until the vehicle has recovered by itself.</summary>
     public Label m_tx_RepairTime { get; set; } = null!;
 
-    /// <summary>From 0 to 100.</summary>
+    /// <summary>The slider for the durability, from 0 to 100.</summary>
     public Slider m_SliderDurability { get; set; } = null!;
 
-    /// <summary>Holds all that is about wear; gives way to <see cref="m_about"/> when there is nothing to repair.</summary>
+    /// <summary>The group with everything about wear. If no repair is needed, <see cref="m_about"/> is shown instead.</summary>
     public SceneObject m_wear { get; set; } = null!;
 
-    /// <summary>Says what the vehicle is.</summary>
+    /// <summary>The description of the vehicle.</summary>
     public Label m_about { get; set; } = null!;
 
-    /// <summary>Says what the chosen item does, also while the vehicle is worn, or which rank the vehicle needs.</summary>
+    /// <summary>The description of the chosen item, or the rank that the vehicle needs.</summary>
     public Label m_aboutItem { get; set; } = null!;
 
-    /// <summary>The menu tutorial buys the shown vehicle, whatever it costs: nobody is to be stuck there.</summary>
+    /// <summary>
+    /// Buys the vehicle for the menu tutorial. If the player has fewer coins than it costs, all of them are taken.
+    /// </summary>
     public void OnClickBayTutorial()
     {
         var transaction = StarterKit.Pay(Player, m_LastVehicleId, TankLibrary.GetTankDataForId(m_LastVehicleId).cost);
@@ -85,7 +87,7 @@ public sealed partial class UIUpgradePanel
         m_enableJoyNavigation = false;
         m_saveChanges |= Player.SelectedTank != m_LastVehicleId;
         Player.SelectedTank = m_LastVehicleId;
-        // The choice may already open another panel, and closing this one forgets its settings.
+        // The callback may open another panel, and closing this one resets the property.
         var goesBack = goBackWindowsWhenSelectTank;
         try
         {
@@ -126,7 +128,7 @@ public sealed partial class UIUpgradePanel
         Player.SelectedTank = vehicleId;
         Player.SetTankUnlocked(vehicleId, pUnlock: true, "Gold", transaction, pRestore: false, pAutoSave: true);
         AudioManager.Instance?.PlayBayItem();
-        // It has moved to the player's own ones.
+        // The vehicle has moved to the other owned ones in the list.
         SelectInitialTank(vehicleId, animated: true);
     }
 
@@ -154,12 +156,14 @@ public sealed partial class UIUpgradePanel
             RebuildDurabilityVehicleData();
     }
 
-    /// <param name="isOtherVehicle">Whether the player has just come to this one, and so asks for no item.</param>
+    /// <param name="isOtherVehicle">
+    /// Whether the player has just turned to this vehicle, and so isn't interested in an item.
+    /// </param>
     private void ShowAbout(bool isOtherVehicle = false)
     {
         var vehicle = TankLibrary.GetTankDataForId(m_LastVehicleId);
         m_about.Phrase = Phrase.Of(vehicle.description);
-        // The button only says that the player's rank is too low.
+        // The button only says that the player's rank is too low; this text says which rank is needed.
         var needsRank = !m_currentTanksIsUnlock && Player.Level < vehicle.minLevel;
         if ((isOtherVehicle && needsRank)
             || m_LestSelectCelUpgInventory is not { family: not itemFamily.Vehicle, item: { } item } cell)
@@ -171,19 +175,19 @@ public sealed partial class UIUpgradePanel
         }
         var name = Strings.GetUpgradeText(
             cell.isLock ? cell.family.ToString() : item.descTag.Length > 0 ? item.descTag : item.itemName);
-        // Keys and pads use it at once; a mouse or a finger has only chosen it so far.
+        // Keys and pads use an item at the first press; a mouse or a finger needs a second one.
         m_aboutItem.Phrase = !UiInput.ShowsFocus && WhatAPressDoes(cell) is { } hint ? Phrase.Of(hint, name) : name;
     }
 
-    /// <summary>A text about the next press on a chosen item; null where it does nothing.</summary>
+    /// <summary>The key of a text that says what the next press on the chosen item does; null if it does nothing.</summary>
     private string? WhatAPressDoes(UICelUpgInventory cell) => cell switch
     {
         { isLock: true } => "UpgradePanel.tx_pressToBuy",
-        // A booster that works can't be stopped.
+        // An active booster can't be stopped.
         { item: ConsumableItem booster } => Player.BufferInUse(booster.itemName) ? null : "UpgradePanel.tx_pressAgain",
         _ when !m_currentTanksIsUnlock => null,
         _ when Player.IsFitted(m_LastVehicleId, cell.item!) => "UpgradePanel.tx_pressToTakeOff",
-        // It is equipped, but this vehicle has no slot left for it.
+        // The item is equipped, but this vehicle has no slot left for it.
         { item: { } item } when Player.SlotsInUse(item.itemName) => "UpgradePanel.tx_rests",
         _ => "UpgradePanel.tx_pressAgain",
     };

@@ -8,36 +8,37 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage;
 
-// What a click on an item does: equipment goes into the vehicle's slots, decals and paints onto it, boosters begin to work.
+// Handles clicks on items: equipment goes into the vehicle's slots, decals and paint schemes are put on the vehicle, and boosters
+// are started.
 public sealed partial class UIUpgradePanel
 {
     private const float k_flightSeconds = 0.35f;
 
-    // Since the cell was chosen.
+    // The number of clicks since the cell was chosen.
     private int m_SelectCelUpgInventoryClickCount;
 
-    /// <summary>The equipment that the vehicle carries; as many as the largest vehicle has.</summary>
+    /// <summary>The slots of the vehicle; there are as many as the largest vehicle has.</summary>
     public UICelUpgInventory[] m_Slots { get; set; } = [];
 
-    /// <summary>Holds the slots, which are of no use on a vehicle that isn't owned.</summary>
+    /// <summary>The group of the slots. It is hidden for a vehicle that isn't owned.</summary>
     public UiGroup m_slotsGroup { get; set; } = null!;
 
-    /// <summary>Flies from the items to the slots, and back.</summary>
+    /// <summary>The picture that flies between the items and the slots.</summary>
     public Image m_ObjAnime { get; set; } = null!;
 
-    /// <summary>Shown in an empty slot.</summary>
+    /// <summary>The picture of an empty slot.</summary>
     public Texture? m_MaskTexture { get; set; }
 
-    /// <summary>The click of the button that chooses a vehicle.</summary>
+    /// <summary>The sound of the button that chooses a vehicle.</summary>
     public AudioClip? m_AudioClipSelectButton { get; set; }
 
     public void onClickCelElement(UiEvent happened, UICelUpgInventory cell)
     {
-        // It may have kept the focus while another one was chosen.
+        // The cell may have kept the focus while another one was chosen.
         if (cell != m_LestSelectCelUpgInventory)
             onSelectElement(happened, cell);
         m_SelectCelUpgInventoryClickCount++;
-        // A first click only chooses; keys and pads have chosen by moving there.
+        // The first click only chooses an item. Keys and pads have already chosen it by moving there.
         if (m_SelectCelUpgInventoryClickCount == 1 && happened.Kind != UiEventKind.Submit)
             return;
         if (cell.isLock || (m_currentTanksIsUnlock && cell.family == itemFamily.Vehicle))
@@ -72,7 +73,7 @@ public sealed partial class UIUpgradePanel
     private static string[] Decals(string vehicleId) =>
         vehicleId.Length == 0 ? [] : Player.SelectedDecal(vehicleId, pPatentDecal: true).Split(';');
 
-    /// <summary>A vehicle has one decal of each type.</summary>
+    /// <summary>Adds or removes a decal. A vehicle has at most one decal of each type.</summary>
     private void ToggleDecal(DecalItem decal)
     {
         var decals = Decals(m_LastVehicleId);
@@ -141,7 +142,7 @@ public sealed partial class UIUpgradePanel
             cell.UsingItem(!cell.isLock && Player.IsFitted(vehicleId, cell.item!));
     }
 
-    /// <summary>Lets the item's picture fly from one cell to the other.</summary>
+    /// <summary>Moves the item's picture from one cell to the other.</summary>
     private void AnimeChangeSlot(UICelUpgInventory from, UICelUpgInventory to, bool isByUser)
     {
         var flying = m_ObjAnime.Object;
@@ -196,7 +197,7 @@ public sealed partial class UIUpgradePanel
         m_saveChanges = true;
         if (!m_init)
             return;
-        // It also changes while the player looks at other things, when another device has saved.
+        // The look can also change while the player looks at other items, because another device has saved.
         if (m_LestSelectCelUpgInventory is { family: itemFamily.Decal or itemFamily.Skin })
             UpdataSelection(chosen, line);
         UpdateLineAvaliableItemUpgrade(line);

@@ -7,8 +7,8 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage;
 
-// The four lines of items below the vehicles: equipment, boosters, decals and paints. Each shows what the player owns, and one
-// locked cell for every kind of which that is nothing.
+// The four lines of items below the vehicles: equipment, boosters, decals and paint schemes. Each line has a cell for every item
+// that the player owns, and a locked cell for every family of which the player owns nothing.
 public sealed partial class UIUpgradePanel
 {
     private const int k_equipment = 0;
@@ -20,10 +20,10 @@ public sealed partial class UIUpgradePanel
 
     public ScrollView[] m_avaliableItensUpgrade { get; set; } = [];
 
-    /// <summary>A cell.</summary>
+    /// <summary>The template of a cell.</summary>
     public Template m_PrefabCellUpgInventory { get; set; } = null!;
 
-    /// <summary>The border of the chosen cell, and of the others.</summary>
+    /// <summary>The colour of the chosen cell's border.</summary>
     public Color m_ColorUpgrade { get; set; } = Theme.Text;
 
     public Color m_UnSelectColor { get; set; } = Color.Clear;
@@ -41,10 +41,10 @@ public sealed partial class UIUpgradePanel
             UpdateLineAvaliableItemUpgrade(line);
     }
 
-    /// <summary>Chooses a piece of equipment, if it is there.</summary>
+    /// <summary>Chooses a piece of equipment if it is in the line.</summary>
     public void SelectNoConsumableItem(string itemName) => UpdataSelection(itemName, k_equipment);
 
-    /// <summary>The cell of a piece of equipment, or null.</summary>
+    /// <summary>The cell of a piece of equipment; null if there is none.</summary>
     public UICelUpgInventory? GetUiCelUpgradeNoConsumable(string itemName) => GetUiCelUpgrade(itemName, k_equipment);
 
     public void ClearSelectedItem(bool withSound) => SelectCelUpgItem(null, withSound);
@@ -85,7 +85,7 @@ public sealed partial class UIUpgradePanel
         }
         foreach (var family in families)
         {
-            // What isn't offered at all isn't worth a lock.
+            // A family without any item on offer gets no locked cell.
             if (!FamilyUpgradeBase.existsFamily(family, owned)
                 && Array.Find(family.itemList, static item => item.Enabled) is not null)
                 ShowLocked(CellAt(content, count++), family);
@@ -100,7 +100,7 @@ public sealed partial class UIUpgradePanel
             m_PrefabCellUpgInventory.Original.Copy(content);
         var cell = content.Children[index].Require<UICelUpgInventory>();
         cell.Object.Active = true;
-        // Lessons put their own on cells, for as long as they last.
+        // Steps of the tutorial replace these actions while they are shown.
         cell.onClickElement ??= onClickCelElement;
         cell.onSelectElement ??= onSelectElement;
         cell.playSoundSelection = false;
@@ -143,7 +143,7 @@ public sealed partial class UIUpgradePanel
             cell.UsingItemConsumable(false, TimeSpan.Zero, TimeSpan.Zero);
     }
 
-    /// <summary>Fills a line anew and keeps the choice.</summary>
+    /// <summary>Fills a line again and keeps the chosen item.</summary>
     private void UpdateLineAvaliableItemUpgrade(int line)
     {
         if (!m_init)
@@ -161,7 +161,7 @@ public sealed partial class UIUpgradePanel
     private void LoadAvaliableItemUpgradeNonConsumable()
     {
         UpdateLineAvaliableItemUpgrade(k_equipment);
-        // An upgrade of the vehicle has changed its values instead.
+        // An upgrade of the vehicle changes no items, but the vehicle's values.
         if (m_LastVehicleId.Length > 0 && IsNothingOrVehicleChosen)
             ShowTankDatasheet(TankLibrary.GetTankDataForId(m_LastVehicleId), Player.GetUnlockedTank(m_LastVehicleId));
     }
@@ -172,7 +172,7 @@ public sealed partial class UIUpgradePanel
 
     private void LoadAvaliableItemUpgradeSkin() => UpdateLineAvaliableItemUpgrade(k_skins);
 
-    /// <summary>Sizes are known at the end of the frame.</summary>
+    /// <summary>Adapts the lines to their content at the end of the frame, when the sizes are known.</summary>
     private IEnumerator<Wait?> AdjustGuiPositionAvaliableItemUpgrade()
     {
         yield return Wait.EndOfFrame;
@@ -191,7 +191,7 @@ public sealed partial class UIUpgradePanel
             m_LestSelectCelUpgInventory.playSoundSelection = sounds;
             m_LestSelectCelUpgInventory.borderColor = m_UnSelectColor;
         }
-        // Coming back to the same one, as after a dialog, asks for no second first click.
+        // Choosing the same cell again, for example after a dialog, doesn't require another first click.
         if (cell != m_LestSelectCelUpgInventory)
             m_SelectCelUpgInventoryClickCount = 0;
         m_LestSelectCelUpgInventory = cell;
@@ -226,7 +226,7 @@ public sealed partial class UIUpgradePanel
         });
     }
 
-    /// <summary>Opens the grid of the chosen item's family; without a choice, that of the vehicle.</summary>
+    /// <summary>Opens the grid with the family of the chosen item, or that of the vehicle if no item is chosen.</summary>
     public void OnClickUpgrade()
     {
         if (m_LestSelectCelUpgInventory is null)
@@ -258,11 +258,13 @@ public sealed partial class UIUpgradePanel
     private void ReenableUpgrade()
     {
         ShowUnderGrid(isShown: true);
-        // The chosen item may be the player's now.
+        // The player may own the chosen item now.
         ShowAbout();
     }
 
-    /// <summary>Under the grid the garage stays, since its vehicle is seen there, but for its pictures.</summary>
+    /// <summary>
+    /// Shows or hides the parts of the garage that the grid covers. The vehicle stays, because the grid uses its live picture.
+    /// </summary>
     private void ShowUnderGrid(bool isShown)
     {
         m_txtTitle.Active = m_enableJoyNavigation = isShown;

@@ -6,15 +6,15 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage;
 
-// How keys, pads and remotes get around.
+// Navigation in the garage with keys, pads and remotes.
 public sealed partial class UIUpgradePanel
 {
-    // Off while a dialog of the garage is open.
+    // Whether keys and pads can navigate; false while a dialog of the garage is open.
     private bool m_enableJoyNavigation;
 
     protected override void OnFrame()
     {
-        // A message or a lesson may lie over it.
+        // A message or a step of the tutorial may cover the garage.
         if (m_enableJoyNavigation && m_CanvasGroupAll.Interactable && m_UISelectOnInput is { stopAutoSelection: false }
             && WindowsManager.Instance?.currentPanel == Object.Get<UiRect>())
             NavigationControl();
@@ -25,7 +25,7 @@ public sealed partial class UIUpgradePanel
         var device = InputDevices.Active;
         var isVehicleChosen = Focus.Current == m_PanelVehicle.Object;
         ConfigNavigation(device);
-        // A mouse needs no focus.
+        // The mouse needs no focus.
         if (!Focus.Current.IsAlive() && (MyInputManager.s_InputMod || UiInput.ShowsFocus))
             ForceFocus();
         if (device[PadControl.RightBumper].Steps || (isVehicleChosen && UiInput.Actions.Submit is { WasPressed: true }))
@@ -34,7 +34,9 @@ public sealed partial class UIUpgradePanel
             m_HorizontalScrollSnap.PreviousScreen();
     }
 
-    /// <summary>Who has bumpers doesn't need the vehicles among what can be chosen.</summary>
+    /// <summary>
+    /// Makes the vehicles selectable only for devices without bumpers, which otherwise turn to the next vehicle.
+    /// </summary>
     private void ConfigNavigation(InputDevice device)
     {
         m_PanelVehicle.Interactable = device.Class is DeviceClass.Unknown or DeviceClass.Remote;
@@ -56,7 +58,7 @@ public sealed partial class UIUpgradePanel
 
     private void ChooseItem(UICelUpgInventory cell)
     {
-        // Lessons about something else switch the items off, and choose by themselves.
+        // Steps of the tutorial switch the items off and set the focus themselves.
         if (!cell.IsInteractable)
             return;
         Focus.Set(cell.Object);

@@ -6,14 +6,14 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage;
 
-// The vehicles: which are there, and which one is shown.
+// The list of vehicles and the one that is shown.
 public sealed partial class UIUpgradePanel
 {
     private bool m_init;
     private string m_LastVehicleId = "";
     private bool m_currentTanksIsUnlock;
 
-    // Set while code turns to a vehicle, which then shows without sound and pulse.
+    // Whether the present change of the vehicle comes from code. Then there is no sound and no animation.
     private bool m_silentSelection;
     private bool m_isListening;
 
@@ -21,21 +21,21 @@ public sealed partial class UIUpgradePanel
 
     public UIDatasheet m_UIDatasheet { get; set; } = null!;
 
-    /// <summary>Vehicles that are shown although the catalogue has them switched off.</summary>
+    /// <summary>The ids of vehicles that are shown even if the catalogue has them switched off.</summary>
     [NotAuthored] public string[]? forceEnabled { get; set => SetFilter(ref field, value); }
 
-    /// <summary>The only vehicles to show; empty for all.</summary>
+    /// <summary>The ids of the only vehicles to show; empty for all.</summary>
     [NotAuthored] public string[]? showVehicles { get; set => SetFilter(ref field, value); }
 
-    /// <summary>Hears each vehicle that is shown.</summary>
+    /// <summary>Raised with each vehicle that is shown.</summary>
     public event Action<TankTypeDefinition>? OnTankSelect;
 
     public bool init => m_init;
 
-    /// <summary>The shown vehicle; empty for none.</summary>
+    /// <summary>The id of the vehicle that is shown; empty for none.</summary>
     public string lastVehicleId => m_LastVehicleId;
 
-    /// <summary>Turns to a vehicle without sound; to the first one if it isn't there.</summary>
+    /// <summary>Turns to a vehicle without a sound, or to the first one if it isn't in the list.</summary>
     public void SelectInitialTank(string tankId, bool animated)
     {
         var index = Math.Max(0, m_HorizontalScrollSnap.IndexOf(tankId));
@@ -55,7 +55,7 @@ public sealed partial class UIUpgradePanel
         m_init = false;
     }
 
-    /// <summary>Makes the list when it is first needed; later only wear may have changed.</summary>
+    /// <summary>Creates the list when it is first needed. Later calls only update the wear.</summary>
     private void LazyLoad()
     {
         if (m_init)
@@ -91,7 +91,7 @@ public sealed partial class UIUpgradePanel
             owned.selectedSkin, owned.durability);
     }
 
-    /// <summary>The player's own first, each group in the catalogue's order.</summary>
+    /// <summary>Sorts owned vehicles before the others, each group in the catalogue's order.</summary>
     private static int CompareBayTank(VehicleData a, VehicleData b) => a.isLock != b.isLock
         ? a.isLock.CompareTo(b.isLock)
         : TankLibrary.GetTankIndexForId(a.vehicleID).CompareTo(TankLibrary.GetTankIndexForId(b.vehicleID));
@@ -164,7 +164,7 @@ public sealed partial class UIUpgradePanel
             m_HorizontalScrollSnap.Init(vehicles, refresh: true);
     }
 
-    /// <summary>Takes a changed vehicle into the list, where it may move to another place.</summary>
+    /// <summary>Replaces a vehicle's data in the list and sorts the list again.</summary>
     private void ReplaceVehicleData(VehicleData vehicle)
     {
         var vehicles = m_HorizontalScrollSnap
@@ -181,8 +181,8 @@ public sealed partial class UIUpgradePanel
         if (!m_init)
             return;
         ReplaceVehicleData(DataOf(TankLibrary.GetTankDataForId(vehicleId)));
-        // It has moved to the player's own ones, and others have made room: the shown one is to stay in the middle. It may be
-        // this very one, which nobody has to buy any more.
+        // The new vehicle has moved to the other owned ones, so the places have changed. The vehicle that is shown stays in the
+        // middle. If it is the new one, its button must change too.
         if (m_LastVehicleId.Length > 0)
             SelectInitialTank(m_LastVehicleId, animated: true);
     }

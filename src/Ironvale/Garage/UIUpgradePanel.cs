@@ -10,8 +10,8 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Garage;
 
 /// <summary>
-/// The garage, where players look at vehicles, buy, equip, paint and repair them, and choose the one to drive. Others open it
-/// too, through <see cref="WindowsManager.ShowmUpgradePanel"/>, to have a vehicle chosen for a battle.
+/// The garage, where players look at vehicles, buy, equip, paint and repair them, and choose the one to drive. Other panels open
+/// it with <see cref="WindowsManager.ShowmUpgradePanel"/> when a vehicle must be chosen for a match.
 /// </summary>
 public sealed partial class UIUpgradePanel : Component
 {
@@ -21,7 +21,7 @@ public sealed partial class UIUpgradePanel : Component
     private bool m_saveChanges;
     private Order? m_lastOrder;
 
-    /// <summary>The title, hidden while the grid of upgrades lies over the garage.</summary>
+    /// <summary>The title. It is hidden while the grid of upgrades covers the garage.</summary>
     public SceneObject m_txtTitle { get; set; } = null!;
 
     public SelectVehicleGlideScrollView m_HorizontalScrollSnap { get; set; } = null!;
@@ -30,24 +30,27 @@ public sealed partial class UIUpgradePanel : Component
 
     public AudioClip? m_FailBayVeichicleClip { get; set; }
 
-    /// <summary>Something was used, fitted or painted.</summary>
+    /// <summary>The sound when an item is used, equipped or painted on.</summary>
     public AudioClip? m_UsingSound { get; set; }
 
-    /// <summary>The whole screen but the items.</summary>
+    /// <summary>The group with the whole panel except the items.</summary>
     public UiGroup m_CanvasGroupAll { get; set; } = null!;
 
     public UiGroup m_CanvasGroupButton { get; set; } = null!;
 
-    /// <summary>One for each line of items.</summary>
+    /// <summary>The groups of the lines of items.</summary>
     public UiGroup[] m_CanvasGroupItens { get; set; } = [];
 
-    /// <summary>Lies over the vehicles, so that a remote, which has nothing but directions, can turn to the next one.</summary>
+    /// <summary>
+    /// An area over the vehicles that can have the focus, so that a remote, which has only directions, can turn to the next
+    /// vehicle.
+    /// </summary>
     public Widget m_PanelVehicle { get; set; } = null!;
 
-    /// <summary>The grid of upgrades.</summary>
+    /// <summary>The panel with the grid of upgrades.</summary>
     public UiRect? m_Upgradem_Panel2 { get; set; }
 
-    /// <summary>The vehicle to begin with; empty for the player's own.</summary>
+    /// <summary>The id of the vehicle to show first; empty for the player's selected one.</summary>
     [NotAuthored]
     public string InitialTankId
     {
@@ -57,15 +60,15 @@ public sealed partial class UIUpgradePanel : Component
         set;
     } = "";
 
-    /// <summary>Gets the vehicle that the player chose.</summary>
+    /// <summary>Called with the vehicle that the player has chosen.</summary>
     [NotAuthored] public Action<string>? ResultSelectedTanks { get; set; }
 
-    /// <summary>Whether it was opened to choose a vehicle for a battle.</summary>
+    /// <summary>Whether the garage was opened to choose a vehicle for a match.</summary>
     [NotAuthored] public bool changeVehicle { get; set; }
 
     [NotAuthored] public enumInitialFocus selectInitialFocus { get; set; }
 
-    /// <summary>Whether a choice leads back.</summary>
+    /// <summary>Whether the garage closes after a choice.</summary>
     [NotAuthored] public bool goBackWindowsWhenSelectTank { get; set; } = true;
 
     public UiGroup canvasGroupAll => m_CanvasGroupAll;
@@ -154,7 +157,9 @@ public sealed partial class UIUpgradePanel : Component
         m_saveChanges = false;
     }
 
-    /// <summary>Whoever has looked at another panel meanwhile still chooses for the same battle.</summary>
+    /// <summary>
+    /// Restores the settings when the player comes back from another panel, so that the choice is still for the same match.
+    /// </summary>
     private void Resume()
     {
         if (m_lastOrder is not { } order)
@@ -182,7 +187,7 @@ public sealed partial class UIUpgradePanel : Component
         ? PreviewTanks.GetPreviewTanks(getIdPreview(), cell.Object.Id.ToString(CultureInfo.InvariantCulture))
         : null;
 
-    /// <summary>Only of battles that are fought: what players change meanwhile says more than what they try in menus.</summary>
+    /// <summary>Reports the equipment to the statistics, but only if it was changed during a match.</summary>
     private void ReportAnalyticsSelectItens()
     {
         if (m_saveChanges && GameManager.Instance is { iniRoundPlaying: true } && HavePlayTank())
@@ -192,7 +197,7 @@ public sealed partial class UIUpgradePanel : Component
     private static bool HavePlayTank() =>
         GameManager.s_Tanks.Exists(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true });
 
-    /// <summary>What the garage was opened for, and the vehicle that it showed last.</summary>
+    /// <summary>The settings with which the garage was opened, and the vehicle that it showed last.</summary>
     private sealed record Order(
         string Vehicle, Action<string>? Result, bool IsForBattle, bool GoesBack, string[]? Shown, string[]? Forced);
 }

@@ -3,36 +3,38 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Garage;
 
 /// <summary>
-/// How the cells of a <see cref="SelectVehicleGlideScrollView"/> show their vehicles. Curves go over the place in the view, 0.5
-/// being the middle.
+/// The settings that a <see cref="SelectVehicleGlideScrollView"/> shares with its cells. The curves go over the cell's position
+/// in the view; 0.5 is the middle.
 /// </summary>
 public sealed class VehicleGlideContext : KvoGlideContext
 {
     public bool showDurability { get; set; }
 
-    /// <summary>The rig of each preview.</summary>
+    /// <summary>The template of each live picture's stand and camera.</summary>
     public Template? prefabTankPreview { get; set; }
 
-    /// <summary>Begins the keys of the previews.</summary>
+    /// <summary>The beginning of the keys of the live pictures.</summary>
     public string idPreview { get; set; } = "";
 
-    /// <summary>Whether each vehicle fills its picture. Otherwise they show how large they are.</summary>
+    /// <summary>
+    /// Whether the camera adapts to each vehicle's size. Otherwise the pictures show the different sizes of the vehicles.
+    /// </summary>
     public bool autoResizeCamera { get; set; }
 
-    /// <summary>The vehicle's size.</summary>
+    /// <summary>The vehicle's scale.</summary>
     public Curve? sceleCurve { get; set; }
 
-    /// <summary>The vehicle's height.</summary>
+    /// <summary>The vehicle's height above the stand.</summary>
     public Curve? yCurve { get; set; }
 
     /// <summary>The cell's opacity.</summary>
     public Curve? alphaCurve { get; set; }
 
-    /// <summary>How brightly the vehicle is lit, from 0 in the shade to 1.</summary>
+    /// <summary>The brightness of the vehicle, from 0 to 1.</summary>
     public Curve? lightCurve { get; set; }
 
     public Action<UITankSelection>? OnPressedCell { get; set; }
 
-    /// <summary>The width and height of each picture; 0 leaves them as the cell has them.</summary>
+    /// <summary>The width and height of each picture; 0 leaves the cell's own size.</summary>
     public float celSize { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Ironvale.Garage;
 
-/// <summary>Where the focus of keys and pads begins in the garage.</summary>
+/// <summary>The control that has the focus first when the garage is used with keys and pads.</summary>
 public enum enumInitialFocus
 {
     defaultFocus,

@@ -1,11 +1,13 @@
 namespace Ironvale.Garage.Links;
 
-/// <summary>Does what one kind of link on a page asks for. Put it beside the <see cref="WebViewDispatcher"/>.</summary>
+/// <summary>
+/// Handles one kind of link on web pages. The component must be on the object of the <see cref="WebViewDispatcher"/>.
+/// </summary>
 public interface IListJsEvent
 {
-    /// <summary>How such links begin.</summary>
+    /// <summary>The name at the beginning of such links.</summary>
     string eventName { get; }
 
-    /// <param name="parameters">The first one names what is meant.</param>
+    /// <param name="parameters">The link's parameters. The first one is the id of an item or a vehicle.</param>
     void onFire(string[] parameters);
 }

@@ -3,8 +3,8 @@ using Ironvale.MasterServer.Core.Events;
 namespace Ironvale.Garage.Links;
 
 /// <summary>
-/// Leads from pages of the web into the game. A link is a name, and after a "?" parameters with "&amp;" between, such as
-/// "Decal?Star&amp;filter=Star;Moon".
+/// Handles links on web pages that lead into the game. A link is a name, followed by "?" and parameters that are separated by
+/// "&amp;", such as "Decal?Star&amp;filter=Star;Moon".
 /// </summary>
 public sealed class WebViewDispatcher : Singleton<WebViewDispatcher>
 {

@@ -2,7 +2,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Links;
 
-/// <summary>One panel back.</summary>
+/// <summary>Handles the link that goes back by one panel.</summary>
 public sealed class WebViewDispatcherBack : WebViewDispatcherBase, IListJsEvent
 {
     public string eventName => "back";

@@ -1,16 +1,16 @@
 namespace Ironvale.Garage.Links;
 
-/// <summary>Reads what links say besides the name of an item or a vehicle.</summary>
+/// <summary>Reads the parameters of links to items and vehicles.</summary>
 public abstract class WebViewDispatcherBase : Component
 {
     static WebViewDispatcherBase() => GameLoop.Resetting += static () => s_click = null;
 
-    /// <summary>Hears once where a link leads.</summary>
+    /// <summary>Called once with the item or vehicle of the next link that is clicked.</summary>
     public static Action<string>? s_click { get; set; }
 
-    /// <param name="parameters">The link's.</param>
-    /// <param name="name">What it names; that is always shown.</param>
-    /// <returns>The only things to show, or null for all, and those to show although they aren't offered.</returns>
+    /// <param name="parameters">The parameters of the link.</param>
+    /// <param name="name">The item or vehicle that the link leads to; it is always shown.</param>
+    /// <returns>The ids of the only things to show (null for all), and of those to show even if they aren't offered.</returns>
     public static (string[]? Filter, string[] Forced) extractParans(string[] parameters, string name)
     {
         string[]? filter = null;

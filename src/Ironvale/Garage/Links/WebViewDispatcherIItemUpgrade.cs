@@ -5,7 +5,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Links;
 
-/// <summary>An item among those of its family.</summary>
+/// <summary>Opens an item in the grid of its family.</summary>
 public abstract class WebViewDispatcherIItemUpgrade : WebViewDispatcherBase, IListJsEvent
 {
     public abstract string eventName { get; }
@@ -19,7 +19,7 @@ public abstract class WebViewDispatcherIItemUpgrade : WebViewDispatcherBase, ILi
         if (family is null)
             return;
         TellClick(parameters[0]);
-        // A grid that is open shows another family, at that family's prices, so it opens anew.
+        // An open grid may show another family with other prices, so it is closed first.
         var windows = WindowsManager.Instance!;
         windows.CloseAllWindowsTo(windows.mainPainel);
         UILayoutGridUpgrade.s_UpgradeParams = new UILayoutGridUpgrade.UpgradeParams
@@ -35,6 +35,6 @@ public abstract class WebViewDispatcherIItemUpgrade : WebViewDispatcherBase, ILi
         windows.ChangeTo(windows.m_Upgrade_Panel2, saveHistory: true);
     }
 
-    /// <summary>Null when the catalogue has no such item.</summary>
+    /// <summary>Finds the item in the catalogue; null if it doesn't exist.</summary>
     protected abstract IItemUpgrade? getItem(string name);
 }

@@ -3,7 +3,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Links;
 
-/// <summary>A vehicle in the garage.</summary>
+/// <summary>Opens a vehicle in the garage.</summary>
 public sealed class WebViewDispatcherVehicle : WebViewDispatcherBase, IListJsEvent
 {
     public string eventName => "Vehicle";
@@ -12,7 +12,7 @@ public sealed class WebViewDispatcherVehicle : WebViewDispatcherBase, IListJsEve
     {
         if (parameters.Length == 0 || TankLibrary.GetTankIndexForId(parameters[0]) is not (>= 0 and var index))
             return;
-        // Pages write names as they like.
+        // Links may write the id with other capitals, so the catalogue's id is used from here on.
         var name = TankLibrary.GetTankDataForIndex(index).id;
         var (filter, forced) = extractParans(parameters, name);
         TellClick(name);

@@ -3,5 +3,5 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>The cards of all ranks, side by side.</summary>
+/// <summary>A carousel with a card for each rank.</summary>
 public sealed class LevelGlideScrollView : KvoGlideScrollViewBase<LevelItemDetail, KvoGlideContext>;

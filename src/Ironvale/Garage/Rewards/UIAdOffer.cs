@@ -5,7 +5,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>Offers coins for a video.</summary>
+/// <summary>Offers the player coins for watching a video.</summary>
 public sealed class UIAdOffer : Component
 {
     public Button m_ButtonYes { get; set; } = null!;
@@ -22,7 +22,9 @@ public sealed class UIAdOffer : Component
 
     public void Close() => WindowsManager.Instance!.GoBackWindow();
 
-    /// <summary>The main menu, where most are offered, shows no coins that would be seen to come.</summary>
+    /// <summary>
+    /// Pays the coins. Outside matches it also shows them, because the main menu doesn't display the player's coins.
+    /// </summary>
     private static void ResultAd(string adName, AdShowResult result, string error)
     {
         VideoCoins.ResultAd(adName, result, error);

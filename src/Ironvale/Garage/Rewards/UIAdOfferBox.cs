@@ -8,17 +8,17 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>Offers the box that is due, for a video.</summary>
+/// <summary>Offers the player the free box for watching a video.</summary>
 public sealed class UIAdOfferBox : Component
 {
-    /// <summary>Runs when the video was watched to its end.</summary>
+    /// <summary>Called after the video was watched to its end.</summary>
     [NotAuthored] public Action? onSucesssAdResult { get; set; }
 
     public Button m_ButtonYes { get; set; } = null!;
 
     public Button m_ButtonLate { get; set; } = null!;
 
-    /// <summary>The box that the player would get.</summary>
+    /// <summary>The picture of the box that the player would get.</summary>
     public UIItemReward m_ImgBox { get; set; } = null!;
 
     public AudioClip? m_audioSelected { get; set; }

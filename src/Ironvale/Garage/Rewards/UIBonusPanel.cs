@@ -3,7 +3,9 @@ using Ironvale.Services;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>Celebrates coins and items that came without a new rank. <see cref="UIPatentUpPanel"/> beside it shows them.</summary>
+/// <summary>
+/// Plays the sound for coins and items that came without a new rank. <see cref="UIPatentUpPanel"/> on the same object shows them.
+/// </summary>
 public sealed class UIBonusPanel : Component
 {
     public AudioClip? m_ClipEfeftOnOpen { get; set; }

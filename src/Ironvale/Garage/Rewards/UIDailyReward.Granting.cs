@@ -6,10 +6,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>Takes the box from the player and gives what was in it, both or neither.</summary>
+/// <summary>Takes the box from the player and gives the reward. If the box can't be taken, there is no reward.</summary>
 public sealed partial class UIDailyReward
 {
-    // Without a cloud the profile here is all there is.
+    // Whether the boxes are counted in the cloud. Without a cloud, only the local profile counts.
     private static bool HasCloud => CloudBackend.State == CloudState.Ready;
 
     private static bool IsConnected => NetworkUtil.hasConnection() && FireBaseSaver.s_instance is { connected: true };
@@ -19,7 +19,7 @@ public sealed partial class UIDailyReward
         if (HasCloud)
         {
             WindowsManager.Instance!.ShowWait();
-            // The panel may be closed before the cloud has answered.
+            // The panel may be closed before the cloud has answered, so the routine runs on another object.
             WindowsManager.Instance.StartRoutine(TakeFromCloud(reward, burst));
             return;
         }

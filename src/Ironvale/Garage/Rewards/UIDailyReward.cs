@@ -10,7 +10,7 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Garage.Rewards;
 
 /// <summary>
-/// Where players open a box: they burst one of several crates and keep what was in it. Then the others show what they held.
+/// Lets the player open a reward box. The player bursts one of several crates and gets its content; then the others show theirs.
 /// </summary>
 public sealed partial class UIDailyReward : Component
 {
@@ -20,35 +20,35 @@ public sealed partial class UIDailyReward : Component
     private MeshPreviewRotator?[] m_MeshPreviewRotator = [];
     private bool m_selected;
 
-    /// <summary>What the boxes are made of.</summary>
+    /// <summary>The material of the box and its crates.</summary>
     [NotAuthored] public MaterialEnum materialEnum { get; set; }
 
     /// <summary>Whether a video is offered first.</summary>
     [NotAuthored] public bool showVideoReward { get; set; }
 
-    /// <summary>What crates stand on and who looks at them.</summary>
+    /// <summary>The template with a crate's stand and camera.</summary>
     public Template m_PreviewPrefab { get; set; } = null!;
 
     public Template m_CratePrefab { get; set; } = null!;
 
-    /// <summary>Where the crates are seen, each on a button.</summary>
+    /// <summary>The pictures of the crates, each on a button.</summary>
     public RenderTextureConsumer[] m_RenderTexture { get; set; } = [];
 
-    /// <summary>Holds those buttons, which are of no use once a crate was picked.</summary>
+    /// <summary>The group of these buttons. It is switched off after a crate was chosen.</summary>
     public UiGroup m_Crates { get; set; } = null!;
 
-    /// <summary>What is in the crates.</summary>
+    /// <summary>The contents of the crates.</summary>
     public UIItemReward[] m_itemDailyRewards { get; set; } = [];
 
-    /// <summary>Says that one of the crates is to be picked, until one is.</summary>
+    /// <summary>The text that asks the player to choose a crate. It is hidden after the choice.</summary>
     public SceneObject m_Question { get; set; } = null!;
 
-    /// <summary>Leads on, as soon as there is nothing left to see or nothing to be opened.</summary>
+    /// <summary>The button that closes the panel. It appears when everything was shown, or when no box can be opened.</summary>
     public Button m_Continue { get; set; } = null!;
 
     public AudioClip? m_audioSelected { get; set; }
 
-    /// <summary>Opens the crate of that number.</summary>
+    /// <summary>Opens the crate with this index.</summary>
     public void OnClickReward(int index)
     {
         if (m_selected)
@@ -133,7 +133,7 @@ public sealed partial class UIDailyReward : Component
 
     private UIPeakupCrate? CrateOf(int index) => m_MeshPreviewRotator[index]?.render?.Object.GetInTree<UIPeakupCrate>();
 
-    /// <summary>Shows what else there was.</summary>
+    /// <summary>Opens the other crates and shows their contents.</summary>
     private IEnumerator<Wait?> BurstOthers()
     {
         yield return Wait.Seconds(1.5);

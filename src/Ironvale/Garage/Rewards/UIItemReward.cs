@@ -7,15 +7,13 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>
-/// A reward that hides in a box until it is shown: it leaps out, and a light turns behind the one that was won.
-/// </summary>
+/// <summary>A reward that is hidden in a box until it leaps out. A light turns behind a reward that the player gets.</summary>
 public sealed class UIItemReward : Component
 {
     private const float k_hopHeight = 40;
     private const float k_hopSeconds = 0.5f;
 
-    // Of what is only shown.
+    // The size of rewards that the player doesn't get.
     private const float k_lostSize = 0.6f;
 
     private static readonly Color s_lost = Color.FromRgb(0x8A96B2).WithAlpha(0.6f);
@@ -23,25 +21,25 @@ public sealed class UIItemReward : Component
     private string m_BonusID = "";
     private Tween? m_Sequence;
 
-    /// <summary>The closed box, where there is no live one.</summary>
+    /// <summary>The picture of the closed box; null if a model of the box is shown instead.</summary>
     public Image? m_RawRewardBox { get; set; }
 
     public Image m_RawRewardImage { get; set; } = null!;
 
-    /// <summary>Turns behind the reward.</summary>
+    /// <summary>The light that turns behind the reward.</summary>
     public SceneObject m_Splash { get; set; } = null!;
 
     public Label m_TextCount { get; set; } = null!;
 
-    /// <summary>Says what the player has got.</summary>
+    /// <summary>The name of the reward that the player has got.</summary>
     public Label? m_TextName { get; set; }
 
-    /// <summary>Greys what the player doesn't get.</summary>
+    /// <summary>The grey material for rewards that the player doesn't get.</summary>
     public Material? m_Grey { get; set; }
 
     public Reward? reward { get; private set; }
 
-    /// <summary>Shows a bonus at once, without a box around it.</summary>
+    /// <summary>The id of a bonus that is shown at once, without a box.</summary>
     [NotAuthored]
     public string bonusID
     {
@@ -56,7 +54,7 @@ public sealed class UIItemReward : Component
         }
     }
 
-    /// <summary>Puts a reward into the box.</summary>
+    /// <summary>Sets the reward and hides it in the box.</summary>
     public void SetRewardItem(Reward reward)
     {
         this.reward = reward;
@@ -68,8 +66,8 @@ public sealed class UIItemReward : Component
         m_Splash.Active = false;
     }
 
-    /// <summary>Lets the reward leap out. False when it has done so before.</summary>
-    /// <param name="withSplash">For the one that the player gets. Others are small and grey.</param>
+    /// <summary>Lets the reward leap out. Returns false if it is already shown.</summary>
+    /// <param name="withSplash">Whether the player gets this reward. Others are small and grey.</param>
     public bool ShowReward(bool withSplash)
     {
         if (m_RawRewardImage.Object.Active)

@@ -6,12 +6,15 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>The best players on each of the online-games service's leaderboards, and among them whoever plays here.</summary>
+/// <summary>Shows the best players on each leaderboard of the online-games service, and the player's own place.</summary>
 public sealed class UILeaderboards : Component
 {
     private const int k_rows = 5;
 
-    /// <summary>The column of each leaderboard's rows, by its id. It holds a text for as long as there are none.</summary>
+    /// <summary>
+    /// The columns for the rows of the leaderboards, by their ids. The first child of each is a text that is shown while there
+    /// are no rows.
+    /// </summary>
     public Dictionary<string, UiRect> m_Boards { get; set; } = [];
 
     public Template m_RowPrefab { get; set; } = null!;
@@ -28,7 +31,7 @@ public sealed class UILeaderboards : Component
             old.Object.Destroy();
         rows.Object.Children[0].Active = scores.Count == 0;
         var shown = scores.Take(k_rows).ToList();
-        // Whoever is further down still finds himself, at the end.
+        // A player who isn't among the best is shown in the last row.
         if (scores.FirstOrDefault(IsOwn) is { } own && !shown.Contains(own))
             shown[^1] = own;
         foreach (var entry in shown)

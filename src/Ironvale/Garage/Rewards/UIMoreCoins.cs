@@ -6,20 +6,20 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>Says where coins come from, when there are too few of them, and offers some for a video when there is one.</summary>
+/// <summary>Tells a player who has too few coins where to get them, and offers some for a video if there is one.</summary>
 public sealed class UIMoreCoins : Component
 {
     private UISelectOnInput? m_UISelectOnInput;
 
-    /// <summary>What the player wanted to buy.</summary>
+    /// <summary>The id of the product that the player wanted to buy.</summary>
     [NotAuthored] public string productID { get; set; } = "";
 
-    /// <summary>Holds the offer, and is hidden without one.</summary>
+    /// <summary>The row with the offer of a video. It is hidden when there is no video.</summary>
     public SceneObject m_ObjectLineAdVideo { get; set; } = null!;
 
     public Button m_bb_CoinsAds { get; set; } = null!;
 
-    /// <summary>What a video pays.</summary>
+    /// <summary>The text for the coins that a video pays.</summary>
     public Label m_lb_Coins50 { get; set; } = null!;
 
     public AudioClip? m_FailBayVeichicleClip { get; set; }

@@ -6,10 +6,10 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>One rank, and how far the player has come from it to the next one.</summary>
+/// <summary>The card of a rank, with the player's progress to the next one.</summary>
 public sealed class UIPanelPatentCel : CarouselCell<LevelItemDetail, KvoGlideContext>
 {
-    // Beside the middle.
+    // How fast cards fade with their distance from the middle.
     private const float k_fade = 1.6f;
 
     private UiRect? m_transform;
@@ -29,7 +29,7 @@ public sealed class UIPanelPatentCel : CarouselCell<LevelItemDetail, KvoGlideCon
 
     public Label m_PercentNextLevel { get; set; } = null!;
 
-    /// <summary>From 0 to 100.</summary>
+    /// <summary>The progress bar, from 0 to 100.</summary>
     public Slider m_SliderPercentNextLevel { get; set; } = null!;
 
     public UiGroup? m_Group { get; set; }
@@ -51,7 +51,7 @@ public sealed class UIPanelPatentCel : CarouselCell<LevelItemDetail, KvoGlideCon
     private void Show(LevelItemDetail rank, uint score)
     {
         var isHere = score >= rank.minScore && score <= rank.maxScore;
-        // The last rank has no way to go.
+        // The last rank has no next one, so its bar is full.
         var percent = score < rank.minScore ? 0
             : isHere && rank.maxScore > rank.minScore
                 ? (float)(score - rank.minScore) / (rank.maxScore - rank.minScore) * 100

@@ -6,7 +6,7 @@ using Ironvale.Services;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>The whole career: all ranks in rows, and below them one bar with a tick for each.</summary>
+/// <summary>Shows all ranks in rows, and below them a progress bar with a tick for each rank.</summary>
 public sealed class UIPatentLevelDashboard : Component
 {
     private const int k_columns = 6;
@@ -15,16 +15,16 @@ public sealed class UIPatentLevelDashboard : Component
     private readonly List<UIPatentLevelDashboardItem> m_marks = [];
     private LevelItemDetail[] m_levels = [];
 
-    /// <summary>One rank.</summary>
+    /// <summary>The template of a rank.</summary>
     public Template m_PrefabPatentArrow { get; set; } = null!;
 
-    /// <summary>Where a rank begins on the bar.</summary>
+    /// <summary>The template of the tick where a rank begins on the bar.</summary>
     public Template m_Tick { get; set; } = null!;
 
-    /// <summary>The ranks share it.</summary>
+    /// <summary>The area that the ranks fill.</summary>
     public UiRect m_Ranks { get; set; } = null!;
 
-    /// <summary>From 0 to 100.</summary>
+    /// <summary>The progress bar, from 0 to 100.</summary>
     public Slider m_Slider { get; set; } = null!;
 
     protected override void OnEnabled()
@@ -45,7 +45,7 @@ public sealed class UIPatentLevelDashboard : Component
         ShowScore();
     }
 
-    // On the bar itself, so that it stays there in windows of any width.
+    // The tick is a child of the bar, so that it stays at its place in windows of any width.
     private void PlaceTick(float share)
     {
         var tick = m_Tick.Original.Copy(m_Slider.Object).Require<UiRect>();

@@ -3,7 +3,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>A rank among all of the career.</summary>
+/// <summary>One rank in the overview of all ranks.</summary>
 public sealed class UIPatentLevelDashboardItem : Component
 {
     public Label levelName { get; set; } = null!;
@@ -16,7 +16,7 @@ public sealed class UIPatentLevelDashboardItem : Component
 
     public PanelStyle m_Usual { get; set; }
 
-    /// <summary>For the player's own rank.</summary>
+    /// <summary>The style of the player's own rank.</summary>
     public PanelStyle m_Chosen { get; set; }
 
     public void Show(bool isReached, bool isNow)

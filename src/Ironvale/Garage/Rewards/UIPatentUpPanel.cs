@@ -21,16 +21,16 @@ public sealed class UIPatentUpPanel : Component
 
     [NotAuthored] public Sprite? spriteItem { get; set; }
 
-    /// <summary>Names the new rank; null where there is none.</summary>
+    /// <summary>The text for the new rank; null on the panel for coins and items alone.</summary>
     public Label? m_txTitle { get; set; }
 
-    /// <summary>The badge, or whatever stands for the bonus.</summary>
+    /// <summary>The badge of the rank, or the picture of the bonus.</summary>
     public Image m_imgPatent { get; set; } = null!;
 
-    /// <summary>In a row that is hidden without coins.</summary>
+    /// <summary>The number of coins. Its row is hidden if there are none.</summary>
     public Label m_txCoins { get; set; } = null!;
 
-    /// <summary>In a row that is hidden without items.</summary>
+    /// <summary>The number of items. Its row is hidden if there are none.</summary>
     public Label m_txItens { get; set; } = null!;
 
     public Image m_imgItens { get; set; } = null!;

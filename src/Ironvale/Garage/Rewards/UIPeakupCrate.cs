@@ -5,7 +5,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>A crate with a reward in it, which turns slowly until it bursts into its pieces.</summary>
+/// <summary>A crate with a reward. It turns slowly until it bursts into pieces.</summary>
 public sealed class UIPeakupCrate : Component
 {
     private const float k_torque = 60;
@@ -14,10 +14,10 @@ public sealed class UIPeakupCrate : Component
     [NotAuthored] private (Body Body, Vector3 Position, Quaternion Rotation)[]? m_rigidBodys;
     private MaterialEnum m_Material;
 
-    /// <summary>While it is whole.</summary>
+    /// <summary>The whole crate.</summary>
     public SceneObject m_Crate { get; set; } = null!;
 
-    /// <summary>Its children are the pieces, with a body each.</summary>
+    /// <summary>The burst crate. Its children are the pieces, each with a body.</summary>
     public SceneObject m_CrateDestroyed { get; set; } = null!;
 
     public Material? m_MaterialWood { get; set; }
@@ -26,7 +26,7 @@ public sealed class UIPeakupCrate : Component
 
     public Material? m_MaterialSteel { get; set; }
 
-    /// <summary>Where it bursts.</summary>
+    /// <summary>The effect that is shown when the crate bursts.</summary>
     public ParticleSystem? m_Effect { get; set; }
 
     public AudioSource? m_Audio { get; set; }
@@ -48,7 +48,7 @@ public sealed class UIPeakupCrate : Component
             part.Material = look;
     }
 
-    /// <summary>Bursts, and throws the pieces away from a point.</summary>
+    /// <summary>Bursts the crate and throws its pieces away from a point.</summary>
     public void AddExplosionForce(float force, Vector3 position, float radius)
     {
         DestryCrater();

@@ -4,7 +4,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Garage.Rewards;
 
 /// <summary>
-/// Stays for some seconds, in which nothing else can be done. The player may close it earlier, and then gets no reward.
+/// A picture that stands in for a video. It blocks the game for some seconds. If the player closes it earlier, there is no
+/// reward.
 /// </summary>
 public sealed class UIPlacard : Component
 {
@@ -12,10 +13,10 @@ public sealed class UIPlacard : Component
 
     private bool m_isFinished;
 
-    /// <summary>Also counts the seconds that are left.</summary>
+    /// <summary>The button that closes the picture. It also shows the seconds that are left.</summary>
     public Button m_Close { get; set; } = null!;
 
-    /// <summary>Hears whether it was watched to its end.</summary>
+    /// <summary>Called with whether the picture was shown to its end.</summary>
     public Action<bool>? Ended { get; set; }
 
     public void Close()
@@ -27,13 +28,13 @@ public sealed class UIPlacard : Component
 
     protected override void OnFirstFrame()
     {
-        // Keys and pads reach nothing below it, and nothing leads back.
+        // The wait dialog prevents that keys and pads use the panels below.
         WindowsManager.Instance?.ShowWait();
         Focus.Set(m_Close.Object);
         StartRoutine(Count());
     }
 
-    /// <summary>The game's time stands still meanwhile.</summary>
+    /// <summary>Counts the seconds in real time, because game time is paused.</summary>
     private IEnumerator<Wait?> Count()
     {
         for (var left = k_seconds; left > 0; left--)

@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>Somebody's face and name.</summary>
+/// <summary>A row with a user's picture and name.</summary>
 public sealed class UIRowPerfilUser : Component
 {
     public Image m_ImgUser { get; set; } = null!;

@@ -7,15 +7,15 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>Who plays: name and rank, and the ways into the games account and out of it.</summary>
+/// <summary>Shows the player's name and rank, and buttons to sign in to the online-games service and out of it.</summary>
 public sealed class UIUserPanel : Component
 {
-    /// <summary>The face is only that of whoever is signed in.</summary>
+    /// <summary>The row with the user's picture and name. The picture is shown only for a user who is signed in.</summary>
     public UIRowPerfilUser m_User { get; set; } = null!;
 
     public RankProgress m_Rank { get; set; } = null!;
 
-    /// <summary>Leads to what there is without an account too.</summary>
+    /// <summary>The button to the overview of all ranks, which needs no account.</summary>
     public Button m_bb_career { get; set; } = null!;
 
     public Button m_bb_login { get; set; } = null!;
@@ -64,7 +64,7 @@ public sealed class UIUserPanel : Component
         m_User.m_ImgUser.Texture = Account?.userImage;
         m_User.m_ImgUser.Object.Active = isSigned;
         m_User.m_TextUser.Text = isSigned ? Account!.userName : Strings.NaoLogado;
-        // Without a games service there is no name to have.
+        // Without an online-games service, users have no names.
         m_User.Object.Active = isSigned || canSign;
         m_bb_login.Object.Active = canSign;
         m_bb_login.Interactable = Account is { Authenticating: false };

@@ -4,7 +4,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>Leads to the offer of coins for a video, and is shown only while there is one.</summary>
+/// <summary>The button that offers coins for a video. It is shown only while there is a video.</summary>
 public sealed class UIbbAdOffer : Component
 {
     private const float k_checkSeconds = 0.5f;
@@ -15,7 +15,9 @@ public sealed class UIbbAdOffer : Component
 
     public void ClickAdOffer() => WindowsManager.Instance!.showAdOffer();
 
-    /// <summary>Shows and hides the button. The panel that it stands on runs it, since it rests with a hidden button.</summary>
+    /// <summary>
+    /// Shows and hides the button. The panel must run this routine, because routines of a hidden button don't run.
+    /// </summary>
     public IEnumerator<Wait?> CheckAdOffer()
     {
         m_bbAdOffer.Object.Active = false;

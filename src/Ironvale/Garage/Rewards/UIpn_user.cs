@@ -8,9 +8,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>
-/// The strip over the menus: coins that are seen to come and go, score and rank, who plays, and whatever waits to be taken.
-/// </summary>
+/// <summary>The bar above the menus, with the player's coins, score, rank and account, and buttons to boxes and offers.</summary>
 public sealed class UIpn_user : Component
 {
     private const float k_countSeconds = 1.5f;
@@ -26,10 +24,10 @@ public sealed class UIpn_user : Component
 
     public Label m_TxUser { get; set; } = null!;
 
-    /// <summary>Whoever is signed in has a face.</summary>
+    /// <summary>The picture of the signed-in user.</summary>
     public Image m_ImUser { get; set; } = null!;
 
-    /// <summary>Stands there for whoever isn't.</summary>
+    /// <summary>The picture that is shown instead if no user is signed in.</summary>
     public SceneObject m_NoUser { get; set; } = null!;
 
     /// <summary>The badge of the player's rank.</summary>
@@ -39,15 +37,15 @@ public sealed class UIpn_user : Component
 
     public Button m_btn_Score { get; set; } = null!;
 
-    /// <summary>Leads to the boxes.</summary>
+    /// <summary>The button to the reward boxes.</summary>
     public bbRewardTime m_bbRewardTime { get; set; } = null!;
 
     public UIbbAdOffer m_UIbbAdOffer { get; set; } = null!;
 
-    /// <summary>Buttons with nothing to read on them. They are pale while the bar is switched off.</summary>
+    /// <summary>Buttons without a text. They become pale while the bar is switched off.</summary>
     public UiGroup[] m_Ways { get; set; } = [];
 
-    /// <summary>Holds all of the bar.</summary>
+    /// <summary>The group with the whole bar.</summary>
     public UiGroup m_canvasGroup { get; set; } = null!;
 
     public bool isButtonsEnable => m_canvasGroup.Interactable;

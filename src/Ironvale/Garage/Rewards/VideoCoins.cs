@@ -3,15 +3,15 @@ using Ironvale.Services;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>What a video is worth that was watched for coins.</summary>
+/// <summary>Pays the coins for watching a video.</summary>
 internal static class VideoCoins
 {
     private const string k_source = "AdRewarded";
 
-    /// <summary>As many as arrive, with the boosters in use.</summary>
+    /// <summary>The coins that the player gets for a video, including those of active boosters.</summary>
     public static int Count => PlayerDataManager.Instance!.Boost(KvRemoteSettings.COINS_PER_REWARD, 0).Coins;
 
-    /// <summary>Pays for a video that was watched to its end.</summary>
+    /// <summary>Pays for a video if it was watched to its end.</summary>
     public static void ResultAd(string adName, AdShowResult result, string error)
     {
         if (result != AdShowResult.Finished)

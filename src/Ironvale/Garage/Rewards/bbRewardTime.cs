@@ -8,13 +8,13 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Garage.Rewards;
 
 /// <summary>
-/// Leads to the boxes. It shows how many of the best ones wait, or how long it takes until the next one.
+/// The button to the reward boxes. It shows how many boxes of the best material the player has, or the time until the next one.
 /// </summary>
 public sealed class bbRewardTime : Component
 {
     private const float k_checkSeconds = 0.7f;
 
-    // The best first.
+    // The materials, the best one first.
     private static readonly MaterialEnum[] k_materials = [MaterialEnum.steel, MaterialEnum.iron, MaterialEnum.wood];
 
     private static bool s_cached;
@@ -27,18 +27,18 @@ public sealed class bbRewardTime : Component
 
     public bbIcon m_TextCount { get; set; } = null!;
 
-    /// <summary>In the order of the materials.</summary>
+    /// <summary>The pictures of the boxes, indexed by <see cref="MaterialEnum"/>.</summary>
     public Texture[] m_BoxTexture { get; set; } = [];
 
     public Texture? m_GiftTexture { get; set; }
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
-    /// <summary>Where there are no videos, nobody has to watch one for the box that is due.</summary>
+    /// <summary>Whether the free box needs no video, because there are none.</summary>
     private static bool IsFree => AdManager.Instance is not { countProvidesRewarded: > 0 };
 
     /// <summary>Opens the best box that the player has.</summary>
-    /// <param name="showVideo">Whether a video is offered first.</param>
+    /// <param name="showVideo">Whether to offer a video first.</param>
     public static void RewardItem(bool showVideo = false)
     {
         var best = Array.FindIndex(k_materials, static material => Player.GetCountBox(material) > 0);
@@ -46,7 +46,7 @@ public sealed class bbRewardTime : Component
             WindowsManager.Instance!.ChangeToDailyReward((int)k_materials[best], showVideo);
     }
 
-    /// <summary>Has a video loaded, once in each run.</summary>
+    /// <summary>Loads a video in advance, once in each run of the program.</summary>
     public static void CacheAd()
     {
         if (s_cached || !RewardByTime.RewardInPause || !KvRemoteSettings.ShowVideoToDailyReward)
@@ -72,7 +72,9 @@ public sealed class bbRewardTime : Component
         }
     }
 
-    /// <summary>Shows and hides the button. The panel that it stands on runs it, since it rests with a hidden button.</summary>
+    /// <summary>
+    /// Shows and hides the button. The panel must run this routine, because routines of a hidden button don't run.
+    /// </summary>
     public IEnumerator<Wait?> CheckAd()
     {
         Object.Active = false;
@@ -86,7 +88,7 @@ public sealed class bbRewardTime : Component
         }
     }
 
-    /// <summary>Called when boxes have come or gone.</summary>
+    /// <summary>Called when the number of boxes has changed.</summary>
     public void UpdateTime(object? payload) => ShowTimeRemaing();
 
     protected override void OnCreated()
@@ -125,14 +127,14 @@ public sealed class bbRewardTime : Component
         ShowTimeRemaing();
     }
 
-    // The way to the next box goes on while one from elsewhere waits, which is what the player has to see.
+    // Updates the display from the profile. The time isn't shown while the player has a box from another source.
     private void OnTimePassed(TimeSpan left) => ShowTimeRemaing();
 
     private void ShowTimeRemaing()
     {
         var best = Array.Find(k_materials, static material => Player.GetCountBox(material) > 0);
         var count = Player.GetCountBox(best);
-        // What was earned while the program was closed is not counted right after the start.
+        // Right after the start, the progress made while the program was closed isn't counted yet, so no time is shown.
         if (count == 0 && Player.DailyRewardPercent < 100 && m_ShowTime && TimeEventManager.isInit)
         {
             ShowTime(RewardByTime.GetTimeRemaining());

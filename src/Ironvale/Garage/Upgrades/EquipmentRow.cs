@@ -4,11 +4,11 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage.Upgrades;
 
-/// <summary>Shows below a vehicle what the player has equipped, and which of it rests while this vehicle is driven.</summary>
+/// <summary>Shows the equipped items below a vehicle, and marks those for which the vehicle has no slot.</summary>
 internal static class EquipmentRow
 {
-    /// <param name="slots">As many as the largest vehicle has.</param>
-    /// <param name="vehicleId">The vehicle above them.</param>
+    /// <param name="slots">The cells; there are as many as the largest vehicle has slots.</param>
+    /// <param name="vehicleId">The vehicle above the cells.</param>
     /// <param name="empty">The picture of an empty slot.</param>
     public static void Show(UICelUpgInventory[] slots, string vehicleId, Texture? empty)
     {

@@ -7,16 +7,16 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Garage.Upgrades;
 
 /// <summary>One value of a piece of equipment.</summary>
-/// <param name="Key">Its name's text.</param>
-/// <param name="Icon">One of <see cref="Icons"/>.</param>
-/// <param name="Format">With the unit.</param>
-/// <param name="Value">In that unit.</param>
-/// <param name="AddOn">What upgrades add, as a share.</param>
+/// <param name="Key">The key of the value's name in the texts.</param>
+/// <param name="Icon">The value's icon, from <see cref="Icons"/>.</param>
+/// <param name="Format">The number format with the unit.</param>
+/// <param name="Value">The value in that unit.</param>
+/// <param name="AddOn">The share that upgrades add.</param>
 public readonly record struct ItemFact(string Key, string Icon, string Format, float Value, float AddOn)
 {
     private const float k_kilometresPerHour = 3.6f;
 
-    /// <summary>What there is to say about a piece of equipment with these upgrades; nothing about radars.</summary>
+    /// <summary>The values of a piece of equipment with its upgrades; empty for radars.</summary>
     public static List<ItemFact> Of(NonConsumableItem item)
     {
         var artefact = ArtefactLibrary.Instance?.GetDataForId(item.artefactType) ?? new ArtefactDefinition();
@@ -50,7 +50,7 @@ public readonly record struct ItemFact(string Key, string Icon, string Format, f
         ItemFact Blast() => Distance(item.ApplyAddOnExplosionRadius(weapon.m_ExplosionRadius), item.addOnRangeInpact);
     }
 
-    /// <summary>For each value the best that anything of the family reaches with all upgrades.</summary>
+    /// <summary>For each value, the highest one that any item of the family reaches with all upgrades.</summary>
     public static Dictionary<string, float> BestOf(IFamilyUpgrade family)
     {
         var best = new Dictionary<string, float>();
@@ -73,7 +73,8 @@ public readonly record struct ItemFact(string Key, string Icon, string Format, f
         new("UpgradePanel.tx_distance", Icons.Bullseye, "{0:N0} m", metres, addOn);
 
     /// <summary>
-    /// How far it could shoot if it saw that far. Of what is placed: its picture in the garage has no muzzle.
+    /// The distance that the gun could reach, regardless of how far it sees. It is computed from the model in the match, because
+    /// the garage's picture has no muzzle.
     /// </summary>
     private static float ReachOf(ArtefactDefinition gun) =>
         gun.GameObjectPrefab?.Original.Get<RenderBase>()?.m_PrefabRender?.Original.Get<TurretBaseRender>()

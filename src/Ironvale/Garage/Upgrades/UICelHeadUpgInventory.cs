@@ -5,7 +5,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage.Upgrades;
 
-/// <summary>Stands over the items of one rank and shows its badge.</summary>
+/// <summary>The head of a rank's columns, with the badge of the rank.</summary>
 public sealed class UICelHeadUpgInventory : Component
 {
     public Image m_img { get; set; } = null!;
@@ -13,8 +13,8 @@ public sealed class UICelHeadUpgInventory : Component
     public Image img => m_img;
 
     /// <param name="patent">The rank, from 1 on.</param>
-    /// <param name="grey">For ranks that the player hasn't reached.</param>
-    /// <param name="plain">For the others.</param>
+    /// <param name="grey">The material for ranks that the player hasn't reached.</param>
+    /// <param name="plain">The material for the other ranks.</param>
     public void AssingItem(int patent, Material grey, Material plain)
     {
         m_img.Texture = UpgradeLibrary.patents[patent - 1];

@@ -7,10 +7,10 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage.Upgrades;
 
-/// <summary>Shows one item of the catalogue, and tells its owner when the player chooses or uses it.</summary>
+/// <summary>A cell that shows one item of the catalogue and reports when the player chooses or uses it.</summary>
 public sealed class UICelUpgInventory : Widget
 {
-    // Camouflage has no shape of its own. More than half a cell.
+    // The corner radius of paint schemes' pictures. It is more than half a cell, so that they are round.
     private const float k_round = 100;
     private const string k_empty = "Empty";
     private const float k_pulseSize = 1.05f;
@@ -19,10 +19,10 @@ public sealed class UICelUpgInventory : Widget
     private Tween? m_SequenceAnimeScale;
     private bool m_islock;
 
-    /// <summary>Used, by a click, a key or a pad.</summary>
+    /// <summary>Called when the item is used by a click, a key or a pad.</summary>
     [NotAuthored] public Action<UiEvent, UICelUpgInventory>? onClickElement { get; set; }
 
-    /// <summary>Got the focus, which a press gives it too.</summary>
+    /// <summary>Called when the cell gets the focus. A press gives it the focus too.</summary>
     [NotAuthored] public Action<UiEvent, UICelUpgInventory>? onSelectElement { get; set; }
 
     [NotAuthored] public Action<UiEvent, UICelUpgInventory>? onDeselectElement { get; set; }
@@ -30,40 +30,42 @@ public sealed class UICelUpgInventory : Widget
     /// <summary>The item's picture.</summary>
     public Image m_img { get; set; } = null!;
 
-    /// <summary>The border.</summary>
+    /// <summary>The cell's border.</summary>
     public Graphic m_imgSelect { get; set; } = null!;
 
-    /// <summary>Shown while the item isn't owned.</summary>
+    /// <summary>The padlock, shown while the item isn't owned.</summary>
     public SceneObject m_imgLock { get; set; } = null!;
 
     public Label m_tx_count { get; set; } = null!;
 
-    /// <summary>Of a booster.</summary>
+    /// <summary>The time that an active booster has left.</summary>
     public Label? m_tx_TimeLeft { get; set; }
 
-    /// <summary>Shown while the item is in use. A picture is filled with the share of a booster's time that is left.</summary>
+    /// <summary>
+    /// The mark that the item is in use. If it is a picture, its filled share is the share of a booster's time that is left.
+    /// </summary>
     public Graphic m_imgUsing { get; set; } = null!;
 
-    /// <summary>Shown with it.</summary>
+    /// <summary>A frame that is shown together with the mark.</summary>
     public Graphic? m_usingFrame { get; set; }
 
-    /// <summary>Holds the mark of being in use.</summary>
+    /// <summary>The object with the mark.</summary>
     public SceneObject m_ObjUsing { get; set; } = null!;
 
     public AudioClip? m_SelectSound { get; set; }
 
-    /// <summary>The picture's colour while the item isn't owned, or rests.</summary>
+    /// <summary>The colour of the picture while the item isn't owned, or while the vehicle has no slot for it.</summary>
     public Color m_lockedColour { get; set; } = Color.White;
 
-    /// <summary>Whether it sounds and pulses when it is chosen.</summary>
+    /// <summary>Whether choosing the cell plays a sound and an animation.</summary>
     [NotAuthored] public bool playSoundSelection { get; set; } = true;
 
-    /// <summary>Whether the player's rank is high enough.</summary>
+    /// <summary>Whether the player's rank is high enough for the item.</summary>
     [NotAuthored] public bool Avaliable { get; private set; } = true;
 
     [NotAuthored] public itemFamily family { get; set; }
 
-    /// <summary>Null for an empty cell.</summary>
+    /// <summary>The item; null for an empty cell.</summary>
     [NotAuthored] public IItemUpgrade? item { get; private set; }
 
     public Image img => m_img;
@@ -84,7 +86,7 @@ public sealed class UICelUpgInventory : Widget
         }
     }
 
-    /// <summary>Setting another colour while it has the focus sounds and pulses.</summary>
+    /// <summary>The colour of the border. If the cell has the focus, a change plays a sound and an animation.</summary>
     [NotAuthored]
     public Color borderColor
     {
@@ -102,7 +104,7 @@ public sealed class UICelUpgInventory : Widget
         }
     }
 
-    /// <summary>Shows an item, grey while the player's rank is too low.</summary>
+    /// <summary>Shows an item; it is grey if the player's rank is too low.</summary>
     public void AssingItem(IItemUpgrade shown, Material grey, Material plain)
     {
         Avaliable = KvRemoteSettings.UpgradeFreePatent || PlayerDataManager.Instance is not { } player
@@ -126,7 +128,7 @@ public sealed class UICelUpgInventory : Widget
         m_img.Radius = shown is SkinItem ? k_round : 0;
     }
 
-    /// <summary>Coins instead of the padlock mark what the player could have for its price.</summary>
+    /// <summary>Shows coins instead of the padlock on an item that the player could buy now.</summary>
     public void ShowWhetherForSale(bool isForSale)
     {
         var mark = m_imgLock.Require<Label>();
@@ -134,7 +136,7 @@ public sealed class UICelUpgInventory : Widget
         mark.Color = isForSale ? Theme.Accent : Theme.Text;
     }
 
-    /// <summary>Marks equipment that the vehicle has no slot for.</summary>
+    /// <summary>Marks equipment for which the vehicle has no slot.</summary>
     public void ShowRest(bool rests)
     {
         isLock = rests;
@@ -147,7 +149,7 @@ public sealed class UICelUpgInventory : Widget
         m_usingFrame?.Enabled = isUsed;
     }
 
-    /// <summary>For a booster that works, or with false for one that doesn't.</summary>
+    /// <summary>Shows whether a booster is active, and the time that it has left.</summary>
     public void UsingItemConsumable(bool isUsed, TimeSpan total, TimeSpan left)
     {
         UsingItem(isUsed);

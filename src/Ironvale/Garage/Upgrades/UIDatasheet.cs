@@ -7,7 +7,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage.Upgrades;
 
-/// <summary>What a vehicle can do, with its upgrades and with what wear has taken from it.</summary>
+/// <summary>Shows a vehicle's values with its upgrades and its wear.</summary>
 public sealed class UIDatasheet : Component
 {
     private const float k_kilometresPerHour = 3.6f;
@@ -28,24 +28,24 @@ public sealed class UIDatasheet : Component
 
     public UIStatLine m_tx_distance { get; set; } = null!;
 
-    /// <summary>Seconds until a shot has all its force.</summary>
+    /// <summary>The seconds until a shot has its full force.</summary>
     public Label? m_tx_timeCharge { get; set; }
 
-    /// <summary>How many mines it has on board.</summary>
+    /// <summary>The number of mines that the vehicle carries.</summary>
     public Label? m_tx_mines { get; set; }
 
     public Color m_ColorUpgrade { get; set; } = Theme.Good;
 
     public Color m_ColorUnUpgrade { get; set; } = Theme.Text;
 
-    /// <summary>Of what wear has taken.</summary>
+    /// <summary>The colour of what wear has taken.</summary>
     public Color m_UnSelectColor { get; set; } = Theme.Bad;
 
-    /// <summary>Dims while the values change.</summary>
+    /// <summary>The group that fades out and in while the values change.</summary>
     public UiGroup m_CanvasGroupAnimationDatasheet { get; set; } = null!;
 
-    /// <param name="definition">The vehicle as the catalogue has it.</param>
-    /// <param name="owned">The player's own one; blank for none.</param>
+    /// <param name="definition">The vehicle's definition in the catalogue.</param>
+    /// <param name="owned">The player's vehicle; the blank record if it isn't owned.</param>
     public void ShowVehicleDatasheet(TankTypeDefinition definition, UnlockTank owned)
     {
         m_LastDeftank = definition;
@@ -53,8 +53,8 @@ public sealed class UIDatasheet : Component
         InternalShowVehicleDatasheet(definition, owned);
     }
 
-    /// <summary>The same with a pulse, at whose darkest moment the values change.</summary>
-    /// <param name="onChangeValue">Called at that moment too.</param>
+    /// <summary>Shows the values with an animation: they change while the panel is faded out.</summary>
+    /// <param name="onChangeValue">Called when the values change.</param>
     /// <inheritdoc cref="ShowVehicleDatasheet"/>
     public void AminateShowVehicleDataSheet(
         TankTypeDefinition definition, UnlockTank owned, Action<TankTypeDefinition>? onChangeValue)
@@ -89,7 +89,7 @@ public sealed class UIDatasheet : Component
             Phrase.Format("{0:N2}/s", facts.FireRate), ColourFor(owned.addOnFiresPerSecond), facts.FireRate / best.FireRate);
         m_tx_distance.Show(Phrase.Format("{0:N0} m", facts.Reach), ColourFor(owned.addOnFireLaucher), facts.Reach / best.Reach);
         m_tx_timeCharge?.Phrase = Phrase.Format("{0:N2} s", definition.primaryWeapon.chargeTime);
-        // As many as it has on board in a match.
+        // The same number as in a match.
         var usual = ArtefactLibrary.Instance?.GetDataForId(ArtefactType.TankMine).addCount ?? 0;
         var more = Array.Find(definition.addOnWeapons, static extra => extra.familyItem == itemFamily.Mine)?.addOnCount ?? 0;
         m_tx_mines?.Phrase = Phrase.Format("{0}", 1 + usual + more);
@@ -110,7 +110,9 @@ public sealed class UIDatasheet : Component
 
     private Color ColourFor(float addOn) => addOn > 0 ? m_ColorUpgrade : m_ColorUnUpgrade;
 
-    /// <summary>Both figures as they are read add up to the whole one.</summary>
+    /// <summary>
+    /// Shows a value after its loss by wear, and the loss. Both are rounded so that they add up to the original value.
+    /// </summary>
     private Phrase WithLoss(float value, float lost, string whole, string worn)
     {
         var left = MathF.Round(value - lost, 1);

@@ -7,18 +7,19 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Upgrades;
 
-// The chosen item: what the button says about it, and what happens when it is pressed.
+// The button that buys or equips the chosen item.
 public sealed partial class UILayoutGridUpgrade
 {
     private const string k_source = "Game";
 
-    // After a choice the garage lies open below: the press that chose must not act there too.
+    // The seconds in which input is ignored after a choice. The garage below is open again then, and the same press must not act
+    // there.
     private const float k_deafSeconds = 0.2f;
 
-    // The chosen cell compared with the others.
+    // The scale of the chosen cell.
     private const float k_chosenSize = 1.16f;
 
-    // Whether the button buys, or else fits.
+    // Whether the button buys the item; otherwise it equips it.
     private bool m_bay;
 
     public void OnClickSelectBay()
@@ -36,7 +37,9 @@ public sealed partial class UILayoutGridUpgrade
         Leave();
     }
 
-    /// <summary>The menu tutorial buys the chosen item, whatever it costs: nobody is to be stuck there.</summary>
+    /// <summary>
+    /// Buys the chosen item for the menu tutorial. If the player has fewer coins than it costs, all of them are taken.
+    /// </summary>
     public void OnClickSelectBayTutorial()
     {
         var item = m_CurrentSelectedItem!.item!;
@@ -55,11 +58,11 @@ public sealed partial class UILayoutGridUpgrade
             Tween.Of(before).Scale(before.Object, 1, 0.12f).Play();
         }
         m_CurrentSelectedItem = cell;
-        // Keys find it again after a click beside everything.
+        // After a click beside all items, keys find the chosen one again.
         Object.Require<UISelectOnInput>().selectedObject = cell.Object;
         cell.borderColor = m_SelectColor;
         Tween.Of(cell).Scale(cell.Object, k_chosenSize, 0.12f).Play();
-        // Later cells lie over earlier ones, but the order says which child shows which item.
+        // The order of the cells can't change, because it decides which cell shows which item.
         if (isFirst)
             ChangeVisualItem();
         else
@@ -67,7 +70,9 @@ public sealed partial class UILayoutGridUpgrade
         ConfigButton(cell);
     }
 
-    /// <summary>On the way to the button, keys and remotes would choose other items.</summary>
+    /// <summary>
+    /// Uses an item when it is submitted by key or pad, because moving the focus to the button would choose other items.
+    /// </summary>
     private void UseBySubmit(UiEvent happened, UICelUpgInventory cell)
     {
         if (happened.Kind == UiEventKind.Submit && m_bb_Select.IsInteractable)
@@ -88,7 +93,7 @@ public sealed partial class UILayoutGridUpgrade
     {
         var item = cell.item!;
         m_bb_Select.Object.Active = item.itemName != GameConsts.k_selectTank;
-        // What is owned needs no rank any more.
+        // Owned items can be equipped at any rank.
         m_bb_Select.Interactable = cell.Avaliable || (!cell.isLock && item is not ConsumableItem);
         if (!m_bb_Select.Interactable)
         {
@@ -114,11 +119,11 @@ public sealed partial class UILayoutGridUpgrade
         }
     }
 
-    /// <summary>One is enough of those that it needs.</summary>
+    /// <summary>Whether the player owns what the item needs. If it needs several, one of them is enough.</summary>
     private static bool HasNeeded(IItemUpgrade item) => item.preReq is not { Count: > 0 } needs
         || needs.Exists(static needed => needed.itemName == GameConsts.k_selectTank || IsOwned(needed));
 
-    /// <summary>Equipment costs twice as much for each thing of its family that the player has.</summary>
+    /// <summary>The price of an item. For equipment it doubles with each item of the family that the player owns.</summary>
     private static int CalcCost(IItemUpgrade item)
     {
         var kind = Shown.Family.FamilyType;
@@ -145,7 +150,7 @@ public sealed partial class UILayoutGridUpgrade
         DrawLines(m_model!);
         cell.borderColor = m_SelectColor;
         ChangeVisualItem();
-        // Stickers and paints need no slot.
+        // Decals and paint schemes need no slot.
         if (item is DecalItem or SkinItem || (item is not ConsumableItem
             && Player.CountSlotsInUse < TankLibrary.GetTankDataForId(Shown.tankId).maxSlots))
             UsingSelectItem(item);
@@ -177,7 +182,7 @@ public sealed partial class UILayoutGridUpgrade
         }
     }
 
-    /// <summary>Puts an item onto the vehicle.</summary>
+    /// <summary>Equips the vehicle with an item, or puts a decal or paint scheme on it.</summary>
     private static void UsingSelectItem(IItemUpgrade item)
     {
         switch (item.family)

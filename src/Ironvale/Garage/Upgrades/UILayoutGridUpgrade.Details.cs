@@ -5,20 +5,20 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage.Upgrades;
 
-// What the card says about the chosen item: its picture, its text, and the values with it and all that it needs.
+// The card of the chosen item: its picture, its text, and the values that it would bring.
 public sealed partial class UILayoutGridUpgrade
 {
     private const float k_kilometresPerHour = 3.6f;
 
-    // The part of the garage's picture where the vehicle stands.
+    // The part of the garage's picture in which the vehicle stands.
     private static readonly Rect s_middle = new(0.06f, 0.04f, 0.88f, 0.96f);
 
     public Label m_txtDesc { get; set; } = null!;
 
-    /// <summary>Holds the values.</summary>
+    /// <summary>The object with the lines of values.</summary>
     public SceneObject m_Datasheet { get; set; } = null!;
 
-    /// <summary>At least five.</summary>
+    /// <summary>The lines of values; at least five.</summary>
     public UIStatLine[] m_txtLines { get; set; } = [];
 
     public Color m_ColorUpgrade { get; set; } = Theme.Good;
@@ -38,7 +38,7 @@ public sealed partial class UILayoutGridUpgrade
         var isLook = item.family is itemFamily.Decal or itemFamily.Skin;
         if (isLook)
         {
-            // The large picture is the vehicle that wears it.
+            // The large picture shows the vehicle with the decal or paint scheme.
             var picture = m_UISelectedItem.img.Sprite;
             m_UISelectedItem.AssingItem(item, m_NoGrayscaleMaterial);
             m_UISelectedItem.img.Sprite = picture;
@@ -76,13 +76,13 @@ public sealed partial class UILayoutGridUpgrade
         cell.Object.GetInAncestors<UIPreviewDrag>()?.Rotator = preview.tankRotatorPreview;
     }
 
-    /// <summary>The vehicle of the panel below, or one of the grid's own.</summary>
+    /// <summary>The live picture of the panel below, or one that the grid creates itself.</summary>
     private PreviewTanks getTankPreview() =>
         Shown.previewTanks ?? PreviewTanks.GetPreviewTanks(k_KeyPreview, "") ?? PreviewTanks.AddTankPreview(
             k_KeyPreview, "", TankLibrary.GetTankDataForId(Shown.tankId), m_previewTemplate, m_UISelectedItem.img,
             fitsCamera: true, null, null, 100);
 
-    /// <summary>The panel below gets its vehicle back as it is.</summary>
+    /// <summary>Restores the look of the vehicle for the panel below.</summary>
     private void GiveBackPreview()
     {
         if (PlayerDataManager.Instance is { } player
@@ -96,7 +96,9 @@ public sealed partial class UILayoutGridUpgrade
         PreviewTanks.DestroyTankPreview(k_KeyPreview);
     }
 
-    /// <summary>Texts such as "Turbocharger: drives 8 % faster" have a name before the colon.</summary>
+    /// <summary>
+    /// The name and the description of an item. In texts such as "Turbocharger: drives 8 % faster", a colon separates them.
+    /// </summary>
     private static string[] TextOf(IItemUpgrade item) =>
         Strings.GetUpgradeText(item.descTag.Length > 0 ? item.descTag : item.itemName).Split(": ", 2);
 
@@ -116,11 +118,13 @@ public sealed partial class UILayoutGridUpgrade
             ShowTankDatasheetOthers(booster);
     }
 
-    /// <summary>Adds an upgrade to a vehicle, with those that it needs, as far as the player doesn't own them.</summary>
+    /// <summary>Adds an upgrade, and the upgrades that it needs, to a vehicle, except for those that the player owns.</summary>
     private static UnlockTank SimulateAddOnRecursive(UnlockTank vehicle, NonConsumableItem item) =>
         SimulateNeeded(IsOwned(item) ? vehicle : item.ApplyAddOn(vehicle, pSimulate: true), item);
 
-    /// <summary>Adds only those that it needs: what it gains by itself is the rest.</summary>
+    /// <summary>
+    /// Adds only the upgrades that an item needs, so that the item's own effect can be shown as the difference.
+    /// </summary>
     private static UnlockTank SimulateNeeded(UnlockTank vehicle, NonConsumableItem item)
     {
         foreach (var needed in item.preReq ?? [])

@@ -4,7 +4,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage.Upgrades;
 
-// Where everything stands.
+// The layout of the grid.
 public sealed partial class UILayoutGridUpgrade
 {
     private const float k_quarter = 0.25f;
@@ -13,38 +13,38 @@ public sealed partial class UILayoutGridUpgrade
 
     private static readonly Color Unavailable = new(0.5f, 0.5f, 0.5f);
 
-    // Between the columns.
+    // The gap between the columns.
     private float m_gap;
 
-    // What stands where; null before anything does.
+    // The layout of the items; null before it is computed.
     private GridUpgrade? m_model;
 
-    // In canvas units: the badges' height, the cells' size, the gaps between them, and the margin around all of them.
+    // In canvas units: the height of the badges, the size of the cells, the gap between rows, and the margin around the grid.
     public float m_headHeight { get; set; } = 64;
     public float m_width { get; set; } = 72;
     public float m_height { get; set; } = 72;
     public float m_spacing { get; set; } = 17;
     public float m_margem { get; set; } = 8;
 
-    /// <summary>Between columns, which move together when there are many.</summary>
+    /// <summary>The limits of the gap between columns. It becomes smaller if there are many columns.</summary>
     public float m_widestGap { get; set; } = 38;
     public float m_narrowestGap { get; set; } = 12;
 
     public ScrollView m_ScrollDetail { get; set; } = null!;
 
-    /// <summary>Holds one badge for each rank.</summary>
+    /// <summary>The row with one badge for each rank.</summary>
     public UiRect m_Head { get; set; } = null!;
 
-    /// <summary>Holds the items.</summary>
+    /// <summary>The area with the items.</summary>
     public UiRect m_Detail { get; set; } = null!;
 
-    /// <summary>From items to those that they need.</summary>
+    /// <summary>The lines between items and those that they need.</summary>
     public Lines m_UILineRender { get; set; } = null!;
 
-    /// <summary>From owned items: those are ways that are open.</summary>
+    /// <summary>The lines of items that the player owns.</summary>
     public Lines m_openLines { get; set; } = null!;
 
-    /// <summary>A cell.</summary>
+    /// <summary>The template of a cell.</summary>
     public Template m_cellTemplate { get; set; } = null!;
 
     public SceneObject m_UpButtonPanel { get; set; } = null!;
@@ -55,7 +55,7 @@ public sealed partial class UILayoutGridUpgrade
 
     public SceneObject m_RigthButtonPanel { get; set; } = null!;
 
-    /// <summary>Scrolls by so many quarters of the whole, up or, below 0, down.</summary>
+    /// <summary>Scrolls by a number of quarters of the content: up, or down if the number is negative.</summary>
     public void moveScrollUp(int pPosition) => ScrollTo(
         m_ScrollDetail.VerticalPosition, pPosition, position => m_ScrollDetail.VerticalPosition = position);
 
@@ -69,7 +69,7 @@ public sealed partial class UILayoutGridUpgrade
             Tween.Of(m_ScrollDetail).To(() => from, position => scroll(position), to, k_scrollSeconds).Play();
     }
 
-    /// <summary>Returns the cell to choose first.</summary>
+    /// <summary>Creates the layout and returns the cell to choose first.</summary>
     private UICelUpgInventory? BuildLayout()
     {
         var model = new GridUpgrade(Shown.Family.itemList, Shown.tree, Shown.forceEnableItens);
@@ -85,7 +85,7 @@ public sealed partial class UILayoutGridUpgrade
         return chosen ?? m_Detail.Object.GetInTree<UICelUpgInventory>();
     }
 
-    /// <summary>Also when the window gets another shape.</summary>
+    /// <summary>Places everything. It is called again when the window changes its shape.</summary>
     private void Arrange()
     {
         if (m_model is not { } model)
@@ -123,7 +123,7 @@ public sealed partial class UILayoutGridUpgrade
         cell.AssingItem(head.Patent, m_GrayscaleMaterial, m_NoGrayscaleMaterial);
     }
 
-    /// <summary>The items in the order of their cells.</summary>
+    /// <summary>The places that have an item, in the order of their cells.</summary>
     private static IEnumerable<ItemCelUpgrade> ItemsOf(GridUpgrade model) =>
         model.grid.SelectMany(static row => row).Where(static place => place.item is { } item && item != BlackItemUpgrade.BlackItem);
 
@@ -157,7 +157,7 @@ public sealed partial class UILayoutGridUpgrade
         return chosen;
     }
 
-    /// <summary>Each purchase opens the way to others.</summary>
+    /// <summary>Marks the items that the player could buy now. Each purchase can change them.</summary>
     private void MarkOffers()
     {
         foreach (var cell in m_Detail.Object.GetAllInTree<UICelUpgInventory>())
@@ -169,12 +169,12 @@ public sealed partial class UILayoutGridUpgrade
         cell.Object.Active = true;
         cell.Object.LocalScale = Vector3.One;
         cell.AssingItem(item, m_GrayscaleMaterial, m_NoGrayscaleMaterial);
-        // Boosters are bought again and again.
+        // Boosters can be bought repeatedly, so they are locked only if the player's rank is too low.
         cell.isLock = item is ConsumableItem ? !cell.Avaliable : item.itemName != GameConsts.k_selectTank && !IsOwned(item);
         if (!cell.isLock && item is not ConsumableItem)
             cell.img.Material = m_NoGrayscaleMaterial;
         AssingImgPreConfig(cell, isLarge: false);
-        // Lessons add their own, for as long as they last.
+        // Steps of the tutorial add their own actions while they are shown.
         cell.onClickElement ??= UseBySubmit;
         cell.onSelectElement ??= onSelectElement;
         cell.playSoundSelection = false;
@@ -189,7 +189,10 @@ public sealed partial class UILayoutGridUpgrade
 
     private static bool IsOwned(IItemUpgrade item) => FamilyUpgradeBase.getItemInList(item, Shown.MyItems) is not null;
 
-    /// <summary>Straight to a neighbour; else along the row of one of both, so that no line crosses other items.</summary>
+    /// <summary>
+    /// Draws the lines. A line between neighbours is straight; others follow the row of one of the two items, so that they cross
+    /// no other items.
+    /// </summary>
     private void DrawLines(GridUpgrade model)
     {
         m_UILineRender.Points.Clear();
@@ -227,7 +230,7 @@ public sealed partial class UILayoutGridUpgrade
         points.Add(to);
     }
 
-    // From the left bottom corner, as lines count.
+    // The centre of a cell, from the lower left corner as lines need it.
     private Vector2 CentreOf(int row, int column) => new(
         m_margem + m_width / 2 + column * (m_width + m_gap),
         m_Detail.Height - m_margem - m_height / 2 - row * (m_height + m_spacing));

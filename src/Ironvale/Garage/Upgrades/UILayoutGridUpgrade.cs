@@ -10,7 +10,7 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Garage.Upgrades;
 
 /// <summary>
-/// All items of one family under the ranks that sell them, to be bought and used. Whoever opens it says which family, in
+/// The grid with all items of one family below the ranks that sell them, where players buy and equip them. The opening panel sets
 /// <see cref="s_UpgradeParams"/>.
 /// </summary>
 public sealed partial class UILayoutGridUpgrade : Component
@@ -20,42 +20,44 @@ public sealed partial class UILayoutGridUpgrade : Component
     private Tween? m_SequenceFadeOut;
     private UICelUpgInventory? m_CurrentSelectedItem;
 
-    // What a step back shows again, when another panel has taken the grid's place.
+    // The settings that are used again when the player returns from another panel.
     private UpgradeParams? m_left;
 
-    /// <summary>What to show. The grid waits for it and forgets it when it closes.</summary>
+    /// <summary>The settings for the grid. It waits until they are set, and resets them when it closes.</summary>
     public static UpgradeParams? s_UpgradeParams { get; set; }
 
     public Label m_txtTitle { get; set; } = null!;
 
-    /// <summary>The chosen item, large.</summary>
+    /// <summary>The large cell with the chosen item.</summary>
     public UICelUpgInventory m_UISelectedItem { get; set; } = null!;
 
-    /// <summary>The large item's name.</summary>
+    /// <summary>The name of the chosen item.</summary>
     public Label m_txtName { get; set; } = null!;
 
     public Color m_SelectColor { get; set; } = Theme.Accent;
 
-    /// <summary>Of what is owned or can be bought.</summary>
+    /// <summary>The border of items that are owned or can be bought.</summary>
     public Color m_UnSelectColor { get; set; } = Color.FromRgb(0xB9C9E8);
 
-    /// <summary>"_EffectAmount" greys a picture: all of it, or nothing.</summary>
+    /// <summary>The materials for grey and normal pictures. Their value "_EffectAmount" is the share of grey.</summary>
     public Material m_GrayscaleMaterial { get; set; } = null!;
 
     public Material m_NoGrayscaleMaterial { get; set; } = null!;
 
-    /// <summary>Buys the chosen item, or fits it.</summary>
+    /// <summary>The button that buys or equips the chosen item.</summary>
     public Button m_bb_Select { get; set; } = null!;
 
     public AudioClip? m_FailBayVeichicleClip { get; set; }
 
-    /// <summary>Everything but the items, for the tutorial.</summary>
+    /// <summary>The group with everything except the items. The tutorial switches it off.</summary>
     public UiGroup m_CanvasGroup { get; set; } = null!;
 
-    /// <summary>Dims while another item's values take their place.</summary>
+    /// <summary>The group that fades out and in while the values change.</summary>
     public UiGroup m_CanvasGroupAnime { get; set; } = null!;
 
-    /// <summary>For decals and paints when no other panel shows the vehicle already.</summary>
+    /// <summary>
+    /// The template for the live picture of the vehicle, for decals and paint schemes when no panel below has one.
+    /// </summary>
     public Template m_previewTemplate { get; set; } = null!;
 
     public UiRect detail => m_Detail;
@@ -64,7 +66,7 @@ public sealed partial class UILayoutGridUpgrade : Component
 
     public UiGroup canvasGroup => m_CanvasGroup;
 
-    /// <summary>Whether everything stands and an item is chosen.</summary>
+    /// <summary>Whether the layout is complete and an item is chosen.</summary>
     public bool init { get; private set; }
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
@@ -101,7 +103,7 @@ public sealed partial class UILayoutGridUpgrade : Component
         m_model = null;
     }
 
-    /// <summary>Meanwhile the player may have opened boxes.</summary>
+    /// <summary>Updates the owned items in the settings, because the player may have opened boxes meanwhile.</summary>
     private static UpgradeParams? Renew(UpgradeParams? left)
     {
         if (left is null)
@@ -113,7 +115,9 @@ public sealed partial class UILayoutGridUpgrade : Component
 
     private void onRemoteConfigChange(object? change) => StartRoutine(LoadAgain());
 
-    /// <summary>Not below a question: what it asks about is to stay chosen.</summary>
+    /// <summary>
+    /// Loads the grid again when no question is open, because the item that a question is about must stay chosen.
+    /// </summary>
     private IEnumerator<Wait?> LoadAgain()
     {
         yield return Wait.Until(() => WindowsManager.Instance is { } windows && windows.currentPanel == Object.Get<UiRect>()
@@ -133,7 +137,7 @@ public sealed partial class UILayoutGridUpgrade : Component
         yield return Wait.EndOfFrame;
         if (first is null || s_UpgradeParams is null)
             yield break;
-        // Without sound and pulse: nobody has chosen anything yet.
+        // The first item is chosen by the program, so there is no sound and no animation.
         first.playSoundSelection = false;
         Focus.Set(null);
         Focus.Set(first.Object);
@@ -142,33 +146,33 @@ public sealed partial class UILayoutGridUpgrade : Component
         init = true;
     }
 
-    /// <summary>The pad's shortcut buys only while an item has the focus.</summary>
+    /// <summary>Whether the pad's shortcut may buy: only while an item has the focus.</summary>
     private static bool handleJoyClick() => Focus.Current?.Get<UICelUpgInventory>() is not null;
 
-    /// <summary>What the grid shows.</summary>
+    /// <summary>The settings for the grid.</summary>
     public sealed class UpgradeParams
     {
-        /// <summary>The item to begin with; null for the first one.</summary>
+        /// <summary>The item to choose first; null for the first one.</summary>
         public IItemUpgrade? lestSelectedItem { get; set; }
 
-        /// <summary>Whether lines lead from each item to those that it needs.</summary>
+        /// <summary>Whether lines are drawn between items and those that they need.</summary>
         public bool tree { get; set; }
 
         public IFamilyUpgrade Family { get; set; } = null!;
 
-        /// <summary>What the player owns of the family.</summary>
+        /// <summary>The items of the family that the player owns.</summary>
         public IItemUpgrade[] MyItems { get; set; } = [];
 
         /// <summary>The family's name in the player's language.</summary>
         public string title { get; set; } = "";
 
-        /// <summary>The vehicle that the items are for.</summary>
+        /// <summary>The id of the vehicle that the items are for.</summary>
         public string tankId { get; set; } = "";
 
-        /// <summary>The vehicle as the panel below shows it; null without such a panel.</summary>
+        /// <summary>The live picture of the vehicle on the panel below; null if there is none.</summary>
         public PreviewTanks? previewTanks { get; set; }
 
-        /// <summary>Items that are shown although they aren't offered.</summary>
+        /// <summary>The names of items that are shown even if they aren't offered.</summary>
         public string[]? forceEnableItens { get; set; }
     }
 }

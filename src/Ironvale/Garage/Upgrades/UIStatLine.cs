@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 namespace Ironvale.Garage.Upgrades;
 
 /// <summary>
-/// One value of a vehicle or of equipment: what it is, how much, and a bar that compares it with the best there is.
+/// A line with one value of a vehicle or of equipment, and a bar that compares it with the highest possible value.
 /// </summary>
 public sealed class UIStatLine : Component
 {
@@ -13,22 +13,22 @@ public sealed class UIStatLine : Component
 
     public Label m_value { get; set; } = null!;
 
-    /// <summary>What a purchase adds; empty for nothing.</summary>
+    /// <summary>The increase by a purchase; empty for none.</summary>
     public Label m_gain { get; set; } = null!;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The bar for the present value, from 0 to 1.</summary>
     public Slider m_bar { get; set; } = null!;
 
-    /// <summary>The same with what a purchase adds, behind it.</summary>
+    /// <summary>The bar behind it, for the value after a purchase.</summary>
     public Slider m_gainBar { get; set; } = null!;
 
-    /// <param name="value">With its unit.</param>
-    /// <param name="colour">Of the value.</param>
-    /// <param name="share">Of the best there is, from 0 to 1.</param>
+    /// <param name="value">The value with its unit.</param>
+    /// <param name="colour">The colour of the value.</param>
+    /// <param name="share">The share of the highest possible value, from 0 to 1.</param>
     public void Show(Phrase value, Color colour, float share) => Show(value, colour, share, share, "");
 
     /// <param name="gainedShare">The share after a purchase.</param>
-    /// <param name="gain">What it adds.</param>
+    /// <param name="gain">The increase by a purchase.</param>
     /// <inheritdoc cref="Show(Phrase, Color, float)"/>
     public void Show(Phrase value, Color colour, float share, float gainedShare, Phrase gain)
     {
@@ -39,6 +39,7 @@ public sealed class UIStatLine : Component
         m_gainBar.Value = gainedShare > share ? BarOf(gainedShare) : 0;
     }
 
-    // Machine guns fire so much faster than guns that their share alone would flatten everybody else's.
+    // The square root makes small shares visible. Machine guns fire so much faster than cannons that the bars of cannons would
+    // otherwise be almost empty.
     private static float BarOf(float share) => share > 0 ? MathF.Sqrt(MathF.Min(share, 1)) : 0;
 }

@@ -5,17 +5,17 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage.Upgrades;
 
-/// <summary>What players compare vehicles by.</summary>
-/// <param name="Damage">Of a direct hit.</param>
-/// <param name="Speed">Metres per second.</param>
-/// <param name="Armor">Percent.</param>
-/// <param name="FireRate">Shots per second.</param>
-/// <param name="Reach">Metres.</param>
+/// <summary>The values by which players compare vehicles.</summary>
+/// <param name="Damage">The damage of a direct hit.</param>
+/// <param name="Speed">The speed in metres per second.</param>
+/// <param name="Armor">The percentage of damage that the armour absorbs.</param>
+/// <param name="FireRate">The number of shots in a second.</param>
+/// <param name="Reach">The range in metres.</param>
 public readonly record struct VehicleFacts(float Damage, float Speed, float Armor, float FireRate, float Reach)
 {
     private static (TankLibrary? Library, VehicleFacts Facts) s_best;
 
-    /// <summary>For each value the best that any vehicle reaches with all upgrades.</summary>
+    /// <summary>For each value, the highest one that any vehicle reaches with all upgrades.</summary>
     public static VehicleFacts Best
     {
         get
@@ -26,7 +26,7 @@ public readonly record struct VehicleFacts(float Damage, float Speed, float Armo
         }
     }
 
-    /// <summary>The vehicle with its upgrades and without wear; one that nobody owns as it leaves the factory.</summary>
+    /// <summary>The values of a vehicle with its upgrades and without wear.</summary>
     public static VehicleFacts Of(TankTypeDefinition vehicle, UnlockTank owned)
     {
         var upgraded = owned.ApplyAddOn(vehicle, applyDebuffer: false);
