@@ -1,11 +1,9 @@
 namespace Ironvale.UI.Framework;
 
-/// <summary>
-/// Which of the boxes that can lie over all panels covers the others: each covers those before it. Any may be missing.
-/// </summary>
+/// <summary>The order of the boxes that can lie over all panels: each box covers those before it. Boxes may be null.</summary>
 internal static class BoxOrder
 {
-    /// <summary>The most important box that is open, or null.</summary>
+    /// <summary>Returns the topmost open box; null if none is open.</summary>
     public static SceneObject? Top(params ReadOnlySpan<Component?> boxes)
     {
         for (var i = boxes.Length - 1; i >= 0; i--)
@@ -16,7 +14,7 @@ internal static class BoxOrder
         return null;
     }
 
-    /// <summary>Lays the open boxes over everything else. False when there are none.</summary>
+    /// <summary>Draws the open boxes above everything else. Returns false if none is open.</summary>
     public static bool Raise(params ReadOnlySpan<Component?> boxes)
     {
         foreach (var box in boxes)

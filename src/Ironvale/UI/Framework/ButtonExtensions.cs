@@ -4,6 +4,6 @@ namespace Ironvale.UI.Framework;
 
 public static class ButtonExtensions
 {
-    /// <summary>What a button says, without its icon.</summary>
+    /// <summary>The button's text, without its icon.</summary>
     public static Label Caption(this Button button) => button.Object.Find("Text")!.Require<Label>();
 }

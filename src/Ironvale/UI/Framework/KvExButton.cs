@@ -6,8 +6,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// Gives the button on its object a sound, content that sinks under a press, and a shortcut on the pad: a control that clicks it
-/// from anywhere on its panel, with a hint that shows while a pad is used.
+/// Adds a sound, content that moves down while pressed, and a shortcut on the pad to the button on its object. The shortcut works
+/// anywhere on the panel, and a hint shows it while a pad is used.
 /// </summary>
 public sealed class KvExButton : Component, IUiListener
 {
@@ -19,26 +19,26 @@ public sealed class KvExButton : Component, IUiListener
     private Sprite? m_OrigeSprite;
     private bool m_press;
 
-    /// <summary>Asked before the shortcut clicks; false from the last one forbids it.</summary>
+    /// <summary>Asked before the shortcut clicks the button. If the last listener returns false, there is no click.</summary>
     public event Func<bool>? handleJoyClick;
 
-    /// <summary>The shortcut, or none.</summary>
+    /// <summary>The pad's control for the shortcut; none for no shortcut.</summary>
     public PadControl joyButtonAction { get; set; }
 
-    /// <summary>Shows which control the shortcut is.</summary>
+    /// <summary>The hint that shows the shortcut's control.</summary>
     public SceneObject? joyButton { get; set; }
 
     public AudioClip? pressClip { get; set; }
 
-    /// <summary>Replaces the button's picture while it is pressed, if it has one.</summary>
+    /// <summary>The picture of the button while it is pressed; null to keep its own.</summary>
     public Sprite? m_PressSprite { get; set; }
 
-    /// <summary>How far the content sinks, in canvas units.</summary>
+    /// <summary>The distance that the content moves down, in canvas units.</summary>
     public float m_MoveOnClickBy { get; set; } = 20;
 
     private Button Button => m_button ??= Object.Require<Button>();
 
-    /// <summary>Switches the button on or off completely: the row that it stands in then shows nothing of it.</summary>
+    /// <summary>Switches the button and its content on or off. Nothing in the game uses it yet.</summary>
     public void EnabledAll(bool enabled)
     {
         Enabled = Button.Enabled = enabled;
@@ -100,19 +100,19 @@ public sealed class KvExButton : Component, IUiListener
         m_press = false;
     }
 
-    /// <summary>A press that had left the button comes back.</summary>
+    /// <summary>Shows the button as pressed again when the pointer returns during a press.</summary>
     public void ButtonEnter()
     {
         if (m_press)
             ButtonDown();
     }
 
-    /// <summary>Shows the button at rest. The press may come back.</summary>
+    /// <summary>Shows the button as not pressed. The press continues if the pointer returns.</summary>
     public void ButtonExit()
     {
         foreach (var (rect, y) in m_moved)
         {
-            // Otherwise a layout has placed it anew.
+            // If the position is another one, a layout has placed the content again.
             if (rect.IsAlive() && rect.AnchoredPosition.Y == y)
                 rect.AnchoredPosition += new Vector2(0, m_MoveOnClickBy);
         }
@@ -144,7 +144,7 @@ public sealed class KvExButton : Component, IUiListener
     private IEnumerator<Wait?> ClickSoon(PadControl shortcut)
     {
         yield return Wait.RealSeconds(k_clickDelay);
-        // A panel that was covered meanwhile has lost its shortcuts.
+        // If the panel was covered meanwhile, it has no shortcuts.
         if (joyButtonAction == shortcut)
             Button.Submit();
     }

@@ -3,7 +3,7 @@ using Ironvale.Online;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Hangs between the menus and the battlefield that a player has left, until the menus' own scene stands.</summary>
+/// <summary>Covers the battlefield that a player has left, until the menus' scene is loaded.</summary>
 public sealed class SceneCurtain : Component
 {
     private const float k_fadeSeconds = 0.35f;

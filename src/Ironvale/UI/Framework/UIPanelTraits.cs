@@ -1,6 +1,6 @@
 namespace Ironvale.UI.Framework;
 
-/// <summary>Stands on the panels that are not treated like most.</summary>
+/// <summary>Sets the traits of the panel on its object. Panels without this component have none.</summary>
 public sealed class UIPanelTraits : Component
 {
     public PanelTraits Traits { get; set; }

@@ -3,18 +3,18 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// Tells those who opened a panel how the player left it: backwards or forwards. Each action runs once. Leaving backwards also
-/// forgets what waited for a way forwards.
+/// The actions that are called when the player leaves a panel: back actions and continue actions. Each is called once. Going back
+/// also removes the panel's continue actions.
 /// </summary>
 public sealed partial class WindowsManager
 {
     private readonly Dictionary<UiRect, Queue<Action>> m_OnBackAction = [];
     private readonly Dictionary<UiRect, Queue<Action>> m_OnContinueAction = [];
 
-    /// <summary>True while the player's own step back is carried out, for actions that mind the difference.</summary>
+    /// <summary>Whether the player is going back just now, for actions that must know it.</summary>
     public bool IsPressBackButton { get; private set; }
 
-    /// <summary>Of the current panel; null when there is none.</summary>
+    /// <summary>The back actions of the current panel; null if there is no panel.</summary>
     public Queue<Action>? OnBackAction => GetBackAction(currentPanel);
 
     public Queue<Action>? OnContinueAction => GetContinueAction(currentPanel);

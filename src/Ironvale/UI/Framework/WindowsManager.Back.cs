@@ -6,7 +6,8 @@ using Ironvale.Match;
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// The player's way back: closes an open list, else the topmost message box, else leaves the panel; in a match it pauses.
+/// Handles the player's wish to go back. It closes an open list, otherwise the topmost message box, otherwise the panel. In a
+/// match it opens the pause panel.
 /// </summary>
 public sealed partial class WindowsManager
 {
@@ -14,12 +15,12 @@ public sealed partial class WindowsManager
 
     private static readonly List<Dropdown> s_Dropdown = [];
 
-    // What LobbyManager.WhyItEnded tells.
+    // The texts of <see cref="LobbyManager.WhyItEnded"/>.
     private static readonly string[] s_EndsOfMatches = ["Global.ConnectionFail", "Geral.HostLost", "Geral.HostLeft"];
 
     public static bool IsdropDownOpen(Dropdown dropdown) => dropdown.IsOpen;
 
-    /// <summary>The player wants to go back, by key, pad or the button on the screen.</summary>
+    /// <summary>Goes back because the player has used a key, the pad or the button on the screen.</summary>
     public void PressBackButton()
     {
         if (m_MenuTutorial is { IsShown: true })
@@ -36,7 +37,9 @@ public sealed partial class WindowsManager
         IsPressBackButton = false;
     }
 
-    /// <summary>Whether a player lets go of what leads back, whatever that does on the current panel.</summary>
+    /// <summary>
+    /// Whether a player has just released a control that leads back, regardless of what it does on the current panel.
+    /// </summary>
     public bool IsBackReleased =>
         InputModuleActionAdapter.Instance?.actions is { Cancel.WasReleased: true } || InGameAndInSubWindows();
 
@@ -53,25 +56,25 @@ public sealed partial class WindowsManager
         m_AbandonGamePanel?.Object.Get<UISelectOnInput>()?.EndRest();
     }
 
-    /// <summary>Whether nothing leads back now.</summary>
+    /// <summary>Whether going back is impossible now.</summary>
     public bool IsBlockPanel()
     {
-        // The loading panel fades for a while after the first menu has taken its place.
+        // The loading panel still fades out for a while when the first menu is already the current one.
         if (m_LoadPanel is { Object.Active: true } || m_WaitPanel is { Object.Active: true }
             || m_BlockMes is { Object.Active: true })
             return true;
-        // Whoever reads that he has just lost his match wanted to pause it.
+        // A player who reads that the match has just ended may have pressed the key to pause the match.
         if (currentPanel == m_MainPanel && s_EndsOfMatches.Any(static text => ExistToast(Strings.GetValue(text))))
             return true;
-        // Whoever presses back twice to leave the first steps doesn't want to leave the program.
+        // A player who presses back twice to skip the tutorial doesn't want to quit the program.
         if (currentPanel == m_MainPanel && m_MenuTutorial is { IsPending: true, IsShown: false })
             return true;
         return Has(currentPanel, PanelTraits.BlocksBack);
     }
 
     /// <summary>
-    /// Whether a player of this device presses back on the device of his tank, while the tank isn't driven. During a match the
-    /// menus' own actions leave that to each player.
+    /// Whether a player of this device has just released the back button of the pad that controls the player's tank, while the
+    /// tank can't be driven. During a match the menus' own actions don't include this button.
     /// </summary>
     public bool InGameAndInSubWindows()
     {
@@ -91,16 +94,16 @@ public sealed partial class WindowsManager
 
     private void ReadBackInput()
     {
-        // What lays mines in a match leads back in menus, and out of the first one.
+        // The key that lays mines in a match is the back key in menus. It must not close the first menu after a match.
         if (!inGameScene && FocusKeeper is { IsWaitingForRest: true })
             return;
-        // The same button may also open the pause panel that it has just closed.
+        // The same button may also open the pause panel, so this check comes first.
         if (IsBackReleased && !IsBlockPanel())
         {
             PressBackButton();
             return;
         }
-        // There is nothing to pause while a match loads or when it is over.
+        // While a match loads and after its end, it can't be paused.
         if (!inGameScene || InputModuleActionAdapter.Instance?.actions is not { Menu.WasReleased: true }
             || Has(currentPanel, PanelTraits.BlocksBack))
             return;
@@ -108,8 +111,8 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>
-    /// Back leads to another menu from everywhere but the first one. There a message says that the next press ends
-    /// the program.
+    /// Shows a warning that the next press ends the program, if the player is on the first menu. From all other menus, going back
+    /// leads to another menu.
     /// </summary>
     private bool WarnsBeforeQuit()
     {
@@ -120,7 +123,7 @@ public sealed partial class WindowsManager
         return true;
     }
 
-    // An open list lies over everything, so only the current panel can have one.
+    // An open list covers everything, so only the current panel can have one.
     private bool CloseDropdown()
     {
         s_Dropdown.Clear();

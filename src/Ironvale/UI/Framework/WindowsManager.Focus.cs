@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Lets keys and pads reach only what lies on top.</summary>
+/// <summary>Makes sure that keys and pads can use only the topmost panel.</summary>
 public sealed partial class WindowsManager
 {
     private readonly CoveredPanels m_Covered = new();
@@ -11,8 +11,8 @@ public sealed partial class WindowsManager
     private UISelectOnInput? FocusKeeper => currentPanel?.Object.Get<UISelectOnInput>();
 
     /// <summary>
-    /// Switches the top bar's buttons off, or on again, for as long as the current panel is shown: where others wait for the
-    /// player, nothing but a step back is to lead away.
+    /// Switches the top bar's buttons off or on while the current panel is shown. A lobby uses it, so that a player for whom
+    /// others wait can leave only by going back.
     /// </summary>
     public void LockTopBar(bool isLocked)
     {
@@ -21,7 +21,7 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>Switches the current panel off for keys and pads.</summary>
-    /// <param name="newPanel">What is about to cover it; null for a message box.</param>
+    /// <param name="newPanel">The panel that will cover it; null for a message box.</param>
     public void SaveNavigationAndRemove(UiRect? newPanel)
     {
         if (currentPanel is null)
@@ -31,7 +31,7 @@ public sealed partial class WindowsManager
         m_Covered.Cover(currentPanel);
     }
 
-    /// <summary>Switches the current panel on again, with the focus where it was.</summary>
+    /// <summary>Switches the current panel on again and restores its focus.</summary>
     public void RestoreNavigation()
     {
         if (currentPanel is null)
@@ -51,14 +51,14 @@ public sealed partial class WindowsManager
             TopBar?.EnableButtons();
     }
 
-    // What lies around the panels isn't to be used while a dialog asks something.
+    // The background and the top bar can't be used while a dialog is open.
     private void DisableSurroundings()
     {
         Background?.DisableButtons();
         TopBar?.DisableButtons();
     }
 
-    /// <summary>Lets a panel begin with what it offers first, as each does that opens over a match.</summary>
+    /// <summary>Makes a panel that opens over a match begin with its default focus.</summary>
     private void ForgetFocus(UiRect? panel)
     {
         if (panel is null)
@@ -71,7 +71,7 @@ public sealed partial class WindowsManager
         m_Covered.ForgetFocus(panel);
     }
 
-    /// <summary>Lets the current panel choose its focus anew next time.</summary>
+    /// <summary>Forgets the focus of the current panel, so that the panel chooses it again next time.</summary>
     public void CleanSaveFocus()
     {
         if (currentPanel is not null)

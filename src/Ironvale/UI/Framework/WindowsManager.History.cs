@@ -3,33 +3,37 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Which panel is shown and which ones lie below it.</summary>
+/// <summary>Keeps the current panel and the panels to which the player can go back.</summary>
 public sealed partial class WindowsManager
 {
-    // Seconds without a step back after which one more can end the program.
+    // The seconds after a step back in which another one can't end the program.
     private const double k_PauseBeforeQuit = 0.8;
 
-    // Oldest first. An entry may still be shown, under a message, or hidden.
+    // The earlier panels, the oldest first. They may still be visible, for example below a message.
     private readonly List<UiRect> m_History = [];
 
     private double m_LastStepBack = double.NegativeInfinity;
 
-    /// <summary>Whether the panel that appears now has been there before, and another one was opened from it.</summary>
+    /// <summary>Whether the panel that is being opened is shown again after another one was opened from it.</summary>
     public bool IsComingBack { get; private set; }
 
-    /// <summary>Whoever presses back several times in a row wants the first menu, and not the end of the program.</summary>
+    /// <summary>
+    /// Whether the player has just gone back. Several presses in a row lead to the first menu, but don't end the program.
+    /// </summary>
     private bool IsSteppingBack => Clock.RealTime < m_LastStepBack + k_PauseBeforeQuit;
 
-    /// <summary>Where one step back leads. Ask only after a step forward.</summary>
+    /// <summary>The panel to which the next step back leads. The history must not be empty.</summary>
     public UiRect LastPanelInHistory() => m_History[^1];
 
-    /// <summary>Makes another panel the current one. For the current one itself nothing happens.</summary>
-    /// <param name="newPanel">Null for none.</param>
-    /// <param name="saveHistory">Whether a step back leads to the panel that is left.</param>
-    /// <param name="hideCurrentPanel">Otherwise it stays in view below the new one.</param>
-    /// <param name="backAction">Runs when the player leaves the new panel backwards.</param>
-    /// <param name="isBack">Whether this is itself such a step, so that continue actions don't run.</param>
-    /// <param name="fade">Seconds for which the hidden panel, if it has a group, fades over the new one.</param>
+    /// <summary>Makes another panel the current one. Does nothing if it is already.</summary>
+    /// <param name="newPanel">The new panel; null for none.</param>
+    /// <param name="saveHistory">Whether the player can go back to the panel that is left.</param>
+    /// <param name="hideCurrentPanel">
+    /// Whether to hide the panel that is left. Otherwise it stays visible below the new one.
+    /// </param>
+    /// <param name="backAction">Called when the player leaves the new panel by going back.</param>
+    /// <param name="isBack">Whether the player is going back, so that continue actions aren't called.</param>
+    /// <param name="fade">The seconds in which the hidden panel fades out above the new one. It needs a group for that.</param>
     public void ChangeTo(
         UiRect? newPanel, bool saveHistory = false, bool hideCurrentPanel = true, Action? backAction = null, bool isBack = false,
         float fade = 0)
@@ -39,7 +43,7 @@ public sealed partial class WindowsManager
         TimeEventManager.PostNotification(GameConsts.K_EVENT_CHANGEWINDOW, newPanel);
         if (saveHistory)
             SaveNavigationAndRemove(newPanel);
-        // The repair dialog also lies over menus, which go on where they were.
+        // The repair dialog has this trait too, but also lies over menus, which keep their focus.
         if (Has(currentPanel, PanelTraits.BackPauses) && (inGameScene || currentPanel == m_HUDPanel))
             ForgetFocus(newPanel);
         if (!isBack)
@@ -56,14 +60,14 @@ public sealed partial class WindowsManager
             newPanel.Object.Active = true;
             IsComingBack = false;
         }
-        // What was just shown may have led on at once.
+        // The new panel may have opened another one at once.
         if (currentPanel != newPanel)
             return;
         if (!IsMenssageOnTop(newPanel))
             FitSurroundings();
-        // It shows the coins over every dialog.
+        // The top bar shows the player's coins, so it is above every dialog.
         m_topPanel?.Object.SiblingIndex = int.MaxValue;
-        // Short messages tell of what just happened, on whatever panel that is.
+        // Short messages are above every panel.
         m_NotificationPanel?.Object.SiblingIndex = int.MaxValue;
         if (backAction is not null)
             OnBackAction?.Enqueue(backAction);
@@ -71,7 +75,7 @@ public sealed partial class WindowsManager
             RestoreNavigation();
     }
 
-    /// <summary>Jumps to a panel and forgets the way from there on.</summary>
+    /// <summary>Opens a panel and removes it and all later ones from the history.</summary>
     public void ChangeToPanel(UiRect panel, bool saveInHistory, bool isGoBack)
     {
         if (panel == currentPanel || panel.Object.Active || (isGoBack && !m_History.Contains(panel)))
@@ -85,16 +89,18 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>
-    /// One step back: closes the topmost message box, else leaves the current panel. From the first one a player's own step leads
-    /// out of the program.
+    /// Goes back by one step: closes the topmost message box, otherwise the current panel. If there is nothing to go back to and
+    /// the player has asked for it, the program ends.
     /// </summary>
-    /// <param name="keepModalMsgs">Leaves the panel below a message box, which stays.</param>
-    /// <param name="playSound">For steps that the player asked for.</param>
-    /// <param name="destination">Hidden panels before this one are skipped, one with each call.</param>
-    /// <param name="force">Leaves a match's display too, instead of pausing.</param>
+    /// <param name="keepModalMsgs">Whether to close the panel below a message box and keep the box.</param>
+    /// <param name="playSound">Whether the player has asked for the step, so that a sound is played.</param>
+    /// <param name="destination">
+    /// The panel to reach. Hidden panels before it are removed from the history without being shown.
+    /// </param>
+    /// <param name="force">Whether to leave a match's display instead of opening the pause panel.</param>
     public void GoBackWindow(bool keepModalMsgs = false, bool playSound = false, UiRect? destination = null, bool force = false)
     {
-        // A message box that lies over them goes first.
+        // A message box above the match's panel is closed first.
         if (!force && inGameScene && Has(currentPanel, PanelTraits.BackPauses) && !AnyModalActive())
         {
             if (m_AbandonGamePanel is not null)
@@ -104,7 +110,7 @@ public sealed partial class WindowsManager
         var closesMessage = !keepModalMsgs && AnyModalActive() && !IsMenssageOnTop(currentPanel);
         if (m_History.Count == 0 && !closesMessage)
         {
-            // When a match or its server ends, others may have led there already.
+            // When a match or its server ends, other code may already have returned to the first menu.
             if (playSound && IsSteppingBack)
                 m_LastStepBack = Clock.RealTime;
             else if (playSound)
@@ -127,7 +133,7 @@ public sealed partial class WindowsManager
         ExecuteBackAction(left);
     }
 
-    /// <summary>Goes back until a panel is the current one, if it lies on the way.</summary>
+    /// <summary>Goes back until a panel is the current one. Does nothing if it isn't in the history.</summary>
     public void CloseAllWindowsTo(UiRect? panel)
     {
         CloseRespawnPanel();
@@ -137,7 +143,9 @@ public sealed partial class WindowsManager
 
     public void BackToMainPanel() => CloseAllWindowsTo(m_MainPanel);
 
-    /// <summary>Forgets the way from a panel on, and that panel too unless it is kept. Shows nothing else.</summary>
+    /// <summary>
+    /// Removes all panels after this one from the history, and this one too unless it is kept. The current panel doesn't change.
+    /// </summary>
     public void ClearHistoryTo(UiRect panel, bool keepPanelInHistory)
     {
         var index = m_History.LastIndexOf(panel);
@@ -151,7 +159,7 @@ public sealed partial class WindowsManager
 
     public void ClearHistory() => m_History.Clear();
 
-    /// <summary>True when the panel fades away instead of being gone.</summary>
+    /// <summary>Hides a panel. Returns true if it fades out instead of disappearing at once.</summary>
     private static bool HidePanel(UiRect panel, float fade)
     {
         if (fade <= 0 || panel.Object.Get<UiGroup>() is not { } group)

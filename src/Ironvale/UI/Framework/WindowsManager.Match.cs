@@ -8,13 +8,13 @@ using Ironvale.UI.Menus;
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// Leads from the menus into a match and back. Meanwhile the history keeps the menu from which the match was started, below
-/// the match's display.
+/// Leads from the menus into a match and back. During the match, the history keeps the menu from which it was started.
 /// </summary>
 public sealed partial class WindowsManager
 {
     /// <summary>
-    /// During a match only the Escape key of the menus' actions leads back: each player's own device does the rest.
+    /// Removes all controls but Escape from the menus' back action during a match, because each player goes back with the
+    /// player's own device.
     /// </summary>
     public static void DisableJoystickBackButton()
     {
@@ -31,7 +31,7 @@ public sealed partial class WindowsManager
         InputModuleActionAdapter.Instance?.actions?.Cancel.ResetBindings();
     }
 
-    /// <summary>A match is about to load, and the panel's bar follows it.</summary>
+    /// <summary>Shows the loading panel for a match.</summary>
     public void ShowSplashInProgress()
     {
         inGameScene = true;
@@ -43,15 +43,15 @@ public sealed partial class WindowsManager
         ChangeTo(m_LoadPanel, saveHistory: true);
     }
 
-    /// <summary>The match's scene stands.</summary>
+    /// <summary>Called when the match's scene is loaded.</summary>
     public void GameInProgress(bool hidesUI)
     {
         if (hidesUI)
             HidenUI(savesHistory: true);
     }
 
-    /// <summary>Leaves only what belongs to the match.</summary>
-    /// <param name="savesHistory">When the match begins: the menu below is where the player returns to.</param>
+    /// <summary>Closes all panels except the match's display.</summary>
+    /// <param name="savesHistory">Whether to add the menu below to the history. This is so when the match begins.</param>
     public void HidenUI(bool savesHistory)
     {
         CloseModalActive(pressBack: false);
@@ -59,24 +59,24 @@ public sealed partial class WindowsManager
         ChangeTo(m_HUDPanel, savesHistory);
     }
 
-    /// <summary>Keeps the display awake.</summary>
+    /// <summary>Prevents that the display switches off.</summary>
     public void DisableDimming() => ScreenSleep.IsPrevented = !KvSystemInfo.IsHeadless();
 
     public void EnableDimming() => ScreenSleep.IsPrevented = false;
 
-    /// <summary>Closes all that lies over the match.</summary>
+    /// <summary>Closes all panels above the match's display.</summary>
     public void CloseAllWindowsToHUD() => CloseAllWindowsTo(m_HUDPanel);
 
-    /// <summary>Goes back to a panel, and one step further.</summary>
+    /// <summary>Goes back to a panel and then one step further.</summary>
     public void ForceCloseWindow(UiRect? panel)
     {
         CloseAllWindowsTo(panel);
-        // A match that was started without menus has nothing below.
+        // If the match was started without menus, there is no panel below.
         if (currentPanel == panel && m_History.Count > 0)
             GoBackWindow();
     }
 
-    /// <summary>Back from a match to the menu where it was started; null for the main menu.</summary>
+    /// <summary>Returns from a match to the menu where it was started; null for the main menu.</summary>
     public void ExitGameScene(UiRect? startScreen)
     {
         var screen = startScreen ?? m_MainPanel!;
@@ -87,7 +87,7 @@ public sealed partial class WindowsManager
         if (currentPanel != screen && !m_History.Contains(screen))
             AddToHistory(screen);
         ChangeToPanel(screen, saveInHistory: false, isGoBack: true);
-        // Whoever is still fighting presses nothing here.
+        // Keys that are still pressed for the match must not press a button.
         Focus.Set(null);
         FocusKeeper?.WaitForRest();
         HUDPanel.Instance?.Hide();

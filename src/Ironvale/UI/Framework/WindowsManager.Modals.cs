@@ -2,12 +2,10 @@ using System.Globalization;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>
-/// The boxes that lie over the current panel without being one. Several can be open; a step back closes the most important one.
-/// </summary>
+/// <summary>The boxes that lie over the current panel. Several can be open; going back closes the topmost one.</summary>
 public sealed partial class WindowsManager
 {
-    // A second message box, without buttons.
+    // A second message box, which has no buttons.
     private UIInfoPanel? m_BlockMes;
 
     public UIInfoPanel? m_infoPanel { get; set; }
@@ -16,29 +14,31 @@ public sealed partial class WindowsManager
 
     public WaitPanel? m_WaitPanel { get; set; }
 
-    /// <summary>A text with a button that closes it.</summary>
+    /// <summary>Shows a text with a button that closes it.</summary>
     public void ShowMessage(string info) => ShowMessage(info, Strings.Close, null, null);
 
     /// <param name="info">The text.</param>
-    /// <param name="buttonInfo">What the button says.</param>
-    /// <param name="buttonClbk">Runs when it is used.</param>
-    /// <param name="cancelAction">Runs when the player goes back instead.</param>
+    /// <param name="buttonInfo">The button's text.</param>
+    /// <param name="buttonClbk">Called when the button is clicked.</param>
+    /// <param name="cancelAction">Called when the player goes back instead.</param>
     public void ShowMessage(string info, string buttonInfo, Action? buttonClbk, Action? cancelAction) =>
         m_infoPanel!.Display("", info, cancelAction, new UIInfoPanel.Choice(buttonInfo, buttonClbk));
 
-    /// <param name="error">In the player's language, or as a master has put it.</param>
+    /// <param name="error">The error in the player's language, or as a master server has sent it.</param>
     public void DisplayErroMessage(string error) => ShowMessage(Strings.ForPlayer(error));
 
     public void ShowGenericQuestion(string question, string confirm, Action? onConfirm, string close, Action? onClose) =>
         m_infoPanel!.Display("", question, null, new(confirm, onConfirm), new(close, onClose));
 
-    /// <summary>The same with a title and a third way to answer.</summary>
+    /// <summary>Asks a question with a title and three answers.</summary>
     public void ShowGenericQuestion(
         string title, string question, string confirm, Action? onConfirm, string close, Action? onClose, string third,
         Action? onThird) =>
         m_infoPanel!.Display(title, question, null, new(confirm, onConfirm), new(close, onClose), new(third, onThird));
 
-    /// <summary>Says that a connection is being made. Cancelling, by the button or by going back, runs all the actions.</summary>
+    /// <summary>
+    /// Shows that a connection is being made. If the player cancels by the button or by going back, all actions are called.
+    /// </summary>
     public void DisplayIsConnecting(params Action?[] cancelActions)
     {
         CloseBlockMessage();
@@ -50,7 +50,7 @@ public sealed partial class WindowsManager
         ShowMessage(Strings.Connecting, Strings.Cancel, Cancel, Cancel);
     }
 
-    /// <summary>Another text in the box that is open.</summary>
+    /// <summary>Changes the text of the open box.</summary>
     public void ChangeMessage(string info)
     {
         if (m_infoPanel is { Object.Active: true } box)
@@ -59,7 +59,7 @@ public sealed partial class WindowsManager
 
     public void CloseMessage(bool pressBack) => m_infoPanel?.Close(pressBack);
 
-    /// <summary>A text that stays until it is closed here, while nothing leads back.</summary>
+    /// <summary>Shows a text until <see cref="CloseBlockMessage"/> is called. The player can't close it.</summary>
     public void ShowBlockMessage(string info)
     {
         if (!m_BlockMes.IsAlive())
@@ -82,9 +82,9 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>Shows or updates the countdown to a match.</summary>
-    /// <param name="countdown">Seconds.</param>
-    /// <param name="state">What is being waited for.</param>
-    /// <param name="autoClose">Hides it at 0.</param>
+    /// <param name="countdown">The seconds that are left.</param>
+    /// <param name="state">What the players are waiting for.</param>
+    /// <param name="autoClose">Whether to close the countdown at 0.</param>
     public void ShowCount(int countdown, string state, bool autoClose)
     {
         var panel = m_countdownPanel!;
@@ -105,12 +105,12 @@ public sealed partial class WindowsManager
         HideModal(panel.Object);
     }
 
-    /// <summary>The most important box that is open, or null.</summary>
+    /// <summary>The topmost open box; null if none is open.</summary>
     public SceneObject? GetModalActive() => BoxOrder.Top(m_WaitPanel, m_countdownPanel, m_infoPanel);
 
     public bool AnyModalActive() => GetModalActive() is not null;
 
-    /// <summary>Closes the most important box that is open.</summary>
+    /// <summary>Closes the topmost open box.</summary>
     public void CloseModalActive(bool pressBack)
     {
         var modal = GetModalActive();
@@ -122,17 +122,17 @@ public sealed partial class WindowsManager
             CloseWait();
     }
 
-    /// <summary>Lays a box over everything and switches off what lies below.</summary>
+    /// <summary>Shows a box above everything and switches the panel below off.</summary>
     internal void ShowModal(SceneObject modal)
     {
         DisableSurroundings();
-        // Before the box takes the focus.
+        // The panel is switched off first, because it must remember its focus before the box takes it.
         SaveNavigationAndRemove(null);
         modal.Active = true;
         KeepModalsOnTop();
     }
 
-    /// <summary>Hides a box. What lies below can be used again when it was the last one.</summary>
+    /// <summary>Hides a box. If it was the last one, the panel below can be used again.</summary>
     internal void HideModal(SceneObject modal)
     {
         modal.Active = false;
@@ -140,7 +140,7 @@ public sealed partial class WindowsManager
             RestoreNavigation();
     }
 
-    /// <summary>Open boxes lie over a panel that has just been shown, too. False when there are none.</summary>
+    /// <summary>Draws open boxes above a panel that was just shown. Returns false if none is open.</summary>
     private bool KeepModalsOnTop()
     {
         if (!BoxOrder.Raise(m_WaitPanel, m_countdownPanel, m_infoPanel, m_BlockMes))

@@ -9,12 +9,12 @@ using Ironvale.UI.Options;
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// Opens the panels that other code asks for by name, with what they are to show. Most lie over the current panel, which stays
-/// in view. A panel that nobody has filled yet doesn't open.
+/// Opens panels with their content for other code. Most lie over the current panel, which stays visible. Panels without content
+/// don't open.
 /// </summary>
 public sealed partial class WindowsManager
 {
-    /// <summary>Shows a long text, which appears a moment after the panel.</summary>
+    /// <summary>Shows a long text. It appears a moment after the panel.</summary>
     public void ShowReadme(string text)
     {
         var readme = m_ReadmePanel!.Object.Require<UIReadMePanel>();
@@ -23,33 +23,35 @@ public sealed partial class WindowsManager
         ChangeTo(m_ReadmePanel, saveHistory: true, hideCurrentPanel: false);
     }
 
-    /// <summary>Offers coins for a video.</summary>
+    /// <summary>Offers the player coins for watching a video.</summary>
     public void showAdOffer() => Open<UIAdOffer>(m_AdOfferPanel);
 
-    /// <summary>Offers a box for a video.</summary>
-    /// <param name="onAdSucessResult">Runs when it was watched to its end.</param>
+    /// <summary>Offers the player a box for watching a video.</summary>
+    /// <param name="onAdSucessResult">Called after the video was watched to its end.</param>
     public void showAdRewardBox(Action onAdSucessResult) =>
         Open<UIAdOfferBox>(m_AdOfferBoxPanel, offer => offer.onSucesssAdResult = onAdSucessResult);
 
-    /// <summary>Opens the boxes of one kind.</summary>
-    /// <param name="material">What they are made of, as a number.</param>
-    /// <param name="showVideoReward">Whether a video is offered first.</param>
+    /// <summary>Opens the panel where the player opens a box.</summary>
+    /// <param name="material">The box's material as a number.</param>
+    /// <param name="showVideoReward">Whether to offer a video first.</param>
     public void ChangeToDailyReward(int material, bool showVideoReward) => Open<UIDailyReward>(m_DailyReward, boxes =>
     {
         boxes.materialEnum = (Profile.MaterialEnum)material;
         boxes.showVideoReward = showVideoReward;
     });
 
-    /// <summary>Who plays.</summary>
+    /// <summary>Opens the panel with the player's name, rank and account.</summary>
     public void ChangeToUsePanel() => ChangeTo(m_CPGPanel, saveHistory: true);
 
-    /// <summary>The best players.</summary>
+    /// <summary>Opens the leaderboards.</summary>
     public void ShowLeaderboards() => Open<UILeaderboards>(m_LeaderboardPanel);
 
     /// <summary>Lets the player choose a saved game.</summary>
-    /// <param name="title">What it is for.</param>
-    /// <param name="canChange">Whether games can be added and thrown away.</param>
-    /// <param name="chosen">Gets a game without a name for a new one, and null when the player goes back.</param>
+    /// <param name="title">The title, which says what the game is chosen for.</param>
+    /// <param name="canChange">Whether the player can add and delete games.</param>
+    /// <param name="chosen">
+    /// Called with the chosen game. It has no name if the player wants a new one; null if the player went back.
+    /// </param>
     public void ShowSavedGames(string title, bool canChange, Action<SavedGame?> chosen) =>
         Open<UISavedGames>(m_SavedGamesPanel, games =>
         {
@@ -58,10 +60,10 @@ public sealed partial class WindowsManager
             games.ResultSelection = chosen;
         });
 
-    /// <summary>How far it is to the next rank.</summary>
+    /// <summary>Opens the panel with the progress to the next rank.</summary>
     public void ChangeToNextLevelPanel() => ChangeTo(m_NextLevelPanel, saveHistory: true, hideCurrentPanel: false);
 
-    /// <summary>Celebrates a new rank and what comes with it.</summary>
+    /// <summary>Celebrates a new rank and its rewards.</summary>
     public void ChangeToLevelUpPanel(int level, int coins, int itemCount, Sprite? item)
     {
         if (ShowSplash(m_LevelUpPanel, hidesCurrentPanel: currentPanel == m_MainPanel, level, coins, itemCount, item))
@@ -80,11 +82,13 @@ public sealed partial class WindowsManager
     public void ShowFormRate() =>
         Open<UIRate>(m_RatePanel, backAction: () => m_RatePanel!.Object.Require<UIRate>().OnClickBack());
 
-    /// <summary>Shows a page of the web.</summary>
-    /// <param name="html">The page itself; empty to load it.</param>
-    /// <param name="urlBase">Where the page's links begin, or where it is loaded from.</param>
-    /// <param name="hideCurrentPanel">Otherwise it lies over the current panel.</param>
-    /// <param name="onPressBackButton">Runs when the player goes back, but not when the panel is closed otherwise.</param>
+    /// <summary>Shows a web page.</summary>
+    /// <param name="html">The page's content; empty to load it from <paramref name="urlBase"/>.</param>
+    /// <param name="urlBase">The base address of the page's links, or the address to load it from.</param>
+    /// <param name="hideCurrentPanel">Whether to hide the current panel. Otherwise it stays visible below.</param>
+    /// <param name="onPressBackButton">
+    /// Called when the player goes back, but not when the panel is closed for another reason.
+    /// </param>
     public void showWebView(string html, string urlBase, bool hideCurrentPanel, Action? onPressBackButton)
     {
         if (m_WebViewPanel?.Object.Get<UIPanelWebView>()?.m_KvWebView is not { } view)
@@ -101,25 +105,25 @@ public sealed partial class WindowsManager
             view.loadURL(urlBase);
     }
 
-    /// <summary>Where players of a common game get ready.</summary>
+    /// <summary>Opens the lobby in which players get ready for a match.</summary>
     public void ChangeToNetworkLobbyPlayerPanel(bool savesInHistory, bool isGoingBack)
     {
-        // Until there is a lobby to see, nobody is led into it.
+        // Without content there is no lobby panel to open.
         if (m_PlayNetworkLobbyPlayerPanel is { Object.Children.Count: > 0 } lobby)
             ChangeToPanel(lobby, savesInHistory, isGoingBack);
     }
 
-    /// <summary>Shows how a level of the campaign went.</summary>
-    /// <param name="delay">Seconds until it shows anything.</param>
+    /// <summary>Shows the result of a level of the campaign.</summary>
+    /// <param name="delay">The seconds until the result appears.</param>
     public void ShowSinglePlayerLevelEndPanel(float delay) =>
         Open<UILevelEndPanel>(m_LevelEndPlayer, end => end.showDalay = delay);
 
-    /// <summary>
-    /// Lets a destroyed tank come back when the time is over, with another vehicle if the player chooses one meanwhile.
-    /// </summary>
-    /// <param name="tank">The player's.</param>
-    /// <param name="seconds">Until it can come back.</param>
-    /// <param name="respawn">Gets vehicle, decal, skin and durability; an empty vehicle means the same again.</param>
+    /// <summary>Lets a destroyed tank return after some seconds. The player can choose another vehicle meanwhile.</summary>
+    /// <param name="tank">The player's tank.</param>
+    /// <param name="seconds">The seconds until the tank can return.</param>
+    /// <param name="respawn">
+    /// Called with vehicle, decals, paint scheme and durability. An empty vehicle means the same one as before.
+    /// </param>
     public void ShowRespawnPanel(TankManager tank, float seconds, Action<string, string, string, byte> respawn)
     {
         if (m_RespawnPanel?.Object.Get<UISpawnPanel>() is not { } panel)
@@ -137,7 +141,7 @@ public sealed partial class WindowsManager
 
     public void CloseRespawnPanel() => m_RespawnPanel?.Object.Active = false;
 
-    /// <summary>Gives a panel what it is to show, and opens it.</summary>
+    /// <summary>Sets the content of a panel and opens it. Returns false if the panel doesn't exist.</summary>
     private bool Open<T>(
         UiRect? panel, Action<T>? fill = null, bool hidesCurrentPanel = false, Action? backAction = null) where T : Component
     {
@@ -148,7 +152,7 @@ public sealed partial class WindowsManager
         return true;
     }
 
-    // False when there is no such panel.
+    // Shows a celebration. Returns false if there is no such panel.
     private bool ShowSplash(UiRect? panel, bool hidesCurrentPanel, int level, int coins, int itemCount, Sprite? item) =>
         (panel is not null && panel == currentPanel) || Open<UIPatentUpPanel>(panel, splash =>
         {

@@ -2,32 +2,32 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>The panels that others open by name. Those that nobody has built yet are empty and don't open.</summary>
+/// <summary>The panels that can be opened from code. A panel that doesn't exist is null and isn't opened.</summary>
 public sealed partial class WindowsManager
 {
-    // Vehicles and money.
+    // Panels for vehicles and payments.
 
     /// <summary>The garage.</summary>
     public UiRect? m_UpgradePanel { get; set; }
 
-    /// <summary>All items of one family, by rank.</summary>
+    /// <summary>The grid with all items of one family, by rank.</summary>
     public UiRect? m_Upgrade_Panel2 { get; set; }
 
-    /// <summary>Asks whether to pay a price.</summary>
+    /// <summary>The question whether to pay a price.</summary>
     public UiRect? m_BayConfirmPanel { get; set; }
 
-    /// <summary>Asks whether to use an item up.</summary>
+    /// <summary>The question whether to use up an item.</summary>
     public UiRect? m_ConfirmPanel { get; set; }
 
-    // Playing together.
+    // Panels for playing with others.
 
-    /// <summary>Quick play.</summary>
+    /// <summary>The panel for quick matches.</summary>
     public UiRect? m_PlayPanel1 { get; set; }
 
-    /// <summary>The other ways to meet people.</summary>
+    /// <summary>The panel with the other ways to play with others.</summary>
     public UiRect? m_PlayNetworkPanel { get; set; }
 
-    /// <summary>Asks whether a new game is for the internet or for this network.</summary>
+    /// <summary>The question whether a new game is for the internet or for the local network.</summary>
     public UiRect? m_PlayNetworkMsgPlayPanel { get; set; }
 
     public UiRect? m_PlayNetworkNewRoomPanel { get; set; }
@@ -36,22 +36,22 @@ public sealed partial class WindowsManager
 
     public UiRect? m_PlayNetworkLobbyPlayerPanel { get; set; }
 
-    /// <summary>The ways out for a vehicle that is too worn.</summary>
+    /// <summary>The panel that repairs or replaces a vehicle that is too worn.</summary>
     public UiRect? m_ReapirPanel { get; set; }
 
-    // The campaign, and what lies over a match.
+    // Panels for the campaign and over a match.
 
     public UiRect? m_PlaySinglePanel { get; set; }
 
-    /// <summary>Lies over a match without being the current panel.</summary>
+    /// <summary>The panel of a destroyed player. It lies over a match without being the current panel.</summary>
     public UiRect? m_RespawnPanel { get; set; }
 
-    /// <summary>How a level of the campaign went.</summary>
+    /// <summary>The result of a level of the campaign.</summary>
     public UiRect? m_LevelEndPlayer { get; set; }
 
-    // Rewards, ranks and the player.
+    // Panels for rewards, ranks and the player.
 
-    /// <summary>Where boxes are opened.</summary>
+    /// <summary>The panel where the player opens boxes.</summary>
     public UiRect? m_DailyReward { get; set; }
 
     public UiRect? m_AdOfferPanel { get; set; }
@@ -60,30 +60,30 @@ public sealed partial class WindowsManager
 
     public UiRect? m_MoreCoinsPanel { get; set; }
 
-    /// <summary>Tells of a new rank.</summary>
+    /// <summary>The celebration of a new rank.</summary>
     public UiRect? m_LevelUpPanel { get; set; }
 
-    /// <summary>Tells of coins or items that came without a new rank.</summary>
+    /// <summary>The celebration of coins or items that came without a new rank.</summary>
     public UiRect? m_UIBonusPanel { get; set; }
 
-    /// <summary>How far it is to the next rank.</summary>
+    /// <summary>The progress to the next rank.</summary>
     public UiRect? m_NextLevelPanel { get; set; }
 
-    /// <summary>The whole career on one line.</summary>
+    /// <summary>The overview of all ranks.</summary>
     public UiRect? m_PerfilPanel { get; set; }
 
-    /// <summary>Who plays.</summary>
+    /// <summary>The player's name, rank and account.</summary>
     public UiRect? m_CPGPanel { get; set; }
 
-    /// <summary>The best players.</summary>
+    /// <summary>The leaderboards.</summary>
     public UiRect? m_LeaderboardPanel { get; set; }
 
-    /// <summary>Asks for one of the saved games.</summary>
+    /// <summary>The list of saved games.</summary>
     public UiRect? m_SavedGamesPanel { get; set; }
 
     public UiRect? m_RatePanel { get; set; }
 
-    // Options and news.
+    // Panels for options and news.
 
     /// <summary>The list of all options.</summary>
     public UiRect? m_ConfigJoyPanel { get; set; }
@@ -94,17 +94,17 @@ public sealed partial class WindowsManager
 
     public UiRect? m_ConfigAudioPanel { get; set; }
 
-    /// <summary>Language and picture.</summary>
+    /// <summary>The options for language and graphics.</summary>
     public UiRect? m_ConfigAdvencedPanel { get; set; }
 
-    /// <summary>Version and licences.</summary>
+    /// <summary>The panel with version and licences.</summary>
     public UiRect? m_ConfigPanel { get; set; }
 
     public UiRect? m_RSSPanel { get; set; }
 
     public UiRect? m_WebViewPanel { get; set; }
 
-    /// <summary>A message box: an unknown pad was attached.</summary>
+    /// <summary>A message that an unknown pad was connected.</summary>
     public UiRect? m_UnknownJoystickPanel { get; set; }
 
     public UiRect? playNetworkNewRoomPanel => m_PlayNetworkNewRoomPanel;

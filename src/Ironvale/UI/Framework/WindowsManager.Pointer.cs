@@ -3,12 +3,12 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Tells whether a press is meant for the interface or for the game behind it.</summary>
+/// <summary>Finds out whether a point on the screen belongs to the interface or to the game behind it.</summary>
 public sealed partial class WindowsManager
 {
     private static readonly List<SceneObject> s_hits = [];
 
-    /// <summary>Whether anything of the interface lies at a point of the screen. What is on layer 2 doesn't count.</summary>
+    /// <summary>Whether a part of the interface lies at a point of the screen. Objects on layer 2 are ignored.</summary>
     public static bool IsPointerOverUIObject(Vector2 position)
     {
         s_hits.Clear();

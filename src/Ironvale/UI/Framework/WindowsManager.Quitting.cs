@@ -3,25 +3,25 @@ using Ironvale.Profile;
 
 namespace Ironvale.UI.Framework;
 
-// The ways out of the program: back on the main menu, and closing the window.
+// Ends the program when the player goes back from the main menu or closes the window.
 public sealed partial class WindowsManager
 {
     private const string k_QuitReason = "the player left the menus";
 
     private static string QuitQuestion => Strings.GetValue("Saving.Quit", DataFolder.Path);
 
-    /// <summary>Ends the program, after a question when that would lose progress.</summary>
+    /// <summary>Ends the program. If progress would be lost, the player is asked first.</summary>
     public void Quit()
     {
         if (IsProgressSafe())
             GameLoop.Quit(k_QuitReason);
     }
 
-    /// <summary>Closing the window a second time, while the question is shown, answers it.</summary>
+    /// <summary>Whether the window may close. Closing it again while the question is shown counts as an answer.</summary>
     private bool MayCloseWindow() =>
         m_infoPanel is { Object.Active: true } box && box.infoText.Text == QuitQuestion || IsProgressSafe();
 
-    /// <summary>Saves, and asks what to do when that fails.</summary>
+    /// <summary>Saves the player's data. If that fails, the player is asked what to do, and the result is false.</summary>
     private bool IsProgressSafe()
     {
         if (PlayerDataManager.Instance is not { } player || player.SaveDataAsync().Result || m_infoPanel is null)

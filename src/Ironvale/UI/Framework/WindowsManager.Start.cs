@@ -6,18 +6,18 @@ using Ironvale.Tutorial;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>What happens when the program has loaded.</summary>
+/// <summary>Opens the first panels when the program has loaded.</summary>
 public sealed partial class WindowsManager
 {
     private const float k_fadeMenuIn = 1.5f;
 
-    // Percent of the way to the second rank.
+    // The percentage of the way to the second rank that is still left for a player who has hardly played.
     private const float k_untouchedRank = 90;
 
-    /// <summary>The first steps in the menus.</summary>
+    /// <summary>The tutorial in the menus.</summary>
     public MenuTutorial? m_MenuTutorial { get; set; }
 
-    /// <summary>The program has loaded: the main menu appears, and new players are led from there.</summary>
+    /// <summary>Opens the main menu after the program has loaded, and starts the tutorial for new players.</summary>
     public void StartWindowsManager()
     {
         Window.MayClose = MayCloseWindow;
@@ -29,7 +29,7 @@ public sealed partial class WindowsManager
             m_MenuTutorial?.Begin();
     }
 
-    /// <summary>Asks for a rating once a player has come some way, and again some days after "later".</summary>
+    /// <summary>Asks the player to rate the game after some progress, and again some days after the answer "later".</summary>
     public void CheckShowRate()
     {
         if (PlayerDataManager.Instance is not { ShowInitialTutorial: false, IsMsgRateShow: false } player)

@@ -4,28 +4,29 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Where short messages stand: in the middle of menus, and in a match where they cover little of it.</summary>
+/// <summary>Places short messages: in menus in the middle, in a match at the left, where they cover little of it.</summary>
 public sealed partial class WindowsManager
 {
-    // In canvas units from the lower left corner: beside the arrows at the edge, above the controls' hint and what the dead see.
+    // The lowest place during a match, in canvas units from the lower left corner. It is beside the arrows at the edge, and above
+    // the hint for the controls and the panel of a destroyed player.
     private const float k_sideX = 84;
     private const float k_sideY = 146;
     private const float k_sideLift = 50;
 
-    // From the upper edge, with room for three rows below the line that tells how the match goes.
+    // The highest place, from the upper edge. It leaves room for three rows below the line with the state of the match.
     private const float k_highY = 340;
 
-    // From the lowest place to the highest.
+    // The number of steps from the lowest place to the highest.
     private const int k_steps = 3;
 
-    // What a usual message covers, and as many as stand there in a lively battle.
+    // The width of a usual message, and the height of as many as are shown in a lively match.
     private const float k_usualWidth = 420;
     private const float k_usualHeight = 4 * k_toastSize;
 
-    // A tank that only drives by is soon gone.
+    // The seconds for which a place must be taken before the messages move, so that a passing tank doesn't move them.
     private const float k_stay = 0.5f;
 
-    // From the sides of the screen.
+    // The distance from the sides of the screen.
     private const float k_toastMargin = 8;
 
     private float? m_toastLift;
@@ -33,7 +34,7 @@ public sealed partial class WindowsManager
     private int m_toastStep;
     private float m_toastCovered;
 
-    /// <summary>Lets messages stand at the left, where they cover little of a battle, or in the middle again.</summary>
+    /// <summary>Moves the messages to the left side for a match, or back to the middle.</summary>
     public void PutToastsAside(bool aside)
     {
         if (m_NotificationPanel is not { Object.Children: [var column, ..] } start)
@@ -41,7 +42,7 @@ public sealed partial class WindowsManager
         Toasts.IsAside = aside;
         m_toastStep = 0;
         m_toastLift ??= column.Require<UiRect>().AnchoredPosition.Y;
-        // Rows begin around its pivot.
+        // Rows begin around the pivot of this rectangle.
         if (aside)
             start.At(Align.BottomLeft, k_sideX + start.Width / 2, k_sideY, start.Width, 0).Pivot = new Vector2(0.5f, 0);
         else
@@ -49,7 +50,7 @@ public sealed partial class WindowsManager
         column.Require<UiRect>().AnchoredPosition = new Vector2(0, aside ? k_sideLift : m_toastLift.Value);
     }
 
-    /// <summary>In menus they stand over the middle of the panel's <see cref="ToastPlace"/>, or else of the screen.</summary>
+    /// <summary>Centres the messages in menus over the panel's <see cref="ToastPlace"/>, otherwise on the screen.</summary>
     private void CentreToasts()
     {
         if (Toasts.IsAside || Toasts.IsEmpty || !Canvas.AreLaidOut)
@@ -63,8 +64,8 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>
-    /// Those at the side stand as low as no tank is: over one and its name they fade, and couldn't be read. Nor do they cover
-    /// what the display says in large letters, or who destroyed the player.
+    /// Moves the messages at the side to the lowest place where they cover no tank, because they would fade there and couldn't be
+    /// read. They also don't cover large texts and the name of the player's killer.
     /// </summary>
     private void KeepToastsOffTanks()
     {
@@ -107,7 +108,9 @@ public sealed partial class WindowsManager
             || FloatingSign.IsKillIn(usual);
     }
 
-    /// <summary>Beside a radar that stands higher than the lowest message.</summary>
+    /// <summary>
+    /// The distance from the left edge. A radar that is higher than the lowest message moves the messages to the right.
+    /// </summary>
     private float ToastX()
     {
         var scale = Canvas.Of(m_NotificationPanel!.Object)!.ScaleFactor;

@@ -5,35 +5,38 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Short messages over every screen. The <see cref="ToastColumn"/> shows them one after another.</summary>
+/// <summary>Shows short messages over every panel, in a <see cref="ToastColumn"/>.</summary>
 public sealed partial class WindowsManager
 {
     private const float k_toastSize = 40;
 
     private ToastColumn? m_toasts;
 
-    /// <summary>From its middle the rows rise. Its first child is the column in which they stand.</summary>
+    /// <summary>The rectangle from whose middle the rows rise. Its first child is the column.</summary>
     public UiRect? m_NotificationPanel { get; set; }
 
-    /// <summary>The row of a message.</summary>
+    /// <summary>The template of a message's row.</summary>
     public Template? m_notificationPrefab { get; set; }
 
-    /// <summary>An achievement is complete.</summary>
+    /// <summary>The sound for a completed achievement.</summary>
     public AudioClip? m_AchievementClip { get; set; }
 
     private ToastColumn Toasts => m_toasts ??= new ToastColumn(m_NotificationPanel!, m_notificationPrefab!);
 
-    /// <summary>A short message for so many seconds. One that is waiting or shown already is not repeated unless asked.</summary>
+    /// <summary>
+    /// Shows a short message for a number of seconds. If the same text is already waiting or shown, it is not repeated unless
+    /// <paramref name="ignoreRepeat"/> is true.
+    /// </summary>
     public static void Toast(string message, float life, bool ignoreRepeat = false) =>
         Toast(message, life, k_toastSize, null, null, ignoreRepeat);
 
-    /// <param name="message">In the player's language.</param>
-    /// <param name="life">Seconds.</param>
-    /// <param name="size">Height in canvas units.</param>
-    /// <param name="texture">An icon, or null.</param>
-    /// <param name="audioClip">Plays as it appears.</param>
-    /// <param name="ignoreRepeat">Shows it even if the same text is waiting or shown.</param>
-    /// <param name="isNews">Whether it is about a match, and of no interest after that.</param>
+    /// <param name="message">The text in the player's language.</param>
+    /// <param name="life">The seconds for which the message is shown.</param>
+    /// <param name="size">The height of the row in canvas units.</param>
+    /// <param name="texture">The icon; null for none.</param>
+    /// <param name="audioClip">The sound that is played when the message appears.</param>
+    /// <param name="ignoreRepeat">Whether to show the message even if the same text is waiting or shown.</param>
+    /// <param name="isNews">Whether the message is about a match, so that it is removed when the match is left.</param>
     public static void Toast(
         string message, float life, float size, Texture? texture, AudioClip? audioClip, bool ignoreRepeat, bool isNews = false)
     {
@@ -43,27 +46,29 @@ public sealed partial class WindowsManager
             Instance.Toasts.Add(message, life, size, texture, audioClip, isNews);
     }
 
-    /// <summary>What happens in a match, for so many seconds. Nobody who has left it wants to know.</summary>
+    /// <summary>
+    /// Shows a message about the match for a number of seconds. It is removed when the player leaves the match.
+    /// </summary>
     public static void TellNews(string message, float life, bool ignoreRepeat = false) =>
         Toast(message, life, k_toastSize, null, null, ignoreRepeat, isNews: true);
 
-    /// <summary>What a message has said is no longer so.</summary>
+    /// <summary>Removes a message that is no longer true.</summary>
     public static void TakeBack(string message)
     {
         if (InstanceExists)
             Instance.Toasts.TakeBack(message);
     }
 
-    /// <summary>Whether a message with that text is waiting or shown.</summary>
+    /// <summary>Whether a message with this text is waiting or shown.</summary>
     public static bool ExistToast(string message) => InstanceExists && Instance.Toasts.Has(message);
 
-    /// <summary>Lets those that are shown fade, and forgets those that wait.</summary>
+    /// <summary>Fades out the shown messages and removes the waiting ones.</summary>
     public void ClearToasts() => m_toasts?.Clear();
 
-    /// <summary>Called once when the program starts: from then on a lost gamepad is told to the player.</summary>
+    /// <summary>Starts to report lost gamepads to the player. Called once when the program starts.</summary>
     public static void InitListener() => TimeEventManager.addListener("EVT.PLAYER_JOYSTICK_LOST", onJoystickPlayerLost);
 
-    /// <summary>Tells that the player came nearer to an achievement, or has it.</summary>
+    /// <summary>Shows that the player has made progress with an achievement, or has reached it.</summary>
     public void DisplayMessageAchievement(string description, Texture? picture, bool isPartial)
     {
         if (isPartial)

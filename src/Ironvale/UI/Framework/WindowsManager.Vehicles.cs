@@ -5,18 +5,18 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Opens the panels where vehicles are chosen, paid for and repaired.</summary>
+/// <summary>Opens the panels where the player chooses, buys and repairs vehicles.</summary>
 public sealed partial class WindowsManager
 {
-    /// <summary>Whether the garage or its upgrades are shown, perhaps under a dialog.</summary>
+    /// <summary>Whether the garage or its grid of upgrades is shown, possibly below a dialog.</summary>
     public bool IsInGarage => m_UpgradePanel is { Object.Active: true } || m_Upgrade_Panel2 is { Object.Active: true };
 
-    /// <summary>Asks whether to pay a price in coins.</summary>
+    /// <summary>Asks the player to pay a price in coins.</summary>
     /// <param name="title">The question.</param>
-    /// <param name="productId">What is paid for.</param>
+    /// <param name="productId">The id of the product.</param>
     /// <param name="coins">The price.</param>
-    /// <param name="confirmAction">Runs when it was paid.</param>
-    /// <param name="backAction">Runs when the player goes back instead.</param>
+    /// <param name="confirmAction">Called after the payment.</param>
+    /// <param name="backAction">Called when the player goes back instead.</param>
     public void ShowConfirmPay(
         string title, string productId, int coins, PaymentAnswer? confirmAction, Action? backAction) =>
         Open<UIBayConfirm>(m_BayConfirmPanel, payment =>
@@ -27,13 +27,13 @@ public sealed partial class WindowsManager
             payment.confirmAction = confirmAction;
         }, backAction: backAction);
 
-    /// <summary>Says where coins come from.</summary>
-    /// <param name="productId">What the player wanted to buy.</param>
-    /// <param name="backAction">Runs when the player goes back.</param>
+    /// <summary>Tells the player where to get coins.</summary>
+    /// <param name="productId">The id of the product that the player wanted to buy.</param>
+    /// <param name="backAction">Called when the player goes back.</param>
     public void ShowBayMoreCoins(string productId, Action? backAction) =>
         Open<UIMoreCoins>(m_MoreCoinsPanel, coins => coins.productID = productId, backAction: backAction);
 
-    /// <summary>Asks whether to use an item up.</summary>
+    /// <summary>Asks the player whether to use up an item.</summary>
     public void ShowConfirmUsingItem(string title, string message, Texture? picture, Action? confirmAction, Action? backAction) =>
         Open<UIConfirmUsing>(m_ConfirmPanel, question =>
         {
@@ -43,13 +43,13 @@ public sealed partial class WindowsManager
             question.confirmAction = confirmAction;
         }, backAction: backAction);
 
-    /// <summary>Shows the ways out for a vehicle that is too worn.</summary>
-    /// <param name="tankId">The vehicle.</param>
-    /// <param name="showVideo">Whether videos are offered as a price.</param>
-    /// <param name="showChonseVehicle">Whether another vehicle may be chosen instead.</param>
-    /// <param name="hideCurrentPanel">Otherwise it lies over the current panel.</param>
-    /// <param name="confirmAction">Gets the vehicle that was repaired or chosen.</param>
-    /// <param name="backAction">Runs when the player goes back.</param>
+    /// <summary>Lets the player repair or replace a vehicle that is too worn.</summary>
+    /// <param name="tankId">The id of the vehicle.</param>
+    /// <param name="showVideo">Whether the player can pay with videos.</param>
+    /// <param name="showChonseVehicle">Whether the player can choose another vehicle instead.</param>
+    /// <param name="hideCurrentPanel">Whether to hide the current panel. Otherwise it stays visible below.</param>
+    /// <param name="confirmAction">Called with the vehicle that was repaired or chosen.</param>
+    /// <param name="backAction">Called when the player goes back.</param>
     public void ShowRepairConfir(
         string tankId, bool showVideo, bool showChonseVehicle, bool hideCurrentPanel, Action<string>? confirmAction,
         Action? backAction) =>
@@ -62,14 +62,14 @@ public sealed partial class WindowsManager
         }, hideCurrentPanel, backAction);
 
     /// <summary>Lets the player choose a vehicle in the garage.</summary>
-    /// <param name="tankId">The one to begin with; empty for the player's own.</param>
-    /// <param name="selectInitialFocus">Where keys and pads begin.</param>
-    /// <param name="actionOnBack">Runs when the player leaves without a choice.</param>
-    /// <param name="tankSelect">Gets the choice.</param>
-    /// <param name="hideCurrentPanel">Otherwise the panel below stays shown.</param>
-    /// <param name="goBackWindowsWhenSelectTank">Whether the choice leads back.</param>
-    /// <param name="showVehicles">The only vehicles to show; empty for all.</param>
-    /// <param name="forceEnable">Vehicles to show although the catalogue has them switched off.</param>
+    /// <param name="tankId">The vehicle to show first; empty for the player's selected one.</param>
+    /// <param name="selectInitialFocus">The control that has the focus first for keys and pads.</param>
+    /// <param name="actionOnBack">Called when the player leaves without a choice.</param>
+    /// <param name="tankSelect">Called with the chosen vehicle.</param>
+    /// <param name="hideCurrentPanel">Whether to hide the current panel. Otherwise it stays visible below.</param>
+    /// <param name="goBackWindowsWhenSelectTank">Whether the garage closes after the choice.</param>
+    /// <param name="showVehicles">The ids of the only vehicles to show; empty for all.</param>
+    /// <param name="forceEnable">The ids of vehicles to show even if the catalogue has them switched off.</param>
     public void ShowmUpgradePanel(
         string tankId, enumInitialFocus selectInitialFocus, Action? actionOnBack, Action<string>? tankSelect,
         bool hideCurrentPanel, bool goBackWindowsWhenSelectTank, string[]? showVehicles = null, string[]? forceEnable = null) =>

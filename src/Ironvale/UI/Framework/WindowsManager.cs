@@ -7,27 +7,28 @@ using Ironvale.UI.Menus;
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// Shows the panels of menus and matches, one at a time, and knows the way back. It stands in the first scene, above the
-/// canvas with all panels, and stays for the whole run. Screens are opened through it alone; they learn that the player left
-/// them by the actions that they queue here.
+/// Shows the panels of menus and matches, one at a time, and keeps the way back. The first scene creates it above the canvas with
+/// all panels, and it stays for the whole run. All panels are opened through it. Code that opens a panel can queue actions here
+/// that are called when the player leaves it.
 /// </summary>
 public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
 {
-    // Background and messages come first on the canvas and are not switched like panels.
+    // The index of the first panel on the canvas. The background and the messages come before it and are not switched like
+    // panels.
     private const int k_firstPanel = 2;
 
-    /// <summary>Behind the menus; its object carries a <see cref="UIBackground"/>.</summary>
+    /// <summary>The background of the menus; its object has a <see cref="UIBackground"/>.</summary>
     public UiRect? m_BackGround { get; set; }
 
-    /// <summary>Lies over most menus; null for none.</summary>
+    /// <summary>The bar above most menus; null for none.</summary>
     public UiRect? m_topPanel { get; set; }
 
     public UiRect? m_MainPanel { get; set; }
 
-    /// <summary>With a <see cref="UIPanelLoading"/> and a group, since it fades.</summary>
+    /// <summary>The loading panel. It has a <see cref="UIPanelLoading"/>, and a group because it fades out.</summary>
     public UiRect? m_LoadPanel { get; set; }
 
-    /// <summary>What is shown during a match.</summary>
+    /// <summary>The display during a match.</summary>
     public UiRect? m_HUDPanel { get; set; }
 
     /// <summary>The pause panel of a match.</summary>
@@ -37,7 +38,7 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
 
     public AudioClip? m_BackClip { get; set; }
 
-    /// <summary>True from the loading of a match to the return to the menus.</summary>
+    /// <summary>Whether a match is being loaded or played.</summary>
     [NotAuthored] public bool inGameScene { get; set; }
 
     public UiRect? currentPanel { get; private set; }
@@ -48,7 +49,7 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
 
     public UIAbandonGamePanel? abandonGamePanel => m_AbandonGamePanel?.Object.Get<UIAbandonGamePanel>();
 
-    /// <summary>Null without a bar.</summary>
+    /// <summary>The bar above the menus; null without one.</summary>
     public UIpn_user? TopBar => m_topPanel?.Object.Get<UIpn_user>();
 
     private UIBackground? Background => m_BackGround?.Object.Get<UIBackground>();
@@ -65,12 +66,13 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     public bool ShowTopPanel(UiRect? panel) => !Has(panel, PanelTraits.HidesTopBar);
 
     /// <summary>
-    /// Whether something asks or tells the player what he is to read first. The news say by a short message why a page can't open.
+    /// Whether a dialog or message is open that the player must read first. The news panel is no such dialog, because it uses
+    /// short messages to explain why a page can't be opened.
     /// </summary>
     private bool IsBoxOpen => AnyModalActive() || m_BlockMes is { Object.Active: true }
         || IsMenssageOnTop(currentPanel) && currentPanel != m_RSSPanel;
 
-    /// <summary>A moment of pride that no message is to cover.</summary>
+    /// <summary>Whether a celebration is shown, which messages must not cover.</summary>
     private bool IsCelebrating => currentPanel is { } panel && (panel == m_LevelUpPanel || panel == m_UIBonusPanel);
 
     protected override void OnCreated()
@@ -94,7 +96,7 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     protected override void OnFrame()
     {
         ReadBackInput();
-        // While something loads, a tip and the goal stand where they would, and after a match its results.
+        // While a match loads, a tip and its goal are shown at the place of the messages; after a match, the results are.
         Toasts.IsCovered = currentPanel == m_LoadPanel || IsBoxOpen
             || (inGameScene ? HUDPanel.IsHidden || HUDPanel.ShowsResults : m_MenuTutorial is { IsPending: true } || IsCelebrating);
         CentreToasts();

@@ -2,9 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>
-/// For developers: while it is on, the upper left corner shows how long frames take, whatever else is on the screen.
-/// </summary>
+/// <summary>Shows the duration of frames in the upper left corner, for developers.</summary>
 public sealed class FPSDisplay : Component
 {
     private const int k_top = 1000;

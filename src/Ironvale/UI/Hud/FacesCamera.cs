@@ -4,21 +4,25 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Keeps a canvas that stands on a vehicle upright on the screen and above the vehicle, however that turns.
+/// Keeps a canvas on a vehicle upright on the screen and above the vehicle, regardless of how the vehicle turns.
 /// </summary>
 public sealed class FacesCamera : Component
 {
     private Canvas? m_canvas;
 
-    /// <summary>From the vehicle upwards on the screen, in metres.</summary>
+    /// <summary>The distance from the vehicle upwards on the screen, in metres.</summary>
     public float Rise { get; set; }
 
     /// <summary>
-    /// Shows it as large as the rest of the interface, however far the camera zooms; its units are then those of the screen.
+    /// Whether the canvas keeps its size on the screen when the camera zooms. Its units are then those of the rest of the
+    /// interface.
     /// </summary>
     public bool KeepsSize { get; set; }
 
-    /// <summary>Where its middle stays however far away the vehicle is, in pixels from the left bottom corner.</summary>
+    /// <summary>
+    /// The area in which the canvas's middle stays even if the vehicle is outside, in pixels from the lower left corner; null for
+    /// no limit.
+    /// </summary>
     public Rect? Area { get; set; }
 
     protected override void OnLateFrame()
@@ -37,7 +41,7 @@ public sealed class FacesCamera : Component
     private static Vector3 MoveInto(Rect area, Vector3 place, Camera camera)
     {
         var seen = camera.WorldToScreen(place);
-        // Who is far below the picture is behind the camera.
+        // An object far below the picture is behind the camera, so the depth is limited too.
         var nearest = camera.Near + 1;
         return camera.ScreenToWorld(Vector3.Clamp(
             seen, new Vector3(area.X, area.Y, nearest), new Vector3(area.MaxX, area.MaxY, camera.Far - 1)));

@@ -4,16 +4,17 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Fades while it lies over the tank of this device's player, who must never lose sight of it.</summary>
+/// <summary>Makes its object almost transparent while it covers the tank of this device's player.</summary>
 public sealed class FadesOverTank : Component
 {
     private const float k_faint = 0.15f;
     private const float k_fadeSeconds = 0.2f;
 
-    // Metres around the tank's middle, with its health and name above.
+    // The metres around the tank's middle that must stay visible, with its health bar and name above.
     private const float k_room = 4.5f;
 
-    // No more than the hull and the name: others are in many places, and what fades can't be read.
+    // The metres for other tanks. They include only the hull and the name, because there are many tanks, and texts that fade
+    // can't be read.
     private const float k_othersRoom = 3.4f;
 
     private UiGroup m_group = null!;
@@ -37,9 +38,9 @@ public sealed class FadesOverTank : Component
         m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, isInTheWay ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
     }
 
-    /// <summary>Whether this device's player has his tank there, with its health and name.</summary>
-    /// <param name="area">In pixels from the left bottom corner.</param>
-    /// <param name="orOther">Whether anybody else's counts too.</param>
+    /// <summary>Whether the tank of this device's player, with its health bar and name, is in an area of the screen.</summary>
+    /// <param name="area">The area in pixels from the lower left corner.</param>
+    /// <param name="orOther">Whether to check the tanks of other players too.</param>
     public static bool IsTankIn(Rect area, bool orOther)
     {
         foreach (var tank in GameManager.s_Tanks)
@@ -52,10 +53,10 @@ public sealed class FadesOverTank : Component
         return false;
     }
 
-    /// <summary>Whether a tank at that place is seen there, or what is as large.</summary>
-    /// <param name="area">In pixels from the left bottom corner.</param>
-    /// <param name="place">In the match.</param>
-    /// <param name="metres">How much there is around its middle.</param>
+    /// <summary>Whether an object of the size of a tank is in an area of the screen.</summary>
+    /// <param name="area">The area in pixels from the lower left corner.</param>
+    /// <param name="place">The object's position in the match.</param>
+    /// <param name="metres">The space around the object's middle, in metres.</param>
     public static bool IsIn(Rect area, Vector3 place, float metres = k_room) =>
         Camera.Main is { } camera && area.Overlaps(AreaOf(place, metres, camera));
 

@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows the frame rate in the label on its object: red while the game stutters, green while it runs smoothly.</summary>
+/// <summary>Shows the frame rate in the label on its object, in red if it is low and in green if it is high.</summary>
 public sealed class HUDFPS : Component
 {
     private const float k_stutter = 14.4f;
@@ -11,7 +11,7 @@ public sealed class HUDFPS : Component
     private double m_lastUpdate;
     private Label? gText;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds between two updates.</summary>
     public float updateInterval { get; set; } = 1;
 
     protected override void OnFrame()

@@ -10,11 +10,12 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// What the player has: score, coins, rank, lives and the selected secondary weapon. Each blinks or pulses as it changes.
+/// Shows the player's score, coins, rank, lives and selected secondary weapon. Each text blinks and each icon pulses when it
+/// changes.
 /// </summary>
 public sealed partial class HUDPanel
 {
-    /// <summary>How faint texts become as they blink, and the light of a row at rest.</summary>
+    /// <summary>The opacity of texts while they blink, and of the light behind a row of the leaderboard.</summary>
     public const float k_blinkAlpha = 80 / 255f;
 
     private const float k_blinkSeconds = 0.3f;
@@ -25,10 +26,10 @@ public sealed partial class HUDPanel
 
     public Label m_tx_Score { get; set; } = null!;
 
-    /// <summary>Coins.</summary>
+    /// <summary>The text for the player's coins.</summary>
     public Label m_tx_Medal { get; set; } = null!;
 
-    /// <summary>How many of the secondary weapon are left.</summary>
+    /// <summary>The text for the remaining number of the secondary weapon.</summary>
     public Label m_tx_Mines { get; set; } = null!;
 
     public Label m_tx_Lives { get; set; } = null!;
@@ -40,7 +41,9 @@ public sealed partial class HUDPanel
 
     public Image m_im_SecondaryWeapon { get; set; } = null!;
 
-    /// <summary>Called by the tank of this device's player whenever the selected secondary weapon or its count changes.</summary>
+    /// <summary>
+    /// Shows the selected secondary weapon and its number. The tank of this device's player calls it at every change.
+    /// </summary>
     public void UpdateMines(int controllerId, ArtefactDefinition definition, int count)
     {
         var isArmed = definition.artefactType != 0;
@@ -53,11 +56,13 @@ public sealed partial class HUDPanel
         Pulse(m_im_SecondaryWeapon);
     }
 
-    /// <summary>What was left in the last round is shown no more. The tank gets its full stock as the next one begins.</summary>
+    /// <summary>
+    /// Hides the secondary weapon of the last round. When the next round begins, the tank shows its full stock.
+    /// </summary>
     public static void HideMines() => Instance?.UpdateMines(0, ArtefactLibrary.s_BlankArtefactDefinition, 0);
 
-    /// <param name="userId">The player's.</param>
-    /// <param name="level">From 1 on.</param>
+    /// <param name="userId">The id of the player.</param>
+    /// <param name="level">The rank, from 1 on.</param>
     public void UpdatePatent(string userId, int level) =>
         m_im_patent.Texture = UpgradeLibrary.patents.ElementAtOrDefault(level - 1);
 
@@ -78,7 +83,7 @@ public sealed partial class HUDPanel
             UpdateScore(player.CurrentUserID, player.Score);
             UpdatePatent(player.CurrentUserID, player.Level);
         }
-        // In the training one comes back as often as it takes.
+        // In the training the number of lives is unlimited, so it isn't shown.
         m_tx_Lives.Object.Active = m_im_Lives.Object.Active =
             !GameManager.IsMultiPlayerMode && GameSettings.Instance is not { gameType: NetworkGameType.Tutorial };
     }

@@ -5,54 +5,58 @@ using Ironvale.Match;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Covers over the whole battlefield: one until the first round begins, one between rounds, through which it is seen, and one
-/// that hides how the next round is prepared.
+/// The covers over the whole battlefield: one until the first round begins, a transparent one between rounds, and one that hides
+/// how the next round is prepared.
 /// </summary>
 public sealed partial class HUDPanel
 {
-    // Covers are gone a little before the round begins, and shut before it is reset.
+    // The seconds before the beginning of a round at which the covers are gone, and before its reset at which they are complete.
     private const float k_reserve = 0.5f;
 
-    // How long the goal stays once the round has begun.
+    // The seconds for which the goal stays visible after the round has begun.
     private const float k_goalSeconds = 2;
 
-    // How long the curtain takes to close and to open.
+    // The seconds in which the curtain closes or opens.
     private const float k_curtainSeconds = 0.4f;
 
-    /// <summary>Shown until the first round fades it out.</summary>
+    /// <summary>The cover that is shown until the first round begins.</summary>
     public UiGroup m_FadingScreen { get; set; } = null!;
 
-    /// <summary>How to drive and shoot, on that cover.</summary>
+    /// <summary>The hints for driving and shooting on that cover.</summary>
     public SceneObject m_Controls { get; set; } = null!;
 
-    /// <summary>Shown between rounds.</summary>
+    /// <summary>The cover between rounds.</summary>
     public UiGroup m_EndRoundScreen { get; set; } = null!;
 
-    /// <summary>Shut for a moment while everything takes its place for the next round.</summary>
+    /// <summary>The curtain that hides how everything is placed for the next round.</summary>
     public UiGroup m_Curtain { get; set; } = null!;
 
-    /// <summary>How the match is won. It outlasts the loading cover, which is gone too soon to read it.</summary>
+    /// <summary>
+    /// The text with the goal of the match. It stays longer than the loading cover, which is gone too soon to read it.
+    /// </summary>
     public UiGroup m_Goal { get; set; } = null!;
 
     public UiGroup endRoundScreen => m_EndRoundScreen;
 
-    /// <summary>Uncovers the battlefield until shortly before the round begins.</summary>
-    /// <param name="startDelay">Seconds until then.</param>
+    /// <summary>Fades the covers out before a round begins.</summary>
+    /// <param name="startDelay">The seconds until the round begins.</param>
     public static void RoundStartingFade(float startDelay)
     {
         if (!InstanceExists)
             return;
         var loading = Instance.m_FadingScreen;
         var ending = Instance.m_EndRoundScreen;
-        // A player who comes late still has the loading cover, whichever round it is for the others.
+        // A player who joins late still sees the loading cover, even if others begin a later round.
         Fade(loading.Object.Active ? loading : ending, 0, startDelay - k_reserve, () =>
             loading.Object.Active = ending.Object.Active = false);
         Fade(Instance.m_Curtain, 0, k_curtainSeconds, () => Instance.m_Curtain.Object.Active = false);
-        // A level keeps its goal at the top, and the training has cards there.
+        // In levels the goal is also shown at the top, and the training has cards at this place.
         Instance.HideGoal(after: GameManager.IsMultiPlayerMode ? startDelay + k_goalSeconds : 0);
     }
 
-    /// <summary>Covers the battlefield until shortly before the delay is over, then runs the action.</summary>
+    /// <summary>
+    /// Fades the cover in at the end of a round, then calls the action. This is shortly before the delay is over.
+    /// </summary>
     public static void RoundEndingFade(float endDelay, Action covered)
     {
         if (!InstanceExists)
@@ -73,8 +77,10 @@ public sealed partial class HUDPanel
 
     public void hideLoadScreen() => m_FadingScreen.Object.Active = false;
 
-    /// <summary>Shows the cover of an ended round, without what a player who came late may still see: the loading cover and the
-    /// match's goal.</summary>
+    /// <summary>
+    /// Shows the cover of an ended round. The loading cover and the goal, which a player who joined late may still see, are
+    /// hidden.
+    /// </summary>
     private void CoverEndedRound()
     {
         Tween.StopAll(m_FadingScreen);
@@ -85,7 +91,7 @@ public sealed partial class HUDPanel
 
     private void CloseCurtain()
     {
-        // After the last round there is nothing to hide.
+        // After the last round, no other round is prepared.
         if (m_isDecided || m_match is not { IsDecided: false })
             return;
         m_Curtain.Object.Active = true;
@@ -107,7 +113,7 @@ public sealed partial class HUDPanel
         Tween.StopAll(m_FadingScreen);
         Tween.StopAll(m_EndRoundScreen);
         m_FadingScreen.Alpha = 1;
-        // The training explains each control in its turn, on cards that lie at the same place.
+        // The training explains each control on a card at the same place.
         m_Controls.Active = GameSettings.Instance is not { gameType: NetworkGameType.Tutorial };
         m_EndRoundScreen.Alpha = 0;
         m_FadingScreen.Object.Active = true;

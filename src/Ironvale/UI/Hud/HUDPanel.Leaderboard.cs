@@ -8,42 +8,43 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Who leads, and where this device's player stands, or the two best teams: two rows that trade places as the match goes.
+/// Shows two rows of the leaderboard: the leader and this device's player, or the two best teams. The rows change places when
+/// their order changes.
 /// </summary>
 public sealed partial class HUDPanel
 {
-    /// <summary>The part of a row that lights up when the row changes.</summary>
+    /// <summary>The name of the part of a row that lights up when the row changes.</summary>
     public const string k_light = "Light";
 
     private const float k_rowSpeed = 40;
     private const float k_rowDelay = 2;
 
-    // By the tank's id; teams have none, and go by their names.
+    // The rows by the id of the tank. Teams have no id and are found by their names.
     private readonly Dictionary<(uint, string), InGameNotificationLink> m_ScoreList = [];
     private readonly List<LeaderboardElement> m_shownRows = [];
     private readonly List<InGameNotificationLink> m_newRows = [];
     private LeaderboardElement[] m_lastLeaderBoard = [];
 
-    /// <summary>Its first child is the column in which the rows stand.</summary>
+    /// <summary>The panel with the rows. Its first child is the column with their places.</summary>
     public UiRect m_PanelScore { get; set; } = null!;
 
     public Template m_notificationPrefab { get; set; } = null!;
 
-    /// <summary>This device's player has lost the lead.</summary>
+    /// <summary>The sound when this device's player has lost the lead.</summary>
     public AudioClip? m_SoundOnScoreDown { get; set; }
 
-    /// <summary>A tie at the top is broken.</summary>
+    /// <summary>The sound when one of two equal leaders takes the lead.</summary>
     public AudioClip? m_SoundOnScoreUP { get; set; }
 
     /// <summary>Shows the leaderboard that the server has sent.</summary>
-    /// <param name="rows">Sorted, the leader first.</param>
-    /// <param name="matchOver">Hides it for good.</param>
+    /// <param name="rows">The rows, sorted by place.</param>
+    /// <param name="matchOver">Whether the match is over, so that the leaderboard is hidden.</param>
     public void UpdateLeaderBoard(LeaderboardElement[] rows, bool matchOver)
     {
         m_PanelScore.Object.Active = !matchOver;
         if (matchOver)
         {
-            // What happened before is of no interest any more.
+            // Messages about earlier events aren't needed any more.
             if (!m_isDecided)
                 WindowsManager.Instance?.ClearToasts();
             m_isDecided = true;
@@ -59,7 +60,7 @@ public sealed partial class HUDPanel
             places[i].Active = i < m_shownRows.Count;
         if (m_newRows.Count == 0)
             return;
-        // Otherwise they would lie for a moment where their column begins.
+        // Without a rebuilt layout, new rows would appear at the beginning of the column for a moment.
         Layout.Rebuild(m_PanelScore);
         m_newRows.ForEach(static row => row.PlaceAtGoal());
         m_newRows.Clear();
@@ -74,7 +75,7 @@ public sealed partial class HUDPanel
         m_PanelScore.Object.Active = true;
     }
 
-    // The leader always, and besides this device's player, or whoever comes next when that is the leader.
+    // Selects the leader, and this device's player. If that player leads, or in a match of teams, the second row is the next one.
     private void FilterLeaderBoard(LeaderboardElement[] rows)
     {
         m_shownRows.Clear();

@@ -3,15 +3,15 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-// Where the line in the middle stands: above the player's tank or, when it would cover that or its name there, below.
+// Places the line in the middle above the player's tank, or below it if the line would cover the tank or its name.
 public sealed partial class HUDPanel
 {
-    // In units of the canvas.
+    // The distance between the two places in canvas units.
     private const float k_wayBelowTank = 292;
 
     private bool m_isMessageBelow;
 
-    /// <summary>What that line covers, in pixels from the left bottom corner; null while it is empty.</summary>
+    /// <summary>The area that the line covers, in pixels from the lower left corner; null while it is empty.</summary>
     public Rect? MessageArea
     {
         get
@@ -29,7 +29,7 @@ public sealed partial class HUDPanel
     {
         if (!Canvas.AreLaidOut)
             return;
-        // Results have their title above them.
+        // When results are shown, the line is their title and stays above them.
         if (MessageArea is not { } area || m_Results.Object.Active)
         {
             PutMessage(below: false);

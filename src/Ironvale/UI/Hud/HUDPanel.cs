@@ -6,52 +6,54 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// What players see over the match. It stays for the whole run and turns to each new match as that begins. The match speaks to
-/// it through static operations, which do nothing where there is none, as on a dedicated server.
+/// The display over a match. It exists for the whole run and changes to each new match when that begins. The match calls its
+/// static methods, which do nothing if there is no display, as on a dedicated server.
 /// </summary>
 public sealed partial class HUDPanel : Singleton<HUDPanel>
 {
     private GameManager? m_match;
 
-    // By the rounds of this match that are booked.
+    // The score and coins of the match's rounds that are already booked.
     private uint m_earnedScore;
     private int m_earnedCoins;
     private bool m_isDecided;
 
-    /// <summary>The match is left.</summary>
+    /// <summary>Raised when the match is left.</summary>
     public event Action? OnHide;
 
-    /// <summary>Displays that point at things shall go.</summary>
+    /// <summary>Raised when detectors and similar displays must be hidden.</summary>
     public event Action? OnHideIndicator;
 
     public event Action? OnShowIndicator;
 
-    /// <summary>The line in the middle.</summary>
+    /// <summary>The line of text in the middle.</summary>
     public Label m_MessageText { get; set; } = null!;
 
-    /// <summary>How a round or the match ended, below that line.</summary>
+    /// <summary>The results of a round or the match, below that line.</summary>
     public UIMatchResults m_Results { get; set; } = null!;
 
-    /// <summary>The frame rate, for players who want to see it.</summary>
+    /// <summary>The frame rate, which players can switch on.</summary>
     public SceneObject m_FPS { get; set; } = null!;
 
-    /// <summary>The way to the server and back, likewise.</summary>
+    /// <summary>
+    /// The time that a message needs to the server and back, which is switched on together with the frame rate.
+    /// </summary>
     public SceneObject m_RTT { get; set; } = null!;
 
-    /// <summary>An empty text clears the line.</summary>
+    /// <summary>Shows a text in the middle; an empty one clears the line.</summary>
     public static void ShowMessager(string text) => Instance?.showMessager(text);
 
     public static void ShowIndicatores() => Instance?.showIndicatores();
 
     public static void HideIndicatores() => Instance?.hideIndicatores();
 
-    /// <summary>A menu lies over the match.</summary>
+    /// <summary>Whether the display is hidden because a menu lies over the match.</summary>
     public static bool IsHidden => Instance?.Object.Get<UiGroup>() is { Alpha: 0 };
 
-    /// <summary>The match is over, and its last leaderboard is read.</summary>
+    /// <summary>Whether the match is over and its final results are shown.</summary>
     public static bool ShowsResults => Instance is { m_isDecided: true, m_Results.Object.Active: true };
 
-    /// <summary>Hides all of it while a menu lies over the match.</summary>
+    /// <summary>Shows or hides the whole display while a menu lies over the match.</summary>
     public static void ShowPlates(bool shown) => Instance?.Object.Get<UiGroup>()?.Alpha = shown ? 1 : 0;
 
     public void showMessager(string text)
@@ -61,7 +63,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
             return;
         if (m_FadingScreen.Object.Active)
         {
-            // The player came when the match was over, and has gained nothing.
+            // The player has joined after the end of the match, and has gained nothing.
             CoverEndedRound();
             m_EndRoundScreen.Alpha = 1;
             return;
@@ -74,7 +76,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
 
     public void hideIndicatores() => OnHideIndicator?.Invoke();
 
-    /// <summary>The match is left, and nothing of it is kept.</summary>
+    /// <summary>Hides the display and clears it, because the match is left.</summary>
     public void Hide()
     {
         Object.Active = false;
@@ -82,7 +84,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
         OnHide?.Invoke();
     }
 
-    /// <summary>Bound to the button that leads back, which pauses.</summary>
+    /// <summary>Called by the back button. During a match, it opens the pause panel.</summary>
     public void OnClickBackButton() => WindowsManager.Instance!.GoBackWindow(playSound: true);
 
     protected override void OnFirstFrame()
@@ -98,7 +100,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
         player.OnScoreChanged += UpdateScore;
     }
 
-    // A match shows it as soon as it exists, and may begin a round for this player in the same moment.
+    // A match activates the display as soon as it exists, and may begin a round in the same frame.
     protected override void OnEnabled()
     {
         FindMatch();
@@ -128,7 +130,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
             BeginMatch(match);
     }
 
-    // The display of the last match must not show in this one.
+    // Prepares the display for a new match, so that it shows nothing of the last one.
     private void BeginMatch(GameManager match)
     {
         m_match = match;
@@ -151,7 +153,9 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
         m_earnedScore += score;
     }
 
-    /// <summary>By the match so far. Coins still roll in after its end, and are booked when the player leaves.</summary>
+    /// <summary>
+    /// The coins and score of the match so far. Coins that arrive after its end are booked when the player leaves.
+    /// </summary>
     private (int Coins, uint Score) Earned()
     {
         if (PlayerDataManager.Instance is not { } player)

@@ -3,7 +3,7 @@ using Ironvale.Net;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows in the label on its object how long the way to the match's server and back takes.</summary>
+/// <summary>Shows in the label on its object how long a message needs to the match's server and back.</summary>
 public sealed class HUDRTT : Component
 {
     private const double k_interval = 1;

@@ -3,10 +3,10 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Makes bars as large as what they belong to.</summary>
+/// <summary>Adapts the size of bars to the objects that they belong to.</summary>
 internal static class ModelSize
 {
-    /// <summary>A square around the model as seen from above, so many times as large.</summary>
+    /// <summary>Makes the bar a square around the model, as seen from above, multiplied by a factor.</summary>
     public static void FitModel(this UiRect bar, MeshRenderer? model, float times)
     {
         if (model?.Mesh is not { } mesh)

@@ -3,15 +3,15 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>A player's name above the tank. Of names that would cover each other, one gives way upwards.</summary>
+/// <summary>A player's name above the tank. If names would cover each other, one of them moves up.</summary>
 public sealed class NameCanvas : Component
 {
-    // Lines per second.
+    // The speed of this movement in lines per second.
     private const float k_liftSpeed = 8;
 
     private static readonly List<NameCanvas> s_shown = [];
 
-    // In units of the canvas.
+    // The size of the name in canvas units.
     private Vector2 m_size;
     private float m_lift;
 
@@ -49,7 +49,7 @@ public sealed class NameCanvas : Component
         m_lift = 0;
     }
 
-    // The canvas has just been placed above its tank.
+    // The canvas was placed above its tank before this method is called.
     protected override void OnLateFrame()
     {
         if (Camera.Main is null || !Canvas.AreLaidOut)
@@ -58,7 +58,7 @@ public sealed class NameCanvas : Component
         Position += Object.Up * (m_lift * Object.LocalScale.X);
     }
 
-    /// <summary>How far up there is room above the names that were shown before this one.</summary>
+    /// <summary>Finds the distance by which this name must move up to cover none of the names that were shown earlier.</summary>
     private float FindFreeLift()
     {
         var lift = 0f;
@@ -69,7 +69,7 @@ public sealed class NameCanvas : Component
             if (MathF.Abs(way.X) >= (m_size.X + other.m_size.X) / 2 || MathF.Abs(way.Y + lift) >= m_size.Y - 0.01f)
                 continue;
             lift = m_size.Y - way.Y;
-            // Up there it may meet one that it has passed already.
+            // At the new height the name may cover one that was already checked, so the check starts again.
             i = -1;
         }
         return lift;

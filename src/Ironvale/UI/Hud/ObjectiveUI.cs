@@ -4,21 +4,21 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>One objective of a level: a star, which shines once it was achieved, and what is to be done.</summary>
+/// <summary>One objective of a level: its text, and a star that is bright after it was achieved.</summary>
 public sealed class ObjectiveUI : Component
 {
     private static readonly Color s_dark = Color.FromRgb(0x8A96B2);
 
     static ObjectiveUI() => Grey.Properties.Set("_EffectAmount", 1);
 
-    /// <summary>For pictures of what wasn't reached.</summary>
+    /// <summary>The grey material for things that weren't achieved.</summary>
     public static Material Grey { get; } = new("grey star");
 
     public Label? m_SummaryText { get; set; }
 
     public Image? m_AchievedImage { get; set; }
 
-    /// <summary>The same star once more, for all to see.</summary>
+    /// <summary>A larger copy of the star at another place.</summary>
     public Image? m_LargeImage { get; set; }
 
     /// <param name="objective">What it shows.</param>
@@ -34,7 +34,7 @@ public sealed class ObjectiveUI : Component
             Paint(m_LargeImage, isAchieved: false);
     }
 
-    /// <summary>Lets the star shine.</summary>
+    /// <summary>Shows the objective as achieved.</summary>
     public void ClearMaterial() => Paint(isAchieved: true);
 
     private void Paint(bool isAchieved)
@@ -49,7 +49,7 @@ public sealed class ObjectiveUI : Component
         star?.Material = isAchieved ? null : Grey;
     }
 
-    // The large one doesn't lie below it.
+    // The large star isn't a child of this object, so it is switched separately.
     protected override void OnEnabled() => m_LargeImage?.Object.Active = true;
 
     protected override void OnDisabled() => m_LargeImage?.Object.Active = false;

@@ -1,8 +1,8 @@
 namespace Ironvale.UI.Hud;
 
-/// <summary>An arrow at the edge of the screen that points at a tank or a goal beyond it.</summary>
+/// <summary>An arrow at the edge of the screen that points at a tank or a goal outside.</summary>
 public sealed class OffScreendIndicator : Component
 {
-    /// <summary>A picture on the arrow that stays upright.</summary>
+    /// <summary>The picture on the arrow. It stays upright.</summary>
     public SceneObject? miniTankIndicator { get; set; }
 }

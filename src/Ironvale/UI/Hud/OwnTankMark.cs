@@ -7,9 +7,9 @@ using Ironvale.Match;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows which tank is the player's, as long as it lives, whatever its colour, its wear and the ground: it stands on a mark and has
-/// a white line around it. In levels and in the training all others are enemies and have a red one. A tank with a line is also seen
-/// through houses.
+/// Marks the player's living tank with a sign on the ground and a white outline, so that it can be recognised whatever its colour
+/// and the ground are. In levels and in the training, all other tanks are enemies and have a red outline. Tanks with an outline
+/// are also visible through houses.
 /// </summary>
 public sealed class OwnTankMark : Component
 {
@@ -21,10 +21,12 @@ public sealed class OwnTankMark : Component
     private ModelOutline m_outline = null!;
     private LandVehicle m_vehicle = null!;
 
-    /// <summary>A line in this colour around a tank that isn't the player's, because it matters now.</summary>
+    /// <summary>
+    /// The colour of an additional outline around another tank that matters now, such as the player's killer; null for none.
+    /// </summary>
     [NotAuthored] public Color? Highlight { get; set; }
 
-    /// <summary>Camouflage shows as one colour from all of its own.</summary>
+    /// <summary>The tank's colour. For a camouflage it is the mixture of its colours.</summary>
     private Color Coat => m_vehicle.render?.Object.Get<ApplyDecal>()?.skinComo is { camoIndex: > 0 } paint
         ? paint.Mixed
         : m_player.Paint;
@@ -45,7 +47,7 @@ public sealed class OwnTankMark : Component
         m_mark.Enabled = m_player.IsLocalPlayer && lives;
         m_outline.Enabled = (lives && (m_player.IsLocalPlayer || isEnemy)) || Highlight is not null;
         m_outline.Colour = Highlight ?? (isEnemy ? s_enemy : Color.White);
-        // Darker than the tank, so that one sees that it is hidden.
+        // The part behind a house is darker than the tank, so that the player sees that it is hidden.
         m_outline.Shade = Color.Lerp(Coat, Color.Black, 0.55f);
     }
 }

@@ -1,11 +1,11 @@
 namespace Ironvale.UI.Hud;
 
-/// <summary>Players' colours come by chance, and some are too dark to be read.</summary>
+/// <summary>Makes players' colours readable. They are chosen at random, and some are too dark for texts.</summary>
 internal static class PlayerColours
 {
     private const float k_leastLight = 0.75f;
 
-    /// <summary>The same colour, as light as text on dark ground or with a dark edge must be.</summary>
+    /// <summary>Returns the colour, lightened if necessary for text on a dark ground or with a dark edge.</summary>
     public static Color ForText(this Color colour)
     {
         var light = colour.R * 0.3f + colour.G * 0.59f + colour.B * 0.11f;

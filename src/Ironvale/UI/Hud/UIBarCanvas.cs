@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows over its object how much is left of something, such as a turret's time.</summary>
+/// <summary>Shows a bar over its object for a value that runs out, such as the time of a turret.</summary>
 public sealed class UIBarCanvas : Component
 {
     private const double k_countInterval = 1;
@@ -12,24 +12,24 @@ public sealed class UIBarCanvas : Component
     private Slider? m_Slider;
     private Graphic? m_FillImage;
 
-    /// <summary>A canvas with a bar from 0 to 1.</summary>
+    /// <summary>The template of a canvas with a bar from 0 to 1.</summary>
     public Template? m_PrefabBar { get; set; }
 
-    /// <summary>Where the bar is made, and whose size it takes; by default its own object.</summary>
+    /// <summary>The parent of the bar, whose model also decides the bar's size; by default this object.</summary>
     public SceneObject? m_ParentBar { get; set; }
 
-    /// <summary>Makes the bar as large as the model.</summary>
+    /// <summary>Whether the bar adapts to the size of the model.</summary>
     public bool m_autoSize { get; set; } = true;
 
-    /// <summary>The bar's size then, as a multiple of the model's.</summary>
+    /// <summary>The size of the bar relative to the model.</summary>
     public float m_SizeBar { get; set; } = 1.2f;
 
     public Color fullColor { get; set; } = new(0, 1, 0);
 
-    /// <summary>The colour blends from this to the full one.</summary>
+    /// <summary>The colour of an empty bar. Between both values the colours are blended.</summary>
     public Color zeroColor { get; set; } = new(1, 0, 0);
 
-    /// <summary>From 0 to 1. Initialize the bar first.</summary>
+    /// <summary>The value from 0 to 1. Call <see cref="Initialize"/> before using it.</summary>
     [NotAuthored]
     public float value
     {
@@ -41,7 +41,7 @@ public sealed class UIBarCanvas : Component
         }
     }
 
-    /// <summary>Shows the bar, which is made at the first call.</summary>
+    /// <summary>Shows the bar. The first call creates it.</summary>
     public void Initialize()
     {
         if (m_PrefabBar is null)
@@ -66,7 +66,7 @@ public sealed class UIBarCanvas : Component
             m_Bar.Active = false;
     }
 
-    /// <summary>Lets the bar run out over so many seconds, some of which may have passed.</summary>
+    /// <summary>Lets the bar run out over a number of seconds, of which some may have passed already.</summary>
     public void CountDownBar(float seconds, float passed = 0)
     {
         StopAllRoutines();

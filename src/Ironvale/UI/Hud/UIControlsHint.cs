@@ -6,26 +6,26 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Explains the controls of those devices that players have here.</summary>
+/// <summary>Explains the controls of the input devices that the player has.</summary>
 public sealed class UIControlsHint : Component
 {
     public SceneObject m_Keyboard { get; set; } = null!;
 
     public SceneObject m_Pad { get; set; } = null!;
 
-    /// <summary>Carries both, and goes when there is nothing to explain.</summary>
+    /// <summary>The panel behind both hints. It is hidden if there is no hint.</summary>
     public Panel? m_Ground { get; set; }
 
-    /// <summary>Say what the key does that places mines and other equipment.</summary>
+    /// <summary>The texts for the key that places mines and other equipment.</summary>
     public List<Label> m_Place { get; } = [];
 
-    /// <summary>Explain how to change between kinds of equipment.</summary>
+    /// <summary>The hints for changing between kinds of equipment.</summary>
     public List<SceneObject> m_Change { get; } = [];
 
-    /// <summary>Explain that a click on the ground fires there.</summary>
+    /// <summary>The hints that a click on the ground fires there.</summary>
     public List<SceneObject> m_FireThere { get; } = [];
 
-    /// <summary>Explain how to turn the turret, for vehicles that have one.</summary>
+    /// <summary>The hints for turning the turret, which are hidden for vehicles without one.</summary>
     public List<SceneObject> m_Turn { get; } = [];
 
     protected override void OnEnabled()
@@ -47,7 +47,7 @@ public sealed class UIControlsHint : Component
             text.Phrase = Phrase.Of(hasOnlyMines ? "Controls.Mine" : "Controls.Equipment");
         foreach (var control in m_Change)
             control.Active = carried.Length > 1;
-        // The vehicle of the first training is nobody's yet.
+        // The vehicle of the first training isn't owned by the player, so it has no upgrades.
         var firesByClick = player.HaveUpgradeItemInTank(player.SelectedTank, GameConsts.k_INC_AutoFireN4);
         foreach (var control in m_FireThere)
             control.Active = firesByClick;

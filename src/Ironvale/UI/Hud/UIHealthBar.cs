@@ -4,7 +4,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows over a vehicle how much health it has left.</summary>
+/// <summary>Shows the health of a vehicle in a bar above it.</summary>
 public sealed class UIHealthBar : Component
 {
     private IHealth? m_Health;
@@ -16,10 +16,10 @@ public sealed class UIHealthBar : Component
 
     public Color m_ZeroHealthColor { get; set; } = new(1, 0, 0);
 
-    /// <summary>Makes the bar as large as the vehicle's model.</summary>
+    /// <summary>Whether the bar adapts to the size of the vehicle's model.</summary>
     public bool m_AdjustSizeXZ { get; set; }
 
-    /// <summary>Whose health it shows, for its whole life.</summary>
+    /// <summary>Sets the health that the bar shows. Call it once.</summary>
     public void ConfigureUIHealt(IHealth health)
     {
         m_Slider = Object.GetInTree<Slider>(includeInactive: true);
@@ -36,7 +36,7 @@ public sealed class UIHealthBar : Component
         var full = m_Health.GetStartingHealth();
         slider.Maximum = full;
         slider.Value = current;
-        // Of whoever lives, some is always seen.
+        // The filled part is visible as long as the vehicle is alive.
         m_FillImage.Object.Active = current > 0;
         m_FillImage.Color = Color.Lerp(m_ZeroHealthColor, m_FullHealthColor, Math.Clamp(current / full, 0, 1));
     }

@@ -6,36 +6,36 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Points at every living tank and every goal beyond the screen's edge, while the match wants it.</summary>
+/// <summary>Shows arrows at the edge of the screen that point at living tanks and goals outside.</summary>
 public sealed class UIInfoGame : Singleton<UIInfoGame>
 {
     private const float k_margem = 15;
 
-    // Pixels from an edge within which a point is drawn to it.
+    // The distance in pixels within which a point is moved to an edge.
     private const float k_band = 60;
     private const double k_interval = 0.04;
     private const int k_tries = 12;
 
-    // Where arrows stand already, in pixels.
+    // The places of the arrows in this update, in pixels.
     private readonly List<Vector2> m_taken = [];
     private Rect m_rectBounds;
     private double m_lastRefresh;
 
-    /// <summary>Where the arrows are made.</summary>
+    /// <summary>The parent of the arrows.</summary>
     public UiRect m_CanvasObject { get; set; } = null!;
 
     public Template m_PrefabOffScreendIndicator { get; set; } = null!;
 
-    /// <summary>For what a level's mission is about.</summary>
+    /// <summary>The template of arrows that point at the goals of a level.</summary>
     public Template m_PrefabGoalIndicator { get; set; } = null!;
 
-    /// <summary>The display's own plates, which arrows don't cover while these are shown.</summary>
+    /// <summary>The parts of the display that arrows must not cover while they are visible.</summary>
     public UiRect[] m_Plates { get; set; } = [];
 
-    /// <summary>What the player's equipment adds to the display.</summary>
+    /// <summary>The detectors that the player's equipment adds to the display.</summary>
     public List<UiRect> Detectors { get; } = [];
 
-    /// <summary>By the tanks' places in the match's list, and then the marks'; null where none was needed yet.</summary>
+    /// <summary>The arrows in the order of the match's tanks, then of the goals; null where none was needed yet.</summary>
     public List<OffScreendIndicator?> listOffScreendIndicator { get; } = [];
 
     public bool ActiveOffScreenIndicator { get; private set; }
@@ -102,9 +102,9 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             listOffScreendIndicator[i].Alive()?.Object.Active = false;
     }
 
-    /// <param name="target">Null for nothing.</param>
-    /// <param name="index">Of the arrow.</param>
-    /// <param name="camera">Shows the match.</param>
+    /// <param name="target">The position to point at; null hides the arrow.</param>
+    /// <param name="index">The index of the arrow.</param>
+    /// <param name="camera">The camera that shows the match.</param>
     private void PointAt(Vector3? target, int index, Camera camera)
     {
         var at = target is { } place ? camera.WorldToScreen(place) : default;
@@ -145,7 +145,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         var step = (toSide ? Vector2.UnitY : Vector2.UnitX) * (length * 0.85f);
         for (var i = 0; i < k_tries; i++)
         {
-            // 0, 1, -1, 2, -2 and so on.
+            // The factors are 0, 1, -1, 2, -2 and so on.
             var place = KeepClear(tip + step * ((i + 1) / 2 * (i % 2 == 0 ? -1 : 1)), direction, length);
             if (place.X >= 0 && place.X <= Window.Width && place.Y >= 0 && place.Y <= Window.Height
                 && IsFree(place, length * 0.8f) && !NameCanvas.IsAnyIn(AreaOf(place, direction, length)))
@@ -164,10 +164,10 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         return true;
     }
 
-    /// <summary>Moves an arrow the shortest way out of the plates and touch controls on which it would lie.</summary>
-    /// <param name="tip">Where it is to point from.</param>
-    /// <param name="direction">Where it points.</param>
-    /// <param name="length">Of the arrow, in pixels.</param>
+    /// <summary>Moves an arrow out of the parts of the display and the touch controls that it would cover.</summary>
+    /// <param name="tip">The position of the arrow's tip.</param>
+    /// <param name="direction">The direction in which the arrow points.</param>
+    /// <param name="length">The length of the arrow in pixels.</param>
     private Vector2 KeepClear(Vector2 tip, Vector2 direction, float length)
     {
         var start = AreaOf(tip, direction, length);
@@ -198,13 +198,13 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     {
         if (plate is not { } area || !area.Overlaps(new Rect(middle.X - reach, middle.Y - reach, reach * 2, reach * 2)))
             return middle;
-        // Plates stand along the edges, so there is always a way towards the screen's middle.
+        // The parts of the display are at the edges, so there is always room towards the middle of the screen.
         var x = middle.X < Window.Width / 2f ? area.MaxX + reach - middle.X : area.X - reach - middle.X;
         var y = middle.Y < Window.Height / 2f ? area.MaxY + reach - middle.Y : area.Y - reach - middle.Y;
         return middle + (MathF.Abs(x) < MathF.Abs(y) ? new Vector2(x, 0) : new Vector2(0, y));
     }
 
-    /// <summary>Draws a point to the screen's edge; false for one that lies on the screen.</summary>
+    /// <summary>Moves a point outside the screen to its edge. Returns false if the point is on the screen.</summary>
     private bool AdjustPointOffScreen(ref Vector2 point)
     {
         var width = Window.Width;

@@ -3,22 +3,22 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Says how the match that is about to begin is won.</summary>
+/// <summary>Shows before a match how it is won.</summary>
 public sealed class UIMatchGoal : Component
 {
-    /// <summary>What is played.</summary>
+    /// <summary>The name of the mode.</summary>
     public Label m_Name { get; set; } = null!;
 
     public Label m_Goal { get; set; } = null!;
 
     protected override void OnEnabled() => m_Name.Enabled = true;
 
-    // Whoever opens a match may set it up after he has covered the screen.
+    // A match may be set up after the loading panel was opened, so the texts are updated in every frame.
     protected override void OnFrame()
     {
         var settings = GameSettings.Instance;
         m_Name.Text = settings?.mode?.Name ?? "";
-        // The line in the middle begins the battle with the same words.
+        // When the round begins, the line in the middle shows the same name.
         if (HUDPanel.Instance is { MessageArea: not null })
             m_Name.Enabled = false;
         m_Goal.Text = settings?.goal ?? "";

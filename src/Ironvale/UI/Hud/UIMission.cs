@@ -7,7 +7,7 @@ using Ironvale.Match.Rules;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Tells in a level of the campaign what is to be done now and how far it has come, and which stars are still within reach.
+/// Shows during a level of the campaign the present task with its progress, and the stars that can still be won.
 /// </summary>
 public sealed class UIMission : Component
 {
@@ -21,16 +21,16 @@ public sealed class UIMission : Component
 
     public UiRect m_Plate { get; set; } = null!;
 
-    /// <summary>What the whole level is about.</summary>
+    /// <summary>The goal of the whole level.</summary>
     public Label m_Goal { get; set; } = null!;
 
-    /// <summary>What is to be done now, where that is something else.</summary>
+    /// <summary>The task of the present stage; hidden if the stage has none.</summary>
     public Label m_Task { get; set; } = null!;
 
-    /// <summary>How far that has come.</summary>
+    /// <summary>The progress of the stage's task.</summary>
     public Label m_Progress { get; set; } = null!;
 
-    /// <summary>The same for the whole level, where no stage has a task of its own.</summary>
+    /// <summary>The progress of the level's goal, which is shown if the stage has no task.</summary>
     public Label m_GoalProgress { get; set; } = null!;
 
     public ObjectiveUI[] m_Stars { get; set; } = [];
@@ -51,7 +51,7 @@ public sealed class UIMission : Component
             Show(rules!.objectives);
     }
 
-    /// <summary>What the level is about stands first, and below it what the current stage asks for, if that has a name.</summary>
+    /// <summary>Shows the goal of the level, and below it the task of the present stage if it has one.</summary>
     private void Show(Objective[] objectives)
     {
         m_Goal.Text = GameSettings.Instance?.map?.goal ?? "";

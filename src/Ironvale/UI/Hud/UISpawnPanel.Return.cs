@@ -4,11 +4,11 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>How the time runs out, and what the tank takes along when it comes back.</summary>
+/// <summary>Counts the time until the tank returns, and applies the player's upgrades and equipment to it.</summary>
 public sealed partial class UISpawnPanel
 {
-    /// <param name="elapsed">Seconds that have passed already.</param>
-    /// <param name="total">All of them.</param>
+    /// <param name="elapsed">The seconds that have passed already.</param>
+    /// <param name="total">The total time in seconds.</param>
     public void CountDownBar(float elapsed, float total)
     {
         m_coRoutineCountDown?.Stop();
@@ -46,7 +46,7 @@ public sealed partial class UISpawnPanel
         ActionToRespawn?.Invoke(m_SelectedTank, m_SelectDecal, m_SelectSkin, durability);
     }
 
-    /// <summary>A vehicle that isn't the player's own was lent, and is never too worn.</summary>
+    /// <summary>Whether the vehicle is too worn to return. A vehicle that the player doesn't own is lent, and never is.</summary>
     private bool IsTooWorn() => Player.IsTankUnlocked(m_UISelectedVehicle.tankID)
         && Player.SelectedDurabilit(m_UISelectedVehicle.tankID) < KvRemoteSettings.MinDirabilityToContinuelWith;
 
@@ -62,7 +62,7 @@ public sealed partial class UISpawnPanel
         UpdateDurability(null);
     }
 
-    /// <summary>Nobody gets out of it with a vehicle that can't drive.</summary>
+    /// <summary>Asks again if the player closes the repair dialog while the vehicle is still too worn.</summary>
     private void ResultBackReapirUI()
     {
         if (!Object.ActiveInTree)

@@ -11,15 +11,15 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Fills the time until a destroyed tank comes back: its player sees how long it takes, and may repair it or choose another one.
-/// Nothing has to be pressed.
+/// Shows a player whose tank was destroyed the time until it returns. Meanwhile the player can repair it or choose another
+/// vehicle, but doesn't have to do anything.
 /// </summary>
 public sealed partial class UISpawnPanel : Component
 {
     private const string k_KeyPreview = "UISpawn.";
     private const float k_step = 1 / 24f;
 
-    // Whoever dies in the heat of the battle goes on aiming and firing, and asks for nothing here until he has let go for this.
+    // The seconds without input after which the buttons can be used. A player who has just been destroyed may still aim and fire.
     private const float k_restSeconds = 0.7f;
 
     private static readonly Wait s_wait = Wait.Seconds(k_step);
@@ -34,24 +34,24 @@ public sealed partial class UISpawnPanel : Component
 
     [NotAuthored] public TankManager? tankManager { get; set; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds until the tank returns.</summary>
     [NotAuthored] public float TimeToSpawn { get; set; }
 
-    /// <summary>Gets vehicle, decals, skin and durability.</summary>
+    /// <summary>Called with vehicle, decals, paint scheme and durability.</summary>
     [NotAuthored] public Action<string, string, string, byte>? ActionToRespawn { get; set; }
 
-    /// <summary>The vehicle's rig.</summary>
+    /// <summary>The template of the stand and camera for the vehicle's live picture.</summary>
     public Template m_PrefabTankPreview { get; set; } = null!;
 
     public UITankSelection m_UISelectedVehicle { get; set; } = null!;
 
-    /// <summary>Empties until the tank is back.</summary>
+    /// <summary>The bar for the time that is left.</summary>
     public Slider m_SliderCountDown { get; set; } = null!;
 
-    /// <summary>The same in whole seconds.</summary>
+    /// <summary>The time that is left, in whole seconds.</summary>
     public Label m_Seconds { get; set; } = null!;
 
-    /// <summary>What is hidden while a dialog is open.</summary>
+    /// <summary>The content, which is hidden while a dialog is open.</summary>
     public SceneObject m_Panel { get; set; } = null!;
 
     public UICelUpgInventory[] m_Slots { get; set; } = [];
@@ -142,7 +142,7 @@ public sealed partial class UISpawnPanel : Component
     private void BuildPreview(float durability) => PreviewTanks.AddTankPreview(
         k_KeyPreview, m_PrefabTankPreview, m_UISelectedVehicle, fitsCamera: true, m_SelectDecal, m_SelectSkin, durability);
 
-    /// <summary>The panel itself stays, or it would forget the time.</summary>
+    /// <summary>Shows or hides the content. The panel itself stays active, so that its time goes on.</summary>
     private void ShowPanel(bool shown)
     {
         if (m_RebuildPreview)
@@ -152,7 +152,7 @@ public sealed partial class UISpawnPanel : Component
             m_RebuildPreview = false;
         }
         m_Panel.Active = shown;
-        // They would show through the garage.
+        // The match's display would be visible through the garage.
         HUDPanel.ShowPlates(shown);
     }
 
@@ -219,7 +219,7 @@ public sealed partial class UISpawnPanel : Component
 
     private void ActionOnBack()
     {
-        // At the end of a round everything closes, this panel first.
+        // At the end of a round, all panels are closed. Then nothing must be shown again.
         if (!Object.ActiveInTree || (!NetClient.IsActive && !NetServer.IsActive))
             return;
         ShowPanel(true);

@@ -2,7 +2,10 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>Gives advice while a scene loads. A tip stays for a while, so that short loads don't leave it half read.</summary>
+/// <summary>
+/// Shows a tip while a scene loads. The same tip is shown for some time, so that players can finish reading it after a short
+/// load.
+/// </summary>
 public sealed class TextTip : Component
 {
     private const int k_tips = 12;

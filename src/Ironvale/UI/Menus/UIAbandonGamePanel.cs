@@ -8,19 +8,26 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// Pauses a game that this device plays alone, and asks whether to leave it. Matches with others go on behind it.
+/// The pause panel. It pauses a game that runs only on this device, and asks whether to leave it. Matches with other players
+/// continue.
 /// </summary>
 public sealed class UIAbandonGamePanel : Component
 {
     public Label m_AbandonText { get; set; } = null!;
 
-    /// <summary>How to drive and shoot, which nobody needs while the tank is destroyed and its return is shown there.</summary>
+    /// <summary>
+    /// The hints for driving and shooting. They are hidden while the tank is destroyed, because another panel is shown at their
+    /// place.
+    /// </summary>
     public SceneObject m_Controls { get; set; } = null!;
 
-    /// <summary>Who opened the panel; that player's tank stands still meanwhile. Null while it is closed.</summary>
+    /// <summary>
+    /// The input device of the player who has opened the panel. That player's tank stands still meanwhile. Null while the panel
+    /// is closed.
+    /// </summary>
     [NotAuthored] public InputDevice? playerInputDevice { get; set; }
 
-    /// <summary>Leaves the game. The menus come back when it is over.</summary>
+    /// <summary>Leaves the game and returns to the menus.</summary>
     public void Exit()
     {
         var windows = WindowsManager.Instance!;
@@ -41,7 +48,7 @@ public sealed class UIAbandonGamePanel : Component
         m_AbandonText.Phrase = Phrase.Of("AbandonGamePanel.tx_msg" + ChooseText());
     }
 
-    // Where the match goes on, the tank may be destroyed meanwhile.
+    // If the match continues, the tank may be destroyed while the panel is open.
     protected override void OnFrame() => ShowControls();
 
     private void ShowControls() => m_Controls.Active = WindowsManager.Instance is not { m_RespawnPanel.Object.Active: true };
@@ -57,7 +64,7 @@ public sealed class UIAbandonGamePanel : Component
 
     protected override void OnDisabled()
     {
-        // The press that closed the panel is not meant for the tank.
+        // The press that has closed the panel must not control the tank.
         playerInputDevice?.ClearState();
         playerInputDevice = null;
         if (GameManager.GameInPause())

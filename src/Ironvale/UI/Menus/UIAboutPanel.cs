@@ -5,7 +5,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>Tells which version this is, and leads to the texts of the law.</summary>
+/// <summary>Shows the version of the game, and leads to the privacy policy and the licences.</summary>
 public sealed class UIAboutPanel : Component
 {
     public Label m_version { get; set; } = null!;

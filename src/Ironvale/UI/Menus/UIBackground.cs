@@ -4,32 +4,32 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>Lies between the menus and the battlefield behind them, and has the button that leads back.</summary>
+/// <summary>The background between the menus and the battlefield behind them, with the button to go back.</summary>
 public sealed class UIBackground : Singleton<UIBackground>
 {
     private const float k_shadeSeconds = 0.3f;
 
-    /// <summary>The frame rate, for players who want to see it.</summary>
+    /// <summary>The display of the frame rate, which players can switch on.</summary>
     public SceneObject? m_FPS { get; set; }
 
-    /// <summary>The background's buttons.</summary>
+    /// <summary>The group of the background's buttons.</summary>
     public UiGroup m_canvasGroup { get; set; } = null!;
 
-    /// <summary>Replaces the battlefield behind every menu but the main one.</summary>
+    /// <summary>The picture that covers the battlefield behind all menus except the main one.</summary>
     public UiGroup m_shade { get; set; } = null!;
 
-    /// <summary>Lies over it around the campaign's island.</summary>
+    /// <summary>The sea around the campaign's island, which lies over that picture.</summary>
     public UiGroup? m_sea { get; set; }
 
-    /// <summary>Lies over it in the garage and its upgrades.</summary>
+    /// <summary>The hall of the garage and its upgrades, which lies over that picture.</summary>
     public UiGroup? m_hall { get; set; }
 
-    /// <summary>Shines on the garage's vehicles, but not on the upgrades.</summary>
+    /// <summary>The light on the garage's vehicles. It is off in the upgrades.</summary>
     public UiGroup? m_lamp { get; set; }
 
     /// <summary>
-    /// Shown where going back leads to another menu, and where it leads out of the program. Touch controls, which may lie
-    /// anywhere, are arranged without it.
+    /// The button to go back to another menu. It is hidden while the player arranges the touch controls, which may lie at the
+    /// same place. On the main menu, the next one is shown instead, which ends the program.
     /// </summary>
     public SceneObject m_back { get; set; } = null!;
 

@@ -3,10 +3,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>Closes a dialog by a click beside it.</summary>
+/// <summary>Closes a dialog when the player clicks outside it.</summary>
 public sealed class UICloseWindowsOnClick : Component, IUiListener
 {
-    /// <summary>The dialog itself, where clicks do nothing.</summary>
+    /// <summary>The area of the dialog, where clicks don't close it.</summary>
     public UiRect? m_IgnoreArea { get; set; }
 
     public void Hear(UiEvent happened)

@@ -4,7 +4,7 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// Spares the graphics card the scene behind an opaque picture: the main camera shows nothing while the group covers all.
+/// Saves work for the graphics card: while the group is opaque and covers the scene, the main camera draws nothing.
 /// </summary>
 public sealed class UICoversScene : Component
 {

@@ -3,14 +3,14 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>Makes the button on its object open a panel.</summary>
+/// <summary>Lets the button on its object open a panel.</summary>
 public sealed class UIGoToPanel : Component
 {
     public UiRect? m_ShowPanel { get; set; }
 
     public bool m_HideCurrentPanel { get; set; } = true;
 
-    /// <summary>Whether a step back leads here again.</summary>
+    /// <summary>Whether going back leads to the present panel again.</summary>
     public bool m_SaveHistory { get; set; } = true;
 
     protected override void OnFirstFrame()
@@ -19,7 +19,7 @@ public sealed class UIGoToPanel : Component
             Object.Require<Button>().Clicked.Add(action);
     }
 
-    /// <summary>What a click does.</summary>
+    /// <summary>Opens the panel.</summary>
     public void action()
     {
         m_ShowPanel!.Object.Get<UISelectOnInput>()?.ForgetLastSelected();

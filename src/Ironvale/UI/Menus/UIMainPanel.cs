@@ -9,13 +9,13 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>The first menu.</summary>
+/// <summary>The main menu.</summary>
 public sealed class UIMainPanel : Component
 {
-    /// <summary>Who is signed in.</summary>
+    /// <summary>The name of the signed-in user.</summary>
     public Label m_textUser { get; set; } = null!;
 
-    /// <summary>Leads to the boxes.</summary>
+    /// <summary>The button to the reward boxes.</summary>
     public bbRewardTime m_bbRewardTime { get; set; } = null!;
 
     public UIbbAdOffer m_UIbbAdOffer { get; set; } = null!;
@@ -24,7 +24,10 @@ public sealed class UIMainPanel : Component
 
     public Button m_bb_garage { get; set; } = null!;
 
-    /// <summary>Starts a battle of everyone against everyone, on any map; for whoever has no vehicle yet, the training.</summary>
+    /// <summary>
+    /// Starts a match of everyone against everyone against bots, on a random map. A player without a vehicle gets the training
+    /// instead.
+    /// </summary>
     public void Play()
     {
         var player = PlayerDataManager.Instance!;

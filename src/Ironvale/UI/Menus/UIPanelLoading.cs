@@ -3,15 +3,15 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>Fills the time while a scene loads.</summary>
+/// <summary>The panel that is shown while a scene loads.</summary>
 public sealed class UIPanelLoading : Component
 {
     private bool m_followsScene;
 
-    /// <summary>From 0 to 1. At the start of the program whoever loads the menu moves it.</summary>
+    /// <summary>The progress from 0 to 1. At the start of the program, the code that loads the menu sets it.</summary>
     public Slider sliderProgress { get; set; } = null!;
 
-    /// <summary>Makes the panel, which may have faded or be fading, ready for another load.</summary>
+    /// <summary>Prepares the panel for another load. It may have faded out, or be fading out now.</summary>
     public void Begin()
     {
         var group = Object.Require<UiGroup>();

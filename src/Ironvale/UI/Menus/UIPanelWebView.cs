@@ -2,10 +2,10 @@ using Ironvale.Services;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>Holds a page of the web, and says so when it can't be shown.</summary>
+/// <summary>The panel that shows a web page. If there is an error, it shows the bar to go back.</summary>
 public sealed class UIPanelWebView : Component
 {
-    /// <summary>Shown after an error.</summary>
+    /// <summary>The bar that is shown after an error.</summary>
     public SceneObject m_topPanel { get; set; } = null!;
 
     public KvWebView m_KvWebView { get; set; } = null!;

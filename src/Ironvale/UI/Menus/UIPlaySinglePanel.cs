@@ -13,7 +13,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>The campaign: a map of levels, and what the chosen one asks for and pays.</summary>
+/// <summary>The campaign: a map of its levels, and the objectives and rewards of the chosen one.</summary>
 public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
 {
     private SinglePlayerRulesProcessor? m_SinglePlayerRulesProcessor;
@@ -27,7 +27,7 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
 
     public Label m_title { get; set; } = null!;
 
-    /// <summary>Its number among all levels and what it is about, or what opens it.</summary>
+    /// <summary>The number of the level and its goal, or the level that must be won to open it.</summary>
     public Label m_number { get; set; } = null!;
 
     public UISelecteTerritory[] m_territories { get; set; } = [];
@@ -40,15 +40,15 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
 
     public AudioClip? m_SelectMapSound { get; set; }
 
-    /// <summary>Hears when the levels' states may have changed.</summary>
+    /// <summary>Called when the state of the levels may have changed.</summary>
     [NotAuthored] public Action? onShown { get; set; }
 
-    /// <summary>Hears when a level was chosen.</summary>
+    /// <summary>Called when a level was chosen.</summary>
     [NotAuthored] public Action? onChosen { get; set; }
 
     public void PlaySelectSound() => AudioManager.PlaySoundUI(m_SelectMapSound);
 
-    /// <summary>Called by the chosen territory.</summary>
+    /// <summary>Shows the chosen level. The territory that was chosen calls it.</summary>
     public void MapChanged()
     {
         ForgetRules();

@@ -4,24 +4,24 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>Shows a long text, from its top on. Keys and pads scroll it.</summary>
+/// <summary>Shows a long text from its beginning. Keys and pads can scroll it.</summary>
 public sealed class UIReadMePanel : Component
 {
-    // Canvas units for one push.
+    // The distance in canvas units that a key press scrolls.
     private const float k_deltaPixel = 200;
 
-    // What encloses a text's first heading.
+    // The tags around the heading at the beginning of a text.
     private const string k_headingStart = "<size=24>";
     private const string k_headingEnd = "</size>";
 
-    /// <summary>Shows the text's first heading, when it begins with one.</summary>
+    /// <summary>The heading at the beginning of the text; empty if there is none.</summary>
     public Label m_Title { get; set; } = null!;
 
     public Label m_Text { get; set; } = null!;
 
     public ScrollView m_ScrollRect { get; set; } = null!;
 
-    /// <summary>Seconds for one push.</summary>
+    /// <summary>The seconds that scrolling takes.</summary>
     public float m_scrollSpeed { get; set; } = 0.2f;
 
     [NotAuthored]

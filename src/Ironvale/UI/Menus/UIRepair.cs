@@ -7,7 +7,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>Shows the ways out for a vehicle that is too worn: coins, videos, or another vehicle.</summary>
+/// <summary>Lets the player repair a vehicle that is too worn with coins or videos, or choose another one.</summary>
 public sealed class UIRepair : Component
 {
     private int m_TotalVideosToPlay;
@@ -15,13 +15,13 @@ public sealed class UIRepair : Component
 
     [NotAuthored] public string tankID { get; set; } = "";
 
-    /// <summary>Gets the vehicle that was repaired or chosen instead.</summary>
+    /// <summary>Called with the vehicle that was repaired or chosen.</summary>
     [NotAuthored] public Action<string>? confirmAction { get; set; }
 
-    /// <summary>Whether videos are offered as a price.</summary>
+    /// <summary>Whether the player can pay with videos.</summary>
     [NotAuthored] public bool showVideo { get; set; }
 
-    /// <summary>Whether another vehicle may be chosen instead.</summary>
+    /// <summary>Whether the player can choose another vehicle instead.</summary>
     [NotAuthored] public bool showChonseVehicle { get; set; }
 
     public Button m_bb_Coins { get; set; } = null!;
@@ -30,17 +30,17 @@ public sealed class UIRepair : Component
 
     public Button m_bb_ChangeVehicle { get; set; } = null!;
 
-    /// <summary>When the vehicle would be whole by itself.</summary>
+    /// <summary>The time until the vehicle has recovered by itself.</summary>
     public Label m_lb_Time { get; set; } = null!;
 
-    /// <summary>From 0 to 100.</summary>
+    /// <summary>The slider for the durability, from 0 to 100.</summary>
     public Slider? m_sl_Durability { get; set; }
 
     public AudioClip? m_FailBayVeichicleClip { get; set; }
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
-    /// <summary>Whoever has too few coins pays what there is: nobody is to be stuck with a wreck.</summary>
+    /// <summary>The price. A player who has fewer coins pays what is there, so that a vehicle can always be repaired.</summary>
     private static int Cost => Math.Min(KvRemoteSettings.RepairCost, Player.Currency);
 
     public void ClickReairWithCoins()
@@ -119,7 +119,10 @@ public sealed class UIRepair : Component
         confirmAction?.Invoke(vehicleId);
     }
 
-    /// <summary>The garage was left without a choice; meanwhile the vehicle may have become fit.</summary>
+    /// <summary>
+    /// Called when the garage was closed without a choice. If the vehicle has recovered enough meanwhile, this panel is closed
+    /// too.
+    /// </summary>
     private void BackSeletedVehicle()
     {
         var windows = WindowsManager.Instance!;

@@ -4,24 +4,26 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>Lets the player choose among the games that were saved, start a new one, and throw old ones away.</summary>
+/// <summary>Lets the player choose a saved game, start a new one, and delete old ones.</summary>
 public sealed class UISavedGames : Component
 {
     private const int k_mostShown = 4;
 
     public Label m_Title { get; set; } = null!;
 
-    /// <summary>Holds a text for as long as nothing is saved.</summary>
+    /// <summary>The parent of the rows. Its first child is a text that is shown while nothing is saved.</summary>
     public UiRect m_Rows { get; set; } = null!;
 
     public Template m_RowPrefab { get; set; } = null!;
 
     public Button m_New { get; set; } = null!;
 
-    /// <summary>Whether games can be added and thrown away.</summary>
+    /// <summary>Whether the player can add and delete games.</summary>
     [NotAuthored] public bool canChange { get; set; }
 
-    /// <summary>Gets the choice: a game without a name for a new one, null when the player went away.</summary>
+    /// <summary>
+    /// Called with the chosen game. It has no name if the player wants a new one; null if the player went back.
+    /// </summary>
     [NotAuthored] public Action<SavedGame?>? ResultSelection { get; set; }
 
     public void ChooseNew() => Choose(new SavedGame("", "", TimeSpan.Zero, []));
@@ -62,7 +64,7 @@ public sealed class UISavedGames : Component
         var answer = ResultSelection;
         ResultSelection = null;
         WindowsManager.Instance!.GoBackWindow();
-        // It may open a panel of its own.
+        // The panel is closed before the call, because the receiver may open another one.
         answer?.Invoke(game);
     }
 }

@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>Keeps a picture as large as fits into its parent, without changing its shape.</summary>
+/// <summary>Scales a picture to the size of its parent and keeps its proportions.</summary>
 public sealed class UIScaleMap : Component
 {
     private Vector2 m_startSize;

@@ -6,17 +6,17 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>A piece of the campaign's map that stands for a level, and is coloured by what has become of it.</summary>
+/// <summary>A territory on the campaign's map. It represents a level, and its colour shows the level's state.</summary>
 public sealed class UISelecteTerritory : Widget
 {
     private bool m_playAnimation = true;
 
     static UISelecteTerritory() => GameLoop.Resetting += static () => s_lastSelect = null;
 
-    /// <summary>The one that was chosen last, also before the panel was hidden.</summary>
+    /// <summary>The territory that was chosen last. It is kept while the panel is hidden.</summary>
     public static UISelecteTerritory? s_lastSelect { get; set; }
 
-    /// <summary>The level's id; empty for none.</summary>
+    /// <summary>The id of the level; empty for none.</summary>
     [NotAuthored] public string LevelName { get; set; } = "";
 
     public Color m_lock { get; set; }
@@ -25,10 +25,10 @@ public sealed class UISelecteTerritory : Widget
 
     public Color m_current { get; set; }
 
-    /// <summary>Its colour tells the state.</summary>
+    /// <summary>The picture whose colour shows the state.</summary>
     public Image m_MapImage { get; set; } = null!;
 
-    /// <summary>Shown on the chosen one.</summary>
+    /// <summary>The pin that marks the chosen territory.</summary>
     public SceneObject m_Pin { get; set; } = null!;
 
     public UISelectOnInput? m_UISelectOnInput { get; set; }
@@ -55,7 +55,7 @@ public sealed class UISelecteTerritory : Widget
         : CampaignProgress.NextMap()?.itemId == LevelName ? m_current
         : m_lock;
 
-    /// <summary>Called when the map is shown.</summary>
+    /// <summary>Updates the territory when the map is shown.</summary>
     public void Open()
     {
         SelectColor();

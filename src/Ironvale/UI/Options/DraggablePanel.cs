@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Options;
 
-/// <summary>Lets players drag its object over the screen.</summary>
+/// <summary>Lets the player drag this object over the screen.</summary>
 public sealed class DraggablePanel : Component, IUiListener
 {
     public void Hear(UiEvent happened)

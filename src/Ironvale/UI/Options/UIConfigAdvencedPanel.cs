@@ -6,12 +6,14 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Options;
 
-/// <summary>Language and picture. Every choice holds at once; leaving the panel saves them.</summary>
+/// <summary>
+/// The options for language and graphics. Changes take effect at once, and are saved when the player leaves the panel.
+/// </summary>
 public sealed class UIConfigAdvencedPanel : Component
 {
     private readonly List<Language> m_SupportedLanguages = [];
 
-    /// <summary>Whether menus and matches show their frame rate.</summary>
+    /// <summary>The toggle for the display of the frame rate.</summary>
     public Toggle m_FPS { get; set; } = null!;
 
     public Dropdown m_Language { get; set; } = null!;
@@ -20,7 +22,7 @@ public sealed class UIConfigAdvencedPanel : Component
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
-    /// <summary>Shows what holds now, in the language that holds now.</summary>
+    /// <summary>Shows the present settings in the present language.</summary>
     public void Load()
     {
         m_FPS.IsOn = Player.showFPS;
@@ -57,7 +59,7 @@ public sealed class UIConfigAdvencedPanel : Component
         TimeEventManager.PostNotification(GameConsts.K_EVENT_CFG_CHANGE);
     }
 
-    /// <summary>The first one follows the device.</summary>
+    /// <summary>Changes the language. The first entry uses the language of the device.</summary>
     public void OnLangValueChange(int pIndex)
     {
         Player.Lang = pIndex > 0 ? m_SupportedLanguages[pIndex - 1].Code : "";

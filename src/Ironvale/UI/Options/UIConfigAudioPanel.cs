@@ -5,7 +5,9 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Options;
 
-/// <summary>How loud music and effects are. What is heard follows the sliders; leaving the panel saves them.</summary>
+/// <summary>
+/// The volumes of music and effects. Changes are heard at once, and are saved when the player leaves the panel.
+/// </summary>
 public sealed class UIConfigAudioPanel : Component
 {
     private AudioManager? m_musicManager;
@@ -18,7 +20,7 @@ public sealed class UIConfigAudioPanel : Component
     {
         if (m_musicManager is not { } audio)
             return;
-        // Either slider's change sets both volumes.
+        // Setting the first slider changes both volumes, so the second one is read before.
         var effects = audio.SFXVolume;
         m_Music.Value = audio.MusicVolume;
         m_SFX.Value = effects;

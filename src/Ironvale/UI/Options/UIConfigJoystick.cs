@@ -5,8 +5,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Options;
 
 /// <summary>
-/// Lets whoever uses a pad begin at the controls in the list of options: at those of the touch screen, or without one at the
-/// pad's.
+/// Sets the first focus in the list of options for players who use a pad: the touch controls, or the pad's controls if there is
+/// no touch screen.
 /// </summary>
 public sealed class UIConfigJoystick : Component
 {
@@ -16,10 +16,10 @@ public sealed class UIConfigJoystick : Component
 
     public Button m_bb_Touch { get; set; } = null!;
 
-    /// <summary>Hides the way to the touch screen's controls where there is none.</summary>
+    /// <summary>Hides the button to the touch controls if there is no touch screen.</summary>
     public DisableByDevices m_DisableByDevices { get; set; } = null!;
 
-    /// <summary>The list's own.</summary>
+    /// <summary>The component that sets the focus of the list.</summary>
     public UISelectOnInput m_UISelectOnInput { get; set; } = null!;
 
     protected override void OnCreated() => m_first = m_UISelectOnInput.selectedObject;

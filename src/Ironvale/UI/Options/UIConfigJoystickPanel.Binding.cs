@@ -3,10 +3,10 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Options;
 
-/// <summary>An action listens until the player presses what is to move it from now on.</summary>
+/// <summary>Assigns a new control to an action: the next control that the player presses.</summary>
 public sealed partial class UIConfigJoystickPanel
 {
-    // They open the menu and must stay free for it.
+    // The controls that open the menu. They can't be assigned to other actions.
     private static readonly Binding[] k_menuControls =
     [
         PadControl.Command, PadControl.Back, PadControl.Start, PadControl.Select, PadControl.System, PadControl.Options,
@@ -41,7 +41,7 @@ public sealed partial class UIConfigJoystickPanel
     {
         if (MenuActions is not { } menu)
             return;
-        // Without these a pad could do nothing in menus any more, nor undo that.
+        // These controls can't open the menu, because otherwise a pad could no longer navigate the menus and undo the change.
         BindOptions(menu,
         [
             Key.Escape, .. menu.Submit.Bindings, .. menu.Left.Bindings, .. menu.Right.Bindings, .. menu.Up.Bindings,
@@ -85,7 +85,7 @@ public sealed partial class UIConfigJoystickPanel
     private void EndListening(ActionSet set)
     {
         set.StopListening();
-        // The press was an answer and is to do nothing else.
+        // The press has chosen a control and must not do anything else.
         InputFeed.ClearState();
         Windows.CloseMessage(pressBack: false);
         Focus.Set(m_LastObjectFocus.Alive());

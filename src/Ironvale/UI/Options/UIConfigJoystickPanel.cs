@@ -8,8 +8,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Options;
 
 /// <summary>
-/// Lets players choose the controls of a gamepad or remote: first they press any button on it, which tells the device. Each
-/// action lights up while it is held. See the other file for how an action gets a new control.
+/// Lets the player choose the controls of a gamepad or remote. First the player presses any button on the device to select it.
+/// Then the button of each action lights up while the action's control is held.
 /// </summary>
 public sealed partial class UIConfigJoystickPanel : Component
 {
@@ -26,10 +26,10 @@ public sealed partial class UIConfigJoystickPanel : Component
 
     public Label m_JoystickName { get; set; } = null!;
 
-    /// <summary>Holds all that belongs to the device, and is hidden while nobody knows which one is meant.</summary>
+    /// <summary>The controls of the device. They are hidden until a device is selected.</summary>
     public SceneObject m_Controls { get; set; } = null!;
 
-    /// <summary>How little a stick must be moved to be felt.</summary>
+    /// <summary>The sensitivity of the sticks: the higher it is, the smaller their dead zone.</summary>
     public Slider m_sl_Sensibility { get; set; } = null!;
 
     public Button m_bb_Fire { get; set; } = null!;
@@ -49,12 +49,12 @@ public sealed partial class UIConfigJoystickPanel : Component
 
     private static WindowsManager Windows => WindowsManager.Instance!;
 
-    /// <summary>Both sets get their default controls again.</summary>
+    /// <summary>Restores the default controls for driving and for menus.</summary>
     public void OnClickReset()
     {
         m_playActtions?.ResetBindings();
         MenuActions?.ResetBindings();
-        // On this panel, what leads back is tried out like every other button.
+        // On this panel, the pad's back button can be tried like any other, so it doesn't go back.
         WindowsManager.DisableJoystickBackButton();
     }
 
@@ -82,7 +82,7 @@ public sealed partial class UIConfigJoystickPanel : Component
         ];
     }
 
-    /// <summary>Keeps the controls under the device's name, and gives them to whoever plays with it.</summary>
+    /// <summary>Saves the controls under the device's name, and applies them to the players who use it.</summary>
     public void Save()
     {
         if (m_playActtions is not { Device: { } device } || PlayerDataManager.Instance is not { } player)
@@ -129,7 +129,7 @@ public sealed partial class UIConfigJoystickPanel : Component
         m_buttons = [];
     }
 
-    // A stick may never be quite at rest.
+    // Only buttons are checked, because a stick may never be exactly at rest.
     private static bool HoldsButton(InputDevice device)
     {
         for (var control = PadControl.Action1; control <= PadControl.Button19; control++)
@@ -156,7 +156,7 @@ public sealed partial class UIConfigJoystickPanel : Component
         InputFeed.ClearState();
         Load(device);
         BindOptions(m_playActtions!, [.. k_menuControls]);
-        // Else the pad's button that leads back could never be chosen for anything.
+        // Otherwise the pad's back button couldn't be assigned to an action.
         WindowsManager.DisableJoystickBackButton();
         if (MyInputManager.s_InputMod)
             StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(0.3), () => Focus.Set(m_bb_up.Object)));
@@ -187,7 +187,7 @@ public sealed partial class UIConfigJoystickPanel : Component
         }
     }
 
-    // A stick that is pushed aslant means neither direction.
+    // The threshold is high, so that a stick that is pushed diagonally lights up neither direction.
     private static void BlinkButton(ButtonAction action, Button button)
     {
         var graphic = button.TargetGraphic!;

@@ -8,8 +8,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Options;
 
 /// <summary>
-/// Lets players arrange the controls on the touch screen. All lengths that are kept are inches, so that a thumb finds the same
-/// on every screen.
+/// Lets the player arrange the controls on the touch screen. Sizes and positions are saved in inches, so that they are the same
+/// for a thumb on every screen.
 /// </summary>
 public sealed class UIConfigTouchPanel : Component
 {
@@ -17,7 +17,7 @@ public sealed class UIConfigTouchPanel : Component
     private const float k_largest = 1.5f;
     private const float k_KnobShare = 0.5f;
 
-    /// <summary>Scales all controls, 1 being their default size.</summary>
+    /// <summary>The scale of all controls; 1 is their default size.</summary>
     public Slider m_Slider { get; set; } = null!;
 
     public UiRect m_LeftStick { get; set; } = null!;
@@ -98,7 +98,9 @@ public sealed class UIConfigTouchPanel : Component
 
     protected override void OnFirstFrame() => m_Slider.Changed.Add(OnValueChange);
 
-    /// <summary>The window has another size. Else the controls would be kept where nobody has put them.</summary>
+    /// <summary>
+    /// Places the controls again after the window has changed its size. Otherwise wrong positions would be saved.
+    /// </summary>
     private void LoadAnew() => StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, Load));
 
     private void UpdateAllTouchSize()
@@ -114,7 +116,7 @@ public sealed class UIConfigTouchPanel : Component
 
     private void Resize(UiRect control, float inches) => control.Size = new Vector2(Window.DotsPerInch * inches / Scale);
 
-    // From the left bottom corner, or from the right one.
+    // The position is measured from the lower left corner, or from the lower right one.
     private static void Place(UiRect control, float x, float y, bool isLeft = false) =>
         control.Position = new Vector3(Window.DotsPerInch * x + (isLeft ? 0 : Window.Width), Window.DotsPerInch * y, 0);
 

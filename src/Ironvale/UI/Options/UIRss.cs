@@ -8,14 +8,14 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Options;
 
-/// <summary>The news, with a mark at those that the player hasn't read.</summary>
+/// <summary>Shows the news, with a mark at those that the player hasn't read.</summary>
 public sealed class UIRss : Component
 {
     private const float s_size = 32;
 
     private readonly List<InGameNotification> m_rows = [];
 
-    /// <summary>A row with a button.</summary>
+    /// <summary>The template of a row, which has a button.</summary>
     public Template m_RSSPrefab { get; set; } = null!;
 
     public UiRect m_Container { get; set; } = null!;
@@ -55,7 +55,7 @@ public sealed class UIRss : Component
 
     protected override void OnDisabled() => TimeEventManager.RemoveListener(GameConsts.k_EVENT_RSS_READ_CHANGE, readChanger);
 
-    /// <summary>How long ago that was, in the player's language.</summary>
+    /// <summary>Returns how long ago a date was, in the player's language.</summary>
     internal static string convetDays(DateTimeOffset? pubDate)
     {
         if (pubDate is not { } date)

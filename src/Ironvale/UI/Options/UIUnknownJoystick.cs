@@ -6,14 +6,16 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Options;
 
-/// <summary>Offers to set up a gamepad of unknown layout when it is attached, until it has controls of its own.</summary>
+/// <summary>
+/// Offers to set up a gamepad with an unknown layout when it is connected, unless the player has already chosen controls for it.
+/// </summary>
 public sealed class UIUnknownJoystick : Component
 {
     public UiRect m_Notice { get; set; } = null!;
 
     private static WindowsManager Windows => WindowsManager.Instance!;
 
-    /// <summary>Leads to the gamepad's options, and from there back to where the player was.</summary>
+    /// <summary>Opens the gamepad's options. Going back leads to the panel where the player was.</summary>
     public void SetUp()
     {
         Windows.GoBackWindow();
@@ -32,7 +34,7 @@ public sealed class UIUnknownJoystick : Component
 
     private IEnumerator<Wait?> OfferInMenu(InputDevice device)
     {
-        // Those that are there from the start are told of while the game loads, and new players have other things to learn first.
+        // Gamepads that are connected at the start are reported while the game loads, and new players see the tutorial first.
         while (Windows.IsBlockPanel() || Windows.m_MenuTutorial is { IsPending: true })
             yield return null;
         if (Windows.inGameScene || !device.IsAttached || PlayerDataManager.Instance is not { } player

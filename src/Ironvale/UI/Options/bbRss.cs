@@ -6,14 +6,14 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Options;
 
-/// <summary>Leads to the news and says how many are new. Without any it can't be pressed, nor seen.</summary>
+/// <summary>The button to the news, with the number of unread ones. Without news it is switched off and invisible.</summary>
 public sealed class bbRss : Component
 {
     public bbIcon m_bbIcon { get; set; } = null!;
 
     public Button m_Button { get; set; } = null!;
 
-    /// <summary>What hides the button, which keeps its place in the row.</summary>
+    /// <summary>The group that makes the button invisible. The button keeps its place in the row.</summary>
     public UiGroup m_Look { get; set; } = null!;
 
     public void ShowNews()

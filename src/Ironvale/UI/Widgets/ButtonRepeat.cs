@@ -2,17 +2,17 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Uses the button on its object again and again while it is held down, also while the game is paused.</summary>
+/// <summary>Repeats the click of the button on its object while it is held, also while the game is paused.</summary>
 public sealed class ButtonRepeat : Component, IUiListener
 {
     private Button? m_button;
     private double m_lastTrigger;
     private bool m_isHeld;
 
-    /// <summary>Seconds before the first repeat.</summary>
+    /// <summary>The seconds before the first repetition.</summary>
     public float m_repeatDelay { get; set; } = 1;
 
-    /// <summary>Seconds between the others.</summary>
+    /// <summary>The seconds between further repetitions.</summary>
     public float m_repeatRetriggerInterval { get; set; } = 0.1f;
 
     public void Hear(UiEvent happened)

@@ -4,8 +4,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Widgets;
 
 /// <summary>
-/// Lets its object appear: it fades in while it slides or grows into its place. Not for what a layout places. Runs in real time,
-/// so that it also works over a paused game.
+/// Lets its object fade in while it slides or grows into its place. It can't be used on objects that a layout places. It runs in
+/// real time, so that it also works while the game is paused.
 /// </summary>
 public sealed class Entrance : Component
 {
@@ -14,10 +14,10 @@ public sealed class Entrance : Component
     private Vector2 m_place;
     private bool m_isMoving;
 
-    /// <summary>Where it comes from, in canvas units.</summary>
+    /// <summary>The distance from its place at the beginning, in canvas units.</summary>
     public Vector2 From { get; set; }
 
-    /// <summary>How large it is at first.</summary>
+    /// <summary>The scale at the beginning.</summary>
     public float Scale { get; set; } = 1;
 
     protected override void OnEnabled()

@@ -2,18 +2,18 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Game modes, one at a time.</summary>
+/// <summary>A carousel of game modes.</summary>
 public sealed class GameModeGlideScrollView : KvoGlideScrollViewBase<ModeDetails, GameModeGlideScrollView.myContext>
 {
-    /// <summary>Shown when there is more than one mode.</summary>
+    /// <summary>The arrow to the left. Both arrows are shown if there is more than one mode.</summary>
     public SceneObject? m_ArrowLeft { get; set; }
 
     public SceneObject? m_ArrowRigth { get; set; }
 
-    /// <summary>A cell's opacity by its place in the view, 0.5 being the middle.</summary>
+    /// <summary>The opacity of a cell by its position in the view; 0.5 is the middle.</summary>
     public Curve? m_AlphaCurve { get; set; }
 
-    /// <summary>Hears which cell was pressed.</summary>
+    /// <summary>Raised with the cell that was pressed.</summary>
     public Signal<UICelGameMode> OnClickCell { get; } = new();
 
     public void showHideArrow(bool show)

@@ -1,14 +1,14 @@
 namespace Ironvale.UI.Widgets;
 
-/// <summary>What a carousel and its cells share.</summary>
+/// <summary>The data that a carousel shares with its cells.</summary>
 public class KvoGlideContext
 {
     private int m_selectedIndex;
 
-    /// <summary>Hears another index.</summary>
+    /// <summary>Called with the new index when it has changed.</summary>
     public Action<int>? OnSelectedIndexChanged { get; set; }
 
-    /// <summary>The item that was chosen last. In a carousel without ends it goes on counting beyond them.</summary>
+    /// <summary>The index of the item that was chosen last. In a carousel that loops, it can be outside the list.</summary>
     public int SelectedIndex
     {
         get => m_selectedIndex;

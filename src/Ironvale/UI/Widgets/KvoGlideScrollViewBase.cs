@@ -3,16 +3,16 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Widgets;
 
 /// <summary>
-/// A row of items, one of which stands in the middle. Players drag it, and screens turn its pages. Its object also carries the
-/// <see cref="CarouselScroller"/>.
+/// A carousel: a row of items of which one is in the middle. Players can drag it, and panels can turn to an item. Its object also
+/// has the <see cref="CarouselScroller"/>.
 /// </summary>
 public abstract class KvoGlideScrollViewBase<TItem, TContext>
     : CarouselView<TItem, TContext> where TContext : KvoGlideContext, new()
 {
-    /// <summary>From which the cells are made.</summary>
+    /// <summary>The template of the cells.</summary>
     public Template cellBase { get; set; } = null!;
 
-    /// <summary>Seconds from one item to the next.</summary>
+    /// <summary>The seconds that the carousel needs to turn to another item.</summary>
     public float m_scrollToDuration { get; set; } = 0.4f;
 
     public CarouselScroller m_scrollPositionController { get; set; } = null!;
@@ -21,15 +21,17 @@ public abstract class KvoGlideScrollViewBase<TItem, TContext>
 
     public CarouselScroller scrollerController => m_scrollPositionController;
 
-    /// <summary>Hears the item that everything moves to: at once, and whenever a drag comes to rest.</summary>
+    /// <summary>
+    /// Raised with the index of the new item, at once when the carousel begins to turn and when a drag comes to rest.
+    /// </summary>
     public Signal<int> OnSelectionPageChangedEvent { get; } = new();
 
-    /// <summary>The chosen item, from 0.</summary>
+    /// <summary>The index of the chosen item, from 0 on.</summary>
     public int CurrentPage => Wrap(Context.SelectedIndex, m_scrollPositionController.Count);
 
     protected sealed override SceneObject CellTemplate => CellPrefab.Original;
 
-    /// <summary>Shows other items. Without a refresh, only once the position changes.</summary>
+    /// <summary>Sets the items. Without a refresh, they are shown only when the position changes.</summary>
     public virtual void Init(IList<TItem> items, bool refresh)
     {
         m_scrollPositionController.Count = items.Count;
@@ -48,7 +50,7 @@ public abstract class KvoGlideScrollViewBase<TItem, TContext>
             GoToScreen(Context.SelectedIndex - 1);
     }
 
-    /// <summary>Glides to an item.</summary>
+    /// <summary>Turns to an item with an animation.</summary>
     public void GoToScreen(int index)
     {
         m_scrollPositionController.ScrollTo(index, m_scrollToDuration);
@@ -63,10 +65,10 @@ public abstract class KvoGlideScrollViewBase<TItem, TContext>
 
     public IList<TItem> GetCellData() => Items;
 
-    /// <summary>The item in the middle, or the one that glides there. There must be one.</summary>
+    /// <summary>The item in the middle, or the one that the carousel turns to. The list must not be empty.</summary>
     public TItem GetCurrentCellData() => Items[Wrap(PlaceInMiddle, Items.Count)];
 
-    /// <summary>Null before anything was shown.</summary>
+    /// <summary>The cell in the middle; null before the first items were shown.</summary>
     public CarouselCell<TItem, TContext>? GetCurrentCell() => Cells.Count == 0 ? null : Cells[Wrap(PlaceInMiddle, Cells.Count)];
 
     public void HandleItemSelected(int index)
@@ -83,7 +85,7 @@ public abstract class KvoGlideScrollViewBase<TItem, TContext>
         (CellParent ?? Object.Require<UiRect>()).SizeChanged.Add(PlaceCells);
     }
 
-    /// <summary>Their places are shares of a width that has changed.</summary>
+    /// <summary>Places the cells again after the view has changed its width.</summary>
     private void PlaceCells()
     {
         if (Cells.Count > 0)

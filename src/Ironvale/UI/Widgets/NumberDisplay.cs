@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>A text that counts to a number in steps.</summary>
+/// <summary>Shows a number that counts up or down to another one.</summary>
 public sealed class NumberDisplay : Component
 {
     private float m_Start;
@@ -17,15 +17,15 @@ public sealed class NumberDisplay : Component
 
     public float m_SecondsBetweenUpdate { get; set; } = 0.125f;
 
-    /// <summary>By default the text on its own object.</summary>
+    /// <summary>The text for the number; by default the label on this object.</summary>
     public Label? m_TextBox { get; set; }
 
-    /// <param name="startAmount">Shown at once.</param>
-    /// <param name="target">Where it ends.</param>
-    /// <param name="format">With one placeholder.</param>
-    /// <param name="duration">Seconds.</param>
-    /// <param name="onComplete">Runs when the target is shown; not when that is the start already.</param>
-    /// <param name="onUpdate">Gets each number shown and the share of the time that has passed.</param>
+    /// <param name="startAmount">The first number.</param>
+    /// <param name="target">The last number.</param>
+    /// <param name="format">The text with a placeholder for the number.</param>
+    /// <param name="duration">The duration in seconds.</param>
+    /// <param name="onComplete">Called when the last number is shown. It isn't called if both numbers are the same.</param>
+    /// <param name="onUpdate">Called with each number and the share of the time that has passed.</param>
     public void SetTargetValue(
         float startAmount, float target, string format, float duration, Action? onComplete = null,
         Action<float, float>? onUpdate = null)
@@ -51,7 +51,7 @@ public sealed class NumberDisplay : Component
             return;
         m_Timer -= m_SecondsBetweenUpdate;
         m_DurationTimer += m_SecondsBetweenUpdate;
-        // The last step lands on the target, also when the duration is no multiple of a step.
+        // The last step always shows the target, even if the duration isn't a multiple of a step.
         var share = MathF.Min(1, m_DurationTimer / m_Duration);
         m_Current = share == 1 ? m_Target : m_Start + share * (m_Target - m_Start);
         Show();

@@ -4,7 +4,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>The way from a rank to the next one: two badges, the bar between them, and how far one has come.</summary>
+/// <summary>Shows the progress from a rank to the next one, with both badges and a bar between them.</summary>
 public sealed class RankProgress : Component
 {
     private const float k_countSeconds = 2;
@@ -21,14 +21,14 @@ public sealed class RankProgress : Component
 
     public Label? m_NextScoreLevel { get; set; }
 
-    /// <summary>From 0 to 100.</summary>
+    /// <summary>The bar, from 0 to 100.</summary>
     public Slider m_SliderPercentNextLevel { get; set; } = null!;
 
     public Label m_PercentNextLevel { get; set; } = null!;
 
-    /// <summary>Shows what a match has added. A new rank fills the bar of the old one.</summary>
-    /// <param name="before">The score that the player had.</param>
-    /// <param name="after">The score that the player has.</param>
+    /// <summary>Shows how the score has grown. If the player has reached a new rank, the bar of the old one is filled.</summary>
+    /// <param name="before">The player's earlier score.</param>
+    /// <param name="after">The player's present score.</param>
     public void LoadLevels(uint before, uint after)
     {
         ScoreManager.ToNextLevel(before, out var remaining, out _, out var next);

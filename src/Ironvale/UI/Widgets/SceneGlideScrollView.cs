@@ -2,16 +2,16 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Maps, one at a time.</summary>
+/// <summary>A carousel of maps.</summary>
 public sealed class SceneGlideScrollView : KvoGlideScrollViewBase<SceneItemDetail, SceneGlideScrollView.myContext>
 {
-    /// <summary>A cell's size by its place in the view, 0.5 being the middle.</summary>
+    /// <summary>The scale of a cell by its position in the view; 0.5 is the middle.</summary>
     public Curve? m_SceleCurve { get; set; }
 
-    /// <summary>A cell's opacity.</summary>
+    /// <summary>The opacity of a cell by its position in the view.</summary>
     public Curve? m_AlphaCurve { get; set; }
 
-    /// <summary>May be called before the carousel has been shown.</summary>
+    /// <summary>Sets the data for the cells. It can be called before the carousel is shown.</summary>
     public void LazyLoad()
     {
         Context.OnPressedCell = OnPressedCell;

@@ -2,13 +2,13 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Blends the colour of a slider's fill.</summary>
+/// <summary>Colours the fill of a slider by its value.</summary>
 internal static class SliderColours
 {
-    /// <param name="slider">Its fill is a panel or an image.</param>
-    /// <param name="zero">At a value of 0.</param>
-    /// <param name="full">At the whole range.</param>
-    /// <param name="range">What counts as full.</param>
+    /// <param name="slider">The slider; its fill must have a graphic.</param>
+    /// <param name="zero">The colour at the value 0.</param>
+    /// <param name="full">The colour at the full value.</param>
+    /// <param name="range">The full value.</param>
     public static void Colour(this Slider slider, Color zero, Color full, float range)
     {
         if (slider.Fill?.Object.Get<Graphic>() is { } fill)

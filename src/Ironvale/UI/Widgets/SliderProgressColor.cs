@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Colours a slider by its value, as a share of its range.</summary>
+/// <summary>Colours a slider by the filled share of its range.</summary>
 public sealed class SliderProgressColor : Component
 {
     public Slider m_Slider { get; set; } = null!;
@@ -11,7 +11,7 @@ public sealed class SliderProgressColor : Component
 
     public Color m_FullHealthColor { get; set; } = new(0, 1, 0);
 
-    /// <summary>Colours it now. What counts is the slider's own value.</summary>
+    /// <summary>Updates the colour. The argument is ignored; the slider's value is used.</summary>
     public void SetColorUI(float value) =>
         m_Slider.Colour(m_ZeroHealthColor, m_FullHealthColor, m_Slider.Maximum - m_Slider.Minimum);
 

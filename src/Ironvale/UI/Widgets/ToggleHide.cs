@@ -3,18 +3,18 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Lets the toggle on its object swap two pictures, with a click.</summary>
+/// <summary>Lets the toggle on its object switch between two pictures, with a sound.</summary>
 public sealed class ToggleHide : Component
 {
     private Toggle? m_Toggle;
     private bool m_DisableSound;
 
-    /// <summary>Shown while the toggle is off, in place of its own mark.</summary>
+    /// <summary>The picture while the toggle is off. It replaces the toggle's mark.</summary>
     public Graphic? graphic { get; set; }
 
     public AudioClip? m_pressClip { get; set; }
 
-    /// <summary>Switch it off while code sets the toggle.</summary>
+    /// <summary>Switches the sound on or off. Code that sets the toggle switches it off before.</summary>
     public void SoundEnabled(bool enabled) => m_DisableSound = !enabled;
 
     public void ShowState(bool value)

@@ -2,10 +2,10 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Gives the columns of a table's head the places and widths that they have in the first row.</summary>
+/// <summary>Gives the columns of a table's head the same positions and widths as those of the first row.</summary>
 public sealed class UIAjustHeadSize : Component
 {
-    /// <summary>The rows.</summary>
+    /// <summary>The parent of the rows.</summary>
     public UiRect? ContentRef { get; set; }
 
     public void ResizeHeard()

@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Makes the content of a scroll view as large as the items shown in it, for grids and lists.</summary>
+/// <summary>Adapts the content of a scroll view to the number of its active children, for grids and columns.</summary>
 public sealed class UIAjusteContentSize : Component
 {
     private const float k_quarterPage = 0.25f;
@@ -11,7 +11,7 @@ public sealed class UIAjusteContentSize : Component
 
     private ScrollView? m_scrollRect;
 
-    /// <summary>Whether it does so each time it appears; otherwise only when asked.</summary>
+    /// <summary>Whether the size is adapted each time the object appears. Otherwise it must be requested.</summary>
     public bool m_autoAdjustcontentSize { get; set; } = true;
 
     public void AdjusteContentSize()
@@ -27,7 +27,9 @@ public sealed class UIAjusteContentSize : Component
                 + column.Padding.Top + column.Padding.Bottom;
     }
 
-    /// <summary>Scrolls sideways by so many quarters of the whole, to the right or, below 0, to the left.</summary>
+    /// <summary>
+    /// Scrolls sideways by a number of quarters of the content: to the right, or to the left if the number is negative.
+    /// </summary>
     public void moveScrollRight(int quarters)
     {
         if (m_scrollRect is not { } view)
@@ -45,7 +47,7 @@ public sealed class UIAjusteContentSize : Component
             AdjusteContentSize();
     }
 
-    // One that scrolls both ways holds half of the cells along each side.
+    // If the grid scrolls in both directions, half of the cells are counted along each side.
     private void FitGrid(UiRect content, GridLayout grid, int count)
     {
         var sideways = m_scrollRect!.ScrollsSideways;

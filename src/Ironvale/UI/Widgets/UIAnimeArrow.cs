@@ -2,7 +2,7 @@ using Ironvale.Engine.Tweening;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>An arrow that hops in place and turns around itself, to lead the eye.</summary>
+/// <summary>An arrow that hops and turns to attract attention.</summary>
 public sealed class UIAnimeArrow : Component
 {
     private Tween? m_mySequence;
@@ -36,7 +36,7 @@ public sealed class UIAnimeArrow : Component
         m_jumps = false;
     }
 
-    // Before that, a layout may still have to place it.
+    // The animation begins at the end of the frame, because a layout may still have to place the arrow.
     protected override void OnEnabled() => StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, EnableAnimation));
 
     protected override void OnDisabled() => DisableAnimation();

@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>One game mode: its picture, and how it is won.</summary>
+/// <summary>The cell of a game mode, with its picture, name and description.</summary>
 public sealed class UICelGameMode : CarouselCell<ModeDetails, GameModeGlideScrollView.myContext>
 {
     private UiRect? m_transform;
@@ -33,7 +33,7 @@ public sealed class UICelGameMode : CarouselCell<ModeDetails, GameModeGlideScrol
         }
         if (Context?.alphaCurve is { Keys.Count: > 0 } opacity)
             m_canvasGroup?.Alpha = opacity.At(position);
-        // It fills the view, so that it needn't be placed anew when that gets another size.
+        // The cell fills the view through its anchors, so it needn't be placed again when the view changes its size.
         var moved = (position - 0.5f) * m_transformParent!.Width;
         m_transform.OffsetMin = new Vector2(moved, 0);
         m_transform.OffsetMax = new Vector2(moved, 0);

@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>The parts of a round bar, for whoever fills it.</summary>
+/// <summary>The parts of a round bar. Nothing in the game uses them yet.</summary>
 public sealed class UICircleBar : Component
 {
     public Image m_BackImage { get; set; } = null!;

@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Shows arrows beside a list only when it is wider than what can be seen of it.</summary>
+/// <summary>Shows the arrows beside a list only if the list is wider than its visible part.</summary>
 public sealed class UIEnableDisableArows : Component
 {
     public ScrollView m_scrollRect { get; set; } = null!;
@@ -11,7 +11,9 @@ public sealed class UIEnableDisableArows : Component
 
     public SceneObject m_RightArow { get; set; } = null!;
 
-    /// <summary>Whether it does so by itself, also when the window changes; otherwise only when asked.</summary>
+    /// <summary>
+    /// Whether the arrows are updated automatically, also when the window changes its size. Otherwise it must be requested.
+    /// </summary>
     public bool m_autoAdjustcontentSize { get; set; } = true;
 
     public void EnableDisableArows() =>

@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Makes an element stand out while it has the focus of a pad.</summary>
+/// <summary>Highlights an element while it has the focus of a pad.</summary>
 public sealed class UIHighlighted : Component, IUiListener
 {
     private Outline? m_outline;
@@ -12,10 +12,10 @@ public sealed class UIHighlighted : Component, IUiListener
 
     public Graphic m_ImageToHighlight { get; set; } = null!;
 
-    /// <summary>Parts above 1 brighten.</summary>
+    /// <summary>The colour of the highlighted element. Components above 1 make it brighter.</summary>
     public Color m_HighlightedColor { get; set; } = new(1.6f, 1.6f, 1.6f, 2.55f);
 
-    /// <summary>Draws an edge instead of changing the colour.</summary>
+    /// <summary>Whether to draw an outline instead of changing the colour.</summary>
     public bool m_useOutLineToHighlighte { get; set; }
 
     public void ApplyHighLight()
@@ -48,7 +48,7 @@ public sealed class UIHighlighted : Component, IUiListener
             m_ImageToHighlight.Color = m_OldColor;
     }
 
-    /// <summary>The same as <see cref="RestoreColor"/>.</summary>
+    /// <summary>Does the same as <see cref="RestoreColor"/>. Nothing in the game uses it yet.</summary>
     public void removeHighlighted() => RestoreColor();
 
     public void Hear(UiEvent happened)

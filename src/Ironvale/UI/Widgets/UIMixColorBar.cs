@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Colours the bar on its object by how full it is.</summary>
+/// <summary>Colours the bar on its object by its value.</summary>
 public sealed class UIMixColorBar : Component
 {
     private Slider? m_Slider;
@@ -11,7 +11,7 @@ public sealed class UIMixColorBar : Component
 
     public Color m_FullHealthColor { get; set; } = new(0, 1, 0);
 
-    /// <summary>Colours it now. What counts is the bar's own value.</summary>
+    /// <summary>Updates the colour. The argument is ignored; the bar's value is used.</summary>
     public void SetHealthUI(float value) => m_Slider?.Colour(m_ZeroHealthColor, m_FullHealthColor, m_Slider.Maximum);
 
     protected override void OnCreated()

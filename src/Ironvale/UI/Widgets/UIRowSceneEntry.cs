@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>One map: its picture, its name and what it is like.</summary>
+/// <summary>The cell of a map, with its picture, name and description.</summary>
 public sealed class UIRowSceneEntry : CarouselCell<SceneItemDetail, SceneGlideScrollView.myContext>
 {
     private UiRect? m_transform;

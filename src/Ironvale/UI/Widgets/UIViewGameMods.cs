@@ -5,8 +5,8 @@ using Ironvale.Match;
 namespace Ironvale.UI.Widgets;
 
 /// <summary>
-/// Lets players choose a game mode. Its own object can have the focus, so that a remote, which has nothing but directions, gets
-/// to the next mode too.
+/// Lets the player choose a game mode. This object can have the focus, so that a remote, which has only directions, can turn to
+/// the next mode.
 /// </summary>
 public sealed class UIViewGameMods : Component
 {
@@ -18,7 +18,7 @@ public sealed class UIViewGameMods : Component
 
     public void disableGameMods() => SetChoosing(false);
 
-    /// <summary>The chosen mode's place in the list of all modes.</summary>
+    /// <summary>The index of the chosen mode in the list of all modes.</summary>
     public int GetModeIndex()
     {
         var offered = m_GameModeScrollSnap.GetCellData();
@@ -27,7 +27,7 @@ public sealed class UIViewGameMods : Component
             : GameSettings.Instance!.modeList.GetIndexModesByID(offered[m_GameModeScrollSnap.CurrentPage].Id);
     }
 
-    /// <param name="pMoveBy">Above 0 for the next mode, below 0 for the one before.</param>
+    /// <param name="pMoveBy">A positive number for the next mode, a negative one for the previous one.</param>
     public void MoveGameMode(int pMoveBy)
     {
         if (pMoveBy > 0)
@@ -36,7 +36,7 @@ public sealed class UIViewGameMods : Component
             m_GameModeScrollSnap.PreviousScreen();
     }
 
-    /// <summary>Called in each frame by the panel while it has the player's attention.</summary>
+    /// <summary>Reads the keys that change the mode. The panel calls it in each frame while nothing covers it.</summary>
     public void NavigationControl()
     {
         var device = InputDevices.Active;
@@ -47,7 +47,10 @@ public sealed class UIViewGameMods : Component
             MoveGameMode(-1);
     }
 
-    /// <summary>There are none for a single mode. Who uses a pad sees its triggers in their place.</summary>
+    /// <summary>
+    /// Shows or hides the arrows. They are never shown for a single mode, nor to players who use a pad, who see its triggers
+    /// instead.
+    /// </summary>
     public void showHideArrow(bool show) => m_GameModeScrollSnap.showHideArrow(show && HasChoice);
 
     public void LoadMods()

@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Keeps its rectangle over another one of the screen, wherever that one lies in the tree.</summary>
+/// <summary>Keeps its rectangle over another one on the screen, regardless of their parents.</summary>
 public sealed class UiLink : Component
 {
     private const double k_interval = 0.2;
@@ -13,9 +13,9 @@ public sealed class UiLink : Component
 
     public UiRect rectTransformLink { get; set; } = null!;
 
-    /// <param name="rect">What to place.</param>
-    /// <param name="canvas">The one that shows it.</param>
-    /// <param name="screenRect">In pixels from the top left corner.</param>
+    /// <param name="rect">The rectangle to place.</param>
+    /// <param name="canvas">The canvas that shows the rectangle.</param>
+    /// <param name="screenRect">The place on the screen, in pixels from the top left corner.</param>
     public static void SetPosition(UiRect rect, Canvas canvas, Rect screenRect)
     {
         rect.AnchorMin = Vector2.UnitY;

@@ -5,7 +5,7 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Widgets;
 
 /// <summary>
-/// A badge with a picture and a text, either of which can be missing. To be noticed, the picture shakes now and then.
+/// A badge with a picture and a text, of which either can be missing. The picture can shake regularly to attract attention.
 /// </summary>
 public sealed class bbIcon : Component
 {
@@ -30,7 +30,7 @@ public sealed class bbIcon : Component
         }
     }
 
-    /// <summary>An empty one hides what the text stands on.</summary>
+    /// <summary>The text. If it is empty, its background is hidden.</summary>
     [NotAuthored]
     public string text
     {
@@ -65,7 +65,7 @@ public sealed class bbIcon : Component
             (m_Sequence ??= Tween.Of(this).Wait(k_restSeconds).ShakeScale(rawImage.Object, 1, k_shakeSeconds).Loop()).Play();
     }
 
-    /// <summary>Pauses the shaking, or ends it when it is no longer wanted.</summary>
+    /// <summary>Pauses the shaking, or stops it if it was switched off.</summary>
     public void DisableAnimation()
     {
         if (m_ShakeImage)

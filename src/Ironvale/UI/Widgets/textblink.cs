@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Lets the text on its object blink whenever it appears.</summary>
+/// <summary>Lets the text on its object blink when it appears.</summary>
 public sealed class textblink : Component
 {
     private const float k_faintest = 10 / 255f;
@@ -11,17 +11,17 @@ public sealed class textblink : Component
     private Tween? m_Sequence;
     private Label? m_Text;
 
-    /// <summary>Seconds for one blink.</summary>
+    /// <summary>The seconds for one blink.</summary>
     public float m_time { get; set; } = 1;
 
-    /// <summary>How often; below 0 without end.</summary>
+    /// <summary>The number of blinks; negative for no end.</summary>
     public int m_repeat { get; set; }
 
     public void play() => m_Sequence?.Play();
 
     public void pause() => m_Sequence?.Pause();
 
-    /// <summary>Shows the text in full; the next blink begins anew.</summary>
+    /// <summary>Stops the blinking and shows the text completely. The next blink starts from the beginning.</summary>
     public void stop()
     {
         m_Sequence?.Stop();

@@ -3,12 +3,15 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Panels that keys and pads can't reach now. Each finds its focus, its links and its shortcuts as they were.</summary>
+/// <summary>
+/// The panels that are covered and can't be used with keys and pads. When a panel is uncovered, its focus, links and shortcuts
+/// are restored.
+/// </summary>
 internal sealed class CoveredPanels
 {
     private readonly Dictionary<UiRect, Panel> m_panels = [];
 
-    /// <summary>Switches a panel off for keys and pads. Under two boxes it is still covered once.</summary>
+    /// <summary>Switches a panel off for keys and pads. If it is covered already, nothing changes.</summary>
     public void Cover(UiRect panel)
     {
         if (!m_panels.TryGetValue(panel, out var covered))
@@ -17,7 +20,7 @@ internal sealed class CoveredPanels
             covered.Take();
     }
 
-    /// <summary>Switches the panel on again, with the focus where it was, or without one.</summary>
+    /// <summary>Switches a panel on again and restores its focus. If it wasn't covered, nothing has the focus.</summary>
     public void Uncover(UiRect panel)
     {
         var covered = m_panels.GetValueOrDefault(panel);
@@ -26,10 +29,10 @@ internal sealed class CoveredPanels
             covered.GiveBack();
     }
 
-    /// <summary>Lets the panel choose its focus anew next time.</summary>
+    /// <summary>Forgets a panel's focus, so that the panel chooses it again next time.</summary>
     public void ForgetFocus(UiRect panel) => m_panels.GetValueOrDefault(panel)?.Focused = null;
 
-    /// <summary>What a panel had before it was covered.</summary>
+    /// <summary>The state of a panel before it was covered.</summary>
     private sealed class Panel(UiRect panel)
     {
         private readonly Dictionary<KvExButton, PadControl> m_shortcuts = [];
@@ -46,9 +49,9 @@ internal sealed class CoveredPanels
             Focused = Focus.Current;
             var keeper = panel.Object.Get<UISelectOnInput>();
             keeper?.RememberSelected();
-            // Whoever came by mouse and goes on with keys would use what lies below.
+            // A player who changes from the mouse to keys would otherwise use the covered panel.
             Focus.Set(null);
-            // Some of them may appear later.
+            // Inactive buttons are included, because they may appear while the panel is covered.
             m_shortcuts.Clear();
             foreach (var button in panel.Object.GetAllInTree<KvExButton>(includeInactive: true))
             {

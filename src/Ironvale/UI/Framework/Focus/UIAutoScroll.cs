@@ -3,22 +3,22 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Stands on an item of a list: scrolls the list until the item is in view when it gets the focus.</summary>
+/// <summary>Scrolls a list until the item on this object is visible, when the item gets the focus.</summary>
 public sealed class UIAutoScroll : Component, IUiListener
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds that scrolling takes.</summary>
     public float m_scrollSpeed { get; set; } = 0.3f;
 
-    /// <summary>Whether a focus that keys or pads moved counts.</summary>
+    /// <summary>Whether to scroll when keys or pads have moved the focus.</summary>
     public bool m_OrigemJoystick { get; set; } = true;
 
-    /// <summary>Whether one that came by touch does.</summary>
+    /// <summary>Whether to scroll when a touch has moved the focus.</summary>
     public bool m_OrigemTouch { get; set; } = true;
 
-    /// <summary>For lists whose items stand above the bottom of the content.</summary>
+    /// <summary>Whether the item is aligned with the bottom of the content.</summary>
     public bool m_AlingBottom { get; set; }
 
-    /// <summary>By default the one around the item.</summary>
+    /// <summary>The list to scroll; by default the one that contains the item.</summary>
     public ScrollView? m_ScrollRect { get; set; }
 
     public void Hear(UiEvent happened)
@@ -55,7 +55,7 @@ public sealed class UIAutoScroll : Component, IUiListener
         return area.X < seen.X || area.Y < seen.Y || area.MaxX > seen.MaxX || area.MaxY > seen.MaxY;
     }
 
-    // The direct child of the content that is the selected object or holds it.
+    // Finds the direct child of the content that is the selected object or contains it.
     private static UiRect? FindEntry(ScrollView view, SceneObject selected)
     {
         for (var o = selected; o is not null; o = o.Parent)

@@ -4,7 +4,7 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// Keeps the focus on a panel for whoever uses keys or a pad: soon after it appears, and again whenever the focus got lost.
+/// Sets the focus on a panel for players who use keys or pads: soon after the panel appears, and whenever the focus is lost.
 /// </summary>
 public sealed class UISelectOnInput : Component
 {
@@ -19,7 +19,7 @@ public sealed class UISelectOnInput : Component
     private double m_since;
     private double m_restUntil;
 
-    /// <summary>What gets the focus when the panel remembers nothing else.</summary>
+    /// <summary>The control that gets the focus if the panel doesn't remember another one.</summary>
     public SceneObject? selectedObject
     {
         get => m_default;
@@ -30,10 +30,12 @@ public sealed class UISelectOnInput : Component
         }
     }
 
-    /// <summary>Whether the panel remembers what had the focus when it was hidden.</summary>
+    /// <summary>Whether the panel remembers the focused control when it is hidden.</summary>
     public bool saveLastSelectedObject { get; set; } = true;
 
-    /// <summary>Whether it has given the focus since the panel appeared. Clear it to have the focus chosen anew.</summary>
+    /// <summary>
+    /// Whether this component has set the focus since the panel appeared. Set it to false to have the focus chosen again.
+    /// </summary>
     [NotAuthored]
     public bool objectSelected
     {
@@ -45,15 +47,15 @@ public sealed class UISelectOnInput : Component
         }
     }
 
-    /// <summary>Set while the panel is covered.</summary>
+    /// <summary>Whether no focus is set, because the panel is covered.</summary>
     [NotAuthored] public bool stopAutoSelection { get; set; }
 
-    // Keys reach nothing without a focus either, so they count like a pad.
+    // Keys need a focus like a pad does.
     private static bool NeedsFocus => MyInputManager.s_InputMod || UiInput.ShowsFocus;
 
     private static bool HasFocus => Focus.Current is { ActiveInTree: true };
 
-    /// <summary>Chooses what gets the focus next: what is remembered, else the default.</summary>
+    /// <summary>Chooses the control that gets the focus next: the remembered one, otherwise the default.</summary>
     public void EvaluteSelected() => m_chosen = m_lastSelected.Alive() ?? m_default;
 
     public void ForgetLastSelected()
@@ -62,19 +64,19 @@ public sealed class UISelectOnInput : Component
         EvaluteSelected();
     }
 
-    /// <summary>Whether keys that were pressed for something else may still be on their way.</summary>
+    /// <summary>Whether the panel still ignores keys that may have been pressed for the match.</summary>
     public bool IsWaitingForRest => Clock.RealTime < m_restUntil;
 
     /// <summary>
-    /// Called as the panel opens over a match or after one: whoever is still firing must not press anything here, so nothing gets
-    /// the focus until the keys have rested for a moment.
+    /// Keeps the panel without a focus until no key was held for a moment. Called when a panel opens over a match or after one,
+    /// so that a player who is still firing doesn't press a button.
     /// </summary>
     public void WaitForRest() => m_restUntil = Clock.RealTime + k_restSeconds;
 
-    /// <summary>The player has asked for the panel, and may answer at once.</summary>
+    /// <summary>Ends this waiting time, because the player has opened the panel on purpose.</summary>
     public void EndRest() => m_restUntil = 0;
 
-    /// <summary>What is remembered may be hidden by now, like an answer that another question had.</summary>
+    /// <summary>Sets the focus. If the remembered control is hidden now, the default one gets it.</summary>
     public void SelectItem() => Focus.Set(m_chosen is { ActiveInTree: false } ? m_default : m_chosen);
 
     protected override void OnEnabled()
@@ -87,25 +89,26 @@ public sealed class UISelectOnInput : Component
     {
         if (IsWaitingForRest)
         {
-            // Whoever still drives would go to other buttons.
+            // Held direction keys would move the focus, so they extend the waiting time.
             if (UiInput.Actions is { Submit.IsHeld: true } or { Cancel.IsHeld: true } or { Move.IsHeld: true })
                 WaitForRest();
             return;
         }
         if (stopAutoSelection || !NeedsFocus || (objectSelected && HasFocus))
             return;
-        // Whoever opened a list by mouse may choose by keys.
+        // An open list keeps the focus, so that a player who opened it with the mouse can choose with keys.
         if (Focus.Current?.GetInAncestors<Dropdown>() is { IsOpen: true })
         {
             objectSelected = true;
             return;
         }
-        // Who presses Enter first of all wants what the panel offers first, unless the press has just closed what lay above.
+        // If the first key is Enter, it also presses the control that gets the focus, unless the same press has just closed a box
+        // above the panel.
         var isSubmitting = !HasFocus && UiInput.Actions is { Submit.WasPressed: true, HasSubmitted: false };
-        // A panel that has just appeared may still be filling, and a focus on its way may still arrive.
+        // A panel that has just appeared may still create its controls, and another component may still set the focus.
         if (Clock.RealTime - m_since < (objectSelected ? k_lostSeconds : k_waitSeconds))
             return;
-        // Giving the same object the focus again is to tell its listeners again.
+        // The focus is removed first, so that the control's listeners are called again.
         if (Focus.Current == m_chosen)
             Focus.Set(null);
         objectSelected = true;
@@ -114,17 +117,17 @@ public sealed class UISelectOnInput : Component
             Focus.Submit(UiInput.Actions);
     }
 
-    /// <summary>Called as the panel is covered or hidden.</summary>
+    /// <summary>Remembers the focused control. Called when the panel is covered or hidden.</summary>
     public void RememberSelected()
     {
-        // Back, the bar at the top and what lies below a box have it too, but they aren't the panel's.
+        // The back button, the top bar and controls below a box don't belong to the panel, so they aren't remembered.
         if (saveLastSelectedObject && NeedsFocus)
             m_lastSelected = IsOwn(Focus.Current) ? Focus.Current : null;
     }
 
     protected override void OnDisabled()
     {
-        // A covered panel has lost the focus already.
+        // A covered panel has already remembered its focus.
         if (!stopAutoSelection)
             RememberSelected();
     }

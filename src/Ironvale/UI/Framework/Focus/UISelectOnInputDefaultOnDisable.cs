@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Stands on a control that can vanish: the focus then moves on at once instead of staying with it.</summary>
+/// <summary>Lets the panel choose another focus at once when the control on this object is hidden.</summary>
 public sealed class UISelectOnInputDefaultOnDisable : Component
 {
     protected override void OnDisabled()

@@ -1,13 +1,13 @@
 namespace Ironvale.UI.Framework;
 
-/// <summary>While its part of a panel is shown, the panel's focus goes to an object of that part.</summary>
+/// <summary>Changes the panel's default focus while a part of the panel is shown.</summary>
 public sealed class UISelectOnInputProxy : Component
 {
     [Authored] private SceneObject? m_default;
     private SceneObject? m_previous;
     private bool m_isDriving;
 
-    /// <summary>The panel's.</summary>
+    /// <summary>The component that sets the panel's focus.</summary>
     public UISelectOnInput m_UISelectOnInputRef { get; set; } = null!;
 
     public SceneObject? selectedObject

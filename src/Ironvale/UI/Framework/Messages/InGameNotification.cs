@@ -4,19 +4,19 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>A row with an icon and one or two texts: a short message, a place in the leaderboard, a piece of news.</summary>
+/// <summary>A row with an icon and one or two texts, used for short messages, the leaderboard and news.</summary>
 public sealed class InGameNotification : Component
 {
     [Authored] private Label? m_text;
 
-    /// <summary>By default the label on the row's own object.</summary>
+    /// <summary>The first text; by default the label on the row's own object.</summary>
     public Label m_NotificationText { get => m_text ??= Object.Require<Label>(); set => m_text = value; }
 
     public Label? m_NotificationText2 { get; set; }
 
     public bbIcon? m_Notification { get; set; }
 
-    /// <summary>Whatever the row stands for.</summary>
+    /// <summary>The object that the row represents.</summary>
     [NotAuthored] public object? refData { get; set; }
 
     public void SetNotificationText(string message, string? message2 = null)
@@ -34,7 +34,7 @@ public sealed class InGameNotification : Component
 
     public string GetNotificationText() => m_NotificationText.Text;
 
-    /// <summary>Null hides the icon.</summary>
+    /// <summary>Sets the icon; null hides it.</summary>
     public void SetNotificationIcon(Texture? texture, float width, float height)
     {
         if (m_Notification is not { } icon)

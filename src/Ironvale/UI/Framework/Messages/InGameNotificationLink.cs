@@ -3,18 +3,18 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// The place of a row in a column. The row itself lies outside the column and glides to its place whenever that moves. It is
-/// shown while its place is.
+/// The place of a row in a column. The row is not a child of the column, and glides to its place when that moves. It is shown
+/// while this object is active.
 /// </summary>
 public sealed class InGameNotificationLink : Component
 {
     private float m_delayAnimation;
     private double m_startTimeDelay;
 
-    /// <summary>How fast the row moves, in canvas units per second.</summary>
+    /// <summary>The speed of the row in canvas units per second.</summary>
     public float moveTowardsFactor { get; set; } = 8;
 
-    /// <summary>Multiplies it for a while.</summary>
+    /// <summary>A factor for the speed.</summary>
     public float moveTowardsFactor2 { get; set; } = 1;
 
     [NotAuthored] public InGameNotification? notification { get; private set; }
@@ -24,7 +24,7 @@ public sealed class InGameNotificationLink : Component
 
     public UiRect myRectTransform => Object.Require<UiRect>();
 
-    /// <summary>For so many seconds from now on the row keeps to its place instead of gliding.</summary>
+    /// <summary>The seconds from now in which the row moves directly to its place instead of gliding.</summary>
     [NotAuthored]
     public float DelayAnimation
     {
@@ -53,10 +53,10 @@ public sealed class InGameNotificationLink : Component
 
     public string GetNotificationText() => notification?.GetNotificationText() ?? "";
 
-    /// <summary>Puts the row where its own parent stands; from there it glides to its place.</summary>
+    /// <summary>Moves the row to its parent's position, from where it glides to its place.</summary>
     internal void PlaceAtStart() => seekTransform!.LocalPosition = new Vector3(0.5f, 0.5f, seekTransform.LocalPosition.Z);
 
-    /// <summary>Puts the row where it belongs, once its place has one.</summary>
+    /// <summary>Moves the row directly to its place.</summary>
     internal void PlaceAtGoal()
     {
         seekTransform!.Position = myRectTransform.Position;

@@ -7,28 +7,28 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Lets short messages rise one after another, as soon as there is room, and fade after a while.</summary>
-/// <param name="start">From its middle the rows rise. Its first child is the column in which they stand.</param>
-/// <param name="row">Has an <see cref="InGameNotification"/>.</param>
+/// <summary>Shows short messages in a column. Each rises as soon as there is room, and fades out after some time.</summary>
+/// <param name="start">The rectangle from whose middle the rows rise. Its first child is the column.</param>
+/// <param name="row">The template of a row; it has an <see cref="InGameNotification"/>.</param>
 internal sealed class ToastColumn(UiRect start, Template row)
 {
     private const float k_FadeIn = 0.5f;
     private const float k_FadeOut = 0.4f;
 
-    // How fast rows rise, in canvas units per second.
+    // The speed at which rows rise, in canvas units per second.
     private const float k_Speed = 240;
 
     private readonly Queue<Message> m_waiting = [];
 
-    // Oldest first.
+    // The rows that are shown, the oldest first.
     private readonly List<Shown> m_shown = [];
 
-    // Over, but still to be seen.
+    // The rows that fade out.
     private readonly List<Shown> m_fading = [];
 
     private ObjectPool<InGameNotificationLink>? m_links;
 
-    /// <summary>Whether its rows begin at the left, instead of having their texts in the middle.</summary>
+    /// <summary>Whether the texts are aligned to the left instead of centred.</summary>
     public bool IsAside
     {
         get;
@@ -46,7 +46,9 @@ internal sealed class ToastColumn(UiRect start, Template row)
     /// <summary>Whether a message is to be seen, if only faintly.</summary>
     public bool IsShown => m_shown.Count > 0 || m_fading.Count > 0;
 
-    /// <summary>While something lies over them, messages wait. Those that were hardly to be read come again.</summary>
+    /// <summary>
+    /// Whether the messages are covered. Meanwhile new ones wait, and those that were shown only briefly are shown again later.
+    /// </summary>
     public bool IsCovered
     {
         get;
@@ -66,16 +68,16 @@ internal sealed class ToastColumn(UiRect start, Template row)
         }
     }
 
-    /// <param name="text">In the player's language.</param>
-    /// <param name="life">Seconds.</param>
-    /// <param name="size">Height in canvas units.</param>
-    /// <param name="icon">May be null.</param>
-    /// <param name="sound">Plays as it appears.</param>
-    /// <param name="isNews">Whether it is about a match, and of no interest after that.</param>
+    /// <param name="text">The text in the player's language.</param>
+    /// <param name="life">The seconds for which the message is shown.</param>
+    /// <param name="size">The height of the row in canvas units.</param>
+    /// <param name="icon">The icon; null for none.</param>
+    /// <param name="sound">The sound that is played when the message appears.</param>
+    /// <param name="isNews">Whether the message is about a match, so that it is removed when the match is left.</param>
     public void Add(string text, float life, float size, Texture? icon, AudioClip? sound, bool isNews = false) =>
         m_waiting.Enqueue(new Message(text, life, size, icon, sound, isNews));
 
-    /// <summary>Whether a message with that text is waiting or shown.</summary>
+    /// <summary>Whether a message with this text is waiting or shown.</summary>
     public bool Has(string text) =>
         m_waiting.Any(message => message.Text == text) || m_shown.Exists(shown => shown.Message.Text == text);
 
@@ -85,7 +87,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
         FadeShown();
     }
 
-    /// <summary>Lets the messages with that text fade, and forgets those that wait.</summary>
+    /// <summary>Fades out the shown messages with this text, and removes the waiting ones.</summary>
     public void TakeBack(string text)
     {
         ForgetWaiting(message => message.Text == text);
@@ -96,7 +98,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
         }
     }
 
-    /// <summary>The match that news were about is left.</summary>
+    /// <summary>Removes all messages about a match, because the player has left it.</summary>
     public void ForgetNews()
     {
         ForgetWaiting(static message => message.IsNews);
@@ -111,14 +113,14 @@ internal sealed class ToastColumn(UiRect start, Template row)
         m_fading.RemoveAll(static shown => shown.Message.IsNews);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Updates the column. Call it once per frame.</summary>
     public void Advance()
     {
         var hasRoom = HasRoom();
         for (var i = m_shown.Count - 1; i >= 0; i--)
         {
             var message = m_shown[i];
-            // Those below rise faster while others wait.
+            // Rows rise faster while others wait.
             message.Link.moveTowardsFactor2 = hasRoom ? 1 : m_waiting.Count * 5 + 1;
             if (message.EndTime >= Clock.GameTime)
                 continue;
@@ -147,7 +149,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
             m_shown[i] = m_shown[i] with { EndTime = Clock.GameTime };
     }
 
-    // The newest row must have risen out of the next one's way.
+    // There is room when the newest row has risen far enough for the next one.
     private bool HasRoom() =>
         m_waiting.Count == 0 || m_shown.Count == 0 || m_shown[^1].Link.seekTransform!.OffsetMin.Y > m_waiting.Peek().Size / 2 + 5;
 
@@ -165,7 +167,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
         var group = link.notification.Object.Require<UiGroup>();
         group.Alpha = 0;
         Fade(group, 1, k_FadeIn);
-        // Panels that open now are not to cover it.
+        // A panel that opens at the same time must not cover the message.
         Tween.Of(start).Wait(0.2f).Call(() => start.Object.SiblingIndex = int.MaxValue).Play();
         AudioManager.PlaySoundUI(message.Sound);
         return new Shown(message, Clock.GameTime + message.Life + k_FadeOut, group, link);
@@ -175,7 +177,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
     {
         var row = link.notification!.Object;
         row.Require<RowLayout>().Align = IsAside ? Align.Left : Align.Centre;
-        // Elsewhere no battle is going on, and nobody looks for a name.
+        // Only messages at the side are shown during a match, where they must not hide the names of tanks.
         row.GetInTree<FadesOverTank>()?.m_OverOthers = IsAside;
     }
 

@@ -1,8 +1,10 @@
 namespace Ironvale.UI.Framework;
 
-/// <summary>Marks the part of a menu over whose middle short messages stand, where they cover no texts and buttons.</summary>
+/// <summary>
+/// Marks the part of a panel over whose middle short messages are shown, because they cover no texts and buttons there.
+/// </summary>
 public sealed class ToastPlace : Component
 {
-    /// <summary>How much higher than in other menus, in canvas units.</summary>
+    /// <summary>How much higher the messages are than on other panels, in canvas units.</summary>
     public float m_Lift { get; set; }
 }

@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>The message box: a text with up to three buttons, over everything else.</summary>
+/// <summary>The message box. It shows a text and up to three buttons over everything else.</summary>
 public sealed class UIInfoPanel : Component
 {
     private Action? m_CancelAction;
@@ -18,17 +18,17 @@ public sealed class UIInfoPanel : Component
 
     public Button m_bbThree { get; set; } = null!;
 
-    /// <summary>In the order in which choices fill them.</summary>
+    /// <summary>The buttons in the order in which choices use them.</summary>
     private Button[] Buttons => [m_bbOne, m_bbTwo, m_bbThree];
 
     /// <summary>
-    /// Shows the box with other content. A click runs the choice's action and closes the box, unless that action has displayed
-    /// it anew.
+    /// Shows the box with new content. A click runs the choice's action and closes the box, unless the action has displayed new
+    /// content.
     /// </summary>
-    /// <param name="title">Empty for none.</param>
-    /// <param name="info">What it says, in the player's language.</param>
-    /// <param name="cancelAction">Runs when the player goes back instead of choosing.</param>
-    /// <param name="choices">Those without a text are left out.</param>
+    /// <param name="title">The title; empty for none.</param>
+    /// <param name="info">The text in the player's language.</param>
+    /// <param name="cancelAction">Called when the player goes back instead of choosing.</param>
+    /// <param name="choices">The buttons. Choices without a text are left out.</param>
     public void Display(string title, string info, Action? cancelAction, params ReadOnlySpan<Choice> choices)
     {
         m_displays++;
@@ -48,7 +48,7 @@ public sealed class UIInfoPanel : Component
     }
 
     /// <summary>Hides the box.</summary>
-    /// <param name="pressBack">Whether the player went back, so that the cancel action runs.</param>
+    /// <param name="pressBack">Whether the player went back, so that the cancel action is called.</param>
     public void Close(bool pressBack)
     {
         if (!Object.Active)
@@ -77,7 +77,7 @@ public sealed class UIInfoPanel : Component
     }
 
     /// <summary>One of the box's buttons.</summary>
-    /// <param name="Text">In the player's language.</param>
-    /// <param name="Action">Besides closing the box.</param>
+    /// <param name="Text">The button's text in the player's language.</param>
+    /// <param name="Action">Called when the button is clicked; null to close the box only.</param>
     public readonly record struct Choice(string Text, Action? Action = null);
 }

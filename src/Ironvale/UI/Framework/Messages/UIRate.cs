@@ -4,7 +4,7 @@ using Ironvale.Services;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Asks players who have played for a while to rate the game.</summary>
+/// <summary>Asks the player to rate the game.</summary>
 public sealed class UIRate : Component
 {
     private const int k_daysToNextRate = 3;
@@ -43,7 +43,7 @@ public sealed class UIRate : Component
         Close();
     }
 
-    /// <summary>Called when the player goes back instead of answering.</summary>
+    /// <summary>Postpones the question when the player goes back instead of answering.</summary>
     public void OnClickBack()
     {
         if (m_isOpen)

@@ -3,12 +3,12 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Asks for patience while nothing else can be done.</summary>
+/// <summary>Blocks the game while something must be finished, and shows a turning picture.</summary>
 public sealed class WaitPanel : Component
 {
     private const float k_SecondsPerTurn = 3;
 
-    /// <summary>What turns.</summary>
+    /// <summary>The picture that turns.</summary>
     public Graphic m_WaintImg { get; set; } = null!;
 
     protected override void OnEnabled()

@@ -3,15 +3,15 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>The sign of somebody on a <see cref="DetectorSystem"/>.</summary>
+/// <summary>The icon of an object on a <see cref="DetectorSystem"/>.</summary>
 public sealed class DetectedIcon(Image image, int layer)
 {
     public Image Image => image;
 
-    /// <summary>Which of the detector's layers it stands for.</summary>
+    /// <summary>The index of the detector's layer that the icon belongs to.</summary>
     public int indexList => layer;
 
-    /// <summary>How it fades. It is kept, to be played again.</summary>
+    /// <summary>The fading animation. It is kept, so that it can be played again.</summary>
     public Tween? sequenceAnime { get; set; }
 
     public bool InFadeToRemove { get; set; }

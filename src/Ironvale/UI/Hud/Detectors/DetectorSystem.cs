@@ -10,27 +10,27 @@ using Ironvale.Profile;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// A round display of who is around the player, as seen from above; up is where the camera looked when it began. It exists on the
-/// player's own device alone, and comes and goes with the match's display.
+/// A round display of the objects around the player, seen from above. Up is the direction in which the camera looked at the
+/// start. It exists only on the player's own device, and is shown and hidden together with the match's display.
 /// </summary>
 public abstract class DetectorSystem : Component
 {
     private readonly List<ObjectPool<DetectedIcon>> m_PoolItemsList = [];
     private float m_width;
 
-    /// <summary>Metres from the middle to the edge.</summary>
+    /// <summary>The distance from the middle to the edge in metres.</summary>
     public float m_maxDistance { get; set; } = 200;
 
-    /// <summary>The first that fits counts.</summary>
+    /// <summary>The kinds of objects that are shown. The first one that matches an object is used.</summary>
     public DetectLayer[] m_detectLayer { get; set; } = [];
 
-    /// <summary>The player's vehicle. Without one it looks around the middle of the world.</summary>
+    /// <summary>The player's vehicle. Without one, the display shows the area around the middle of the map.</summary>
     [NotAuthored] public SceneObject? player { get; set; }
 
-    /// <summary>What is shown now.</summary>
+    /// <summary>The icons that are shown now, by their objects.</summary>
     public Dictionary<SceneObject, DetectedIcon> m_ListDetected { get; } = [];
 
-    /// <summary>The camera's heading when it began.</summary>
+    /// <summary>The direction of the camera at the start.</summary>
     protected Quaternion m_CameraRotation { get; private set; } = Quaternion.Identity;
 
     protected Vector3 Middle => player.Alive()?.Position ?? Vector3.Zero;
@@ -69,18 +69,18 @@ public abstract class DetectorSystem : Component
         hud.OnShowIndicator -= HUDPanelOnShow;
     }
 
-    /// <summary>Before anything is shown: what the player owns may change what it can do.</summary>
+    /// <summary>Called before the first object is shown, to adapt the display to the upgrades that the player owns.</summary>
     protected virtual void ChooseLayers() { }
 
-    /// <summary>Looks around for as long as it is shown.</summary>
+    /// <summary>Updates the icons while the display is shown.</summary>
     protected abstract IEnumerator<Wait?> Watch();
 
     protected virtual void Prepare(DetectedIcon icon) { }
 
     protected static bool Owns(string item) => PlayerDataManager.Instance?.HaveNonConsumableItem(item) == true;
 
-    /// <summary>Whether it is somebody whom the display shows when he is near enough.</summary>
-    /// <param name="away">How far he is over the ground.</param>
+    /// <summary>Whether an object is of a kind that the display shows, and near enough.</summary>
+    /// <param name="away">The object's position on the ground, relative to the player.</param>
     protected bool IsShown(SceneObject entity, out Vector3 away)
     {
         away = default;
@@ -93,7 +93,7 @@ public abstract class DetectorSystem : Component
         return away.LengthSquared() <= m_maxDistance * m_maxDistance;
     }
 
-    /// <summary>His sign, where it belongs. True if it is a new one.</summary>
+    /// <summary>Places an object's icon. Returns true if the icon is new.</summary>
     protected bool Place(SceneObject entity, Vector3 away, out DetectedIcon icon)
     {
         var isNew = !m_ListDetected.TryGetValue(entity, out icon!);

@@ -5,15 +5,15 @@ using Ironvale.Match;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// A line that turns round and round lights up whoever it passes. His sign stands where he was then, and is gone after a little
-/// more than a turn.
+/// A detector with a turning line. Each object that the line passes gets an icon at its position at that moment. The icon fades
+/// out in a little more than one turn.
 /// </summary>
 public sealed class RadarSystem : DetectorSystem
 {
     private const float k_FadeIn = 0.3f;
     private const float k_ShortestFade = 4;
 
-    /// <summary>Degrees that the line turns while a sign fades.</summary>
+    /// <summary>The degrees that the line turns while an icon fades out.</summary>
     private const float k_FadeTurn = 405;
 
     private static readonly Wait k_Interval = Wait.Seconds(1 / 24f);
@@ -23,10 +23,10 @@ public sealed class RadarSystem : DetectorSystem
 
     public UiRect m_sonar { get; set; } = null!;
 
-    /// <summary>Looks the other way.</summary>
+    /// <summary>The second line, which points in the opposite direction.</summary>
     public UiRect m_sonar2 { get; set; } = null!;
 
-    /// <summary>Degrees per second.</summary>
+    /// <summary>The speed of the line in degrees per second.</summary>
     public float m_speedSonar { get; set; } = 30;
 
     protected override void ChooseLayers()

@@ -3,14 +3,14 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows everybody around, all the time.</summary>
+/// <summary>A detector that shows all objects around the player continuously.</summary>
 public sealed class SatelliteSystem : DetectorSystem
 {
     private const float k_FadeTime = 0.5f;
     private static readonly Wait k_Interval = Wait.Seconds(0.1);
     private readonly HashSet<SceneObject> m_found = [];
 
-    /// <summary>Which of the layers only players see who have bought that; -1 for none.</summary>
+    /// <summary>The index of the layer that only players with an upgrade see; -1 for none.</summary>
     public int m_IndexLayerPowerUp { get; set; } = -1;
 
     protected override void ChooseLayers()

@@ -6,8 +6,8 @@ using Ironvale.Match;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows players how strong their shot gets while they hold the trigger: two arms close around the tank from behind, and where
-/// they meet the shot leaves. A mark on the ground moves outwards to where it would land.
+/// Shows the force of a shot while the player holds the trigger. Two arcs close around the tank from behind; when they meet, the
+/// gun fires. A mark on the ground moves outwards to the place where the shot would land.
 /// </summary>
 public sealed class ChargeGauge : Component
 {
@@ -26,10 +26,10 @@ public sealed class ChargeGauge : Component
 
     public Line m_Right { get; set; } = null!;
 
-    /// <summary>The mark below the tank, which gives way to the arms.</summary>
+    /// <summary>The mark below the tank, which is faint while the arcs are shown.</summary>
     public GroundMark m_Ring { get; set; } = null!;
 
-    /// <summary>Lies where the shot would land.</summary>
+    /// <summary>The template of the mark where the shot would land.</summary>
     public Template m_Landing { get; set; } = null!;
 
     protected override void OnCreated()
@@ -48,7 +48,7 @@ public sealed class ChargeGauge : Component
             m_landing.Alive()?.Active = false;
             return;
         }
-        // It closes where the gun points, whatever the hull does.
+        // The arcs meet in the direction of the gun, regardless of the hull's direction.
         var forward = m_gun.GetFireTransform()!.Forward;
         Object.SetPose(
             Object.Parent!.Position, Rotations.FromEuler(0, MathF.Atan2(forward.X, forward.Z) / Rotations.ToRadians, 0));
@@ -62,7 +62,7 @@ public sealed class ChargeGauge : Component
 
     protected override void OnDestroyed() => m_landing.Alive()?.Destroy();
 
-    /// <summary>0 for guns whose shots are all alike.</summary>
+    /// <summary>The share of the full force; 0 for guns whose shots always have the same force.</summary>
     private float Share()
     {
         var full = m_gun.FullForce;

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Draws a dashed bow from the killer, wherever he drives, to where its object stands.</summary>
+/// <summary>Draws a dashed arc from the killer, also while the killer moves, to this object.</summary>
 public sealed class DeadlyWay : Component
 {
     private const float k_seconds = 0.35f;
@@ -10,7 +10,7 @@ public sealed class DeadlyWay : Component
     private const float k_dash = 0.6f;
     private const float k_lift = 1.4f;
 
-    // Metres. Higher up, a long way would leave the picture elsewhere than where the killer is.
+    // The greatest height of the arc in metres. If it were higher, a long arc would leave the screen far away from the killer.
     private const float k_highest = 5;
 
     private readonly List<Line> m_dashes = [];

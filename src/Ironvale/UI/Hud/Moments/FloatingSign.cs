@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Something that is told where it happened: it pops up there, stays for a moment, rises and is gone.</summary>
+/// <summary>A text at the place of an event. It appears, stays for a moment, rises and fades out.</summary>
 public sealed class FloatingSign : Component
 {
     private const float k_popSeconds = 0.18f;
@@ -16,12 +16,12 @@ public sealed class FloatingSign : Component
 
     public Label m_Text { get; set; } = null!;
 
-    /// <summary>Below the text; null for signs of one line.</summary>
+    /// <summary>The text below the first one; null for signs with one line.</summary>
     public Label? m_Note { get; set; }
 
     public UiGroup m_Group { get; set; } = null!;
 
-    /// <summary>Between its popping up and its fading.</summary>
+    /// <summary>The seconds between the appearance and the fading.</summary>
     public float m_Seconds { get; set; } = 0.9f;
 
     /// <summary>What it covers in its full size, also while it pops up.</summary>

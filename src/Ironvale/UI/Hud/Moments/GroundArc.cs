@@ -2,15 +2,15 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Bends a line on the ground around its object.</summary>
+/// <summary>Shapes a line into an arc on the ground around its object.</summary>
 internal static class GroundArc
 {
     private const float k_degreesPerPoint = 6;
 
-    /// <param name="line">Gets the points.</param>
-    /// <param name="radius">In metres.</param>
-    /// <param name="from">In degrees from the object's forward to its right.</param>
-    /// <param name="to">Likewise.</param>
+    /// <param name="line">The line whose points are replaced.</param>
+    /// <param name="radius">The radius in metres.</param>
+    /// <param name="from">The first angle in degrees, from the object's forward direction to its right.</param>
+    /// <param name="to">The last angle in degrees.</param>
     public static void Bend(this Line line, float radius, float from, float to)
     {
         line.Points.Clear();

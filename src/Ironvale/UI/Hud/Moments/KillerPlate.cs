@@ -4,32 +4,33 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Tells the player who destroyed him, and with what.</summary>
+/// <summary>Shows the player who or what has destroyed the player's tank.</summary>
 public sealed class KillerPlate : Component
 {
     public static readonly Color Colour = Color.FromRgb(0xFF6A4C);
 
-    // From the killer upwards on the screen, in metres.
+    // The plate's distance from the killer upwards on the screen, in metres.
     private const float k_above = 4;
     private const float k_below = -3.2f;
 
-    // Pixels of the usual screen: what the plate needs up and down from its middle, and what others cover.
+    // Distances in pixels of a screen with 720 lines: half the height of the plate, and the margins to the edges that other
+    // displays cover.
     private const float k_room = 34;
     private const float k_sides = 12;
     private const float k_top = 92;
     private const float k_bottom = 130;
 
-    // For the arrow that points at a killer beyond the picture.
+    // The additional margin for the arrow that points at a killer outside the screen.
     private const float k_arrow = 60;
 
     private static KillerPlate? s_shown;
 
     private FacesCamera m_place = null!;
 
-    // On the screen, where it stays while the killer drives on; null before it has been shown.
+    // The plate's position on the screen; null before it was shown.
     private Vector2? m_middle;
 
-    /// <summary>Whom he destroyed.</summary>
+    /// <summary>The tank that the killer has destroyed.</summary>
     [NotAuthored] public SceneObject? Victim { get; set; }
 
     public UiRect m_Plate { get; set; } = null!;
@@ -40,7 +41,7 @@ public sealed class KillerPlate : Component
 
     public Label m_Weapon { get; set; } = null!;
 
-    /// <summary>What it covers, in pixels from the left bottom corner; null while no killer is named.</summary>
+    /// <summary>The area that the plate covers, in pixels from the lower left corner; null while none is shown.</summary>
     public static Rect? AreaOfShown
     {
         get
@@ -52,9 +53,9 @@ public sealed class KillerPlate : Component
         }
     }
 
-    /// <param name="name">Empty when nobody did it.</param>
-    /// <param name="rank">The killer's badge.</param>
-    /// <param name="weapon">What it was.</param>
+    /// <param name="name">The killer's name; empty if there was no killer.</param>
+    /// <param name="rank">The badge of the killer's rank.</param>
+    /// <param name="weapon">The weapon.</param>
     public void Show(string name, Texture? rank, Weapon weapon)
     {
         m_Name.Text = name;
@@ -71,8 +72,8 @@ public sealed class KillerPlate : Component
     }
 
     /// <summary>
-    /// The name stays in the picture: over the killer, or on the way to him where that leaves it. Where a message or the
-    /// display's plates are, it goes below the killer, so that all can be read.
+    /// Places the plate, so that it is always on the screen: above the killer, or on the line to a killer who is outside. If a
+    /// message or another display is there, the plate is below the killer.
     /// </summary>
     protected override void OnFrame()
     {

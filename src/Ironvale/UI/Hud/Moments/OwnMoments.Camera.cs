@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>What the match's camera does in such a moment: it shakes, and its light fails while the player is dead.</summary>
+/// <summary>Shakes the match's camera at hits, and darkens its light while the player is dead.</summary>
 public sealed partial class OwnMoments
 {
     private const float k_joltSeconds = 0.3f;
@@ -19,11 +19,11 @@ public sealed partial class OwnMoments
     private float m_jolt;
     private float m_joltLeft;
 
-    // From 0, day, to 1.
+    // The darkness, from 0 (day) to 1.
     private float m_dusk;
     private bool m_isDusk;
 
-    /// <summary>Shakes the picture for a moment, by so many metres at first.</summary>
+    /// <summary>Shakes the camera for a moment. The movement begins with this distance in metres.</summary>
     private void Jolt(float metres)
     {
         if (m_joltLeft > 0 && m_jolt * m_joltLeft / k_joltSeconds > metres)
@@ -52,7 +52,7 @@ public sealed partial class OwnMoments
         m_camera.Lighting.Sky = Color.Lerp(m_daySky, s_duskSky, m_dusk);
     }
 
-    /// <summary>Each match has a camera of its own, with its own light.</summary>
+    /// <summary>Finds the camera and its light. Each match has its own ones.</summary>
     private bool TakeCamera()
     {
         if (m_camera.IsAlive())

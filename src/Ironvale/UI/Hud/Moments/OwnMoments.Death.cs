@@ -6,44 +6,44 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Who did it, and with what: the shot's way stays in the dusk, with the killer's name at its other end.</summary>
+/// <summary>Shows a destroyed player who the killer was: the way of the shot, with the killer's name at its beginning.</summary>
 public sealed partial class OwnMoments
 {
     private const float k_plateDelay = 0.6f;
 
-    // Then whoever doesn't come back sees how the others fare.
+    // The seconds for which the camera shows the killer. Afterwards a player who doesn't return sees the other tanks.
     private const float k_storySeconds = 8;
 
-    // For as long a killer's name stays who dies himself meanwhile.
+    // The seconds for which the killer's name stays at least, even if the killer is destroyed too.
     private const float k_readSeconds = 3;
 
     private readonly List<SceneObject> m_traces = [];
     private OwnTankMark? m_killerMark;
 
-    // Where the killer is, or was when he died himself.
+    // The position of the killer, or the last one if the killer was destroyed too.
     private SceneObject? m_killerPlace;
     private SceneObject? m_killer;
     private SceneObject? m_way;
     private Routine? m_story;
     private double m_diedAt;
 
-    /// <summary>The way of the deadly shot.</summary>
+    /// <summary>The template for the way of the deadly shot.</summary>
     public Template m_Way { get; set; } = null!;
 
-    /// <summary>Floats over the killer.</summary>
+    /// <summary>The template of the plate with the killer's name.</summary>
     public Template m_KillerPlate { get; set; } = null!;
 
-    /// <summary>Lies around the tank on the side from which it was hit.</summary>
+    /// <summary>The template of the mark on the side from which the tank was hit.</summary>
     public Template m_HitSide { get; set; } = null!;
 
-    /// <summary>Opens around the tank as it comes back.</summary>
+    /// <summary>The template of the ring that opens around the tank when it returns.</summary>
     public Template m_ReturnRing { get; set; } = null!;
 
     private static bool IsRoundOn => GameManager.Instance is { state: GameState.Playing };
 
-    /// <param name="tank">The player's.</param>
-    /// <param name="killer">Null when nobody else did it.</param>
-    /// <param name="weapon">With what.</param>
+    /// <param name="tank">The player's tank.</param>
+    /// <param name="killer">The killer; null if there was none, or if it was the player.</param>
+    /// <param name="weapon">The weapon.</param>
     public void Die(SceneObject tank, SceneObject? killer, Weapon weapon)
     {
         LetDayReturn(0);
@@ -61,7 +61,7 @@ public sealed partial class OwnMoments
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_plateDelay), () => NameKiller(tank, killer, weapon)));
     }
 
-    /// <summary>The player is back.</summary>
+    /// <summary>Called when the player's tank has returned.</summary>
     public void Return(SceneObject tank)
     {
         LetDayReturn(0.3f);
@@ -86,7 +86,9 @@ public sealed partial class OwnMoments
         m_traces.Clear();
     }
 
-    /// <summary>Keeps the wreck and the killer in the picture, unless somebody beside the player still fights.</summary>
+    /// <summary>
+    /// Keeps the wreck and the killer in the camera's picture, unless another player of this device is still fighting.
+    /// </summary>
     private void TellStory(SceneObject tank, SceneObject? killer)
     {
         m_story = StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_storySeconds), () =>
@@ -110,7 +112,7 @@ public sealed partial class OwnMoments
 
     private void NameKiller(SceneObject tank, SceneObject? killer, Weapon weapon)
     {
-        // He may be back already, or the round over.
+        // The player may have returned already, or the round may be over.
         if (!m_isDusk || !IsRoundOn)
             return;
         var at = m_killerPlace.Alive() ?? tank;
@@ -125,7 +127,10 @@ public sealed partial class OwnMoments
         m_killerMark?.Highlight = KillerPlate.Colour;
     }
 
-    /// <summary>Nothing tells of a killer who is dead himself, once his name has been read, nor of any after the round.</summary>
+    /// <summary>
+    /// Updates the killer's position. After the round, or when a killer is dead and the name was shown long enough, the killer's
+    /// marks are removed.
+    /// </summary>
     private void LetKillerGo()
     {
         if (m_traces.Count == 0)
@@ -136,7 +141,7 @@ public sealed partial class OwnMoments
         else if (lives)
             m_killerPlace.Alive()?.Position = m_killer!.Position;
         else
-            // He may be back elsewhere soon.
+            // A dead killer may soon return at another place, which must not be followed.
             m_killer = null;
     }
 

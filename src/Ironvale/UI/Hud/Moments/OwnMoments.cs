@@ -5,8 +5,9 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Lets this device's player feel how his tank fares: red edges and a jolt for each hit, a heartbeat when little is left, dusk
-/// and the way of the deadly shot at its end, light when it is back. Panels for the dead lie over it.
+/// Makes this device's player notice the state of the player's tank: red edges and a jolt at each hit, a heartbeat at low health,
+/// darkness and the way of the shot after the destruction, and light when the tank returns. The panels for destroyed players lie
+/// above it.
 /// </summary>
 public sealed partial class OwnMoments : Singleton<OwnMoments>
 {
@@ -14,27 +15,27 @@ public sealed partial class OwnMoments : Singleton<OwnMoments>
     private const float k_beatSeconds = 0.9f;
     private const float k_quietSeconds = 0.4f;
 
-    // Whoever has been told and isn't hit again hears it only from afar.
+    // The lowest volume of the heartbeat. It becomes softer while the player isn't hit again.
     private const float k_softHeart = 0.35f;
 
     private HealthCustom? m_health;
     private float m_pain;
     private float m_beat;
 
-    // Since the last hit.
+    // The number of heartbeats since the last hit.
     private int m_beats;
 
-    /// <summary>Red all around the screen.</summary>
+    /// <summary>The red edges of the screen.</summary>
     public Graphic m_Edges { get; set; } = null!;
 
-    /// <summary>One beat, while little health is left.</summary>
+    /// <summary>The sound of one heartbeat.</summary>
     public AudioClip? m_HeartClip { get; set; }
 
     public AudioClip? m_DeathClip { get; set; }
 
     public AudioClip? m_ReturnClip { get; set; }
 
-    // Once the server has gone, or has been found again, his old tank lies in the pool.
+    // After the connection to the server was lost, the old tank may be inactive in the pool.
     private bool IsNearDeath => m_health.Alive() is { Object.ActiveInTree: true } health && !health.IsDeath()
         && health.currentHealth < health.GetStartingHealth() * k_little;
 
@@ -43,10 +44,10 @@ public sealed partial class OwnMoments : Singleton<OwnMoments>
         m_health = health;
         m_beats = 0;
         var share = Math.Clamp(amount / MathF.Max(health.GetStartingHealth(), 1), 0, 1);
-        // Bullets that scratch are felt, but a shell is another thing.
+        // Light hits have a small effect, and a shell has a much greater one.
         m_pain = MathF.Min(1, MathF.Max(m_pain, 0.25f + share * 3));
         Jolt(0.05f + share * 0.9f);
-        // Little else is heard for a moment.
+        // Other sounds become quieter for a moment.
         var quiet = MathF.Min(6, 2 + share * 40);
         GameMixer.Field.Duck(quiet, k_quietSeconds);
         GameMixer.Music.Duck(quiet, k_quietSeconds);

@@ -2,17 +2,17 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>A line on the ground around its object that changes its size, fades, and is gone with its object.</summary>
+/// <summary>A line on the ground around its object that changes its size and fades out. Then the object is destroyed.</summary>
 public sealed class PassingMark : Component
 {
     private double m_since;
 
     public Line m_Line { get; set; } = null!;
 
-    /// <summary>Degrees of the circle, in the middle of which lies the object's forward.</summary>
+    /// <summary>The length of the arc in degrees. Its middle is in the object's forward direction.</summary>
     public float m_Degrees { get; set; } = 360;
 
-    /// <summary>Metres.</summary>
+    /// <summary>The radius at the beginning, in metres.</summary>
     public float m_From { get; set; }
 
     public float m_To { get; set; }

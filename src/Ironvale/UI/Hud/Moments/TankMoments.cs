@@ -8,21 +8,22 @@ using Ironvale.Match;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Makes felt what happens to a tank, when that matters to this device's player: he hit it or destroyed it, or it is his own.
+/// Shows and plays events of a tank that matter to this device's player: the player has hit or destroyed it, or it is the
+/// player's own tank.
 /// </summary>
 public sealed class TankMoments : Component
 {
-    // Others' hulls are struck all the time.
+    // The volume of hits on other tanks, which happen very often.
     private const float k_othersHull = 0.35f;
 
     private Health m_health = null!;
     private PlayerIdentity m_player = null!;
     private bool m_wasDead;
 
-    /// <summary>The damage that the player did.</summary>
+    /// <summary>The template of the sign with the damage that the player did.</summary>
     public Template m_HitSign { get; set; } = null!;
 
-    /// <summary>What the player earned for destroying it, and whom he did.</summary>
+    /// <summary>The template of the sign with the points for the destruction and the name of the destroyed player.</summary>
     public Template m_KillSign { get; set; } = null!;
 
     public AudioClip? m_HitClip { get; set; }
@@ -31,7 +32,7 @@ public sealed class TankMoments : Component
 
     private bool IsOwn => m_player.IsLocalPlayer;
 
-    // Whoever has left the battle feels nothing of it, while it goes on until the menus stand.
+    // The effects for the player's own tank; null after the player has left the match, which goes on until the menus are loaded.
     private static OwnMoments? Own => OwnMoments.Instance is { IsRunning: true } own ? own : null;
 
     protected override void OnCreated()

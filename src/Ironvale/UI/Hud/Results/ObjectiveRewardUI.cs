@@ -4,7 +4,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>What whoever wins all stars of a level gets.</summary>
+/// <summary>Shows the rewards for winning all stars of a level.</summary>
 public sealed class ObjectiveRewardUI : Component
 {
     public Image[] m_StarImages { get; set; } = [];

@@ -8,13 +8,15 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>How it goes on: to the menus, again from the start, or on with the lost level for a video.</summary>
+/// <summary>
+/// The buttons after a level: return to the menus, play again, or continue a lost level after watching a video.
+/// </summary>
 public sealed partial class UILevelEndPanel
 {
     private const int k_offerAfterStart = 2000;
     private const string k_LogType = "UILevelEnd";
 
-    // Whether a lost level may be continued for a video.
+    // Whether a video is offered for continuing a lost level.
     private static bool s_offerReplayAD;
 
     private AudioClip? m_lastClip;
@@ -22,16 +24,16 @@ public sealed partial class UILevelEndPanel
 
     static UILevelEndPanel() => GameLoop.Resetting += static () => s_offerReplayAD = false;
 
-    /// <summary>Seconds until one can leave, lest somebody does by accident.</summary>
+    /// <summary>The seconds until the player can leave the panel, so that it isn't closed by accident.</summary>
     public float m_ShowBackButtonIn { get; set; } = 5;
 
-    /// <summary>The least seconds until a video is offered.</summary>
+    /// <summary>The seconds that must pass at least before a video is offered.</summary>
     public float m_DelayShowAd { get; set; } = 3;
 
-    /// <summary>The way to the menus: one of the next two.</summary>
+    /// <summary>The button that leads to the menus: one of the next two.</summary>
     public Button m_BackButton { get; set; } = null!;
 
-    /// <summary>The main one, unless the player would rather try again.</summary>
+    /// <summary>The large button to the menus. If the player can play again, the small one is used instead.</summary>
     public Button m_bbMenu { get; set; } = null!;
 
     public Button m_bbLeave { get; set; } = null!;
@@ -40,17 +42,17 @@ public sealed partial class UILevelEndPanel
 
     public Button m_bbAdOffer { get; set; } = null!;
 
-    /// <summary>Sounds with each star.</summary>
+    /// <summary>The sound of each star.</summary>
     public AudioClip? m_ClipStar { get; set; }
 
     private bool OffersContinuing => !m_hasWinner && m_canContinue && s_offerReplayAD && HasVideos;
 
     private static bool HasVideos => AdManager.Instance is { countProvidesRewarded: > 0 };
 
-    /// <summary>Called when the program starts.</summary>
+    /// <summary>Starts to listen for the event that allows the offer. Called when the program starts.</summary>
     public static void InitListener() => TimeEventManager.addListener(GameConsts.k_EVENT_REPLAY_ADS_OFFER, onListerReplayEvent);
 
-    /// <summary>Called a little later: has a video offered for playing on, now and then.</summary>
+    /// <summary>Schedules the event that allows the offer of a video. Called a little after the start.</summary>
     public static void ScheduleEvent()
     {
         if (!TimeEventManager.ExistsScheduleEvent(GameConsts.k_EVENT_REPLAY_ADS_OFFER))
@@ -86,7 +88,7 @@ public sealed partial class UILevelEndPanel
     private static void onListerReplayEvent(object? payload)
     {
         s_offerReplayAD = true;
-        // Once more when the program starts the next time.
+        // The event is scheduled again for the next start of the program.
         TimeEventManager.ScheduleEvent(GameConsts.k_EVENT_REPLAY_ADS_OFFER, -1);
     }
 
@@ -109,7 +111,7 @@ public sealed partial class UILevelEndPanel
         var canTryAgain = !m_hasWinner && !OffersContinuing;
         m_bbPlayAgain.Object.Active = canTryAgain;
         m_BackButton = canTryAgain ? m_bbLeave : m_bbMenu;
-        // A remote has a key for it.
+        // Televisions have no button for leaving, because their remote has a back key.
         m_bbLeave.Object.Active = canTryAgain && !KvSystemInfo.IsTv();
         m_bbMenu.Object.Active = !canTryAgain && !KvSystemInfo.IsTv();
         var focus = Object.Require<UISelectOnInput>();
@@ -142,7 +144,7 @@ public sealed partial class UILevelEndPanel
         Tween.Of(m_bbAdOffer).Scale(m_bbAdOffer.Object, 1.05f, 0.4f).Scale(m_bbAdOffer.Object, 1, 0.2f).Loop().Play();
     }
 
-    /// <summary>More coins and points of the round for a video that was watched to its end.</summary>
+    /// <summary>Adds a share of the round's coins and score after the video was watched to its end.</summary>
     private void ResultAdPlus(string name, AdShowResult result, string error)
     {
         if (result != AdShowResult.Finished)

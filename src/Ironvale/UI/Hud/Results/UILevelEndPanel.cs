@@ -12,7 +12,9 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Ends a level of the campaign: won or lost, with which stars, what it brought, and how it goes on.</summary>
+/// <summary>
+/// Shows the result of a level of the campaign: victory or defeat, the stars, the rewards, and the buttons to go on.
+/// </summary>
 public sealed partial class UILevelEndPanel : Component
 {
     private const float k_countSeconds = 2;
@@ -24,34 +26,34 @@ public sealed partial class UILevelEndPanel : Component
     private bool m_canContinue;
     private bool m_showRewardsStage;
 
-    // Coins that came when the level was over already, and so wait to be booked.
+    // The coins that arrived after the end of the level and aren't booked yet.
     private int m_lateCoins;
 
-    // Of the round, and of a video for it.
+    // The booked coins of the round and of the video for it.
     private int m_bookedCoins;
     private bool m_areRewardsDue;
 
-    /// <summary>Seconds until it shows anything.</summary>
+    /// <summary>The seconds until anything is shown.</summary>
     [NotAuthored] public float showDalay { get; set; }
 
     public Label m_txTitle { get; set; } = null!;
 
     public Label m_txStage { get; set; } = null!;
 
-    /// <summary>Only for whoever lost.</summary>
+    /// <summary>The reason for a defeat and a piece of advice; hidden after a victory.</summary>
     public Label m_txMsg { get; set; } = null!;
 
     public RankProgress m_rank { get; set; } = null!;
 
-    /// <summary>A turning light behind the stars of a level where all was reached.</summary>
+    /// <summary>The light that turns behind the stars when all of them are won.</summary>
     public SceneObject m_TransformSplash { get; set; } = null!;
 
     public SceneObject m_TransformRootReward { get; set; } = null!;
 
-    /// <summary>For the objectives that needn't be reached.</summary>
+    /// <summary>The stars of the additional objectives.</summary>
     public ObjectiveUI[] m_stars { get; set; } = [];
 
-    /// <summary>The large one, for the objective that wins the level.</summary>
+    /// <summary>The large star of the objective that wins the level.</summary>
     public ObjectiveUI m_mainStar { get; set; } = null!;
 
     public UIImageText[] m_rewards { get; set; } = [];
@@ -66,7 +68,7 @@ public sealed partial class UILevelEndPanel : Component
 
     protected override void OnEnabled()
     {
-        // Only the battlefield stays behind it.
+        // The match's display is hidden, so that only the battlefield is visible behind the panel.
         Display?.Alpha = 0;
         (m_bookedCoins, var score) = Player.Boost(Player.lastRoundCurrency, Player.lastRoundScore);
         Load();
@@ -92,7 +94,7 @@ public sealed partial class UILevelEndPanel : Component
     protected override void OnDisabled()
     {
         Display?.Alpha = 1;
-        // They are not to be told again with the next play.
+        // These coins must not be counted again after the next play.
         PlayerDataManager.Instance?.CommitRoundCollecteds(GameConsts.k_souceRound_S);
         foreach (var star in m_stars)
             Tween.StopAll(star);
@@ -120,7 +122,10 @@ public sealed partial class UILevelEndPanel : Component
         ShowRewards();
     }
 
-    /// <summary>What went wrong, and what helps: what the level was about was lost, or the player's last life.</summary>
+    /// <summary>
+    /// The key of the text that explains the defeat and what helps. The level's objective has failed, or the player has lost the
+    /// last life.
+    /// </summary>
     private static string FindReason(SinglePlayerRulesProcessor? rules) => rules switch
     {
         { CanContinue: false, objectives: [Chase or ChaseAndDestroy, ..] } => "LevelEndPlayer.escaped",
@@ -142,7 +147,7 @@ public sealed partial class UILevelEndPanel : Component
         m_TransformRootReward.Active = m_areRewardsDue && m_RewardList.Count > 0;
     }
 
-    /// <summary>Some came after the rewards were counted.</summary>
+    /// <summary>Updates the rewards when more coins have arrived after they were counted.</summary>
     private void ShowMoreCoins()
     {
         var before = m_RewardList.Find(static reward => reward.Id == GameConsts.k_GOLD_ID)?.count ?? 0;
@@ -166,7 +171,9 @@ public sealed partial class UILevelEndPanel : Component
         }
     }
 
-    /// <summary>Each objective pays once, and the whole level when the last star is won.</summary>
+    /// <summary>
+    /// Finds the rewards of the newly won objectives. Each pays once, and the level pays when its last star is won.
+    /// </summary>
     private List<Reward> FindPrizes(SceneItemDetail? map)
     {
         var found = new List<Reward>();
@@ -183,7 +190,9 @@ public sealed partial class UILevelEndPanel : Component
         return found;
     }
 
-    /// <summary>Each is booked by itself, and so has its share of the boosters by itself.</summary>
+    /// <summary>
+    /// Sums up equal rewards for the display. Boosters were applied to each reward separately, as they are when it is booked.
+    /// </summary>
     private List<Reward> CollectRewards()
     {
         List<Reward> found = [.. m_prizes];
@@ -197,7 +206,7 @@ public sealed partial class UILevelEndPanel : Component
         })];
     }
 
-    /// <summary>The coins of the round are booked already.</summary>
+    /// <summary>Books the rewards. The coins of the round are booked already.</summary>
     private void SaveRewards()
     {
         if (!m_hasWinner || GameSettings.Instance?.map is not { } map)
@@ -210,7 +219,8 @@ public sealed partial class UILevelEndPanel : Component
         }
         for (var i = 0; m_showRewardsStage && i < map.reward.Count; i++)
             SaveReward(map.reward[i], $"{id}_mapReward_{i}");
-        // In the same save, or whoever ends the program now could earn them again.
+        // The objectives are saved together with the rewards. Otherwise a player who ends the program now could earn the rewards
+        // again.
         (GameManager.Instance?.rulesProcessor as SinglePlayerRulesProcessor)?.SaveObjectives();
     }
 
@@ -232,7 +242,7 @@ public sealed partial class UILevelEndPanel : Component
         m_TransformSplash.Active = m_showRewardsStage;
         if (m_showRewardsStage)
             Tween.Of(m_TransformSplash).TurnBy(m_TransformSplash, new Vector3(0, 0, 360), 8, Ease.Linear).Loop().Play();
-        // The stars land one by one, the one that counts first.
+        // The stars appear one after the other, the one that wins the level first.
         var stars = m_stars.Prepend(m_mainStar).ToArray();
         for (var i = 0; i < Math.Min(stars.Length, m_objectives.Count); i++)
         {

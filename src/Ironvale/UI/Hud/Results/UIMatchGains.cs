@@ -8,7 +8,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Below the results of a match: what it brought to the player, how far the next rank is, and when the menus come.
+/// Shows below the results of a match what the player has gained, the progress to the next rank, and the time until the menus
+/// return.
 /// </summary>
 public sealed class UIMatchGains : Component
 {
@@ -24,12 +25,12 @@ public sealed class UIMatchGains : Component
 
     public Label m_Coins { get; set; } = null!;
 
-    /// <summary>The player's badge, and the one that comes next.</summary>
+    /// <summary>The badge of the player's rank; the next property is that of the following rank.</summary>
     public Image m_Rank { get; set; } = null!;
 
     public Image m_NextRank { get; set; } = null!;
 
-    /// <summary>The way between them, in per cent.</summary>
+    /// <summary>The progress between the two ranks in percent.</summary>
     public Slider m_Way { get; set; } = null!;
 
     public Label m_Next { get; set; } = null!;
@@ -53,14 +54,14 @@ public sealed class UIMatchGains : Component
         m_Rank.Texture = UpgradeLibrary.patents.ElementAtOrDefault(level - 1);
         m_NextRank.Texture = UpgradeLibrary.patents.ElementAtOrDefault(level);
         m_NextRank.Object.Active = m_NextRank.Texture is not null;
-        // A new rank begins at its own start.
+        // If the player has reached a new rank, the bar begins at its start.
         var before = score <= points && ScoreManager.CalcLevel(points - score) == level ? points - score : points;
         m_from = ScoreManager.CalcLevel(points - Math.Min(score, points)) == level ? ShareOf(before) : 0;
         m_to = ShareOf(points);
         m_since = Clock.GameTime;
     }
 
-    /// <summary>Some more came while it shows.</summary>
+    /// <summary>Updates the coins when more arrive while the panel is shown.</summary>
     public void ShowCoins(int coins)
     {
         if (coins != m_coins)

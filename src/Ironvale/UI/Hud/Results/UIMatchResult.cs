@@ -3,12 +3,12 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>A player's or a team's row among the results.</summary>
+/// <summary>The row of a player or a team in the results.</summary>
 public sealed class UIMatchResult : Component
 {
     public Label m_Position { get; set; } = null!;
 
-    /// <summary>Stands in place of the first position.</summary>
+    /// <summary>The trophy that is shown instead of the number 1.</summary>
     public Graphic m_Trophy { get; set; } = null!;
 
     public Graphic m_Colour { get; set; } = null!;
@@ -17,7 +17,7 @@ public sealed class UIMatchResult : Component
 
     public Label m_Score { get; set; } = null!;
 
-    /// <summary>Marks this device's player.</summary>
+    /// <summary>The mark for this device's player.</summary>
     public Graphic m_Own { get; set; } = null!;
 
     public void Show(int position, string name, Color colour, string score, bool isOwn)

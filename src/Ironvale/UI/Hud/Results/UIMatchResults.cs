@@ -4,25 +4,23 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>
-/// Shows the leaderboard at the end of a server's message as a table, in which this device's player finds himself at once.
-/// </summary>
+/// <summary>Shows the leaderboard at the end of a server's message as a table, in which this device's player is marked.</summary>
 public sealed partial class UIMatchResults : Component
 {
     private readonly List<UIMatchResult> m_results = [];
 
-    /// <summary>The column in which the rows stand.</summary>
+    /// <summary>The column with the rows.</summary>
     public UiRect m_Rows { get; set; } = null!;
 
     public Template m_RowPrefab { get; set; } = null!;
 
-    /// <summary>What the player has of it, once the match is decided.</summary>
+    /// <summary>The player's gains, which are shown when the match is over.</summary>
     public UIMatchGains m_Gains { get; set; } = null!;
 
-    /// <summary>What the scores count.</summary>
+    /// <summary>The unit of the scores.</summary>
     public Label m_Unit { get; set; } = null!;
 
-    /// <summary>Shows the message's leaderboard, if it has one, and gives back the rest.</summary>
+    /// <summary>Shows the leaderboard of a message, if it has one, and returns the rest of the message.</summary>
     public string Take(string message)
     {
         var lines = Row().Matches(message);
@@ -30,7 +28,7 @@ public sealed partial class UIMatchResults : Component
         m_Gains.Object.Active = false;
         if (lines.Count == 0)
             return message;
-        // "kills", unless everybody has one.
+        // The unit is taken from a row whose score isn't 1, because that one has the plural.
         m_Unit.Text = (lines.FirstOrDefault(static line => line.Groups["score"].Value != "1") ?? lines[0]).Groups["unit"].Value;
         while (m_results.Count < lines.Count)
             m_results.Add(m_RowPrefab.Original.Copy(m_Rows.Object).Require<UIMatchResult>());
@@ -47,7 +45,7 @@ public sealed partial class UIMatchResults : Component
     {
         var name = line["name"].Value;
         var colour = line["colour"].Value;
-        // A row is a player's or, when nobody has that name, a team's.
+        // If no player has this name, the row is that of a team.
         var isTeam = !GameManager.s_Tanks.Exists(tank => tank.GetName() == name);
         var isOwn = GameManager.s_Tanks.Exists(tank => tank.m_PlayerIdentity is { IsLocalPlayer: true } player
             && (isTeam || tank.GetName() == name) && player.m_Color.Value.ToHex()[..6] == colour);

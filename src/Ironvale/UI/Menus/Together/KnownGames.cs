@@ -2,10 +2,10 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>Lists of games that grow with what is heard of them.</summary>
+/// <summary>Keeps lists of games up to date.</summary>
 internal static class KnownGames
 {
-    /// <summary>Takes over what is new, also about games that are known already.</summary>
+    /// <summary>Adds new games to the list, and replaces the descriptions of known ones.</summary>
     public static void Merge(this List<MatchGame> known, List<MatchGame> heard)
     {
         foreach (var game in heard)

@@ -5,8 +5,8 @@ using Ironvale.Services;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// Shows that somebody's invitation still waits, such as one that came during a match, and leads to all of them. It is there only
-/// where players can invite each other.
+/// Shows that an invitation waits for an answer, for example one that arrived during a match, and leads to all invitations. It is
+/// hidden if players can't invite each other.
 /// </summary>
 public sealed class UIInviteClick : Component
 {
@@ -14,13 +14,13 @@ public sealed class UIInviteClick : Component
 
     private bool m_blinkOnOff;
 
-    // The player has gone to the invitations, and may have answered them when he is back.
+    // Whether the player has opened the invitations, and may have answered them when the game gets the focus again.
     private bool m_clickInvetation;
 
-    /// <summary>Stands on another object, which is shown while there is something to answer.</summary>
+    /// <summary>The button to the invitations. It is on another object, which is shown while an invitation waits.</summary>
     public Button m_bb_invitation { get; set; } = null!;
 
-    /// <summary>Blinks.</summary>
+    /// <summary>The icon that blinks.</summary>
     public Graphic m_IconInvite { get; set; } = null!;
 
     public void OnClickInvitation()

@@ -7,19 +7,21 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>The other ways to meet people.</summary>
+/// <summary>The panel with the other ways to play with others.</summary>
 public sealed class UIPlayNetwork : Component
 {
-    /// <summary>Plays with whoever the games service finds; hidden where there is no such service.</summary>
+    /// <summary>
+    /// The button for a quick game with other users of the online-games service. It is hidden if there is no such service.
+    /// </summary>
     public Button bb_ClickQuickGame { get; set; } = null!;
 
-    /// <summary>Has the focus first where there is none.</summary>
+    /// <summary>The button that has the focus first in that case.</summary>
     public Button st_SecondSelectedButton { get; set; } = null!;
 
     public void OnClickQuickGame() => SocialManager.RunSigned(GPlayMultiplayer.CreateQuickGame);
 
-    /// <summary>Lets a button choose what is played.</summary>
-    /// <param name="pType">The mode's place in the list of all modes.</param>
+    /// <summary>Sets the game mode for a button. Nothing in the game uses it yet.</summary>
+    /// <param name="pType">The index in the list of all modes.</param>
     public void SetGameType(int pType) => GameSettings.Instance!.SetModeIndex(pType);
 
     protected override void OnEnabled()

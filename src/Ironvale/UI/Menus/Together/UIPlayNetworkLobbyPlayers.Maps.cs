@@ -6,30 +6,33 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Menus;
 
-// The map, which any member may change for all.
+// The map, which any member can change for all.
 public sealed partial class UIPlayNetworkLobbyPlayers
 {
     private List<SceneItemDetail> m_SceneList = [];
 
     private bool m_hasMaps;
 
-    // Set while the carousel follows another member's choice.
+    // Whether the carousel is following the choice of another member.
     private bool m_HandleRemoteUiChangeScene;
 
-    // The player's own last choice, until the master has answered. What it tells of the map before that is older.
+    // The player's last choice until the master server has answered it. Messages about the map before that are older, and are
+    // ignored.
     private object? m_openChoice;
 
     public SceneGlideScrollView m_HSSnapScenes { get; set; } = null!;
 
-    /// <summary>Lies over the maps, so that a remote, which has nothing but directions, can turn to the next one.</summary>
+    /// <summary>
+    /// An area over the maps that can have the focus, so that a remote, which has only directions, can turn to the next map.
+    /// </summary>
     public Widget m_map { get; set; } = null!;
 
-    /// <summary>The arrows of the maps.</summary>
+    /// <summary>The group with the arrows of the maps.</summary>
     public UiGroup m_scenes { get; set; } = null!;
 
     public Label m_mode { get; set; } = null!;
 
-    /// <summary>The chosen map.</summary>
+    /// <summary>The map that is chosen now. Nothing in the game uses it yet.</summary>
     public SceneItemDetail currentSceneSelect => m_HSSnapScenes.GetCurrentCellData();
 
     public void CmdChangeScene(string scene)
@@ -44,7 +47,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers
         });
     }
 
-    /// <summary>Runs once the carousel stands.</summary>
+    /// <summary>Shows the lobby's map. Called after the carousel is created.</summary>
     private void ShowMap()
     {
         if (!m_hasMaps)
@@ -53,7 +56,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers
             m_HSSnapScenes.Init(m_SceneList, refresh: true);
         }
         m_mode.Phrase = GameSettings.Instance?.mode is { Id.Length: > 0 } mode ? Phrase.Of(mode.NameTag) : "";
-        // After a match the settings hold its map, which may have been any.
+        // After a match the settings contain its map, which may differ from the lobby's.
         var scene = Lobby?.GetLobbyProperty(SvmDictKeys.SceneName) ?? GameSettings.Instance?.map?.sceneName ?? "";
         if (m_SceneList.Count > 0)
             Agree(scene, animated: false);
@@ -93,7 +96,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers
     {
         if (GameSettings.Instance is not { } settings)
             return;
-        // Versions of the game without that map show the first one.
+        // A version of the game that doesn't have this map shows the first one.
         var scene = (m_SceneList.Find(map => map.sceneName == value) ?? m_SceneList[0]).sceneName;
         if (settings.map?.sceneName != scene)
             settings.SetupMultiPlayer(scene, settings.currentMatchGame);
@@ -101,7 +104,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers
             Follow(scene, animated);
     }
 
-    /// <summary>Shows a map that was chosen elsewhere.</summary>
+    /// <summary>Turns the carousel to a map that was chosen elsewhere.</summary>
     private void Follow(string scene, bool animated)
     {
         var index = Math.Max(0, m_SceneList.FindIndex(map => map.sceneName == scene));

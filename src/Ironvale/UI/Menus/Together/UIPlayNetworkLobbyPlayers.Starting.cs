@@ -5,12 +5,12 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-// The way from the lobby into the match.
+// Leads from the lobby into the match.
 public sealed partial class UIPlayNetworkLobbyPlayers
 {
     private double m_CurrentPrematchCountdown;
 
-    // Once for each time that the panel is shown.
+    // Whether the player has joined the running match since the panel was opened.
     private bool m_joinPreGame;
 
     private void onChangeLobbyState(object? state)
@@ -24,7 +24,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers
         ShowCount();
     }
 
-    /// <summary>Shows the running match to a player who joined it without a vehicle and is ready now.</summary>
+    /// <summary>Shows the running match to a player who has joined it without a vehicle and is ready now.</summary>
     private void JoinRunningMatch()
     {
         if (m_joinPreGame || GameManager.Instance is not { iniRoundPlaying: true, IsDecided: false } match

@@ -9,8 +9,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// The lobby, where players get ready for a common match: one row for each member, and the map on which they agree. The members'
-/// rows live as long as they are in the lobby, also while it isn't shown.
+/// The lobby, where players get ready for a match: a row for each member, and the common map. The rows exist as long as the
+/// members are in the lobby, even while the panel is hidden.
 /// </summary>
 public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkLobbyPlayers>
 {
@@ -21,40 +21,40 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
 
     private readonly List<UIRowLobbyUserEntry> m_players = [];
 
-    // They are announced when their names have come.
+    // New members who are announced as soon as their names are known.
     private readonly List<UIRowLobbyUserEntry> m_newcomers = [];
 
     private UiRect m_thisPanel = null!;
     private bool m_enableNotify;
 
-    /// <summary>The row of this device's player, with all that the player can change.</summary>
+    /// <summary>The template of this device's player's row, which has all controls.</summary>
     public Template m_OwnRow { get; set; } = null!;
 
-    /// <summary>The row of any other member.</summary>
+    /// <summary>The template of the other members' rows.</summary>
     public Template m_OtherRow { get; set; } = null!;
 
     public ScrollView m_list { get; set; } = null!;
 
-    /// <summary>Hides the whole panel while the garage lies over it.</summary>
+    /// <summary>The group that hides the panel while the garage covers it.</summary>
     public UiGroup m_CanvasGroup { get; set; } = null!;
 
-    /// <summary>Opens the garage for the player's vehicle.</summary>
+    /// <summary>The button that opens the garage for the player's vehicle.</summary>
     public Button m_bbUpgrade { get; set; } = null!;
 
-    /// <summary>This device's player is about to give himself a name.</summary>
+    /// <summary>Whether this device's player is writing a name now.</summary>
     public bool IsWritingName => OwnRow?.IsWriting() == true;
 
     private static LobbyManager? Lobby => LobbyManager.Instance;
 
     private UIRowLobbyUserEntry? OwnRow => m_players.Find(static row => row.isLocalPlayer);
 
-    /// <summary>Called for each new member, with the row that was made for it.</summary>
+    /// <summary>Adds the row of a new member.</summary>
     public void AddPlayer(LobbyUserEntry player)
     {
         if (player is not UIRowLobbyUserEntry row || m_players.Contains(row))
             return;
         m_players.Add(row);
-        // The player's own row comes first, also when the player came last.
+        // The player's own row is always the first one.
         if (row.isLocalPlayer)
         {
             row.Object.SiblingIndex = 0;
@@ -68,17 +68,17 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
             m_newcomers.Add(row);
     }
 
-    /// <summary>Called when a member has left; the row is destroyed afterwards.</summary>
+    /// <summary>Removes the row of a member who has left. The caller destroys it.</summary>
     public void RemovePlayer(LobbyUserEntry player)
     {
         if (player is not UIRowLobbyUserEntry row || !m_players.Remove(row))
             return;
-        // When this device's player leaves, all rows go at once, and no message is due.
+        // When this device's player leaves, all rows are removed, and there is no message.
         if (!m_newcomers.Remove(row) && Lobby?.users.ContainsValue(row) != true)
             Notify("Geral.PlayerLeaveGame", row);
     }
 
-    /// <summary>It stays the current panel below the garage.</summary>
+    /// <summary>Shows or hides the content. The panel stays the current one below the garage.</summary>
     public void ShowPanel(bool show)
     {
         m_CanvasGroup.Alpha = show ? 1 : 0;
@@ -116,10 +116,11 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
         if (Lobby is not { } lobby)
             return;
         lobby.CreateLobbyUserEntryHandle = CreateMemberView;
-        // Players who joined a running match see the lobby only after it. Over a match the panel only offers vehicles.
+        // A player who joined a running match sees the lobby only after it. During a match the panel is used only to choose a
+        // vehicle, and going back must not leave the lobby.
         if (WindowsManager.Instance is { inGameScene: false, OnBackAction: { } back } && !back.Contains(lobby.exitSvmLobby))
             back.Enqueue(lobby.exitSvmLobby);
-        // After joining a running match the members have no rows yet.
+        // Members who were known before the panel was opened have entries without rows.
         if (lobby.users.Values.Any(static member => member is not UIRowLobbyUserEntry))
             lobby.MakeEntriesAnew();
         KvQueueRunner.ExecuteAfterTime(k_secondsUntilProbe, Probe);
@@ -151,7 +152,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
         return template.Original.Copy(m_list.Content!.Object).Require<UIRowLobbyUserEntry>();
     }
 
-    /// <summary>A lobby that has ended meanwhile leads back.</summary>
+    /// <summary>Closes the panel if the lobby has ended meanwhile.</summary>
     private void Probe() => Lobby?.LobbyIsValid((isValid, _) =>
     {
         if (!isValid && WindowsManager.Instance is { } windows && windows.currentPanel == m_thisPanel)
@@ -167,7 +168,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
             StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, () => focusPlayer(own)));
     }
 
-    /// <summary>False for a member without a name yet.</summary>
+    /// <summary>Announces a new member. Returns false if the member's name isn't known yet.</summary>
     private bool Announce(UIRowLobbyUserEntry row)
     {
         if (row.playerName.Length == 0)

@@ -2,12 +2,12 @@ using Ironvale.MasterServer.Core;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>Lets a button that leads to the new room say where the game is to run.</summary>
+/// <summary>Lets buttons choose the network of a new game before they open its panel.</summary>
 public sealed class UIPlayNetworkMsgPlay : Component
 {
-    /// <param name="pInternet">Otherwise on the local network.</param>
+    /// <param name="pInternet">Whether the game runs over the internet; otherwise on the local network.</param>
     public void SetGameNetworkType(bool pInternet) => UIPlayNetworkNewRoom.SetGameNetworkType(pInternet);
 
-    /// <summary>On the local network where no master can be reached, so that the game opens at the first try.</summary>
+    /// <summary>Chooses the local network if no master server is connected, so that the game can be opened at once.</summary>
     public void SetReachableNetwork() => SetGameNetworkType(Svm.Connection.IsConnected);
 }

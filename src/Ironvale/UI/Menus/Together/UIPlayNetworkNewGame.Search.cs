@@ -9,12 +9,12 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Menus;
 
-// The search for others, which takes the place of the buttons.
+// Shows the search for other players in the place of the buttons.
 public sealed partial class UIPlayNetworkNewGame
 {
     private const float k_shakeSeconds = 0.5f;
 
-    // Of players who aren't there yet.
+    // The opacity of icons for players who haven't joined yet.
     private const float k_faint = 0.3f;
 
     private readonly Dictionary<Image, Tween> m_ListAnime = [];
@@ -24,34 +24,34 @@ public sealed partial class UIPlayNetworkNewGame
     private textblink? m_textblink;
     private bool m_matchCanceled;
 
-    /// <summary>What is shown during a search: <see cref="m_tx_stateMatchmaker"/> and the players.</summary>
+    /// <summary>The content during a search: <see cref="m_tx_stateMatchmaker"/> and the icons of the players.</summary>
     public UiRect m_startGameRect { get; set; } = null!;
 
-    /// <summary>What is shown otherwise.</summary>
+    /// <summary>The content while there is no search.</summary>
     public UiRect m_ButtonsRect { get; set; } = null!;
 
-    /// <summary>All that the player has chosen, which stays as it is during a search.</summary>
+    /// <summary>The group with the player's choices, which can't be changed during a search.</summary>
     public UiGroup m_choices { get; set; } = null!;
 
-    /// <summary>How far the search has come.</summary>
+    /// <summary>The state of the search.</summary>
     public Label m_tx_stateMatchmaker { get; set; } = null!;
 
-    /// <summary>Of players who aren't there yet.</summary>
+    /// <summary>The material of icons for players who haven't joined yet.</summary>
     public Material m_GreyMaterial { get; set; } = null!;
 
-    /// <summary>Stands for one player.</summary>
+    /// <summary>The template of a player's icon.</summary>
     public Template m_prefabUiNewGamePlayer { get; set; } = null!;
 
-    /// <summary>Their pictures, one after another.</summary>
+    /// <summary>The pictures of the icons, used in turn.</summary>
     public Texture[] m_playerPictures { get; set; } = [];
 
     public UiRect m_GridPlayes { get; set; } = null!;
 
-    /// <summary>Hears how the search goes.</summary>
-    /// <param name="status">How far it has come.</param>
-    /// <param name="total">The match's size.</param>
-    /// <param name="joined">How many players are there.</param>
-    /// <param name="error">Why the search has ended, or why the next attempt, which follows by itself, has to wait.</param>
+    /// <summary>Shows the state of the search.</summary>
+    /// <param name="status">The state of the match.</param>
+    /// <param name="total">The size of the match.</param>
+    /// <param name="joined">The number of players who have joined.</param>
+    /// <param name="error">The reason why the search has ended, or why the next automatic attempt is delayed.</param>
     public void onMatchmakerStateChanged(StatusMatchemakr status, ushort total, ushort joined, string error)
     {
         if (status == StatusMatchemakr.FailedToStart && m_lobbyManager is { IsSearching: false })
@@ -71,7 +71,7 @@ public sealed partial class UIPlayNetworkNewGame
         showPanelPlayes((int)status >= 1 ? total : joined, total);
     }
 
-    /// <summary>Shows the panel as it is during a search.</summary>
+    /// <summary>Changes the panel to its look during a search.</summary>
     public void onMatchmakerCreateGeme(bool pCustomMatchMaker)
     {
         if (pCustomMatchMaker)
@@ -113,7 +113,7 @@ public sealed partial class UIPlayNetworkNewGame
         m_lobbyManager?.cancelMatchRequest();
     }
 
-    /// <summary>A request that was answered after the player had given up is cancelled once more.</summary>
+    /// <summary>Cancels the request again if it was answered after the player had cancelled.</summary>
     private void onRequestMatch()
     {
         if (m_matchCanceled)
@@ -127,7 +127,7 @@ public sealed partial class UIPlayNetworkNewGame
             _ =>
             {
                 var icon = m_prefabUiNewGamePlayer.Original.Copy(m_GridPlayes.Object).Require<Image>();
-                // The one that was made last is taken first.
+                // The pool returns the last created icon first, so the order of the children is reversed.
                 icon.Object.SiblingIndex = 0;
                 icon.Object.Active = false;
                 icon.Texture = m_playerPictures[made++ % m_playerPictures.Length];

@@ -8,17 +8,18 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-// The way into a match: one nearby, else one that the master finds, else, without the internet, one on this device.
+// Leads into a match: one on the local network, otherwise one that the master server finds, otherwise, without internet, a new
+// one on this device.
 public sealed partial class UIPlayNetworkNewGame
 {
     private const int k_mostFriends = 8;
 
     private readonly List<MatchGame> m_LanMatches = [];
 
-    /// <summary>Tells this player's pads apart from those of others on the same device.</summary>
+    /// <summary>The number that distinguishes this player from others on the same device.</summary>
     public short m_PlayerControllerId { get; set; }
 
-    /// <summary>What others learn of this device's player.</summary>
+    /// <summary>The properties of this device's player that other players and the server receive.</summary>
     public Dictionary<string, string> getProperts()
     {
         var chance = RandomSource.Shared;
@@ -82,7 +83,7 @@ public sealed partial class UIPlayNetworkNewGame
 
     private void JointOrCreateGame()
     {
-        // Lobbies know no other choice than this.
+        // The lobby uses the selected vehicle.
         Player.SelectedTank = m_VehicleData.vehicleID;
         var index = m_LanMatches.FindIndex(WishedGame());
         if (index >= 0)
@@ -94,7 +95,7 @@ public sealed partial class UIPlayNetworkNewGame
                 Strings.CheckInternetDisponibility, Strings.Yes, CreateGame, Strings.Cancel, null);
     }
 
-    /// <summary>Tells whether a game nearby is what the player has chosen now.</summary>
+    /// <summary>Returns a test whether a game on the local network fits the player's present choices.</summary>
     private Predicate<MatchGame> WishedGame()
     {
         var mode = m_UIViewGameMods.GetModeIndex();
@@ -124,13 +125,13 @@ public sealed partial class UIPlayNetworkNewGame
         var isAnswered = false;
         var master = Svm.Connection.Peer;
         m_lobbyManager!.SetMyRoundProperts(getProperts(), GoOn);
-        // A lost connection takes the answer with it.
+        // If the connection is lost, no answer will come.
         StartRoutine(CoroutineUtil.CoExecuteAction(
             Wait.Until(() => isAnswered || !master.IsConnected), () => GoOn(ResponseStatus.NotConnected, null)));
 
         void GoOn(ResponseStatus status, IIncommingMessage? answer)
         {
-            // A player who has cancelled meanwhile must not get into a match, even when this panel is open again.
+            // A player who has cancelled meanwhile must not enter a match, even if the panel is open again.
             if (!isAnswered && !m_matchCanceled && opened == m_timeOpen)
                 RequestMatch(scene, mode, status, answer);
             isAnswered = true;

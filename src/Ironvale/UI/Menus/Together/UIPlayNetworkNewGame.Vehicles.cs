@@ -11,43 +11,46 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-// The player's vehicles, and what can be done with them before a match.
+// The player's vehicles, which can be repaired, equipped and upgraded before a match.
 public sealed partial class UIPlayNetworkNewGame
 {
-    /// <summary>Begins the keys of this panel's previews.</summary>
+    /// <summary>The beginning of the keys of this panel's live pictures.</summary>
     public const string k_KeyPreview = "UINewGame.";
 
     private RepairStand m_repairs = null!;
 
-    // Set while code turns to a vehicle, which then shows without sound and pulse.
+    // Whether the present change of the vehicle comes from code. Then there is no sound and no animation.
     private bool m_silentSelection;
     private bool m_selectVeichleOnUpgradePanel;
     private VehicleData m_VehicleData = new("");
 
-    // The player's choice for all battles when this panel was closed.
+    // The player's selected vehicle when this panel was closed.
     private string m_chosenBefore = "";
 
     public SelectVehicleGlideScrollView m_HorizontalScrollSnap { get; set; } = null!;
 
-    /// <summary>Lies over the vehicles, so that a remote, which has nothing but directions, can turn to the next one.</summary>
+    /// <summary>
+    /// An area over the vehicles that can have the focus, so that a remote, which has only directions, can turn to the next
+    /// vehicle.
+    /// </summary>
     public Widget m_PanelVehicle { get; set; } = null!;
 
     public Label m_tx_model { get; set; } = null!;
 
     public UIDatasheet m_UIDatasheet { get; set; } = null!;
 
-    /// <summary>From 0 to 100.</summary>
+    /// <summary>The slider for the durability, from 0 to 100.</summary>
     public Slider m_SliderDurability { get; set; } = null!;
 
-    /// <summary>When the vehicle will have recovered by itself.</summary>
+    /// <summary>The time until the vehicle has recovered by itself.</summary>
     public Label m_tx_RepairTime { get; set; } = null!;
 
     public Button m_bb_repair { get; set; } = null!;
 
-    /// <summary>Opens the garage.</summary>
+    /// <summary>The button to the garage.</summary>
     public Button m_bb_upgrade { get; set; } = null!;
 
-    /// <summary>Opens the vehicle's upgrades.</summary>
+    /// <summary>The button to the vehicle's upgrades.</summary>
     public Button m_bb_upgradeVehicle { get; set; } = null!;
 
     public UICelUpgInventory[] m_Slots { get; set; } = [];
@@ -55,14 +58,14 @@ public sealed partial class UIPlayNetworkNewGame
     /// <summary>The picture of an empty slot.</summary>
     public Texture? m_MaskTexture { get; set; }
 
-    /// <summary>The grid of upgrades.</summary>
+    /// <summary>The panel with the grid of upgrades.</summary>
     public UiRect? m_Upgradem_Panel2 { get; set; }
 
-    /// <summary>All vehicles of this device's player, as others will see them.</summary>
+    /// <summary>The vehicles of this device's player, with the look that other players will see.</summary>
     public static List<VehicleData> GetUnlockTanks() => [.. Player.GetUnlockedTanks().Select(static owned =>
         UnlockTankToVehicleData(owned) with { decal = Player.SelectedDecal(owned.tankID, pPatentDecal: true) })];
 
-    /// <param name="pMoveBy">Above 0 for the next vehicle, below 0 for the one before.</param>
+    /// <param name="pMoveBy">A positive number for the next vehicle, a negative one for the previous one.</param>
     public void MoveVehicleSelection(int pMoveBy)
     {
         if (pMoveBy > 0)
@@ -80,9 +83,9 @@ public sealed partial class UIPlayNetworkNewGame
     {
         m_HorizontalScrollSnap.idPreview = k_KeyPreview + Object.Id.ToString(CultureInfo.InvariantCulture);
         m_HorizontalScrollSnap.showDurabilitty = true;
-        // Another player may have signed in since.
+        // The list is created again, because another player may have signed in.
         m_HorizontalScrollSnap.Init(GetUnlockTanks(), refresh: false);
-        // What was looked at here last stays, unless another one has been chosen elsewhere since.
+        // The vehicle that was last shown here is shown again, unless the player has selected another one elsewhere.
         if (m_VehicleData.vehicleID.Length == 0 || Player.SelectedTank != m_chosenBefore)
             m_VehicleData = UnlockTankToVehicleData(Player.GetUnlockedTank(Player.SelectedTank));
         UpdateGuiSlots();
@@ -136,7 +139,7 @@ public sealed partial class UIPlayNetworkNewGame
             RebuildPreview(refresh: true);
     }
 
-    /// <summary>Shows what has changed about the vehicles: stickers, paint and wear.</summary>
+    /// <summary>Updates the decals, paint schemes and wear of the vehicles.</summary>
     private void RebuildPreview(bool refresh)
     {
         var vehicles = m_HorizontalScrollSnap.GetCellData();
@@ -221,7 +224,7 @@ public sealed partial class UIPlayNetworkNewGame
     {
         var device = InputDevices.Active;
         var isVehicleChosen = Focus.Current == m_PanelVehicle.Object;
-        // A mouse needs no focus.
+        // The mouse needs no focus.
         if (!Focus.Current.IsAlive() && (MyInputManager.s_InputMod || UiInput.ShowsFocus))
             m_UISelectOnInput?.selectedObject = m_bb_NewRoom.Object;
         if (device[PadControl.RightBumper].Steps || (isVehicleChosen && UiInput.Actions.Submit is { WasPressed: true }))

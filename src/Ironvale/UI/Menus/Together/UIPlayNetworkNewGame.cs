@@ -11,8 +11,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// Quick play: a vehicle, a mode, and a match as soon as there are others. A game on the local network comes first, since its
-/// players wait next door.
+/// The panel for quick matches. The player chooses a vehicle and a mode, and the match begins as soon as there are other players.
+/// Games on the local network are preferred.
 /// </summary>
 public sealed partial class UIPlayNetworkNewGame : Component
 {
@@ -23,20 +23,20 @@ public sealed partial class UIPlayNetworkNewGame : Component
     private UISelectOnInput? m_UISelectOnInput;
     private double m_timeOpen;
 
-    // Off while another panel lies over this one, and during a search.
+    // Whether keys and pads can navigate; false while another panel covers this one and during a search.
     private bool m_enableJoyNavigation;
 
-    /// <summary>Hides the whole panel while the garage or the upgrades lie over it.</summary>
+    /// <summary>The group that hides the panel while the garage or the upgrades cover it.</summary>
     public UiGroup m_CanvasGroup { get; set; } = null!;
 
     public AudioClip? m_SelectVeichicleClip { get; set; }
 
     public AudioClip? m_FailBayVeichicleClip { get; set; }
 
-    /// <summary>Joins or creates a match.</summary>
+    /// <summary>The button that joins or creates a match.</summary>
     public Button m_bb_NewRoom { get; set; } = null!;
 
-    /// <summary>Plays with friends whom the player chooses; hidden where there is no service that brings them together.</summary>
+    /// <summary>The button for a match with invited friends. It is hidden if there is no service for invitations.</summary>
     public Button m_bb_Invite { get; set; } = null!;
 
     public UIViewGameMods m_UIViewGameMods { get; set; } = null!;
@@ -45,7 +45,7 @@ public sealed partial class UIPlayNetworkNewGame : Component
 
     private static LobbyManager? m_lobbyManager => LobbyManager.Instance;
 
-    /// <summary>It stays the current panel below the one that lies over it.</summary>
+    /// <summary>Shows or hides the content. The panel stays the current one below the one that covers it.</summary>
     public void ShowPanel(bool pShow)
     {
         m_enableJoyNavigation = pShow;
@@ -73,7 +73,7 @@ public sealed partial class UIPlayNetworkNewGame : Component
 
     protected override void OnEnabled()
     {
-        // New players may come here before their first battle, and have no vehicle yet.
+        // New players may open this panel before their first match, when they have no vehicle yet.
         StarterKit.GiveAndTell(Player);
         m_timeOpen = Clock.GameTime;
         m_LanMatches.Clear();

@@ -7,7 +7,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-// The way from the choices into a game.
+// Joins or creates the game that the player has chosen.
 public sealed partial class UIPlayNetworkNewRoom
 {
     private const float k_discoverySeconds = 0.2f;
@@ -73,7 +73,7 @@ public sealed partial class UIPlayNetworkNewRoom
             StartNewGame();
     }
 
-    /// <summary>Tells whether a game is what the player has chosen now.</summary>
+    /// <summary>Returns a test whether a game fits the player's present choices.</summary>
     private Predicate<MatchGame> WishedGame()
     {
         var mode = m_UIViewGameMods.GetModeIndex();

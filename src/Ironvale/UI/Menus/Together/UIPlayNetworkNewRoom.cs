@@ -12,8 +12,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// A game by hand: its mode, size and rank, and where it runs. Unless the player wants to host, a game of others that fits comes
-/// first, so that friends who all press the same end up together.
+/// The panel for a game with chosen mode, size, rank and network. Unless the player wants to host, a fitting game of another
+/// player is joined first, so that friends who make the same choices get into the same game.
 /// </summary>
 public sealed partial class UIPlayNetworkNewRoom : Component
 {
@@ -28,7 +28,7 @@ public sealed partial class UIPlayNetworkNewRoom : Component
     private UISelectOnInput m_UISelectOnInput = null!;
     private double m_timeOpen;
 
-    // The room's name until the player writes another one.
+    // The default name of the room, which is used until the player writes another one.
     private string m_proposedName = "";
 
     static UIPlayNetworkNewRoom() => GameLoop.Resetting += static () =>
@@ -41,39 +41,39 @@ public sealed partial class UIPlayNetworkNewRoom : Component
 
     public Label m_title { get; set; } = null!;
 
-    /// <summary>The room's name. Its row is shown only to players who host a game themselves.</summary>
+    /// <summary>The field for the room's name. Its row is shown only to players who host a game.</summary>
     public InputField m_in_room { get; set; } = null!;
 
-    /// <summary>The most players.</summary>
+    /// <summary>The greatest number of players.</summary>
     public Dropdown m_in_playes { get; set; } = null!;
 
-    /// <summary>The lowest rank.</summary>
+    /// <summary>The lowest rank of players who can join.</summary>
     public Dropdown m_dd_image { get; set; } = null!;
 
     public Toggle m_LocalNetwork { get; set; } = null!;
 
-    /// <summary>Says how friends meet who all press the same.</summary>
+    /// <summary>The text that explains how friends get into the same game.</summary>
     public Label m_about { get; set; } = null!;
 
-    /// <summary>Joins or creates a game.</summary>
+    /// <summary>The button that joins or creates a game.</summary>
     public Button m_bb_NewRoom { get; set; } = null!;
 
     /// <summary>
-    /// Plays over the internet with friends whom the player chooses; hidden where there is no service that brings them together.
+    /// The button for a game with invited friends over the internet. It is hidden if there is no service for invitations.
     /// </summary>
     public Button m_bb_Invite { get; set; } = null!;
 
-    /// <summary>Leads to the list of games; null when there is none.</summary>
+    /// <summary>The button to the list of games; null if there is none.</summary>
     public Button? m_bb_Advanced { get; set; }
 
     private int MostPlayers => k_fewestPlayers + m_in_playes.Index;
 
     private int LowestRank => m_dd_image.Index + 1;
 
-    /// <summary>Whether the next game runs over the internet. It does unless this is called before each opening.</summary>
+    /// <summary>Sets whether the next game runs over the internet. When the panel is closed, the value returns to true.</summary>
     public static void SetGameNetworkType(bool pInternet) => s_InternetGame = pInternet;
 
-    /// <summary>Whether the player wants no game of others.</summary>
+    /// <summary>Sets whether the player only wants to host, and not to join another game.</summary>
     public static void SetGameHostOnly(bool pHOstOnly) => s_OnlyHostGame = pHOstOnly;
 
     protected override void OnCreated()
@@ -99,7 +99,7 @@ public sealed partial class UIPlayNetworkNewRoom : Component
         if (m_in_room.Text.Length == 0 || m_in_room.Text == m_proposedName)
             m_in_room.Text = m_proposedName =
                 Strings.GetValue("PlayNetworkNewRoomPanel.tx_room").Replace(":", "", StringComparison.Ordinal);
-        // After a step back the choice of the network is as it was.
+        // When the player comes back to the panel, the choice of the network is kept.
         if (WindowsManager.Instance is { IsComingBack: true })
             s_InternetGame = !m_LocalNetwork.IsOn;
         var sound = m_LocalNetwork.Object.Get<ToggleHide>();
@@ -115,7 +115,7 @@ public sealed partial class UIPlayNetworkNewRoom : Component
         m_bb_Advanced?.Object.Active = !s_OnlyHostGame;
         m_about.Object.Active = !s_OnlyHostGame;
         m_title.Phrase = Phrase.Of(s_OnlyHostGame ? "NetworkPanel.title" : "MainPanel.bb_friends");
-        // A pad has a button that plays, wherever the focus is.
+        // With a pad, another button starts the game wherever the focus is, so the focus begins at the first choice.
         m_UISelectOnInput.selectedObject = !MyInputManager.s_InputMod ? m_bb_NewRoom.Object
             : s_OnlyHostGame ? m_UIViewGameMods.Object
             : m_in_playes.Object;
@@ -143,7 +143,7 @@ public sealed partial class UIPlayNetworkNewRoom : Component
         m_UIViewGameMods.NavigationControl();
     }
 
-    /// <summary>The ranks up to the player's own.</summary>
+    /// <summary>Lists the ranks up to the player's own.</summary>
     private void LoadPatents() => m_dd_image.Options =
     [
         .. UpgradeLibrary.patents.Take(PlayerDataManager.Instance!.Level)

@@ -9,7 +9,7 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// The games that can be joined, those on the local network first. Games of which no news comes any more disappear.
+/// Lists the games that the player can join, those on the local network first. A game that isn't reported any more disappears.
 /// </summary>
 public sealed class UIPlayNetworkServerListPanel : Component
 {
@@ -21,12 +21,12 @@ public sealed class UIPlayNetworkServerListPanel : Component
     private bool m_firstElement;
     private double m_timeOpen;
 
-    /// <summary>Holds the rows.</summary>
+    /// <summary>The parent of the rows.</summary>
     public UiRect serverListRect { get; set; } = null!;
 
     public Template serverEntryPrefab { get; set; } = null!;
 
-    /// <summary>Says that a search is under way, or why it found nothing.</summary>
+    /// <summary>The text that says that a search is running or why it found nothing.</summary>
     public Label m_txtMsg { get; set; } = null!;
 
     public Button m_bb_NewRoom { get; set; } = null!;
@@ -35,7 +35,7 @@ public sealed class UIPlayNetworkServerListPanel : Component
 
     private bool HasRows => m_ListServer.Exists(static row => row.Object.Active);
 
-    /// <summary>Receives what is heard nearby and what the master lists.</summary>
+    /// <summary>Takes over games from the local network and from the master server.</summary>
     public void OnMatchList(List<MatchGame> games)
     {
         if (!Object.ActiveInTree)
@@ -61,7 +61,8 @@ public sealed class UIPlayNetworkServerListPanel : Component
         m_SelectOnInput.selectedObject = m_bb_NewRoom.Object;
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_discoverySeconds), StartDiscovery));
         StartRoutine(NetworkUtil.InitIPAddressAsync());
-        // Here and not on the way back, since the panel that a step back leads to appears before back actions run.
+        // This is done here and not when the player goes back from hosting, because back actions run only after this panel has
+        // appeared.
         UIPlayNetworkNewRoom.SetGameHostOnly(false);
     }
 
@@ -89,7 +90,7 @@ public sealed class UIPlayNetworkServerListPanel : Component
         RefreshFromNow();
     }
 
-    /// <summary>Asks now, and again and again. Also after a game that the player didn't join in the end.</summary>
+    /// <summary>Lists the games now and then regularly. It is also called when the player has cancelled joining a game.</summary>
     private void RefreshFromNow()
     {
         m_RefCoAutoRefreshMetch?.Stop();

@@ -5,8 +5,8 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-// The garage and the question whether to repair stop the count until the player is ready. His friends see where he is, and once
-// one of them is ready, they don't wait for ever.
+// Handles a player who is in the garage or the repair dialog while others wait. The countdown until the player is ready stops
+// there. The others see where the player is, and once one of them is ready, there is a time limit.
 public sealed partial class UIRowLobbyUserEntry
 {
     private const float k_secondsForFriends = 45;
@@ -54,12 +54,12 @@ public sealed partial class UIRowLobbyUserEntry
         Strings.GetValue("LobbyPanel.hurry", (int)MathF.Round(m_timeForFriends)), k_callSeconds);
 
     /// <summary>
-    /// With another vehicle if the chosen one is too worn. Who has none that is fit comes as he is, like those whose vehicle
-    /// wears out during a match, and is asked again there.
+    /// Makes the player ready when the time limit is over, with another vehicle if the chosen one is too worn. If all are too
+    /// worn, the best one is used, and the repair is offered in the match.
     /// </summary>
     private void ComeAlong()
     {
-        // What he has changed in the garage counts when he leaves it.
+        // Changes made in the garage take effect when it is closed.
         WindowsManager.Instance!.CloseAllWindowsTo(WindowsManager.Instance.playNetworkLobbyPlayerPanel);
         if (!m_CamPlayWithDurability)
             ChooseVehicle(Player.GetUnlockedTanks().MaxBy(static tank => Player.SelectedDurabilit(tank.tankID))!.tankID);

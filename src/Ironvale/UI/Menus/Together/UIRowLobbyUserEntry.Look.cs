@@ -7,7 +7,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.UI.Menus;
 
-// The colours of members, and their vehicles as they will be seen in the match.
+// The colours of the members, and the live pictures of their vehicles as they will look in the match.
 public sealed partial class UIRowLobbyUserEntry
 {
     private const string k_KeyPreview = "UIPlayLobby.";
@@ -15,14 +15,14 @@ public sealed partial class UIRowLobbyUserEntry
     /// <summary>The colours that players can choose.</summary>
     public static Color[] Colors { get; } = [.. PlayerPalette.Choices.Select(static colour => colour.Sent)];
 
-    // The point keeps the preview of row 12 from those of row 123.
+    // The point at the end distinguishes the key of object 12 from that of object 123.
     private string KeyPreview => $"{k_KeyPreview}{Object.Id.ToString(CultureInfo.InvariantCulture)}.";
 
     private static Color[] Sides => GameSettings.Instance?.mode?.Sides ?? [];
 
     /// <summary>
-    /// Takes the next colour that no other member has; keeps the own one when there is none. In a fight of sides their colours
-    /// are all there is, and friends can have the same.
+    /// Takes the next colour that no other member has, or keeps the present one if there is none. In a mode with sides, the
+    /// player changes to the next side's colour, which others may have too.
     /// </summary>
     public void colorChange()
     {
@@ -34,7 +34,7 @@ public sealed partial class UIRowLobbyUserEntry
             TakeFreeColour();
     }
 
-    /// <summary>Whoever has none yet goes where the fewest are.</summary>
+    /// <summary>Changes to the next side. A player without a side gets the one with the fewest members.</summary>
     private void ChangeSide()
     {
         var sides = Sides;
@@ -60,8 +60,8 @@ public sealed partial class UIRowLobbyUserEntry
     }
 
     /// <summary>
-    /// Two who took the same colour at the same moment didn't know of each other. One of them changes his, and both devices agree
-    /// who: whoever can't any more stays, else the order of their names decides.
+    /// Changes this player's colour if another member has chosen the same one at the same moment. Both devices decide equally
+    /// which player changes: a player who is ready keeps the colour, otherwise the order of the usernames decides.
     /// </summary>
     private void GiveWay(UIRowLobbyUserEntry other)
     {
@@ -71,7 +71,7 @@ public sealed partial class UIRowLobbyUserEntry
             TakeFreeColour();
     }
 
-    // Colours travel as bytes.
+    // Colours are sent as bytes, so they are compared in that form.
     private static bool IsSame(Color one, Color other) => one.ToHex() == other.ToHex();
 
     private static int IndexOf(Color colour) => Array.FindIndex(Colors, choice => IsSame(choice, colour));

@@ -4,10 +4,10 @@ using Ironvale.Services;
 
 namespace Ironvale.UI.Menus;
 
-// The player's name. Friends who have given themselves none are told apart by numbers, which they keep in the match.
+// The player's name. Players who haven't chosen one get numbers to distinguish them, which they keep in the match.
 public sealed partial class UIRowLobbyUserEntry
 {
-    // Who has written his name and stops there keeps nobody waiting.
+    // The seconds without a new letter after which the player no longer counts as writing.
     private const float k_secondsBetweenLetters = 5;
 
     private string? m_written;
@@ -16,7 +16,10 @@ public sealed partial class UIRowLobbyUserEntry
     private static IEnumerable<LobbyUserEntry> Others =>
         LobbyManager.Instance?.users.Values.Where(static member => !member.isLocalPlayer) ?? [];
 
-    /// <summary>Of two with the same name both devices agree who changes his, as with colours.</summary>
+    /// <summary>
+    /// Adds a number to this player's default name if another member has the same one. Both devices decide equally which player
+    /// changes, as with colours.
+    /// </summary>
     private void TellNameApart(LobbyUserEntry other)
     {
         if (readyToBegin || playerName != other.playerName || !playerName.StartsWith(DataStoreItem.defaultName)
@@ -31,7 +34,9 @@ public sealed partial class UIRowLobbyUserEntry
     private bool IsLater(LobbyUserEntry other) =>
         other.readyToBegin || string.CompareOrdinal(other.rawData?.Username, rawData?.Username) < 0;
 
-    /// <summary>Without an account that says how the player is called, he keeps the name.</summary>
+    /// <summary>
+    /// Takes over the written name. If the player isn't signed in to an account with a name, it is also saved in the profile.
+    /// </summary>
     private void OnNameChanged(string text)
     {
         var name = text.Trim();
@@ -44,7 +49,7 @@ public sealed partial class UIRowLobbyUserEntry
         m_nameField!.Text = Strings.NameOf(playerName);
     }
 
-    /// <summary>Whether letters still come.</summary>
+    /// <summary>Whether the player is writing a name now.</summary>
     public bool IsWriting()
     {
         var text = m_nameField!.IsEditing ? m_nameField.Text : null;

@@ -4,13 +4,13 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-// The vehicle with which the player comes, chosen in his row or in the garage.
+// The player's vehicle, which can be chosen in the row or in the garage.
 public sealed partial class UIRowLobbyUserEntry
 {
     private bool m_CamPlayWithDurability = true;
     private bool m_selectVeichleOnUpgradePanel;
 
-    /// <summary>Lets the player choose a vehicle in the garage.</summary>
+    /// <summary>Opens the garage to choose a vehicle.</summary>
     public void onClickConfig()
     {
         if (!CanChange)
@@ -25,7 +25,7 @@ public sealed partial class UIRowLobbyUserEntry
     private static VehicleData UnlockTankToVehicleData(string vehicleId)
     {
         var owned = Player.GetUnlockedTank(vehicleId);
-        // With the badge of his rank, as when he came.
+        // The decals include the badge of the player's rank, as they did when the player joined.
         return new VehicleData(
             vehicleId, isLock: false, Player.SelectedDecal(vehicleId, pPatentDecal: true), owned.selectedSkin, owned.durability);
     }

@@ -11,19 +11,19 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// Shows one member of the lobby. The row of this device's player also lets him choose vehicle and colour and get ready, which he
-/// is by himself after a while.
+/// The row of a member in the lobby. In the row of this device's player, the player can choose vehicle and colour and get ready.
+/// After some time the player gets ready automatically.
 /// </summary>
 public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 {
     private bool m_auxReadyToBegin;
     private bool m_PauseCount;
 
-    // After a start that has failed: the next attempt is the player's own.
+    // Whether the player must press the button to get ready, because the last start has failed.
     private bool m_waitsForPress;
     private float m_timeAutoJoin = GameConsts.k_TimeToAutoJoin;
 
-    /// <summary>All that shows the member's colour.</summary>
+    /// <summary>The parts of the row that have the member's colour.</summary>
     public Graphic[] m_imgColor { get; set; } = [];
 
     public Label m_inName { get; set; } = null!;
@@ -32,25 +32,25 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 
     public Image m_vehicle { get; set; } = null!;
 
-    /// <summary>The vehicle's rig.</summary>
+    /// <summary>The template of the stand and camera for the vehicle's live picture.</summary>
     public Template m_PrefabTankPreview { get; set; } = null!;
 
     public SceneObject m_ObjReadyOtherPlayer { get; set; } = null!;
 
     public SceneObject? m_ObjWaintJoin { get; set; }
 
-    /// <summary>What a member does who isn't ready. Missing in the own row.</summary>
+    /// <summary>The text that says what a member who isn't ready is doing; null in the player's own row.</summary>
     public Label? m_whatKeepsHim { get; set; }
 
-    /// <summary>Where the player writes his name. Like all that follows, it is missing in the rows of others.</summary>
+    /// <summary>The field for the player's name. This and the following controls are null in the rows of other members.</summary>
     public InputField? m_nameField { get; set; }
 
-    /// <summary>On when the player wants to begin.</summary>
+    /// <summary>The toggle that is on when the player is ready.</summary>
     public Toggle? m_bbJoin { get; set; }
 
     public Label? m_txTimeAutoJoin { get; set; }
 
-    /// <summary>The time left, from 0 to 1.</summary>
+    /// <summary>The time that is left, from 0 to 1.</summary>
     public Slider? m_timeBar { get; set; }
 
     public Button? m_bbColor { get; set; }
@@ -96,7 +96,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         SetupClientReady(readyState);
     }
 
-    /// <summary>Off while the garage lies over the lobby.</summary>
+    /// <summary>Switches the controls on or off. They are off while the garage covers the lobby.</summary>
     public void EnableJoystick(bool enabled)
     {
         if (!isLocalPlayer)
@@ -105,7 +105,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         ShowControls();
     }
 
-    /// <summary>From now on only a press gets the player ready.</summary>
+    /// <summary>Stops the countdown, so that the player gets ready only by pressing the button.</summary>
     public void StopCount()
     {
         m_waitsForPress = true;
@@ -127,7 +127,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        // The last match has worn the vehicle.
+        // The last match has worn the vehicle, so its data is read again.
         if (isLocalPlayer && vehicleData.vehicleID is { Length: > 0 } vehicle)
             ChooseVehicle(vehicle);
         ShowVehicle();
@@ -192,7 +192,8 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     protected override void OnReadyRefused() => SetupClientReady(false);
 
     /// <summary>
-    /// With the focus on the button that gets the player ready: sideways for vehicles, up for colours. Down leads away from it.
+    /// Reads directions while the button that gets the player ready has the focus: left and right change the vehicle, up changes
+    /// the colour, and down moves the focus away.
     /// </summary>
     private void ReadJoystick()
     {
@@ -239,7 +240,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
             join.IsOn = false;
         }
         ShowControls();
-        // Closes the garage, if the player is still there.
+        // Closes the garage if the player is still there.
         if (ready && WindowsManager.Instance is { inGameScene: false } windows)
             windows.CloseAllWindowsTo(windows.playNetworkLobbyPlayerPanel);
     }

@@ -7,7 +7,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>One game that can be joined.</summary>
+/// <summary>The row of a game that the player can join.</summary>
 public sealed class UIRowServerEntry : Component
 {
     private MatchGame m_MatchGame;
@@ -15,7 +15,7 @@ public sealed class UIRowServerEntry : Component
 
     public Label m_TextRoom { get; set; } = null!;
 
-    /// <summary>Mode and map.</summary>
+    /// <summary>The game's mode and map.</summary>
     public Label m_TextMode { get; set; } = null!;
 
     public Label m_TextPlayer { get; set; } = null!;
@@ -33,11 +33,11 @@ public sealed class UIRowServerEntry : Component
 
     public MatchGame matchGame => m_MatchGame;
 
-    /// <summary>When the game was last heard of, in real time.</summary>
+    /// <summary>The real time of the last report about the game.</summary>
     [NotAuthored] public double m_LastUpdate { get; internal set; }
 
     /// <param name="pMatch">The game.</param>
-    /// <param name="pCancelAction">Runs when the player gives up joining it.</param>
+    /// <param name="pCancelAction">Called when the player cancels joining the game.</param>
     public void Populate(MatchGame pMatch, Action? pCancelAction)
     {
         m_onCancel = pCancelAction;
@@ -49,10 +49,10 @@ public sealed class UIRowServerEntry : Component
         Show(pMatch);
     }
 
-    /// <summary>There is news of the same game.</summary>
+    /// <summary>Shows a newer description of the same game.</summary>
     public void UpdateMatch(MatchGame pMatch) => Show(pMatch);
 
-    /// <summary>Whether both descriptions are of one game.</summary>
+    /// <summary>Whether a description is that of this row's game.</summary>
     public bool IsFor(MatchGame game)
     {
         if (m_MatchGame.MatchID != Guid.Empty)
@@ -73,7 +73,7 @@ public sealed class UIRowServerEntry : Component
         var map = settings.multiPlayerMapList.FindByScene(game.Scene);
         var mode = settings.modeList.modes.ElementAtOrDefault(game.ModeIndex);
         m_TextMode.Text = $"{mode?.Name ?? "-"}  ·  {map?.name ?? "-"}";
-        // Any map has no picture.
+        // If the map isn't chosen yet, the picture of the mode is shown.
         m_ImgScene.Texture = map?.texture ?? mode?.texture;
         m_ImgScene.Enabled = m_ImgScene.Texture is not null;
         m_ImgPatent.Texture = UpgradeLibrary.patents.ElementAtOrDefault(game.Patent - 1);
