@@ -29,11 +29,11 @@ internal static class Battle
         }
     };
 
-    /// <summary>Leads to the main menu, with files of its own.</summary>
+    /// <summary>Starts the game with new files and leads to the main menu.</summary>
     public static void StartGame()
     {
         DataFolder.Use(Files.FullName);
-        // Nobody looks for a master.
+        // An empty address keeps the game from looking for a master.
         var settings = DataFolder.File("remote-settings.json");
         File.WriteAllText(settings, """{ "GAME.MASTER_SERVER_DNS": "" }""");
         StartOptions.Read([.. StartOptions.Arguments, "-remoteSettings", settings]);
@@ -42,19 +42,21 @@ internal static class Battle
         Scenes.Load(nameof(StartScene));
     }
 
-    /// <summary>The same for matches that run as on a match server: with its frames, and no interface laid out.</summary>
+    /// <summary>
+    /// Starts the game for matches as on a match server: with its frame rate and without the layout of the interface.
+    /// </summary>
     public static void StartServer()
     {
         Canvas.AreLaidOut = false;
         StartGame();
-        // The game sets its own pace before it shows the menu.
+        // The game sets its own frame rate before it shows the menu.
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         GameLoop.FramesPerSecond = GameServerScene.FramesPerSecond;
     }
 
-    /// <summary>Begins a match that nobody wins, and plays it until the compiler has done its work.</summary>
-    /// <param name="map">The name of its scene.</param>
-    /// <param name="prepare">Adds what else shall be there.</param>
+    /// <summary>Begins a match without a limit of kills, and plays it until the compiler has done its work.</summary>
+    /// <param name="map">The name of the map's scene.</param>
+    /// <param name="prepare">Adds further objects to the match.</param>
     public static void Begin(string map, Action<GameManager>? prepare = null)
     {
         Play(map, killLimit: 12);
@@ -64,7 +66,7 @@ internal static class Battle
         Measurement.WarmUp();
     }
 
-    /// <summary>Begins a match, which lasts until somebody has that many kills.</summary>
+    /// <summary>Begins a match, which ends when a tank has that many kills.</summary>
     public static void Play(string map, int killLimit)
     {
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
@@ -73,7 +75,7 @@ internal static class Battle
         settings.updateMathGame(settings.currentMatchGame with { MaxSize = Places });
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
         ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = killLimit;
-        // Whoever does nothing for long leaves the match, and a key that was held before it does nothing.
+        // The match would send an idle player away, and only a new press of a key counts.
         InputFeed.Release(Key.W);
         InputFeed.Press(Key.W);
     }

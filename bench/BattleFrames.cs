@@ -3,7 +3,7 @@ using Ironvale.Engine.Objects;
 
 namespace Ironvale.Bench;
 
-/// <summary>The same match with a window. Needs a display: xvfb-run -a does.</summary>
+/// <summary>The match of <see cref="BotBattle"/> with a window. Needs a display; xvfb-run -a provides one.</summary>
 public sealed class BattleFrames : Measurement
 {
     private const int Frames = 1200;
@@ -15,7 +15,7 @@ public sealed class BattleFrames : Measurement
         Battle.StartGame();
         if (!Window.Open("bench"))
             return;
-        // The rules, the interface and all effects go on without the picture.
+        // The rules, the interface and all effects go on while no picture is drawn.
         Window.IsPainted = false;
         Battle.Begin("LanternBay");
         var (seconds, _) = CostOf(static () =>

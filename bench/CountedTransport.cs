@@ -5,12 +5,12 @@ namespace Ironvale.Bench;
 /// <summary>Counts what this process sends to the other machines of a match.</summary>
 internal sealed class CountedTransport(ITransport line) : ITransport
 {
-    /// <summary>Those of all packets so far, without what the network adds to each.</summary>
+    /// <summary>The bytes of all packets so far, without the headers that the network adds.</summary>
     public static long SentBytes { get; private set; }
 
     public int Port => line.Port;
 
-    /// <summary>For all connections that begin from now on.</summary>
+    /// <summary>Counts all connections that begin from now on.</summary>
     public static void Install()
     {
         var make = NetSession.MakeTransport;

@@ -6,8 +6,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// Twelve tanks that drive about a hilly map, bump into its walls and into each other; then also among
-/// forty soldiers, whose eleven limbs each are moved in every frame.
+/// Twelve tanks that drive about a hilly map, and bump into its walls and into each other; then also among forty soldiers, whose
+/// eleven limbs each are moved in every frame.
 /// </summary>
 public sealed class DrivingBodies : Measurement
 {
@@ -92,7 +92,7 @@ public sealed class DrivingBodies : Measurement
         }
     }
 
-    /// <summary>Wanders, backs off from what holds it up, and keeps away from the edge.</summary>
+    /// <summary>Drives about at random, backs away from obstacles, and avoids the edge.</summary>
     private sealed class Driver : Component
     {
         private readonly RandomSource random = new(RandomSource.NewSeed());

@@ -4,11 +4,13 @@ using Ironvale.Engine.Objects;
 
 namespace Ironvale.Bench;
 
-/// <summary>What a process tells others of its frames: each second a line with the milliseconds that one of them took.</summary>
+/// <summary>
+/// A log of a process's frames for other processes: one line each second, with the milliseconds of one of the frames.
+/// </summary>
 internal static class FrameLog
 {
-    /// <param name="file">Where to write.</param>
-    /// <param name="place">Which one of them, from the shortest at 0 to the longest at 1.</param>
+    /// <param name="file">The log file.</param>
+    /// <param name="place">The chosen frame of each second, from the shortest at 0 to the longest at 1.</param>
     public static void Begin(string file, double place)
     {
         var frames = new List<double>();
@@ -28,7 +30,7 @@ internal static class FrameLog
         });
     }
 
-    /// <summary>All lines so far. The last one may not be complete yet.</summary>
+    /// <summary>Returns all lines so far, without an incomplete last one.</summary>
     public static List<double> Read(string file) =>
         [.. File.ReadAllText(file).Split('\n')[..^1].Select(static line => double.Parse(line, CultureInfo.InvariantCulture))];
 }

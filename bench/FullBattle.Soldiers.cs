@@ -31,7 +31,7 @@ public sealed partial class FullBattle
         shell.Add<Flight>();
     }
 
-    /// <summary>Flies in an arc until it touches something, then starts again elsewhere.</summary>
+    /// <summary>Flies in an arc until it touches something, then starts again at another place.</summary>
     private sealed class Flight : Component, ITouchBegan
     {
         private Vector3 velocity;

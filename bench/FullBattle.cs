@@ -56,7 +56,7 @@ public sealed partial class FullBattle : Measurement
         var random = new RandomSource(7);
         for (var i = 0; i < ruins; i++)
         {
-            // Every ruin has its plot, so that streets stay between them.
+            // Every ruin has its own plot, with streets between them.
             var centre = Battlefield.OnGround(i % 10 * 12 - 54 + random.Between(-1, 1), i / 10 * 12 - 54 + random.Between(-1, 1));
             for (var j = 0; j < shapes; j++)
             {
@@ -102,7 +102,7 @@ public sealed partial class FullBattle : Measurement
         }
     }
 
-    /// <summary>Follows the tank's agent with throttle and turn, and takes the agent along when the tank can't keep up.</summary>
+    /// <summary>Follows the tank's agent with throttle and turn, and moves the agent back when the tank can't keep up.</summary>
     private sealed class Driver : Component
     {
         private NavigationAgent agent = null!;

@@ -13,8 +13,8 @@ using Ironvale.Startup;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// A real master with a hundred honest players who ask now and then, and ten strangers who do their worst, one way after the
-/// other. Master, players and strangers are processes of their own.
+/// A real master with a hundred honest players who send a request now and then, and ten attackers, who try one way after the
+/// other. Master, players and attackers are processes of their own.
 /// </summary>
 public sealed class HostileClients : Measurement
 {
@@ -85,7 +85,7 @@ public sealed class HostileClients : Measurement
         {
             var usual = await Watch(master, players, file);
             var strangers = ChildProcess.Start(ChildProcess.OwnProgram, Name, StrangersOption, way, PortOption, $"{port}");
-            // All may ask for much at first.
+            // Each client may send many requests at first.
             await players.Play(3);
             var now = await Watch(master, players, file);
             strangers.Kill();
@@ -113,7 +113,7 @@ public sealed class HostileClients : Measurement
         return new Look(FrameLog.Read(file).Skip(known).Average(), answer, load, process.WorkingSet64 / 1e6);
     }
 
-    /// <summary>As the program itself does.</summary>
+    /// <summary>Starts a master as the program itself does.</summary>
     private static void Serve(int port, string file)
     {
         StartOptions.Read(["-svmStartMaster", "-svmMasterPort", $"{port}", "-batchmode", "-nographics"]);
@@ -143,8 +143,8 @@ public sealed class HostileClients : Measurement
         return ((IPEndPoint)listener.LocalEndpoint).Port;
     }
 
-    /// <param name="Frame">Milliseconds that the longest of a hundred takes.</param>
-    /// <param name="Answer">Milliseconds until a player gets one, the longest of twenty.</param>
-    /// <param name="Load">Cores that the master keeps busy.</param>
+    /// <param name="Frame">The longest frame of a hundred, in milliseconds.</param>
+    /// <param name="Answer">The longest of twenty answers to a player, in milliseconds.</param>
+    /// <param name="Load">The number of cores that the master keeps busy.</param>
     private sealed record Look(double Frame, double Answer, double Load, double Megabytes);
 }

@@ -7,8 +7,8 @@ using LiteNetLib;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// A real match server with bots and an honest player, and ten strangers who do their worst, one way after the other. The server
-/// asks no master who they are, so it hears all that they say.
+/// A real match server with bots and an honest player, and ten attackers, who try one way after the other. The server asks no
+/// master for their identity, so it handles all their messages.
 /// </summary>
 public sealed class HostileGuests : Measurement
 {
@@ -18,7 +18,7 @@ public sealed class HostileGuests : Measurement
     private const int Strangers = 10;
     private const int Seconds = 10;
 
-    // Its scene stands, so it wants to be shown everything.
+    // The message of a client whose scene is loaded, which makes the server send it all objects.
     private static readonly byte[] Ready = Message(8, []);
 
     private static readonly Dictionary<string, Action<Guest>> Ways = new()
@@ -93,7 +93,7 @@ public sealed class HostileGuests : Measurement
         var server = ChildProcess.Start(ChildProcess.OwnProgram, Name, ServerOption, folder);
         var player = PlayerTraffic.StartPlayer(Name, folder);
         var port = PlayerTraffic.WaitForPort(folder);
-        // Until the match is on, and the compiler has done its work.
+        // Waits until the match runs and the compiler has done its work.
         Thread.Sleep(TimeSpan.FromSeconds(40));
         Console.WriteLine($"  {"before, and while ten",-26}{"usual frame, ms",17}{"processor, %",17}{"memory, MB",17}");
         foreach (var way in Ways.Keys)
@@ -115,7 +115,7 @@ public sealed class HostileGuests : Measurement
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>One of them. He comes back whenever he is sent away.</summary>
+    /// <summary>One of the attackers. It connects again whenever it is disconnected.</summary>
     private sealed class Guest
     {
         private readonly IPAddress home;
@@ -132,7 +132,7 @@ public sealed class HostileGuests : Measurement
             bare.Bind(new IPEndPoint(home, 0));
         }
 
-        /// <summary>False, after a moment, when the line is full or doesn't stand yet.</summary>
+        /// <summary>Sends a packet. Returns false, after a moment, when the line is full or not yet open.</summary>
         public bool Say(byte[] packet)
         {
             if (!IsConnected())

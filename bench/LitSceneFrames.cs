@@ -4,7 +4,7 @@ using Ironvale.Gallery.Exhibits;
 
 namespace Ironvale.Bench;
 
-/// <summary>The gallery's battle, drawn as fast as it goes. Needs a display: xvfb-run -a does.</summary>
+/// <summary>The gallery's battle, drawn without a limit of frames. Needs a display; xvfb-run -a provides one.</summary>
 public sealed class LitSceneFrames : Measurement
 {
     private const int Frames = 120;

@@ -6,8 +6,8 @@ using Ironvale.MasterServer.Core.Sockets;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// 500 connections with 32 requests under way on each, against a master and against websockets of the same kind that only
-/// send back what they get. Each server is a process of its own, and the two take turns, so that both meet the same machine.
+/// 500 connections with 32 open requests each, to a master and to a websocket server of the same kind that only sends the
+/// requests back. Each server is a process of its own, and they are measured in turn, so that both have the same conditions.
 /// </summary>
 public sealed class MasterRequests : Measurement
 {
@@ -39,7 +39,7 @@ public sealed class MasterRequests : Measurement
             program, "-batchmode", "-nographics", "-svmStartMaster", "-svmMasterPort", $"{masterPort}");
         var echo = ChildProcess.Start(ChildProcess.OwnProgram, nameof(MasterRequests), EchoOption, $"{echoPort}");
 
-        // An echo holds the request as it was, an answer its number between the code's data and the status.
+        // An echo holds the unchanged request, an answer its number between the code's data and the status.
         var toMaster = await WebsocketLoad.Connect(masterPort, Connections, UnderWay, answerLength: 16, idAt: 11);
         var toEcho = await WebsocketLoad.Connect(echoPort, Connections, UnderWay, answerLength: 11, idAt: 7);
         var rounds = new List<(double Answers, double Echoes)>();

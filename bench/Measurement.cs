@@ -6,31 +6,31 @@ using Ironvale.Engine.Platform;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// One question about speed. Any class that derives from this is found by its name. Measure ratios side by side
-/// within one run, since machines differ.
+/// One question about speed. The program finds every class that derives from this by its name. Measure ratios side by side within
+/// one run, since machines differ.
 /// </summary>
 public abstract class Measurement
 {
-    /// <summary>What bounds the garbage of driving about.</summary>
+    /// <summary>The accepted bytes of memory per second of driving about, with the reason for them.</summary>
     protected const string FirstTouches = "100, but for 112 bytes kept for each thing that is touched for the first time";
 
     public string Name => GetType().Name;
 
-    /// <summary>What the numbers answer, in one line.</summary>
+    /// <summary>The question that the numbers answer, in one line.</summary>
     public abstract string Question { get; }
 
     public abstract void Run();
 
-    /// <summary>The number that follows an option of the command line.</summary>
+    /// <summary>Returns the number that follows an option of the command line.</summary>
     protected static int Option(string name, int usual) => StartOptions.ValueOf(name) is { } value ? int.Parse(value) : usual;
 
-    /// <summary>Prints one result with what it should be.</summary>
+    /// <summary>Prints one result with its target.</summary>
     protected static void Report(string what, double value, string unit, string target = "") =>
         Console.WriteLine($"  {what,-50} {value,12:#,0.###} {unit}{(target.Length == 0 ? "" : $"   (target: {target})")}");
 
     /// <summary>
-    /// Repeats ten seconds of game until the compiler has nothing left to improve: its own work takes longer than the game's at
-    /// first. On a single core it only begins after a second without anything new.
+    /// Repeats ten seconds of game until the compiler has nothing left to improve: at first its work takes longer than the
+    /// game's. On a single core it begins only after a second without new code.
     /// </summary>
     internal static void WarmUp()
     {
@@ -49,10 +49,12 @@ public abstract class Measurement
         }
     }
 
-    /// <summary>One frame, as long as the program's frames are.</summary>
+    /// <summary>Runs one frame, with the length of the program's frames.</summary>
     internal static void Step() => GameLoop.Step(1.0 / GameLoop.FramesPerSecond);
 
-    /// <summary>Processor time of the whole process and bytes allocated on this thread while the action runs.</summary>
+    /// <summary>
+    /// Returns the processor time of the whole process and the bytes that this thread allocates during an action.
+    /// </summary>
     protected static (double Seconds, long Bytes) CostOf(Action action)
     {
         GC.Collect();

@@ -6,7 +6,9 @@ using Ironvale.MasterServer.Core.Packets;
 
 namespace Ironvale.Bench;
 
-/// <summary>Honest clients of a master: each asks for something small ten times a second and waits for the answer.</summary>
+/// <summary>
+/// Honest clients of a master, each of which sends a small request ten times a second and waits for the answer.
+/// </summary>
 internal sealed class PatientPlayers
 {
     private readonly List<ClientWebSocket> players = [];
@@ -33,7 +35,7 @@ internal sealed class PatientPlayers
         return all;
     }
 
-    /// <summary>Gives the master something to list.</summary>
+    /// <summary>Opens lobbies for the master to list.</summary>
     public async Task OpenLobbies(int count)
     {
         var lobby = new Dictionary<string, string>
@@ -44,7 +46,7 @@ internal sealed class PatientPlayers
             await Ask(players[i], HostileClients.Ask(SvmOpCodes.CreateLobby, lobby.ToBytes()));
     }
 
-    /// <summary>Milliseconds until an answer comes, the longest of twenty.</summary>
+    /// <summary>Plays for some seconds and returns the milliseconds that an answer takes, the longest of twenty.</summary>
     public async Task<double> Play(double seconds)
     {
         var request = HostileClients.Ask(SvmOpCodes.PeerGuidRequest, []);

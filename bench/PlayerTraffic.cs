@@ -15,8 +15,8 @@ using Ironvale.Profile;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// What one player's connection carries: a match server with bots and the device of a scripted player, each a process in real
-/// time that counts what it sends.
+/// The traffic of one player's connection: a match server with bots and the device of a player made of code, each a process in
+/// real time that counts the bytes that it sends.
 /// </summary>
 internal static class PlayerTraffic
 {
@@ -24,8 +24,8 @@ internal static class PlayerTraffic
     private const string PlayerOption = "-trafficOfPlayer";
     private const int Seconds = 60;
 
-    /// <summary>Bytes a second, to the player and from him.</summary>
-    /// <param name="measurement">Whose process lends itself to <see cref="TakesPart"/>.</param>
+    /// <summary>Returns the bytes a second to the player and from the player.</summary>
+    /// <param name="measurement">The name of the measurement whose process calls <see cref="TakesPart"/>.</param>
     public static (double Down, double Up) Measure(string measurement)
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
@@ -38,7 +38,7 @@ internal static class PlayerTraffic
         return traffic;
     }
 
-    /// <summary>Plays this process's part, if it was started for one.</summary>
+    /// <summary>Plays the part for which this process was started; returns false if there is none.</summary>
     public static bool TakesPart()
     {
         if (StartOptions.ValueOf(ServerOption) is { } served)
@@ -50,11 +50,13 @@ internal static class PlayerTraffic
         return true;
     }
 
-    /// <summary>He waits for the server of that folder, and plays until it has measured its traffic.</summary>
+    /// <summary>
+    /// Starts a player who waits for the server of a folder, and plays until the server has measured its traffic.
+    /// </summary>
     public static ChildProcess StartPlayer(string measurement, string folder) =>
         ChildProcess.Start(ChildProcess.OwnProgram, measurement, PlayerOption, folder);
 
-    /// <summary>The port of that folder's server, as soon as it listens.</summary>
+    /// <summary>Waits until the folder's server listens, and returns its port.</summary>
     public static int WaitForPort(string folder)
     {
         while (!File.Exists(Path.Combine(folder, nameof(NetServer.Port))))
@@ -62,7 +64,7 @@ internal static class PlayerTraffic
         return (int)Read(folder, nameof(NetServer.Port));
     }
 
-    /// <summary>Serves a match with bots and one player until its traffic was measured for so many seconds.</summary>
+    /// <summary>Serves a match with bots and one player until its traffic was measured for some seconds.</summary>
     public static void Serve(string folder, float seconds = Seconds, Action? whenServing = null)
     {
         CountedTransport.Install();
@@ -102,7 +104,7 @@ internal static class PlayerTraffic
         return Scenes.FindFirst<GameNetworkManager>()!;
     }
 
-    // The other process finds either nothing or all of it.
+    // Writes a whole file at once, so that the other process never reads half of it.
     private static void Write(string folder, string name, double number)
     {
         var file = Path.Combine(folder, name);
@@ -113,13 +115,13 @@ internal static class PlayerTraffic
     private static double Read(string folder, string name) =>
         double.Parse(File.ReadAllText(Path.Combine(folder, name)), CultureInfo.InvariantCulture);
 
-    /// <summary>The map as players see it whose match is served elsewhere; no master is asked who they are.</summary>
+    /// <summary>The map of an online match, whose server asks no master for the player's identity.</summary>
     private sealed class OpenBay : LanternBay
     {
         protected override bool IsHostedHere => false;
     }
 
-    /// <summary>Gives the player a tank, and ends the match when it was watched for long enough.</summary>
+    /// <summary>Gives the player a tank, and ends the match after the measured time.</summary>
     private sealed class Usher : Component
     {
         public string Folder { get; set; } = "";

@@ -11,7 +11,7 @@ var measurements = typeof(Measurement).Assembly.GetTypes()
     .ToList();
 if (args.Length == 0)
 {
-    // Each in a process of its own, so that none finds what another one left.
+    // Each measurement runs in a process of its own, so that none is affected by another one.
     foreach (var measurement in measurements)
         Process.Start(ChildProcess.OwnProgram, [measurement.Name]).WaitForExit();
     return 0;

@@ -14,7 +14,7 @@ using Ironvale.Startup;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// Players who all want a quick match at once, on the master alone: connections and game servers are in memory.
+/// Players who all want a quick match at once, on the master alone. Connections and game servers are in memory.
 /// </summary>
 public sealed class Seating : Measurement
 {
@@ -41,7 +41,7 @@ public sealed class Seating : Measurement
         var begin = Clock.GameTime;
         var (seconds, _) = CostOf(() =>
         {
-            // Sockets in memory hand on all wishes at once, real ones take turns.
+            // Sockets in memory deliver all requests at once; real ones take turns.
             GameLoop.Step();
             while (seated < Players)
             {

@@ -6,7 +6,7 @@ using Ironvale.Engine.Platform;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// More and more matches of twelve bots, each in real time and a process of its own, as a machine for games runs them.
+/// More and more matches of twelve bots, each in real time and in a process of its own, as on a machine for games.
 /// </summary>
 public sealed class ServedMatches : Measurement
 {

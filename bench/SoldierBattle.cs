@@ -5,10 +5,10 @@ using Ironvale.Match;
 
 namespace Ironvale.Bench;
 
-/// <summary>The same match as <see cref="BotBattle"/> with forty soldiers besides, whose dead are replaced at once.</summary>
+/// <summary>The match of <see cref="BotBattle"/> with forty soldiers besides, who are replaced at once when they fall.</summary>
 public sealed class SoldierBattle : Measurement
 {
-    // A minute with many deaths costs two or three times what a quiet one does.
+    // A minute with many deaths costs two or three times as much as a quiet one.
     private const int Seconds = 300;
     private const int SoldiersOfEachSide = 20;
 
@@ -38,7 +38,7 @@ public sealed class SoldierBattle : Measurement
         Report("memory in use", GC.GetTotalMemory(forceFullCollection: true) / 1e6, "MB", "120 or less");
     }
 
-    /// <summary>Sends a new soldier for each who falls.</summary>
+    /// <summary>Sends a new soldier for each one who falls.</summary>
     private sealed class Reserves : Component
     {
         public GameManager Match { get; set; } = null!;

@@ -6,7 +6,9 @@ using Ironvale.Startup;
 
 namespace Ironvale.Bench;
 
-/// <summary>The same forty soldiers, all of them in the picture. Needs a display: xvfb-run -a does.</summary>
+/// <summary>
+/// The forty soldiers of <see cref="Soldiers"/>, all of them in the picture. Needs a display; xvfb-run -a provides one.
+/// </summary>
 public sealed class SoldierFrames : Measurement
 {
     private const int Frames = 600;
@@ -32,7 +34,7 @@ public sealed class SoldierFrames : Measurement
             gathering += Window.Cost.Gathering;
             calls += Window.Cost.DrawCalls;
         }
-        // All the rest of the frame, while the soldiers count as seen.
+        // Without drawing, only the rest of the frame is measured, while the soldiers count as visible.
         Window.IsPainted = false;
         var (seconds, _) = CostOf(static () => GameLoop.StepFor(Frames / 60));
         Report("to gather what is drawn", gathering.TotalMilliseconds / Frames, "ms");

@@ -3,28 +3,28 @@ using System.Net.Sockets;
 
 namespace Ironvale.Bench;
 
-/// <summary>A hostile client. It writes websocket frames by hand, and comes back whenever it is sent away.</summary>
+/// <summary>A hostile client. It writes websocket frames by hand, and connects again whenever it is disconnected.</summary>
 internal sealed class Stranger
 {
     private const int AtOnce = 50;
 
     private readonly byte[] rubbish = new byte[64 * 1024];
 
-    /// <summary>Said once.</summary>
+    /// <summary>The message that is sent once after each connection.</summary>
     public byte[]? First { get; init; }
 
-    /// <summary>Said as fast as the other side takes it.</summary>
+    /// <summary>The request that is repeated as fast as the other side takes it.</summary>
     public required byte[] Request { get; init; }
 
     public bool Reads { get; init; } = true;
 
-    /// <summary>The address that it comes from: each may have its own.</summary>
+    /// <summary>The address from which the client connects. Each client may have its own.</summary>
     public IPAddress Home { get; set; } = IPAddress.Loopback;
 
-    /// <summary>Whether it goes again at once, without a goodbye.</summary>
+    /// <summary>Whether the client disconnects again at once, without a goodbye.</summary>
     public bool Leaves { get; init; }
 
-    /// <summary>Frames by hand, with a mask of zeros.</summary>
+    /// <summary>Returns a frame with the data and a mask of zeros.</summary>
     public static byte[] Frame(byte[] data) => data.Length < 126
         ? [0x82, (byte)(0x80 | data.Length), 0, 0, 0, 0, .. data]
         : [0x82, 0x80 | 126, (byte)(data.Length >> 8), (byte)data.Length, 0, 0, 0, 0, .. data];
@@ -50,7 +50,7 @@ internal sealed class Stranger
             }
             catch (SocketException)
             {
-                // It was sent away.
+                // The server has disconnected this client.
             }
         }
     }
@@ -65,7 +65,7 @@ internal sealed class Stranger
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
         {
-            // This was all.
+            // The connection has ended.
         }
     }
 }

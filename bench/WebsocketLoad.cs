@@ -7,12 +7,12 @@ using Ironvale.MasterServer.Core.Packets;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// Many clients that each keep a number of small requests under way. They write websocket frames by hand, which costs them
-/// little, so that it is the server that gets measured. Every answer is checked.
+/// Many clients that each keep a number of small requests open. They write websocket frames by hand, which costs them little, so
+/// that the server's speed decides. Every answer is checked.
 /// </summary>
 internal sealed class WebsocketLoad
 {
-    /// <summary>Asks for a websocket.</summary>
+    /// <summary>The request that opens a websocket.</summary>
     public static readonly byte[] Greeting = (
         "GET /w HTTP/1.1\r\nHost: bench\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
         + "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n\r\n").ToBytes();
@@ -31,7 +31,7 @@ internal sealed class WebsocketLoad
         return load;
     }
 
-    /// <summary>Answers per second. All requests are answered when it returns.</summary>
+    /// <summary>Returns the answers per second. All requests are answered when it returns.</summary>
     public async Task<double> Measure(TimeSpan duration)
     {
         var watch = Stopwatch.StartNew();
@@ -82,7 +82,7 @@ internal sealed class WebsocketLoad
             }
         }
 
-        /// <summary>The server may still be starting.</summary>
+        /// <summary>Connects to a server that may still be starting.</summary>
         private static async Task<Socket> ConnectWhenReady(int port)
         {
             for (var attempt = 0; ; attempt++)
@@ -101,7 +101,7 @@ internal sealed class WebsocketLoad
             }
         }
 
-        // A mask of zeros leaves the data as it is. The master is asked for this connection's permission level.
+        // Writes a request for this connection's permission level. A mask of zeros leaves the data unchanged.
         private static void WriteRequest(Span<byte> frame)
         {
             frame[0] = 0x82;
@@ -133,7 +133,7 @@ internal sealed class WebsocketLoad
             unread -= at;
         }
 
-        /// <summary>The server sends one to each connection every half minute.</summary>
+        /// <summary>Answers a ping, which the server sends to each connection every half minute.</summary>
         private async Task AnswerPing(ReadOnlyMemory<byte> ping) =>
             await socket.SendAsync((byte[])[Pong, (byte)(0x80 | ping.Span[1]), 0, 0, 0, 0, .. ping.Span[FrameHead..]]);
 

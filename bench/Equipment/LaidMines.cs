@@ -6,7 +6,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Bench.Equipment;
 
-/// <summary>Lays mines everywhere and watches each until it is gone or has had time enough. "-mines" says how many.</summary>
+/// <summary>Lays mines at many places and watches each until it is gone or its time is up. "-mines" sets their number.</summary>
 public sealed class LaidMines : MapSweep
 {
     private const int AtOnce = 50;
@@ -53,7 +53,7 @@ public sealed class LaidMines : MapSweep
             ground.Put(bot, ground.PickPlace());
             if (TestGround.Launch(bot, kind) is { } mine)
                 mines.Add(new LaidMine(mine));
-            // The mine must notice its owner before he leaves it.
+            // The mine must notice its owner before the owner leaves it.
             GameLoop.StepFor(0.1);
         }
         foreach (var bot in ground.Bots)
@@ -61,7 +61,7 @@ public sealed class LaidMines : MapSweep
         return mines;
     }
 
-    /// <summary>A mine in its present life: its object is used again after a blast.</summary>
+    /// <summary>A mine in its present life. The pool uses its object again after a blast.</summary>
     private sealed class LaidMine(SceneObject mine)
     {
         private readonly int life = mine.Activations;

@@ -3,7 +3,7 @@ using Ironvale.Engine.Platform;
 
 namespace Ironvale.Bench.Equipment;
 
-/// <summary>Tries something at many places of every map. "-map" names a single one.</summary>
+/// <summary>Tries equipment at many places of every map. "-map" chooses a single one.</summary>
 public abstract class MapSweep : Measurement
 {
     private const string Map = "-map";

@@ -12,15 +12,17 @@ using Ironvale.Net;
 namespace Ironvale.Bench.Equipment;
 
 /// <summary>
-/// Has tanks place turrets and drones everywhere, each with an enemy near it, and looks where they stand and what their shots
-/// hit. "-launches" says how many of each.
+/// Makes tanks place turrets and drones at many places, each with an enemy near it, and checks where they stand and what their
+/// shots hit. "-launches" sets the number for each kind.
 /// </summary>
 public sealed class PlacedEquipment : MapSweep
 {
-    /// <summary>Seconds for which each may fire.</summary>
+    /// <summary>The seconds for which each turret or drone may fire.</summary>
     private const float Watched = 8;
 
-    /// <summary>Metres from somebody at which a shot still was for him, since it is aimed ahead of those who drive.</summary>
+    /// <summary>
+    /// A shot that comes this near to a tank, in metres, was aimed at it, since guns aim ahead of moving targets.
+    /// </summary>
     private const float Near = 4;
 
     private static readonly ArtefactType[] Kinds =

@@ -12,10 +12,10 @@ using Ironvale.Match;
 
 namespace Ironvale.Bench.Equipment;
 
-/// <summary>A map in play whose bots stand where they are put, do nothing by themselves and can't be hurt.</summary>
+/// <summary>A running match whose bots stay where they are put, do nothing by themselves and can't be hurt.</summary>
 internal sealed class TestGround
 {
-    /// <summary>The radius for which tanks find their way.</summary>
+    /// <summary>The radius of tanks on the navigation mesh.</summary>
     private const float TankRadius = 2;
 
     private const int Solid = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
@@ -44,7 +44,7 @@ internal sealed class TestGround
     public static bool IsAboveGround(Vector3 place) =>
         Probe.Ray(place + Vector3.UnitY * 0.5f, -Vector3.UnitY, 40, Solid, out _, triggers: false);
 
-    /// <summary>Any place on which a tank can stand.</summary>
+    /// <summary>Returns a random place on which a tank can stand.</summary>
     public Vector3 PickPlace()
     {
         while (true)
@@ -55,7 +55,7 @@ internal sealed class TestGround
         }
     }
 
-    /// <summary>The same between so many metres from another place.</summary>
+    /// <summary>Returns such a place within a range of metres from another place.</summary>
     public Vector3 PickPlaceAround(Vector3 centre, float least, float most)
     {
         while (true)
@@ -66,14 +66,14 @@ internal sealed class TestGround
         }
     }
 
-    /// <summary>Has a bot stand somewhere, looking anywhere, until it has come to rest.</summary>
+    /// <summary>Puts a bot somewhere with a random heading, and waits until it rests.</summary>
     public void Put(TankManager bot, Vector3 place)
     {
         bot.m_Instance.SetPose(place + Vector3.UnitY * 0.1f, Rotations.FromEuler(0, random.Between(0, 360), 0));
         GameLoop.StepFor(0.2);
     }
 
-    /// <summary>Has a bot place something, and finds it. Null when it couldn't.</summary>
+    /// <summary>Makes a bot place a piece of equipment, and returns it; null when the bot couldn't.</summary>
     public static SceneObject? Launch(TankManager bot, ArtefactType kind)
     {
         var last = NetServer.Objects.Count == 0 ? 0 : NetServer.Objects.Max(static one => one.NetId);

@@ -11,12 +11,12 @@ using Ironvale.Profile;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// The battle's picture on each map, while one of the <see cref="Players"/> lives. "-seconds" says how long, "-seed" which
-/// battles, and "-player" who plays.
+/// The battle's picture on each map while one of the <see cref="Players"/> lives. "-seconds" sets the length, "-seed" the
+/// battles, and "-player" the player.
 /// </summary>
 public sealed class CameraMoves : Measurement
 {
-    // A smaller swing goes unnoticed.
+    // Players don't notice a smaller change of the picture's size.
     private const float Swing = 1.2f;
 
     private readonly List<float> sizes = [];
@@ -74,7 +74,7 @@ public sealed class CameraMoves : Measurement
                 bornAt = Clock.GameTime;
                 continue;
             }
-            // The picture is still on its way to him.
+            // The picture is still moving to the player's new tank.
             if (!Clock.HasPassed(bornAt, 1))
                 continue;
             var camera = Camera.Main!;
@@ -102,7 +102,7 @@ public sealed class CameraMoves : Measurement
         GameLoop.StepFor(1);
     }
 
-    /// <summary>Counts a swing when the picture comes back from its end by more than what goes unnoticed.</summary>
+    /// <summary>Counts a change of direction when the size comes back from its extreme by more than players overlook.</summary>
     private void Turn(float size, ref float nearest, ref float farthest)
     {
         nearest = MathF.Min(nearest, size);

@@ -5,8 +5,8 @@ using Ironvale.Profile;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// A thousand matches of each of the <see cref="Players"/>, drawn from some that he really played, and that two hundred times
-/// over. Prices, ranks, wear and repair are the game's own.
+/// A thousand matches of each of the <see cref="Players"/>, drawn from a few that the player really played, and all of it two
+/// hundred times. Prices, ranks, wear and repair are the game's own.
 /// </summary>
 public sealed class Career : Measurement
 {

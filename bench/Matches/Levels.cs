@@ -14,8 +14,8 @@ using Ironvale.Profile;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// First tries at the levels of the campaign. "-plays" says how many of each, "-seed" which ones, "-processes" how many go on
-/// side by side, "-player" who of <see cref="Players"/> plays if not all, and "-level" which one, by its id, if not all.
+/// First tries at the levels of the campaign. "-plays" sets their number for each level, "-seed" the random numbers, "-processes"
+/// how many run side by side, "-player" a single one of the <see cref="Players"/>, and "-level" a single level by its id.
 /// </summary>
 public sealed class Levels : Measurement
 {
@@ -23,10 +23,10 @@ public sealed class Levels : Measurement
     private const string Level = "-level";
     private const string FirstOfPart = "-first";
 
-    // Seconds after which nobody gets any farther in a level.
+    // The seconds after which no player gets any farther in a level.
     private const int Longest = 400;
 
-    // Whoever has won the first land's levels has left the first rank, in which bots go easy on him.
+    // A player who has won the first land's levels has left the first rank, in which bots fight more gently.
     private const int LevelsOfFirstRank = 3;
 
     public override string Question => "Who wins which level at the first try?";

@@ -8,13 +8,13 @@ using Ironvale.Profile;
 
 namespace Ironvale.Bench.Matches;
 
-/// <summary>Counts what happens in matches, one after the other.</summary>
+/// <summary>Collects the numbers of matches that are played one after the other.</summary>
 internal sealed class MatchCensus
 {
-    // Metres in a second.
+    // A bot that moves fewer metres in a second stands still.
     private const float StandingStill = 0.5f;
 
-    // Seconds in one place that are worth telling.
+    // The seconds in one place after which a bot counts as stuck.
     private const int Stuck = 12;
 
     private readonly Dictionary<TankManager, Vector3> places = [];
@@ -24,19 +24,19 @@ internal sealed class MatchCensus
 
     public List<MatchRecord> Matches { get; init; } = [];
 
-    /// <summary>What the kinds of vehicles have done, by their ids.</summary>
+    /// <summary>The results of each kind of vehicle, by their ids.</summary>
     public Dictionary<string, VehicleRecord> Vehicles { get; init; } = [];
 
-    /// <summary>How many tanks fell to what, on all maps.</summary>
+    /// <summary>How many tanks each weapon destroyed, on all maps.</summary>
     public Dictionary<string, int> Causes { get; init; } = [];
 
-    /// <summary>How many objects the lobby has after each match. They must not grow in number.</summary>
+    /// <summary>The number of objects in the lobby after each match. It must not grow.</summary>
     public List<int> Remains { get; init; } = [];
 
-    /// <summary>Where bots stood for long.</summary>
+    /// <summary>The places where bots stood for long.</summary>
     public List<string> StuckPlaces { get; init; } = [];
 
-    /// <summary>Tanks may move from now on.</summary>
+    /// <summary>Begins a match, when its tanks may move.</summary>
     public void Begin()
     {
         match = new MatchRecord(GameSettings.Instance!.mode!.Id, GameSettings.Instance.map!.sceneName, Clock.GameTime);
@@ -50,7 +50,7 @@ internal sealed class MatchCensus
             Follow(tank);
     }
 
-    /// <summary>After each frame.</summary>
+    /// <summary>Collects the numbers of a frame.</summary>
     public void Watch()
     {
         if (!Clock.HasPassed(lookedAt, 1))
@@ -75,7 +75,7 @@ internal sealed class MatchCensus
         }
     }
 
-    /// <summary>The match is decided, and its round is booked.</summary>
+    /// <summary>Ends a match, when it is decided and its round is booked.</summary>
     public void End()
     {
         match.Seconds = Clock.GameTime - match.Start;

@@ -1,11 +1,11 @@
 namespace Ironvale.Bench.Matches;
 
-/// <summary>What came of one match. Kills, deaths, coins, points and wear are the player's.</summary>
+/// <summary>The result of one match. Kills, deaths, coins, points and wear are the player's.</summary>
 internal sealed record MatchRecord(string Mode, string Map, double Start)
 {
     public double Seconds { get; set; }
 
-    /// <summary>Of all living bots together.</summary>
+    /// <summary>The seconds that all bots together were alive.</summary>
     public int BotSeconds { get; set; }
 
     public int StillSeconds { get; set; }
@@ -16,13 +16,13 @@ internal sealed record MatchRecord(string Mode, string Map, double Start)
 
     public int Deaths { get; set; }
 
-    /// <summary>Seconds for which the player lived.</summary>
+    /// <summary>The seconds that the player was alive.</summary>
     public int Alive { get; set; }
 
     public int Coins { get; set; }
 
     public long Points { get; set; }
 
-    /// <summary>Points of durability that the match has cost.</summary>
+    /// <summary>The points of durability that the match has cost.</summary>
     public float Wear { get; set; }
 }

@@ -7,15 +7,15 @@ using Ironvale.Match;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// Somebody in his first battles: drives about, often at who is near, stops to look, leaves the turret alone, and fires late and
-/// not at all exactly. What lies about is no concern of his: he takes what he happens to drive over.
+/// A player in the first battles, who drives about, often towards enemies nearby, stops to look, never turns the turret, and
+/// fires late and inaccurately. Items are taken only by chance.
 /// </summary>
 internal sealed class Newcomer(int seed, bool fires = true) : PadPlayer
 {
     private const float ViewDistance = 30;
     private const float Press = 0.3f;
 
-    // Degrees off an enemy at which he thinks that he will hit.
+    // The angle in degrees within which this player expects to hit.
     private const float Hope = 15;
 
     private readonly RandomSource random = new(seed);

@@ -10,7 +10,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Bench.Matches;
 
-/// <summary>Somebody made of code who plays matches with a pad.</summary>
+/// <summary>A player made of code, who plays matches with a pad.</summary>
 internal abstract class PadPlayer
 {
     private static readonly InputDevice Pad = new("Pad");
@@ -21,7 +21,7 @@ internal abstract class PadPlayer
 
     protected double PulledAt { get; private set; }
 
-    /// <summary>Each frame of a match.</summary>
+    /// <summary>Plays one frame of a match.</summary>
     public void Play()
     {
         if (!Pad.IsAttached)
@@ -32,7 +32,7 @@ internal abstract class PadPlayer
             Rest();
     }
 
-    /// <summary>Lets go of everything.</summary>
+    /// <summary>Releases all sticks and buttons.</summary>
     public void Rest()
     {
         Push(PadStick.Left, default);
@@ -42,14 +42,14 @@ internal abstract class PadPlayer
 
     protected abstract void Play(TankManager own);
 
-    /// <summary>Tanks and soldiers that fight him, the nearest first.</summary>
+    /// <summary>Returns the living enemies of a tank, tanks and soldiers, the nearest first.</summary>
     protected static IEnumerable<SceneObject> Enemies(TankManager own) => Scenes.FindAll<HealthCustom>()
         .Where(one => !one.IsDeath() && (one.Object.Get<PlayerIdentity>() is not null || one.Object.Get<Npc>() is not null)
             && GameManager.AreEnemies(one.Object, own.m_Instance))
         .Select(static one => one.Object)
         .OrderBy(one => Vector3.DistanceSquared(one.Position, own.m_Instance.Position));
 
-    /// <summary>Where a level of the campaign wants him next.</summary>
+    /// <summary>Returns the nearest target of a level of the campaign.</summary>
     protected static Vector3? Mission(Vector3 place) => MissionMark.s_List.Select(static mark => (Vector3?)mark.Position)
         .MinBy(at => Vector3.DistanceSquared(at!.Value, place));
 
@@ -70,7 +70,7 @@ internal abstract class PadPlayer
         InputFeed.Set(Pad, PadControl.RightTrigger, pull ? 1 : 0);
     }
 
-    /// <summary>Points a stick that way on the screen.</summary>
+    /// <summary>Pushes a stick so that it points along a way of the world on the screen.</summary>
     protected static void Push(PadStick stick, Vector3 way)
     {
         var yaw = Camera.Main is { } camera ? Rotations.ToEuler(camera.Rotation).Y : 0;

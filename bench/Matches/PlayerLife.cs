@@ -6,12 +6,12 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// One player's coins, ranks and purchases. He repairs his vehicle after each match, buys the cheapest first, and spends as much
-/// on upgrades as on vehicles.
+/// One player's coins, ranks and purchases. The player repairs the vehicle after each match, buys the cheapest thing first, and
+/// spends as much on upgrades as on vehicles.
 /// </summary>
 internal sealed class PlayerLife(string firstVehicle, int firstCoins, int seed)
 {
-    // Results, menus and the way to the next match, in seconds.
+    // The seconds for results, menus and the way to the next match.
     private const double Between = 60;
     private const int Early = 20;
 
@@ -47,7 +47,7 @@ internal sealed class PlayerLife(string firstVehicle, int firstCoins, int seed)
     /// <summary>How many of the first matches ended without the coins for a repair that was due.</summary>
     public int Unrepaired { get; private set; }
 
-    /// <summary>How many things were bought in them.</summary>
+    /// <summary>How many things the player bought in the first matches.</summary>
     public int EarlyPurchases { get; private set; }
 
     public void Play(IReadOnlyList<MatchRecord> sample)
@@ -82,7 +82,7 @@ internal sealed class PlayerLife(string firstVehicle, int firstCoins, int seed)
         durability = 100;
     }
 
-    /// <summary>Buys what comes next, if there is enough for it.</summary>
+    /// <summary>Buys the next vehicle or upgrade, and returns whether the player had enough coins.</summary>
     private bool Buy()
     {
         var vehicle = Offered.Where(one => one.minLevel <= rank && !vehicles.Contains(one.id)).MinBy(static one => one.cost);

@@ -1,15 +1,15 @@
 namespace Ironvale.Bench.Matches;
 
-/// <summary>Those who play for the measurements.</summary>
+/// <summary>The players of the measurements.</summary>
 internal static class Players
 {
-    /// <summary>Their names, from the worst to the best.</summary>
+    /// <summary>The names of the players who fight, from the worst to the best.</summary>
     public static readonly string[] All = ["clumsy", "middling", "good"];
 
-    /// <summary>One who does nothing at all: whatever he wins plays itself.</summary>
+    /// <summary>The name of a player who does nothing at all, which shows levels that win themselves.</summary>
     public const string Waiting = "waiting";
 
-    /// <summary>One who drives about, and never fires.</summary>
+    /// <summary>The name of a player who drives about and never fires.</summary>
     public const string Driving = "driving";
 
     public static PadPlayer Make(string name, int seed) => name switch

@@ -12,13 +12,13 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// Knows what he does: drives at whom the mission is about, or else at the nearest enemy, then about him, aims with a hand that
-/// is never quite still, is late to pull the trigger, and fetches coins that lie near.
+/// An experienced player: drives to the mission's targets, or else to the nearest enemy and around it, aims with a slightly
+/// unsteady hand, fires after a reaction time, and fetches coins nearby.
 /// </summary>
-/// <param name="seed">Of his moods.</param>
-/// <param name="error">Degrees by which he aims beside an enemy at most.</param>
-/// <param name="reactionTime">Seconds.</param>
-/// <param name="coinDistance">Metres that he drives for coins.</param>
+/// <param name="seed">The seed of the random numbers.</param>
+/// <param name="error">The largest error in aiming, in degrees.</param>
+/// <param name="reactionTime">The reaction time in seconds.</param>
+/// <param name="coinDistance">The distance in metres that the player drives for coins.</param>
 internal sealed class ScriptedPlayer(int seed, float error, float reactionTime, float coinDistance) : PadPlayer
 {
     private const float ViewDistance = 38;
@@ -54,7 +54,7 @@ internal sealed class ScriptedPlayer(int seed, float error, float reactionTime, 
             ?? near.FirstOrDefault();
     }
 
-    /// <summary>Whether a level of the campaign is about him.</summary>
+    /// <summary>Whether an enemy is a target of the campaign's level.</summary>
     private static bool IsWanted(SceneObject foe) =>
         MissionMark.s_List.Exists(mark => mark.Targets.Exists(target => target.Object == foe));
 
@@ -94,7 +94,7 @@ internal sealed class ScriptedPlayer(int seed, float error, float reactionTime, 
             onTargetSince = double.PositiveInfinity;
         else if (double.IsPositiveInfinity(onTargetSince))
             onTargetSince = Clock.GameTime;
-        // Farther shots are pressed longer.
+        // A longer press fires farther.
         var press = Math.Clamp((distance - 10) / 25, 0.05, 1) * own.m_Shooting.maxChargeTime;
         if (Pulls && Clock.HasPassed(PulledAt, press))
             Pull(false);

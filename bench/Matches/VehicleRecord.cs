@@ -1,6 +1,6 @@
 namespace Ironvale.Bench.Matches;
 
-/// <summary>What one kind of vehicle has done in bots' hands.</summary>
+/// <summary>The results of one kind of vehicle, driven by bots.</summary>
 internal sealed class VehicleRecord
 {
     public int Battles { get; set; }
@@ -11,7 +11,7 @@ internal sealed class VehicleRecord
 
     public int Shots { get; set; }
 
-    /// <summary>One shot can hit several.</summary>
+    /// <summary>The number of tanks that were hit. One shot can hit several.</summary>
     public int Hits { get; set; }
 
     public float Damage { get; set; }

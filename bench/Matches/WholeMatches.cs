@@ -11,9 +11,9 @@ using Ironvale.Profile;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// Whole matches of all modes on all maps, from the menu back to the menu, with bots and one scripted player. Nothing is
-/// shortened. "-matches" says how many, "-seed" which ones, "-processes" how many are played side by side, and "-player" who of
-/// <see cref="Players"/> plays them.
+/// Whole matches of all modes on all maps, from the menu back to the menu, with bots and one player made of code. "-matches" sets
+/// their number, "-seed" the random numbers, "-processes" how many run side by side, and "-player" the one of the <see
+/// cref="Players"/> who plays them.
 /// </summary>
 public sealed class WholeMatches : Measurement
 {
@@ -40,11 +40,11 @@ public sealed class WholeMatches : Measurement
         Console.WriteLine(JsonSerializer.Serialize(census));
     }
 
-    /// <summary>Plays so many matches, in several processes side by side.</summary>
-    /// <param name="matches">How many.</param>
-    /// <param name="seed">Which ones.</param>
-    /// <param name="processes">How many processes.</param>
-    /// <param name="player">Who plays.</param>
+    /// <summary>Plays matches in several processes side by side.</summary>
+    /// <param name="matches">The number of matches.</param>
+    /// <param name="seed">The seed of the first match.</param>
+    /// <param name="processes">The number of processes.</param>
+    /// <param name="player">The name of the player.</param>
     internal static MatchCensus PlayAll(int matches, int seed, int processes, string player)
     {
         var parts = Enumerable.Range(0, processes).Select(first => StartPart(matches, seed, processes, first, player)).ToList();
@@ -76,7 +76,7 @@ public sealed class WholeMatches : Measurement
         return Process.Start(new ProcessStartInfo(ChildProcess.OwnProgram, arguments) { RedirectStandardOutput = true })!;
     }
 
-    /// <summary>Plays the match with that number, which decides on mode and map, to its end.</summary>
+    /// <summary>Plays a match to its end. Its number decides on mode and map.</summary>
     internal static void Play(int number, int seed, MatchCensus census)
     {
         while (Scenes.ActiveName != LobbyManager.lobbyScene)
@@ -87,9 +87,9 @@ public sealed class WholeMatches : Measurement
         var modes = settings.modeList.Count;
         RandomSource.Shared.Seed(seed);
         var owner = PlayerDataManager.Instance!;
-        // He has made the first steps: a tank that is only lent can't turn its turret.
+        // The player has made the first steps: a tank that is only lent can't turn its turret.
         StarterKit.GiveTo(owner);
-        // Whoever keeps his tank in repair starts with a whole one.
+        // The player starts each match with a repaired tank.
         owner.RepairTank(owner.SelectedTank, pAutoSave: false);
         LobbyManager.Instance!.PlayAgainstBots(maps[number / modes % maps.Count].sceneName, number % modes);
         while (GameManager.Instance is not { state: GameState.Playing })

@@ -10,7 +10,7 @@ internal sealed class FairMatch : PeerWorld
     private const int Places = 6;
     private const double Frame = 1.0 / 60;
 
-    // Seconds between a hit on a screen and its wound on the server.
+    // The longest time in seconds between a hit on a screen and its damage on the server.
     private const double Late = 0.6;
     private const double LongestMatch = 900;
 
@@ -74,7 +74,7 @@ internal sealed class FairMatch : PeerWorld
         foreach (var hit in hits)
         {
             var near = wounds.FindAll(wound => wound.Victim == hit.Victim && Math.Abs(wound.Time - hit.Time) < Late);
-            // Somebody else was quicker.
+            // Another player destroyed the tank first.
             if (near.Exists(wound => wound.IsDeath && wound.Shooter != hit.Shooter))
                 continue;
             result.Seen++;

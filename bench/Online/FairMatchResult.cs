@@ -1,6 +1,6 @@
 namespace Ironvale.Bench.Online;
 
-/// <summary>What honest players met with in a match.</summary>
+/// <summary>The results of honest players in a match.</summary>
 internal sealed class FairMatchResult
 {
     public double Minutes { get; set; }
@@ -11,10 +11,10 @@ internal sealed class FairMatchResult
     /// <summary>Direct hits on enemies, as the shooters saw them.</summary>
     public int Seen { get; set; }
 
-    /// <summary>Those of them that cost the enemy something on the server.</summary>
+    /// <summary>The number of these hits that damaged the enemy on the server.</summary>
     public int Counted { get; set; }
 
-    /// <summary>Things that the players placed.</summary>
+    /// <summary>The number of things that the players placed.</summary>
     public int Placed { get; set; }
 
     public List<string> Complaints { get; } = [];

@@ -1,8 +1,8 @@
 namespace Ironvale.Bench.Online;
 
 /// <summary>
-/// Whole matches on a server that is 80 ms away, on a line with 20 ms of jitter and 2 % loss, in stepped time: all maps,
-/// vehicles and equipment in turn. "-matches" says how many, "-first" with which one to begin.
+/// Whole matches on a server that is 80 ms away, on a line with 20 ms of jitter and 2 % loss, in stepped time, with all maps,
+/// vehicles and equipment in turn. "-matches" sets their number, "-first" the first one.
 /// </summary>
 public sealed class FairMatches : Measurement
 {

@@ -24,14 +24,14 @@ using Ironvale.Startup;
 
 namespace Ironvale.Bench.Online;
 
-/// <summary>What the machines of a <see cref="FairMatch"/> do; it runs on them.</summary>
+/// <summary>Steps of a <see cref="FairMatch"/>, which run on its machines.</summary>
 internal static class OnlinePeer
 {
     public static readonly string[] Maps = [nameof(OpenGulch), nameof(OpenBay), nameof(OpenMere), nameof(OpenWorks)];
 
     private const double PlacesEvery = 5;
 
-    // Metres between a shell and whom it has struck.
+    // The distance in metres between a shell and a tank that it has hit.
     private const float Touch = 0.3f;
 
     private static readonly HashSet<Explosion> Spent = [];
@@ -50,7 +50,7 @@ internal static class OnlinePeer
 
     public static bool IsOver => GameManager.Instance is null or { gameIsFinished: true };
 
-    /// <summary>On the server: how many wrong messages its clients have sent.</summary>
+    /// <summary>The number of wrong messages that the clients of this server have sent.</summary>
     public static int Faults => NetServer.Connections.Sum(static client => client.Faults);
 
     public static void Start()
@@ -87,7 +87,7 @@ internal static class OnlinePeer
 
     public static void Serve() => Scenes.FindFirst<GameNetworkManager>()!.StartServer();
 
-    /// <summary>On a client: comes with the next of all vehicles and the next pieces of equipment. Returns the vehicle.</summary>
+    /// <summary>Joins with the next vehicle and the next pieces of equipment on a client, and returns the vehicle.</summary>
     public static string Join(int seed)
     {
         var player = PlayerDataManager.Instance!;
@@ -109,7 +109,7 @@ internal static class OnlinePeer
         new PlayerCard(new VehicleData(vehicle), $"Player {client}", Color.White, UserId: $"id {client}"), takesPart: false);
 
     /// <summary>
-    /// On a client: one frame of driving, shooting and placing. Returns whom its shells have struck on its screen.
+    /// Drives, shoots and places equipment for one frame on a client, and returns the hits of its shells on its screen.
     /// </summary>
     public static List<OnlineHit> Play(int seed, double now)
     {
@@ -139,7 +139,7 @@ internal static class OnlinePeer
         return hits;
     }
 
-    /// <summary>On the server, after each frame: who was hurt by whom.</summary>
+    /// <summary>Returns the damage of this frame on the server, with its victims and shooters.</summary>
     public static List<OnlineHit> Watch(double now)
     {
         foreach (var tank in GameManager.s_Tanks)
@@ -161,7 +161,7 @@ internal static class OnlinePeer
         && tank.m_Instance.GetAllInTree<Collider>().Exists(part =>
             !part.IsTrigger && Vector3.Distance(part.NearestPoint(shell.Position), shell.Position) < Touch));
 
-    // The maps as players see them whose match is served elsewhere; no master is asked who they are.
+    // The maps of an online match, whose server asks no master for the players' identity.
     private sealed class OpenGulch : CopperGulch
     {
         protected override bool IsHostedHere => false;

@@ -8,7 +8,7 @@ internal sealed class Browser(IReadOnlyList<Exhibit> exhibits)
 {
     private Exhibit? chosen;
 
-    /// <summary>Returns when the window is closed.</summary>
+    /// <summary>Runs until the window is closed.</summary>
     public void Run()
     {
         for (var isOpen = true; isOpen;)
@@ -22,7 +22,7 @@ internal sealed class Browser(IReadOnlyList<Exhibit> exhibits)
         }
     }
 
-    // True when the person wants to go back to the list.
+    // Returns true when the user wants to go back to the list.
     private static bool Watch(Exhibit exhibit)
     {
         Program.BeginWorld();

@@ -4,18 +4,18 @@ using Ironvale.Engine.Platform;
 namespace Ironvale.Gallery;
 
 /// <summary>
-/// Without arguments it lists all exhibits and opens them in a window. With a name it shows that one, and with a file
-/// besides it saves a picture of it, in a size and a language of one's choice.
+/// Without arguments the program lists all exhibits and opens them in a window. With a name it shows that exhibit; with a file
+/// besides, it saves a picture of it, whose size and language can be chosen.
 /// </summary>
 internal static class Program
 {
-    // The player's own files are none of the gallery's business.
+    // The gallery uses files of its own and leaves the player's alone.
     private static readonly string Files = Path.Combine(Path.GetTempPath(), $"ironvale-gallery-{Environment.ProcessId}");
 
-    /// <summary>An empty world on a device where nothing was played yet, so that an exhibit always looks the same.</summary>
+    /// <summary>Begins an empty world on a device without saved files, so that an exhibit always looks the same.</summary>
     public static void BeginWorld()
     {
-        // The last world's saves end here.
+        // This waits for the saves of the last world.
         GameLoop.Begin(seed: 1, date: new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc));
         DeleteFiles();
         DataFolder.Use(Files);
@@ -76,7 +76,7 @@ internal static class Program
 
     private static void Save(Exhibit exhibit, string file)
     {
-        // Only the last moment has to be drawn.
+        // Only the last frame has to be drawn.
         Window.IsPainted = false;
         GameLoop.StepFor(exhibit.SecondsBeforePicture);
         Window.Capture().Save(file);

@@ -7,7 +7,7 @@ using Ironvale.Engine.Tests.Platform;
 
 namespace Ironvale.EndToEnd.Battle;
 
-/// <summary>The real program with a window, played by somebody who has a keyboard and eyes.</summary>
+/// <summary>The real program with a window, played by keys and by what the screen shows.</summary>
 [Collection(Turns.WithWindow)]
 public sealed partial class BattleTests : IDisposable
 {
@@ -30,11 +30,11 @@ public sealed partial class BattleTests : IDisposable
     {
         WaitFor("the menu", () => Log.Any(static line => line.Contains(MenuShown)));
         WaitFor("the first steps", () => Count(IsShadedGrass) > 100_000);
-        // Once: in the menu it ends the game.
+        // One press only: in the menu Escape ends the game.
         display.Press("Escape");
         WaitFor("the menu without them", () => Count(IsGrass) > 100_000);
         Do("Return", until: () => Log.Count(static line => line.Contains("SceneLoaded:")) > 2, what: "the battle");
-        // A tank may start in front of a wall, so it drives on in a circle until it has come away from there.
+        // A tank may start in front of a wall, so it drives in a circle until it has come away from there.
         display.Hold("Up");
         Do("space", until: () => Shots().Length > 2, what: "three shots");
         display.Hold("Right");
@@ -45,7 +45,7 @@ public sealed partial class BattleTests : IDisposable
             Count(static colour => colour is { R: > 225, G: > 225, B: > 215 }) > 300,
             "The ring below the player's tank isn't seen.");
 
-        // Whoever stops playing is taken out of the match long before its end.
+        // The match sends an idle player back to the menu long before its end.
         Do("space", until: () => Log.Any(static line => line.Contains("The match is decided")), what: "the end");
         WaitFor("the menu again", () => Log.Count(static line => line.Contains(MenuShown)) == 2);
         Assert.DoesNotContain(Log, static line => line.Contains(" Exception "));
@@ -75,7 +75,7 @@ public sealed partial class BattleTests : IDisposable
             return condition();
         });
 
-    // The camp behind the menu, which is dark during the first steps.
+    // Whether a colour is that of grass, as in the camp behind the menu, which is dark during the first steps.
     private static bool IsGrass(Rgba colour) => colour is { R: > 70 and < 190, G: > 110, B: < 110 } && colour.G > colour.R;
 
     private static bool IsShadedGrass(Rgba colour) =>
@@ -87,7 +87,7 @@ public sealed partial class BattleTests : IDisposable
         [.. Log.Select(static line => Place().Match(line)).Where(static found => found.Success)
             .Select(static found => new Vector2(Number(found.Groups[1]), Number(found.Groups[2])))];
 
-    // The game is still writing it.
+    // Reads the log while the game still writes it.
     private string[] ReadLog()
     {
         using var file = new StreamReader(new FileStream(LogFile, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));

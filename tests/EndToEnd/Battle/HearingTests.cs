@@ -4,7 +4,7 @@ using Ironvale.Engine.Tests.Platform;
 
 namespace Ironvale.EndToEnd.Battle;
 
-/// <summary>What comes out of the loudspeakers of a real start, written to a file by a sound device of the test's own.</summary>
+/// <summary>The sound of the real program, written to a file by a sound device of the test's own.</summary>
 [Collection(Turns.WithWindow)]
 public sealed class HearingTests : IDisposable
 {
@@ -24,14 +24,14 @@ public sealed class HearingTests : IDisposable
         WaitFor("music in the menu", () => Loudness(sound.Record().TakeLast(SamplesPerSecond)) > 0.02f);
         WaitFor("a shot", () =>
         {
-            // A slow machine overlooks a quick tap.
+            // A slow machine could miss a quick tap.
             display.Hold("space");
             Thread.Sleep(400);
             display.Release("space");
             Thread.Sleep(200);
             return sound.Record().TakeLast(3 * SamplesPerSecond).DefaultIfEmpty().Max(MathF.Abs) > 0.3f;
         });
-        // Half of what the device can play is left to the player's own volume.
+        // The loudest sample stays at half of the device's range, which leaves the rest to the player's own volume.
         Assert.InRange(sound.Record().Max(MathF.Abs), 0.3f, 0.51f);
     }
 

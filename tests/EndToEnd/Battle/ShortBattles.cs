@@ -4,7 +4,7 @@ using Ironvale.Match.Rules;
 
 namespace Ironvale.EndToEnd.Battle;
 
-/// <summary>The real program, but for one thing: three kills win a free-for-all, so that a test sees its end soon.</summary>
+/// <summary>The real program with one change: three kills win a free-for-all, so that a test soon sees its end.</summary>
 internal static class ShortBattles
 {
     public const string Role = "-shortBattles";

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.EndToEnd.Battle;
 
-/// <summary>A sound device of the test's own that keeps all it is given, at the pace at which it would be heard.</summary>
+/// <summary>A sound device of the test's own that records its input, at the pace at which a real one would play it.</summary>
 public sealed class SoundDevice : IDisposable
 {
     private const int BlocksPerSecond = 20;
@@ -26,15 +26,15 @@ public sealed class SoundDevice : IDisposable
 
     private string Pipe => Path.Combine(folder, "sound");
 
-    /// <summary>What a program must know to use it.</summary>
+    /// <summary>Makes a program use this device.</summary>
     public void Connect(ProcessStartInfo program)
     {
         program.Environment["ALSA_CONFIG_PATH"] = Settings;
-        // Another kind of sound server would come first.
+        // Another kind of sound server would take precedence.
         program.Environment["PULSE_SERVER"] = "unix:/nowhere";
     }
 
-    /// <summary>Samples from -1 to 1 of all that was played so far, both ears in turn.</summary>
+    /// <summary>Returns the samples of everything played so far, from -1 to 1, for both ears in turn.</summary>
     public float[] Record()
     {
         lock (samples)
@@ -45,7 +45,7 @@ public sealed class SoundDevice : IDisposable
 
     private void Play()
     {
-        // Open for both ways, a pipe outlasts programs that open and close it.
+        // A pipe that is open for reading and writing outlasts programs that open and close it.
         using var pipe = new FileStream(Pipe, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite, bufferSize: 0);
         var block = new float[2 * 44100 / BlocksPerSecond];
         while (true)
@@ -53,7 +53,7 @@ public sealed class SoundDevice : IDisposable
             pipe.ReadExactly(MemoryMarshal.AsBytes(block.AsSpan()));
             lock (samples)
                 samples.AddRange(block);
-            // Nothing else holds the program back: it would play hours in a minute.
+            // Only this pause keeps the program at the pace of real time. Without it, it would play hours in a minute.
             Thread.Sleep(1000 / BlocksPerSecond);
         }
     }

@@ -4,7 +4,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.EndToEnd.Battle;
 
-/// <summary>A screen of the test's own, without a monitor, whose keys the test presses and whose picture it reads.</summary>
+/// <summary>A screen without a monitor. The test presses its keys and reads its picture.</summary>
 public sealed class VirtualDisplay : IDisposable
 {
     private readonly Process server;
@@ -13,7 +13,7 @@ public sealed class VirtualDisplay : IDisposable
 
     public VirtualDisplay(int width, int height)
     {
-        // The server chooses a free number and tells it; it keeps its picture in a file.
+        // The server chooses a free number and prints it; it keeps its picture in a file.
         server = Process.Start(new ProcessStartInfo("Xvfb",
         [
             "-displayfd",
@@ -33,7 +33,7 @@ public sealed class VirtualDisplay : IDisposable
 
     public Process Start(string program, params string[] arguments) => Start(program, null, arguments);
 
-    /// <summary>Its sounds go to a device of the test's own.</summary>
+    /// <summary>Starts a program on this screen. Its sounds go to the given device.</summary>
     public Process Start(string program, SoundDevice? sound, params string[] arguments)
     {
         var start = new ProcessStartInfo(program, arguments) { Environment = { ["DISPLAY"] = name } };
@@ -41,17 +41,17 @@ public sealed class VirtualDisplay : IDisposable
         return Process.Start(start)!;
     }
 
-    /// <summary>Names are those of the X window system: "Return", "w", "space".</summary>
+    /// <summary>Presses a key. Names are those of the X window system: "Return", "w", "space".</summary>
     public void Press(string key) => Type("key", key);
 
     public void Hold(string key) => Type("keydown", key);
 
     public void Release(string key) => Type("keyup", key);
 
-    /// <summary>What is on the screen now.</summary>
+    /// <summary>Returns the picture that the screen shows now.</summary>
     public Picture Look()
     {
-        // A dump of the X window system: numbers of four bytes, the colour table, then blue, green, red and nothing.
+        // A dump of the X window system: numbers of four bytes, the colour table, then blue, green, red and an unused byte.
         var dump = File.ReadAllBytes(Path.Combine(folder, "Xvfb_screen0"));
         var picture = new Picture(Number(4), Number(5));
         var start = Number(0) + Number(19) * 12;

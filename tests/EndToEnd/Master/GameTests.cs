@@ -6,7 +6,7 @@ using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>Who may have games started, and how their processes begin and end. The test itself is the player.</summary>
+/// <summary>The right to have games started, and how their processes begin and end. The test itself is the player.</summary>
 [SupportedOSPlatform("linux")]
 [Collection(Turns.AsPeer)]
 public sealed class GameTests : IDisposable
@@ -36,7 +36,7 @@ public sealed class GameTests : IDisposable
     [InlineData(true)]
     public void Started_processes_get_exact_arguments_and_end_with_their_spawner(bool byForce)
     {
-        // Tells its own number, how it was called, and that this is all.
+        // The script writes its process number, its arguments and a last line.
         var told = Path.Combine(folder, "told");
         var program = Path.Combine(folder, "game");
         File.WriteAllText(program, $"#!/bin/sh\nprintf '%s|' $$ \"$@\" end > {told}\nexec sleep 600\n");
@@ -83,7 +83,7 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_program_is_reported_to_whoever_wants_it_and_in_the_log()
+    public void A_missing_program_is_reported_to_the_player_who_asked_for_it_and_in_the_log()
     {
         programs.StartMaster();
         var spawner = StartSpawner("-svmExe", "/nowhere/game");
@@ -96,7 +96,7 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
-    public void A_master_with_a_key_lets_only_those_who_know_it_run_games()
+    public void A_master_with_a_key_lets_only_spawners_that_know_it_run_games()
     {
         programs.Environment[MasterScene.ServerKeyVariable] = "secret";
         programs.StartMaster();
@@ -142,7 +142,7 @@ public sealed class GameTests : IDisposable
         loop.StepUntil("the player is logged in", () => isLoggedIn);
     }
 
-    /// <summary>Asks until a spawner has registered, and again only when it is known what became of the last request.</summary>
+    /// <summary>Requests a game until a spawner has registered. Each request waits for the result of the last one.</summary>
     private SpawnRequestController RequestSpawn(string scene)
     {
         var options = new Dictionary<string, string> { [SvmDictKeys.SceneName] = scene };
@@ -157,7 +157,7 @@ public sealed class GameTests : IDisposable
             });
             loop.StepUntil("the request is answered", () => isAnswered);
             loop.StepUntil("its fate is known", () => request is not { Status: SpawnStatus.None or SpawnStatus.Aborting });
-            // Without a spawner nobody rents a machine here either.
+            // Without a spawner the master aborts the request, since it can't rent a machine here.
             if (request is { Status: not SpawnStatus.Aborted })
                 return request;
             loop.StepFor(0.1);

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>Lets the test's own game keep pace with the programs that it started.</summary>
+/// <summary>Steps the test's own game in real time, beside the programs that it started.</summary>
 internal sealed class LiveLoop
 {
     private readonly Stopwatch watch = Stopwatch.StartNew();
@@ -16,7 +16,7 @@ internal sealed class LiveLoop
 
     public void StepFor(double seconds) => StepFor(seconds, static () => { });
 
-    /// <param name="seconds">How long.</param>
+    /// <param name="seconds">The length in seconds.</param>
     /// <param name="look">Called after each step.</param>
     public void StepFor(double seconds, Action look)
     {

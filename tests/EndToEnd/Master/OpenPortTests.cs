@@ -4,7 +4,7 @@ using Ironvale.MasterServer.Core.Messages;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>What a master on the open internet has to put up with.</summary>
+/// <summary>A master on the open internet under load and attack.</summary>
 [Collection(Turns.Alone)]
 public sealed class OpenPortTests : IDisposable
 {
@@ -16,7 +16,7 @@ public sealed class OpenPortTests : IDisposable
     public void Dispose() => programs.Dispose();
 
     [Fact]
-    public async Task Random_and_damaged_frames_neither_stop_it_nor_fill_its_memory()
+    public async Task Random_and_damaged_frames_neither_stop_the_master_nor_fill_its_memory()
     {
         var before = Memory();
         await Task.WhenAll(Enumerable.Range(0, 20).Select(seed => Task.Run(() => SendNonsense(new Random(seed), 5000))));
@@ -25,7 +25,7 @@ public sealed class OpenPortTests : IDisposable
     }
 
     [Fact]
-    public async Task It_serves_five_hundred_beside_two_thousand_idle_ones_and_forgets_those_who_vanish()
+    public async Task The_master_serves_five_hundred_beside_two_thousand_idle_connections_and_forgets_vanished_ones()
     {
         var idle = await Task.WhenAll(Enumerable.Range(0, 2000).Select(_ => DeafClient.Connect(programs.MasterPort)));
         var busy = await Task.WhenAll(Enumerable.Range(0, 500).Select(_ => RawClient.Connect(programs.MasterPort)));
@@ -49,7 +49,7 @@ public sealed class OpenPortTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_never_finishes_his_greeting_or_never_reads_is_cut_off()
+    public async Task A_client_that_never_finishes_its_greeting_or_never_reads_is_cut_off()
     {
         var halfOpen = await Task.WhenAll(
             Enumerable.Range(0, 200).Select(_ => DeafClient.Connect(programs.MasterPort, DeafClient.Greeting)));
@@ -84,7 +84,7 @@ public sealed class OpenPortTests : IDisposable
         await lastAnswer;
     }
 
-    /// <summary>When this request is answered, all before it have been handled.</summary>
+    /// <summary>Reads until the answer to a request. By then the master has handled all requests before it.</summary>
     private static async Task ReadUntil(RawClient client, int id)
     {
         byte[] answer;

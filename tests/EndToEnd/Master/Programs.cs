@@ -4,16 +4,16 @@ using System.Net.Sockets;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>Starts the game's program in its server roles, and ends what is left of them.</summary>
+/// <summary>Starts the game's program in its server roles, and ends all that still run.</summary>
 public sealed class Programs : IDisposable
 {
-    // Only what hangs takes so long: on a busy machine these programs may get a tenth of a processor each.
+    // Only a program that hangs takes so long: on a busy machine these programs may get a tenth of a processor each.
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
-    // Another test may not listen yet where it soon will.
+    // The ports that tests have chosen. A program may not listen on its port yet.
     private static readonly ConcurrentDictionary<int, bool> Taken = [];
 
-    // As a user without rights, where the test may do that, in a folder that such a user can't write to.
+    // Starts a program in a folder that it can't write to, and as a user without rights if the test may do that.
     private static readonly string[] Manager = System.Environment.IsPrivilegedProcess
         && ChildProcess.Start("setpriv", [.. Nobody, "test", "-x", Game]).WaitForExit() == 0
             ? ["-C", "/", "setpriv", .. Nobody]
@@ -21,13 +21,13 @@ public sealed class Programs : IDisposable
 
     private readonly List<ChildProcess> started = [];
 
-    /// <summary>Where the master listens that the next programs use.</summary>
+    /// <summary>The port of the master that the next programs use.</summary>
     public int MasterPort { get; } = FindFreePort();
 
-    /// <summary>Variables of the programs that are started from now on.</summary>
+    /// <summary>The environment variables of the programs that are started from now on.</summary>
     public Dictionary<string, string> Environment { get; } = [];
 
-    /// <summary>Whether the next programs are started as service managers do it.</summary>
+    /// <summary>Whether the next programs are started as a service manager starts them.</summary>
     public bool AreServices { get; set; }
 
     private static string[] Nobody => ["--reuid=65534", "--regid=65534", "--clear-groups"];
@@ -36,8 +36,8 @@ public sealed class Programs : IDisposable
         Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.exe" : "Ironvale");
 
     /// <summary>
-    /// From below those that the system hands out to whoever connects somewhere: one of those may be gone again before a
-    /// program that is only just starting can listen there.
+    /// Finds a free port below those that the system gives to outgoing connections: one of those could be taken before a program
+    /// that is only just starting can listen there.
     /// </summary>
     public static int FindFreePort()
     {
@@ -54,15 +54,15 @@ public sealed class Programs : IDisposable
             }
             catch (SocketException)
             {
-                // Somebody listens there.
+                // Another program listens on this port.
             }
         }
     }
 
-    /// <summary>Waits for something that happens in another process.</summary>
+    /// <summary>Waits for an event in another process.</summary>
     public static void WaitFor(string what, Func<bool> condition) => WaitFor(() => what, condition);
 
-    /// <param name="tell">Says what was waited for, and how things stand when it has taken too long.</param>
+    /// <param name="tell">Says what the test waited for, and the state of things when it has taken too long.</param>
     /// <param name="condition">Whether it has happened.</param>
     public static void WaitFor(Func<string> tell, Func<bool> condition)
     {
@@ -85,7 +85,7 @@ public sealed class Programs : IDisposable
         return process;
     }
 
-    /// <summary>Returns when it accepts connections.</summary>
+    /// <summary>Starts a master, and returns when it accepts connections.</summary>
     public ChildProcess StartMaster(params string[] options)
     {
         var master = Start(["-svmStartMaster", .. options]);

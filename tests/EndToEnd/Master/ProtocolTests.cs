@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>What other implementations of the protocol rely on, byte by byte.</summary>
+/// <summary>The protocol of the master byte by byte, as other implementations of it rely on it.</summary>
 public sealed class ProtocolTests : IDisposable
 {
     private readonly Programs programs = new();
@@ -16,7 +16,7 @@ public sealed class ProtocolTests : IDisposable
     public async Task Requests_get_the_specified_frames_in_order()
     {
         using var client = await RawClient.Connect(programs.MasterPort);
-        // Sent before the master knows the connection.
+        // The client sends these before the master knows the connection.
         foreach (var request in new[]
         {
             "017D020000000000000005", "0100070000000000000006", "017D17000000040000000000000007",
@@ -30,7 +30,7 @@ public sealed class ProtocolTests : IDisposable
     }
 
     [Fact]
-    public async Task A_guest_logs_in_with_nothing_but_standard_ciphers()
+    public async Task A_guest_logs_in_with_only_standard_ciphers()
     {
         using var client = await RawClient.Connect(programs.MasterPort);
         var account = await client.LogInAsGuest();
@@ -54,7 +54,7 @@ public sealed class ProtocolTests : IDisposable
     }
 
     [Fact]
-    public async Task A_goodbye_is_answered()
+    public async Task The_master_answers_a_goodbye()
     {
         using var client = await RawClient.Connect(programs.MasterPort);
         await client.Close();
@@ -62,7 +62,7 @@ public sealed class ProtocolTests : IDisposable
     }
 
     [Fact]
-    public async Task Other_paths_lead_nowhere() =>
+    public async Task Other_paths_than_that_of_the_websocket_are_refused() =>
         await Assert.ThrowsAsync<WebSocketException>(() => RawClient.Connect(programs.MasterPort, "/other"));
 
     private static string Hex(string text) => Convert.ToHexString(Encoding.UTF8.GetBytes(text));

@@ -7,7 +7,7 @@ using Ironvale.MasterServer.Core.Security;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>A websocket client that knows nothing of the framework but its frames.</summary>
+/// <summary>A websocket client that uses nothing of the framework but the form of its frames.</summary>
 internal sealed class RawClient : IDisposable
 {
     private readonly ClientWebSocket socket = new();
@@ -26,7 +26,7 @@ internal sealed class RawClient : IDisposable
         return client;
     }
 
-    /// <summary>Flags, operation code, length and data, then the request's id.</summary>
+    /// <summary>Returns a frame of flags, operation code, length and data, then the request's id.</summary>
     public static byte[] Request(short opCode, int id, byte[] data)
     {
         var frame = new byte[11 + data.Length];
@@ -40,7 +40,7 @@ internal sealed class RawClient : IDisposable
 
     public Task Send(byte[] frame) => socket.SendAsync(frame, WebSocketMessageType.Binary, true, CancellationToken.None);
 
-    /// <summary>Sends it again and again until the other side has stopped reading.</summary>
+    /// <summary>Sends a frame again and again until the other side has stopped reading.</summary>
     public async Task SendUntilStuck(byte[] frame)
     {
         Task sent;
@@ -49,7 +49,7 @@ internal sealed class RawClient : IDisposable
         while (await Task.WhenAny(sent, Task.Delay(1000)) == sent);
     }
 
-    /// <summary>The next frame, or an empty one at the end of the connection.</summary>
+    /// <summary>Returns the next frame, or an empty one at the end of the connection.</summary>
     public async Task<byte[]> Receive()
     {
         using var patience = new CancellationTokenSource(TimeSpan.FromMinutes(2));
@@ -64,7 +64,7 @@ internal sealed class RawClient : IDisposable
         }
     }
 
-    /// <summary>Sends a request and returns the answer's data after checking all around it.</summary>
+    /// <summary>Sends a request and returns the answer's data after checking the rest of the frame.</summary>
     public async Task<byte[]> Ask(short opCode, byte[] data, int status = 1)
     {
         const int id = 77;
@@ -76,7 +76,7 @@ internal sealed class RawClient : IDisposable
         return frame[7..(7 + length)];
     }
 
-    /// <summary>The text that encrypts this connection's credentials.</summary>
+    /// <summary>Asks for the text that encrypts this connection's credentials.</summary>
     public async Task<string> GetKey()
     {
         using var rsa = RSA.Create(512);
@@ -90,7 +90,7 @@ internal sealed class RawClient : IDisposable
         return text;
     }
 
-    /// <summary>The account's data. Everything is done with standard ciphers, as a stranger would do it.</summary>
+    /// <summary>Logs in and returns the account's data, by standard ciphers alone.</summary>
     public async Task<byte[]> LogInAsGuest()
     {
         var text = await GetKey();
@@ -102,10 +102,10 @@ internal sealed class RawClient : IDisposable
         return await Ask(32024, [16, 0, 0, 0, .. aes.IV, .. aes.EncryptCbc(plain, aes.IV)]);
     }
 
-    /// <summary>Throws when the other side breaks off without a goodbye.</summary>
+    /// <summary>Closes the connection with a goodbye. Throws when the other side breaks off without one.</summary>
     public Task Close() => socket.CloseAsync(WebSocketCloseStatus.NormalClosure, null, CancellationToken.None);
 
-    /// <summary>Ends without a goodbye.</summary>
+    /// <summary>Breaks the connection off without a goodbye.</summary>
     public void Abort() => socket.Abort();
 
     public void Dispose() => socket.Dispose();

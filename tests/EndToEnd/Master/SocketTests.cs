@@ -7,7 +7,7 @@ using Ironvale.MasterServer.Core.Sockets;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>The listening end within this process, with true connections.</summary>
+/// <summary>The server's sockets in this process, with real connections.</summary>
 [Collection(Turns.AsPeer)]
 public sealed class SocketTests : IDisposable
 {
@@ -21,7 +21,7 @@ public sealed class SocketTests : IDisposable
     public void Dispose() => GameLoop.Begin();
 
     [Fact]
-    public async Task What_is_sent_at_first_is_held_back_and_stays_in_order()
+    public async Task The_first_messages_of_a_server_are_held_back_and_stay_in_order()
     {
         Listen(new ServerSocketWsWisp());
         using var client = await Connect();
@@ -38,7 +38,7 @@ public sealed class SocketTests : IDisposable
     }
 
     [Fact]
-    public async Task A_stopped_server_serves_those_it_has_or_sends_them_away()
+    public async Task A_stopped_server_serves_its_connections_or_closes_them()
     {
         var stays = new ServerSocketWsWisp();
         Listen(stays);
@@ -59,7 +59,7 @@ public sealed class SocketTests : IDisposable
     }
 
     [Fact]
-    public async Task What_a_client_says_last_is_heard_before_it_is_gone()
+    public async Task The_last_message_of_a_client_is_heard_before_it_is_gone()
     {
         var calls = new List<string>();
         var server = new ServerSocketWsWisp();
@@ -75,7 +75,7 @@ public sealed class SocketTests : IDisposable
     }
 
     [Fact]
-    public async Task Whoever_asks_for_much_work_waits_his_turn_and_gets_every_answer()
+    public async Task A_client_with_many_requests_waits_for_its_turn_and_gets_every_answer()
     {
         Listen(new ServerSocketWsWisp());
         using var busy = await Connect();
@@ -87,7 +87,7 @@ public sealed class SocketTests : IDisposable
             if (answer is null)
             {
                 answer = other.Ask(5, []);
-                // Nothing tells when it has arrived, which a busy machine may delay.
+                // The server gets no sign when the requests have arrived, which a busy machine may delay.
                 Thread.Sleep(500);
             }
             for (var begin = watch.Elapsed; watch.Elapsed - begin < TimeSpan.FromMilliseconds(1);)
@@ -104,7 +104,7 @@ public sealed class SocketTests : IDisposable
     }
 
     [Fact]
-    public async Task Whoever_is_sent_away_again_and_again_has_to_wait_before_he_comes_in()
+    public async Task A_client_that_is_disconnected_again_and_again_has_to_wait_before_it_gets_in()
     {
         Listen(new ServerSocketWsWisp());
         for (var i = 0; i < 101; i++)
@@ -136,7 +136,7 @@ public sealed class SocketTests : IDisposable
         for (var i = 0; i < 300; i++)
         {
             client.Connect("127.0.0.1", port);
-            // Some are still on their way when the next one starts, others have just arrived.
+            // Some connections are still being made when the next one starts, others have just been opened.
             for (var started = watch.Elapsed.TotalMilliseconds; watch.Elapsed.TotalMilliseconds - started < i * 0.01;)
                 Thread.SpinWait(20);
         }
@@ -161,7 +161,7 @@ public sealed class SocketTests : IDisposable
     }
 
     /// <param name="condition">Whether it has happened.</param>
-    /// <param name="frame">Seconds that each is to last.</param>
+    /// <param name="frame">The length of each frame in seconds.</param>
     private static void StepUntil(Func<bool> condition, double frame) => Programs.WaitFor("the sockets are done", () =>
     {
         GameLoop.Step(frame);

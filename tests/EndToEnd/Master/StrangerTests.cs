@@ -7,7 +7,7 @@ using Ironvale.Online.Matchmaking;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>Strangers who do their worst with a real master, while an honest player is there too.</summary>
+/// <summary>Attacks on a real master, with an honest player beside the attackers.</summary>
 [Collection(Turns.Alone)]
 public sealed class StrangerTests : IDisposable
 {
@@ -19,7 +19,7 @@ public sealed class StrangerTests : IDisposable
     public void Dispose() => programs.Dispose();
 
     [Fact]
-    public async Task Forty_who_ask_for_long_lists_at_once_and_read_nothing_cost_little_memory()
+    public async Task Forty_clients_that_ask_for_long_lists_at_once_and_read_nothing_cost_little_memory()
     {
         using var player = await RawClient.Connect(programs.MasterPort);
         var lobby = new Dictionary<string, string>
@@ -42,7 +42,7 @@ public sealed class StrangerTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_logs_in_and_never_reads_is_forgotten_whether_he_goes_or_stays()
+    public async Task A_client_that_logs_in_and_never_reads_is_forgotten_whether_it_leaves_or_stays()
     {
         using var player = await RawClient.Connect(programs.MasterPort);
         for (var i = 0; i < 5; i++)
@@ -50,7 +50,7 @@ public sealed class StrangerTests : IDisposable
             var guest = await RawClient.Connect(programs.MasterPort);
             await guest.LogInAsGuest();
             await guest.SendUntilStuck(RawClient.Request(7, 1, new byte[2000]));
-            // One of them stays, and still doesn't read.
+            // One client stays, and still doesn't read.
             if (i > 0)
                 guest.Abort();
         }
@@ -60,7 +60,7 @@ public sealed class StrangerTests : IDisposable
     }
 
     [Fact]
-    public async Task Ten_who_log_in_without_end_keep_nobody_waiting()
+    public async Task Ten_clients_that_log_in_without_end_delay_no_player_for_long()
     {
         using var player = await RawClient.Connect(programs.MasterPort);
         var usual = await Wait(player);
@@ -70,19 +70,19 @@ public sealed class StrangerTests : IDisposable
         var wait = await Wait(player);
         end.Cancel();
         await Task.WhenAll(strangers);
-        // The machine may be busy with other things, and the strangers run on it too, so this is far more than a few frames.
+        // The machine may be busy with other things, and runs the attackers too, so this is far more than a few frames.
         Assert.InRange(wait, 0, 200 + 10 * usual);
     }
 
     [Fact]
-    public async Task Ten_who_write_to_a_player_without_end_don_t_throw_him_out()
+    public async Task Ten_clients_that_write_to_a_player_without_end_dont_disconnect_that_player()
     {
         using var player = await RawClient.Connect(programs.MasterPort);
         await player.Ask(SvmOpCodes.PickUsername, "Ann".ToBytes());
         using var end = new CancellationTokenSource();
         var strangers = Enumerable.Range(0, 10).Select(number => Task.Run(() => WriteWithoutEnd($"Mallory{number}", end.Token)));
         var all = Task.WhenAll(strangers.ToArray());
-        // She is in a tunnel.
+        // The player's connection is interrupted.
         await Task.Delay(5000);
         await player.Send(RawClient.Request(SvmOpCodes.PeerGuidRequest, 1, []));
         byte[] heard;
@@ -95,7 +95,7 @@ public sealed class StrangerTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_asks_without_end_is_heard_more_slowly_but_to_the_end()
+    public async Task A_client_that_asks_without_end_is_answered_more_slowly_but_completely()
     {
         using var stranger = await RawClient.Connect(programs.MasterPort);
         var request = RawClient.Request(SvmOpCodes.PeerGuidRequest, 1, []);
@@ -107,12 +107,12 @@ public sealed class StrangerTests : IDisposable
             for (var i = 0; i < 500; i++)
                 Assert.NotEmpty(await stranger.Receive());
         }
-        // A fast machine would need a second.
+        // Without the limit, a fast machine would need a second.
         Assert.InRange(watch.Elapsed.TotalSeconds, 5, 120);
     }
 
     [Fact]
-    public async Task Nobody_fills_the_memory_with_what_he_says_of_himself()
+    public async Task A_client_cannot_fill_the_masters_memory_with_its_own_properties()
     {
         using var guest = await RawClient.Connect(programs.MasterPort);
         await guest.LogInAsGuest();
@@ -123,7 +123,7 @@ public sealed class StrangerTests : IDisposable
         static byte[] Say(string key) => new Dictionary<string, string> { [key] = new('x', 9000) }.ToBytes();
     }
 
-    /// <summary>Milliseconds that an answer usually takes.</summary>
+    /// <summary>Returns the milliseconds that an answer usually takes.</summary>
     private static async Task<double> Wait(RawClient player)
     {
         var waits = new List<double>();
@@ -138,7 +138,7 @@ public sealed class StrangerTests : IDisposable
         return waits[50];
     }
 
-    /// <summary>Wrong credentials cost the master as much as right ones.</summary>
+    /// <summary>Logs in with wrong credentials, which cost the master as much as right ones.</summary>
     private async Task LogInWithoutEnd(CancellationToken end)
     {
         using var stranger = await RawClient.Connect(programs.MasterPort);

@@ -11,7 +11,7 @@ using Xunit.Abstractions;
 
 namespace Ironvale.EndToEnd.Match;
 
-/// <summary>Strangers flood a real match server. The test itself is the honest player.</summary>
+/// <summary>Floods of messages against a real match server. The test itself is the honest player.</summary>
 [Collection(Turns.Alone)]
 public sealed class FloodTests : GameTest
 {
@@ -43,7 +43,7 @@ public sealed class FloodTests : GameTest
     }
 
     [Fact]
-    public void Ten_strangers_who_flood_a_match_cost_its_server_little_and_its_player_nothing()
+    public void Ten_clients_that_flood_a_match_cost_its_server_little_and_its_player_nothing()
     {
         Join();
         loop.StepFor(3);
@@ -55,7 +55,7 @@ public sealed class FloodTests : GameTest
         visits = strangers.Visits - visits;
         output.WriteLine($"before {before}\nduring {during}\n{visits} visits");
 
-        // Each visit costs the server something, so there are few, though all come back at once.
+        // Each visit costs the server something, so it lets few in, though all clients come back at once.
         Assert.InRange(visits, 1, 20 + 10 * Seconds);
         // The machine may be busy with other things too.
         Assert.InRange(during.FrameMilliseconds, 0, 0.5 + 1.5 * before.FrameMilliseconds);
@@ -64,7 +64,7 @@ public sealed class FloodTests : GameTest
         Assert.InRange(during.LongestSilence, 0, 1 + 3 * before.LongestSilence);
         Assert.True(GameManager.s_Tanks.Single(static tank => tank.isHumanPlayer).m_PlayerIdentity!.IsLocalPlayer);
 
-        // Somebody honest who has the same address isn't kept out.
+        // An honest player at the same address still gets in.
         using var friend = NetSession.MakeTransport();
         friend.Connect("127.0.0.1", port);
         TransportEvent news = default;
@@ -105,16 +105,16 @@ public sealed class FloodTests : GameTest
             silence);
     }
 
-    /// <summary>Frames so far, and milliseconds of the processor that they took.</summary>
+    /// <summary>Reads the number of frames so far, and the milliseconds of processor time that they took.</summary>
     private (double Count, double Time) ReadFrames()
     {
         var told = witness.Lines[..^1].Last(static line => line.Contains(OpenMatch.Frames)).Split(' ');
         return (double.Parse(told[^2], CultureInfo.InvariantCulture), double.Parse(told[^1], CultureInfo.InvariantCulture));
     }
 
-    /// <param name="FrameMilliseconds">Of the processor, on average.</param>
-    /// <param name="Memory">Megabytes.</param>
-    /// <param name="LogKilobytes">Written meanwhile.</param>
-    /// <param name="LongestSilence">Seconds without news for the honest player.</param>
+    /// <param name="FrameMilliseconds">The average processor time of a frame, in milliseconds.</param>
+    /// <param name="Memory">The memory of the server, in megabytes.</param>
+    /// <param name="LogKilobytes">The kilobytes that the server wrote to its log meanwhile.</param>
+    /// <param name="LongestSilence">The longest time without news for the honest player, in seconds.</param>
     private sealed record Load(double FrameMilliseconds, long Memory, long LogKilobytes, double LongestSilence);
 }

@@ -18,7 +18,7 @@ public class MatchSeriesTests : MatchTest
         for (var seed = 0; seed < 50; seed++)
         {
             var (mode, target) = modes[seed % modes.Length];
-            // The last ones with all that real maps bring.
+            // The last two matches are on real maps.
             PlayToTheEnd(mode, seed, target, seed switch { 48 => "LanternBay", 49 => "CopperGulch", _ => Map });
             var now = CountComponents();
             Assert.Equal(seed == 0 ? now : left, now);

@@ -6,8 +6,8 @@ using Ironvale.Tests.Match;
 namespace Ironvale.EndToEnd.Match;
 
 /// <summary>
-/// A process that serves a match with bots to whoever connects, as if a master had let him in. The first one gets a tank. Its
-/// log tells each second how many frames there were so far, and how many milliseconds of the processor its main thread has had.
+/// A process that serves a match with bots to every client, as if a master had sent them. The first client gets a tank. The log
+/// has a line each second with the number of frames so far, and the milliseconds of processor time that the main thread has used.
 /// </summary>
 internal static class OpenMatch
 {
@@ -36,7 +36,7 @@ internal static class OpenMatch
 
     private sealed class Usher : Component
     {
-        // Another thread hears the packets.
+        // The main thread's time alone, since another thread receives the packets.
         private static double ProcessorTime
         {
             get

@@ -3,7 +3,9 @@ using Ironvale.Net;
 
 namespace Ironvale.EndToEnd.Match;
 
-/// <summary>Ten who flood a match's server, each with one kind of packet, and come back whenever they are sent away.</summary>
+/// <summary>
+/// Ten clients that flood a match's server, each with one kind of packet, and connect again whenever they are disconnected.
+/// </summary>
 internal sealed class Strangers : IDisposable
 {
     private const int PacketsAtOnce = 5;
@@ -18,7 +20,7 @@ internal sealed class Strangers : IDisposable
         thread.Start();
     }
 
-    /// <summary>How often the server has let one of them in.</summary>
+    /// <summary>How often the server has let one of the clients in.</summary>
     public int Visits { get; private set; }
 
     public void Dispose()
@@ -38,7 +40,7 @@ internal sealed class Strangers : IDisposable
                 pose.WritePacked(100_000 + number);
                 return pose;
             }),
-            // Asks for what it has long had.
+            // This client asks again for everything that it has already.
             Repeat(static _ => NetWriter.Message(8)),
         ];
         var lines = Enumerable.Range(0, 10).Select(_ => NetSession.MakeTransport()).ToArray();
@@ -66,7 +68,7 @@ internal sealed class Strangers : IDisposable
             line.Dispose();
     }
 
-    /// <summary>A packet that is full of such messages.</summary>
+    /// <summary>Returns a packet that is full of one kind of message.</summary>
     private static byte[] Repeat(Func<uint, NetWriter> make)
     {
         var packet = new NetWriter();

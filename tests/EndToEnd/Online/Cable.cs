@@ -3,13 +3,15 @@ using Ironvale.Engine.Tests.Multiplayer;
 
 namespace Ironvale.EndToEnd.Online;
 
-/// <summary>All that connects a player's program with the world: to master and game servers alike, for the test to cut.</summary>
+/// <summary>
+/// Carries all connections of a player's program, to master and game servers alike, so that a test can cut them.
+/// </summary>
 internal sealed class Cable
 {
     private readonly StalledLine toMaster;
     private readonly BadLine toServer = new(0) { Loss = 0, Swapped = 0 };
 
-    /// <param name="arguments">The program's; the port of the master becomes that of the cable.</param>
+    /// <param name="arguments">The program's start options. The port of the master in them becomes that of the cable.</param>
     public Cable(string[] arguments)
     {
         var port = Array.IndexOf(arguments, "-svmMasterPort") + 1;

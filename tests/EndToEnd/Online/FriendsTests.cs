@@ -1,6 +1,6 @@
 namespace Ironvale.EndToEnd.Online;
 
-/// <summary>Friends find each other, with a master and without one. Each of them, and each server, is a real process.</summary>
+/// <summary>Friends find each other, with a master and without one. Each player and each server is a real process.</summary>
 public sealed class FriendsTests : IDisposable
 {
     private const string Menu = "PLAYER LobbyScene";
@@ -10,7 +10,7 @@ public sealed class FriendsTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Friends_meet_in_a_lobby_with_a_name_and_one_comes_late()
+    public void Friends_meet_in_a_named_lobby_and_one_comes_late()
     {
         using var three = new OnlineWorld(expected: 3);
         three.Servers.StartMaster();
@@ -22,13 +22,13 @@ public sealed class FriendsTests : IDisposable
         var cleo = three.StartPlayer("Cleo", "net join Den slow");
         foreach (var player in new[] { ann, ben, cleo })
             player.WaitFor("Playing Player,Player,Player*");
-        // Their lobby is still there.
+        // The lobby still exists after the match.
         foreach (var player in new[] { ann, ben, cleo })
             player.WaitFor(Menu, "members 3");
     }
 
     [Fact]
-    public void Two_in_one_house_play_without_any_server()
+    public void Two_players_on_the_local_network_play_without_any_server()
     {
         var ann = world.StartPlayer("Ann", "local host Attic");
         var ben = world.StartPlayer("Ben", "local join Attic");
@@ -40,7 +40,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void Friends_who_all_press_the_same_at_once_play_together()
+    public void Friends_who_all_press_the_same_buttons_at_once_play_together()
     {
         var ann = world.StartPlayer("Ann", "friends");
         var ben = world.StartPlayer("Ben", "friends");
@@ -52,7 +52,7 @@ public sealed class FriendsTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_missed_the_battle_that_a_friend_has_chosen_finds_it_in_the_list()
+    public void A_player_who_missed_the_battle_that_a_friend_has_chosen_finds_it_in_the_list()
     {
         var ann = world.StartPlayer("Ann", "friends other");
         var ben = world.StartPlayer("Ben", "friends list");

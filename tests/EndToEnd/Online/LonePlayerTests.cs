@@ -1,6 +1,6 @@
 namespace Ironvale.EndToEnd.Online;
 
-/// <summary>Somebody has a match server to himself.</summary>
+/// <summary>A match server with a single player.</summary>
 public sealed class LonePlayerTests : IDisposable
 {
     private readonly OnlineWorld world = new(matchSeconds: 200);
@@ -8,7 +8,7 @@ public sealed class LonePlayerTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void A_server_waits_for_its_only_player_when_he_is_cut_off()
+    public void A_server_waits_for_its_only_player_after_a_lost_connection()
     {
         world.Servers.StartMaster();
         world.StartSpawner();

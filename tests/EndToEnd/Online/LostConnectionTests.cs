@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Ironvale.EndToEnd.Online;
 
-/// <summary>Cables are cut and servers die while real processes play.</summary>
+/// <summary>Connections are cut and servers end while real processes play.</summary>
 public sealed class LostConnectionTests : IDisposable
 {
     private const string Menu = "PLAYER LobbyScene";
@@ -13,7 +13,7 @@ public sealed class LostConnectionTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Whoever_is_cut_off_for_a_while_gets_his_tank_back_and_after_a_minute_he_is_told()
+    public void A_player_whose_connection_is_cut_gets_the_tank_back_or_reads_after_a_minute_that_it_is_lost()
     {
         using var longer = new OnlineWorld(matchSeconds: 200, expected: 3);
         longer.Servers.StartMaster();
@@ -29,7 +29,7 @@ public sealed class LostConnectionTests : IDisposable
         }
         ben.WaitFor("Playing Player,Player,Player*");
         cleo.WaitFor(Menu, Told);
-        // Her tank goes too.
+        // Ann's tank is removed too.
         ann.WaitFor("Playing Player,Player*");
     }
 
@@ -37,7 +37,7 @@ public sealed class LostConnectionTests : IDisposable
     [InlineData("spawner")]
     [InlineData("master")]
     [InlineData("game server")]
-    public void When_a_server_dies_players_are_soon_told_and_can_go_on(string victim)
+    public void When_a_server_dies_its_players_soon_read_that_and_can_go_on(string victim)
     {
         var master = world.Servers.StartMaster();
         var spawner = world.StartSpawner();
@@ -53,12 +53,12 @@ public sealed class LostConnectionTests : IDisposable
         Process.GetProcessById(process).Kill();
         var watch = Stopwatch.StartNew();
         ann.WaitFor(Menu, Told);
-        // So long players try to come back to a server that may still be there.
+        // Players try for that long to come back to a server that may still exist.
         Assert.InRange(watch.Elapsed.TotalSeconds, 0, GameConsts.k_waintReconnectionTimout);
     }
 
     [Fact]
-    public void When_a_hosts_program_dies_his_friends_are_soon_told_too()
+    public void When_the_program_of_a_host_dies_the_friends_soon_read_that_too()
     {
         using var house = new OnlineWorld(matchSeconds: 200, expected: 2);
         var ann = house.StartPlayer("Ann", "local host Attic");

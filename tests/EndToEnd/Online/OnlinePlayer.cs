@@ -11,23 +11,23 @@ using Ironvale.UI.Framework;
 namespace Ironvale.EndToEnd.Online;
 
 /// <summary>
-/// The real program without a window, whose player does what a test wants and tells in the log what he sees: in which scene he
-/// is, how far the match has come, and which tanks there are, his own with a star.
+/// The real program without a window, with a player who follows a wish of the test. Its log tells the scene, the state of the
+/// match, and the names of the tanks, the player's own with a star.
 /// </summary>
 internal static class OnlinePlayer
 {
     public const string Role = "-onlinePlayer";
 
-    /// <summary>The environment variable with the port at which players in one house hear of each other's games.</summary>
+    /// <summary>The environment variable with the port on which players of one local network announce their games.</summary>
     public const string HouseVariable = "IRONVALE_TEST_HOUSE";
 
-    /// <summary>The one with the file that appears when all players have come to the menu.</summary>
+    /// <summary>The environment variable with the file that appears when all players have reached the menu.</summary>
     public const string StartVariable = "IRONVALE_TEST_START";
 
-    /// <summary>What a player tells who waits for it.</summary>
+    /// <summary>The log's line for a player who waits for that file.</summary>
     public const string IsReady = "PLAYER is ready";
 
-    /// <summary>What a player tells whose device does nothing more for a while.</summary>
+    /// <summary>The log's line for a player whose device hangs for a while.</summary>
     public const string Hangs = "PLAYER hangs";
 
     private const string Map = "LanternBay";
@@ -41,7 +41,7 @@ internal static class OnlinePlayer
     {
         if (wish.Contains(" cut "))
             cable = new Cable(arguments);
-        // A ticket to a game server holds for 10 seconds.
+        // A ticket to a game server is valid for 10 seconds.
         if (wish.EndsWith(" slow"))
             Scenes.Changed += static scene => Thread.Sleep(scene == Map ? 13_000 : 0);
         Log.Written += (text, _, _) =>
@@ -49,7 +49,7 @@ internal static class OnlinePlayer
             if (text == $"SceneLoaded:{nameof(LobbyScene)}" && Scenes.FindFirst<Player>() is null)
                 new SceneObject("Test player").Add<Player>().Wish = wish;
         };
-        // For those who host.
+        // The program has the short matches too, for players who host.
         return ShortMatches.Run(arguments);
     }
 
@@ -70,14 +70,14 @@ internal static class OnlinePlayer
 
         protected override void OnFrame()
         {
-            // The device has shown its ticket, but not yet told that it is ready.
+            // The device has shown its ticket, but hasn't reported that it is ready.
             if (Wish.EndsWith(" hang") && !hasHung && GameManager.s_Tanks.Count > 0)
             {
                 hasHung = true;
                 Log.Info(Hangs);
                 Thread.Sleep(HangMilliseconds);
             }
-            // Whoever does nothing for long is sent home.
+            // The match would send an idle player away.
             if (Clock.Frame % 60 == 0)
                 InputFeed.Release(Key.Up);
             else if (Clock.Frame % 60 == 1)
@@ -100,7 +100,7 @@ internal static class OnlinePlayer
             return $"{Scenes.ActiveName} {match?.state} {string.Join(',', tanks)} members {members} {message}";
         }
 
-        /// <summary>Presses a button of the menus as soon as it is there.</summary>
+        /// <summary>Presses a button of the menus as soon as it appears.</summary>
         private static Wait Press(string name) => Wait.Until(() =>
         {
             var button = WindowsManager.Instance?.currentPanel?.Object.GetAllInTree<Button>().FirstOrDefault(button =>
@@ -123,7 +123,7 @@ internal static class OnlinePlayer
         private IEnumerator<Wait?> Act()
         {
             var manager = LobbyManager.Instance!;
-            // Other tests on this machine are other houses.
+            // Tests at the same time on this machine use other ports, as if on other networks.
             manager.Object.Require<KVONetworkDiscovery>().broadcastPort = HousePort;
             var wish = Wish.Split(' ');
             if (wish[0] is not ("local" or "friends"))
@@ -133,10 +133,10 @@ internal static class OnlinePlayer
             switch (wish)
             {
                 case ["quick", var size, ..]:
-                    // As the panel of quick matches does.
+                    // The panel of quick matches does the same.
                     StarterKit.GiveTo(PlayerDataManager.Instance!);
                     manager.SetMyRoundProperts(LobbyManager.getDefaultPlayerProperts(), null);
-                    // On a busy machine a server may answer too late. People read so and try again.
+                    // On a busy machine a server may answer too late. Players read so and try again.
                     do
                     {
                         manager.CreateGame(Map, 0, ushort.Parse(size), 0, "", 0, true, false, null);
@@ -147,7 +147,7 @@ internal static class OnlinePlayer
                     break;
                 case ["online"]:
                     yield return Press("Online");
-                    // Who reads that it has failed, or was too late to meet anybody, tries again.
+                    // The player tries again after a failed search, or one that was too late to meet another player.
                     while (!HasCompany)
                     {
                         yield return Press("Start");
@@ -156,7 +156,7 @@ internal static class OnlinePlayer
                     }
                     break;
                 case ["friends"]:
-                    // What everybody does to play with those next door.
+                    // The usual way to play with friends on the local network.
                     yield return Press("Friends");
                     yield return Press("Start");
                     break;
@@ -199,7 +199,7 @@ internal static class OnlinePlayer
             yield return Wait.Seconds(3);
             Log.Info("PLAYER is cut off");
             cable.Cut(true);
-            // Only after some seconds of silence is his tank no longer his.
+            // The player loses the tank only after some seconds of silence.
             yield return Wait.Until(() => !told.Contains('*'));
             yield return Wait.Seconds(double.Parse(wish[^1], CultureInfo.InvariantCulture));
             Log.Info("PLAYER can be reached");

@@ -2,9 +2,9 @@ using Ironvale.EndToEnd.Master;
 
 namespace Ironvale.EndToEnd.Online;
 
-/// <summary>Reads what a player's program tells in its log.</summary>
-/// <param name="name">Whose it is.</param>
-/// <param name="file">The log.</param>
+/// <summary>Reads the log of a player's program.</summary>
+/// <param name="name">The player's name.</param>
+/// <param name="file">The log file.</param>
 public sealed class OnlineWitness(string name, string file)
 {
     private int seen;
@@ -15,13 +15,13 @@ public sealed class OnlineWitness(string name, string file)
         {
             if (!File.Exists(file))
                 return [];
-            // The game is still writing it.
+            // The game may still be writing the file.
             using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
             return reader.ReadToEnd().Split('\n');
         }
     }
 
-    /// <summary>Waits for a line that holds all the parts, after the one that the call before has found.</summary>
+    /// <summary>Waits for a line that has all the parts, after the line that the last call has found.</summary>
     public string WaitFor(params string[] parts)
     {
         var found = -1;

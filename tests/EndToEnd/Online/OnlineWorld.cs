@@ -2,7 +2,7 @@ using Ironvale.EndToEnd.Master;
 
 namespace Ironvale.EndToEnd.Online;
 
-/// <summary>Players and servers, each a process of its own, with their files in a folder that goes with the test.</summary>
+/// <summary>Players and servers, each a process of its own, with their files in a folder that is deleted with the test.</summary>
 public sealed class OnlineWorld : IDisposable
 {
     public static readonly string Program =
@@ -11,8 +11,8 @@ public sealed class OnlineWorld : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("ironvale-online").FullName;
     private readonly List<ChildProcess> players = [];
 
-    /// <param name="matchSeconds">How long the fight of a match lasts.</param>
-    /// <param name="expected">For how many players it waits first, since a busy machine starts some very late.</param>
+    /// <param name="matchSeconds">The seconds that a match lasts.</param>
+    /// <param name="expected">The number of players for whom the match waits, since a busy machine starts some very late.</param>
     public OnlineWorld(int matchSeconds = 12, int expected = 1)
     {
         Servers.Environment[ShortMatches.SecondsVariable] = $"{matchSeconds}";
@@ -25,7 +25,7 @@ public sealed class OnlineWorld : IDisposable
 
     public Programs Servers { get; } = new();
 
-    /// <summary>The processes that a spawner runs.</summary>
+    /// <summary>Returns the ids of the processes that a spawner runs.</summary>
     public static int[] GameServers(ChildProcess spawner) =>
     [
         .. Directory.GetDirectories("/proc")
@@ -37,9 +37,9 @@ public sealed class OnlineWorld : IDisposable
     public ChildProcess StartSpawner(params string[] options) => Servers.Start(
         ["-svmStartSpawner", "-svmExe", Program, "-svmMasterIp", "127.0.0.1", "-svmMachineIp", "127.0.0.1", .. options]);
 
-    /// <param name="name">Unique in the test.</param>
-    /// <param name="wish">What he does; see <see cref="OnlinePlayer"/>.</param>
-    /// <param name="options">More than where the master is.</param>
+    /// <param name="name">The player's name, unique in the test.</param>
+    /// <param name="wish">The player's plan; see <see cref="OnlinePlayer"/>.</param>
+    /// <param name="options">Start options besides the address of the master.</param>
     public OnlineWitness StartPlayer(string name, string wish, params string[] options)
     {
         var log = Path.Combine(folder, name + ".txt");
@@ -52,8 +52,8 @@ public sealed class OnlineWorld : IDisposable
     }
 
     /// <summary>
-    /// Lets all do what they wish at the same moment, also on a busy machine, where some reach the menu much later than others.
-    /// Whoever is started afterwards waits for nobody.
+    /// Waits for these players, and starts everyone's plan at the same moment, also on a busy machine, where some reach the menu
+    /// much later than others. Players who come later start theirs at once.
     /// </summary>
     public void Begin(params OnlineWitness[] waiting)
     {
@@ -62,8 +62,8 @@ public sealed class OnlineWorld : IDisposable
         File.WriteAllText(StartFile, "");
     }
 
-    /// <summary>Ends a player's program by force.</summary>
-    /// <param name="number">0 for the one who was started first.</param>
+    /// <summary>Kills a player's program.</summary>
+    /// <param name="number">The player's number in the order of their start, from 0.</param>
     public void KillPlayer(int number) => players[number].Kill();
 
     public void Dispose()
@@ -80,7 +80,7 @@ public sealed class OnlineWorld : IDisposable
     {
         try
         {
-            // The name before it may hold blanks, but ends with a bracket.
+            // The process name before it may have blanks, but ends with a bracket.
             return int.Parse(File.ReadAllText($"/proc/{process}/stat").Split(')')[^1].Split(' ')[2]);
         }
         catch (IOException)

@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Ironvale.EndToEnd.Online;
 
 /// <summary>
-/// Players who don't know each other meet in a match and come home again. Each of them, and each server, is a real process.
+/// Players who don't know each other meet in a match and return to the menu. Each player and each server is a real process.
 /// </summary>
 public sealed class QuickMatchTests : IDisposable
 {
@@ -14,7 +14,7 @@ public sealed class QuickMatchTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void Strangers_who_want_a_quick_match_meet_on_a_server_that_ends_with_it()
+    public void Two_players_who_want_a_quick_match_meet_on_a_server_that_ends_with_it()
     {
         world.Servers.StartMaster();
         var spawner = world.StartSpawner();
@@ -30,7 +30,7 @@ public sealed class QuickMatchTests : IDisposable
     }
 
     [Fact]
-    public void Whose_device_hangs_as_the_match_begins_keeps_the_others_waiting_for_half_a_minute_at_most()
+    public void A_player_whose_device_hangs_as_the_match_begins_delays_the_others_for_half_a_minute_at_most()
     {
         world.Servers.StartMaster();
         world.StartSpawner();
@@ -47,7 +47,7 @@ public sealed class QuickMatchTests : IDisposable
     }
 
     [Fact]
-    public void Strangers_meet_on_services_that_can_write_nowhere_and_were_started_again_while_they_were_in_the_menu()
+    public void Players_meet_on_services_that_cannot_write_files_and_were_restarted_meanwhile()
     {
         world.Servers.AreServices = true;
         var master = world.Servers.StartMaster();
@@ -67,7 +67,7 @@ public sealed class QuickMatchTests : IDisposable
     }
 
     [Fact]
-    public void Strangers_who_press_play_in_the_menu_meet_too()
+    public void Players_who_press_Play_in_the_online_menu_meet_too()
     {
         world.Servers.StartMaster();
         world.StartSpawner();

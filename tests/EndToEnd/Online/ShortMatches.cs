@@ -8,15 +8,15 @@ using Ironvale.Match.Rules;
 namespace Ironvale.EndToEnd.Online;
 
 /// <summary>
-/// The real program, but for one thing: some seconds after all expected players have come its server lets one of them destroy
-/// another, and that wins. It is also what the tests' spawners start.
+/// The real program with one change: some seconds after all expected players have come, its server lets one of them destroy
+/// another, and that wins. The tests' spawners start it too.
 /// </summary>
 internal static class ShortMatches
 {
     /// <summary>The environment variable with the seconds that a match lasts.</summary>
     public const string SecondsVariable = "IRONVALE_TEST_MATCH";
 
-    /// <summary>The one with the number of players who are expected, those who come late among them.</summary>
+    /// <summary>The environment variable with the number of expected players, including those who come late.</summary>
     public const string PlayersVariable = "IRONVALE_TEST_PLAYERS";
 
     private static int Players => int.Parse(Environment.GetEnvironmentVariable(PlayersVariable)!, CultureInfo.InvariantCulture);
@@ -40,7 +40,7 @@ internal static class ShortMatches
             yield return Wait.Until(static () => GameManager.s_Tanks.Count(static tank => tank.isHumanPlayer) >= Players);
             yield return Wait.Seconds(Seconds);
             ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = 1;
-            // One of them may just be dead, or under a shield.
+            // The victim may just be dead or protected by a shield, so the server tries again.
             while (GameManager.Instance is { state: GameState.Playing })
             {
                 var players = GameManager.s_Tanks.Where(static tank => tank.isHumanPlayer).ToList();

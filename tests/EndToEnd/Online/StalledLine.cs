@@ -3,9 +3,7 @@ using System.Net.Sockets;
 
 namespace Ironvale.EndToEnd.Online;
 
-/// <summary>
-/// Carries connections to the master of this machine, and can let them hang as a network that is out of reach does.
-/// </summary>
+/// <summary>Carries connections to the master of this machine, and can let them hang, as a lost network does.</summary>
 internal sealed class StalledLine
 {
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
@@ -38,7 +36,7 @@ internal sealed class StalledLine
     private async Task Pass(TcpClient from, TcpClient to)
     {
         var buffer = new byte[16_384];
-        // What was under way when the line broke stays lost longer than the line: both ends only try again now and then.
+        // This connection stays stuck after the line is back, as a real one does for a long time.
         var hasHung = false;
         try
         {
@@ -52,7 +50,7 @@ internal sealed class StalledLine
         }
         catch (IOException)
         {
-            // One end has gone.
+            // One end has closed the connection.
         }
         from.Dispose();
         to.Dispose();

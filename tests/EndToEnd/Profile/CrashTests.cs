@@ -18,11 +18,11 @@ public sealed class CrashTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public void A_program_killed_while_it_saves_loses_no_more_than_that_save()
+    public void A_program_that_is_killed_while_it_saves_loses_no_more_than_that_save()
     {
         GameWorld.Begin();
         var saved = new ConcurrentDictionary<string, int>();
-        // They wait, so that without a limit all would start at once.
+        // These threads mostly wait, so that without a limit all would start at once.
         var some = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };
         Parallel.For(0, Crashes, some, crash =>
         {
@@ -47,14 +47,14 @@ public sealed class CrashTests : IDisposable
         return int.Parse(store.playerDataStore.playerName);
     }
 
-    /// <summary>Returns the last number that was surely saved.</summary>
+    /// <summary>Returns the last number that the program reported as saved.</summary>
     private static int SaveUntilKilled(string player, TimeSpan delay)
     {
         using var process = Process.Start(new ProcessStartInfo(Program, [RestlessPlayer.Role, player])
         {
             RedirectStandardOutput = true,
         })!;
-        // The first save has none before it to keep as a backup.
+        // The first save has no older one to keep as a backup.
         process.StandardOutput.ReadLine();
         var last = process.StandardOutput.ReadLine()!;
         for (var watch = Stopwatch.StartNew(); watch.Elapsed < delay;)

@@ -3,7 +3,7 @@ using Ironvale.Profile;
 namespace Ironvale.EndToEnd.Profile;
 
 /// <summary>
-/// A program that saves a player called 1, 2, 3 and so on until it is killed, and writes each number when it is saved.
+/// A program that saves a player called 1, 2, 3 and so on until it is killed, and prints each number once it is saved.
 /// </summary>
 internal static class RestlessPlayer
 {
@@ -15,7 +15,7 @@ internal static class RestlessPlayer
         DataFolder.Use(folder);
         GameWorld.Begin();
         var data = new SceneObject("player").Add<PlayerDataManager>();
-        // Enough to make a save last a while.
+        // Enough lines to make a save last a while.
         for (var i = 0; i < 1000; i++)
             data.AddCurrency(1, "Round_M", $"{i}", pAutoSave: false);
         for (var number = 1; ; number++)

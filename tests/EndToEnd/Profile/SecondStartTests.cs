@@ -21,10 +21,10 @@ public sealed class SecondStartTests : IDisposable
         var second = programs.Start("-dataFolder", folder);
         Programs.WaitFor("the second start ends", () => second.HasEnded);
         Assert.Equal(1, second.WaitForExit());
-        // On a busy machine its last words may still be on their way.
+        // On a busy machine the end of its output may still be on the way.
         Programs.WaitFor("it says why", () => second.Output.Contains("another game uses the same data folder"));
 
-        // Even one that crashed leaves the folder to the next.
+        // A crashed game also leaves the folder to the next one.
         first.Kill();
         first.WaitForExit();
         var log = Path.Combine(folder, "log.txt");

@@ -6,7 +6,7 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Gallery.Exhibits;
 
 /// <summary>
-/// What is sold, placed as the garage does: a column for each rank, and what needs something to the right of it.
+/// All items for sale, placed as in the garage: a column for each rank, and items to the right of those that they need.
 /// </summary>
 public sealed class Catalogue : Exhibit
 {
@@ -30,7 +30,7 @@ public sealed class Catalogue : Exhibit
             .. UpgradeLibrary.nonConsumableList.familyList, .. UpgradeLibrary.ConsumableList.familyList,
             .. UpgradeLibrary.skinList.familyList, .. UpgradeLibrary.DecalList.familyList,
         ];
-        // So many of them fit below each other.
+        // The number of families that fit below each other.
         foreach (var count in (int[])[1, 2, 2, 3])
         {
             var column = page.Rect.AddColumn("Column", Theme.Gap);

@@ -11,7 +11,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Crates come down one after the other, and burst when a tank is on the ground to run into them.</summary>
+/// <summary>Crates come down one after the other, and burst when a tank runs into them.</summary>
 public class Crates : Exhibit
 {
     public override string About => "supply crates that fall from the sky and burst";

@@ -5,7 +5,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>What a player sees who has equipped everything that shows enemies.</summary>
+/// <summary>The display of a player who has equipped everything that shows enemies.</summary>
 public class Detectors : Exhibit
 {
     public override string About => "radar, satellite and compass";
@@ -25,7 +25,7 @@ public class Detectors : Exhibit
         new SceneObject("Switch").Add<Switch>();
     }
 
-    /// <summary>There is no match that would switch them on.</summary>
+    /// <summary>Switches the detectors on, as a match does.</summary>
     private sealed class Switch : Component
     {
         protected override void OnFirstFrame() => StartRoutine(SwitchOn());

@@ -2,7 +2,7 @@ using Ironvale.Gallery.Exhibits.Diorama;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>All kinds of particles, and what else shines or lets light through.</summary>
+/// <summary>All kinds of particles, and other things that shine or are transparent.</summary>
 public class Effects : Exhibit
 {
     private static readonly Material Bubble = new("bubble", Surface.Glow) { Colour = Color.FromRgb(0x5AC8FF) };

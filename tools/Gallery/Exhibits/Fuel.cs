@@ -4,7 +4,7 @@ using Ironvale.Content.Weapons;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>What burns and had better be shot at from afar.</summary>
+/// <summary>Things full of fuel, which explode when they are shot.</summary>
 public class Fuel : Exhibit
 {
     public override string About => "a lorry full of fuel, barrels, and drums with a fire in them";
@@ -22,7 +22,7 @@ public class Fuel : Exhibit
         Battlefield.Place(Explosives.FireDrum, new(5.4f, 0, -2), 40);
     }
 
-    // It would drive off.
+    // The truck would drive away by itself.
     private static void AddTruck(Vector3 at, float turn) =>
         Battlefield.Place(FuelTruck.Template, at, turn, prepare: static truck => truck.Require<LandVehicle>().speed = 0);
 }

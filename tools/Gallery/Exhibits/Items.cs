@@ -6,7 +6,7 @@ using Ironvale.Gallery.Exhibits.Diorama;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>What lies about on the battlefield, beside a tank for its size.</summary>
+/// <summary>The items on a battlefield, beside a tank to compare their size.</summary>
 public class Items : Exhibit
 {
     public override string About => "pick-ups, mines, coins, a shield";

@@ -94,7 +94,7 @@ public sealed class LivePreviews : Exhibit
         row.Rect.AddButton("Battle", "BATTLE!", Theme.AccentButton, Icons.Play).Rect.AtLeast(240, 0);
     }
 
-    /// <summary>A tank far below everything, turning before a camera that draws it into the picture on this object.</summary>
+    /// <summary>A tank far below the scene, which turns before a camera that draws it into the picture on this object.</summary>
     private sealed class Preview : Component
     {
         private readonly RenderTexture texture = new("preview", 16, 16);

@@ -4,7 +4,7 @@ using Ironvale.Garage;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>The picture with which menus show a mode: a few tanks that say how it is played.</summary>
+/// <summary>The picture with which menus show a mode: a few tanks that explain it.</summary>
 public abstract class ModePicture : Exhibit
 {
     protected static readonly Color Red = Color.FromRgb(0xE5483A);
@@ -34,7 +34,7 @@ public abstract class ModePicture : Exhibit
 
     protected abstract void Place();
 
-    // Grass around a place where much has driven.
+    // Returns the colour of the ground: grass around a worn place.
     private static Color ColourAt(Vector3 at, Vector3 normal) =>
         at.X * at.X + at.Z * at.Z + 6 * MathF.Sin(at.X * 0.9f) < 16 ? Color.FromRgb(0xD2B27C)
             : Color.Lerp(Color.FromRgb(0x86AE4E), Color.FromRgb(0x9CC060), 0.5f + 0.5f * MathF.Sin(at.X * 0.5f + at.Z * 0.7f));

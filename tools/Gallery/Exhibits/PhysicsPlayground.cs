@@ -3,7 +3,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Dominoes, a wall, a ramp, and a pad that notices who stands on it. A click throws a ball.</summary>
+/// <summary>Dominoes, a wall, a ramp, and a pad that lights up under a weight. A click throws a ball.</summary>
 public class PhysicsPlayground : Exhibit
 {
     private static readonly int[] Paints = [0xE2574C, 0xF2A541, 0x4E8AD0, 0x6FB35B, 0xF0E3C8];
@@ -30,7 +30,7 @@ public class PhysicsPlayground : Exhibit
         BallThrower.Throw(new(-1, 3, -7), new(13, 1, 20));
     }
 
-    /// <summary>A painted box that physics moves, or a part of the scenery when it weighs nothing.</summary>
+    /// <summary>Places a painted box that physics moves, or a fixed part of the scenery when its mass is 0.</summary>
     private static SceneObject Place(
         string name, Vector3 centre, Vector3 size, int paint, float mass, float turn = 0, float tilt = 0)
     {

@@ -11,7 +11,7 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Everything that flies, falls and stands, in one fight for a crossing in the desert.</summary>
+/// <summary>All aircraft, crates and placed equipment in one fight for a crossing in the desert.</summary>
 public class Arsenal : Exhibit
 {
     private static readonly Vector3 Middle = new(9, 0, 2);
@@ -57,7 +57,7 @@ public class Arsenal : Exhibit
         tree.Start();
     }
 
-    /// <summary>Sends crates.</summary>
+    /// <summary>Drops crates.</summary>
     private sealed class Sky : Component
     {
         protected override void OnFirstFrame()

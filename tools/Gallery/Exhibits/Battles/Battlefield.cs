@@ -19,12 +19,12 @@ using Ironvale.Net;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>A piece of desert with all that fights need, for exhibits that show one without a match.</summary>
+/// <summary>A piece of desert with everything that fights need, for exhibits without a match.</summary>
 internal static class Battlefield
 {
-    /// <param name="halfHeight">What the camera sees.</param>
-    /// <param name="middle">And where.</param>
-    /// <param name="map">Null for a plain.</param>
+    /// <param name="halfHeight">Half the height of the camera's picture, in metres.</param>
+    /// <param name="middle">The middle of the picture.</param>
+    /// <param name="map">The map; null for a plain.</param>
     public static void Begin(float halfHeight, Vector3 middle = default, BattleMap? map = null)
     {
         GameLayers.Define();
@@ -67,7 +67,7 @@ internal static class Battlefield
         new SceneObject("Sand").Add(new MeshRenderer { Mesh = sand.Build("sand"), Material = Material.Ground });
     }
 
-    /// <summary>A player's tank, which stands until something drives it.</summary>
+    /// <summary>Adds a player's tank, which stands until another component drives it.</summary>
     public static SceneObject AddTank(Template look, Vector3 at, float turn, int colour, Action<SceneObject>? prepare = null)
     {
         var tank = BattleTank.Template.Place(at, Rotations.FromEuler(0, turn, 0), prepare: tank =>
@@ -76,7 +76,7 @@ internal static class Battlefield
             prepare?.Invoke(tank);
         });
         NetServer.Spawn(tank);
-        // No match is there to let it take part.
+        // In a match, the game manager does this.
         tank.Require<LandVehicle>().Enable();
         var player = tank.Require<PlayerIdentity>();
         player.m_Color.Value = Color.FromRgb(colour);
@@ -84,7 +84,7 @@ internal static class Battlefield
         return tank;
     }
 
-    /// <summary>A networked thing from the pool, of that owner.</summary>
+    /// <summary>Places a networked object from the pool, with its owner.</summary>
     public static SceneObject Place(
         Template what, Vector3 at, float turn, SceneObject? owner = null, Action<SceneObject>? prepare = null)
     {
@@ -96,7 +96,7 @@ internal static class Battlefield
         return placed;
     }
 
-    /// <summary>Sends a soldier to a gun as soon as there are ways.</summary>
+    /// <summary>Sends a soldier to a gun as soon as the navigation mesh is ready.</summary>
     public static void Man(SceneObject gun) => new SceneObject("Sergeant").Add(new Sergeant { Gun = gun.Require<mg_stand>() });
 
     private sealed class Sergeant : Component
@@ -112,7 +112,7 @@ internal static class Battlefield
                 Infantryman.Template, false, SoldierType.Military, 0, Weapon.AK47, 0, Soldier.SoldierState.Patrol, null,
                 Gun.Position - Gun.Object.Forward * 2, Gun.Rotation, null, default);
             yield return Wait.Seconds(0.3);
-            // Everybody here is after him.
+            // This soldier is everyone's target, so he gets more health.
             soldier.health.startingHealth = soldier.health.currentHealth = 5000;
             soldier.GoToAttachedWeapon(Gun);
         }

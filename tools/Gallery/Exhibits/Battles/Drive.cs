@@ -21,8 +21,8 @@ using Ironvale.Profile;
 namespace Ironvale.Gallery.Exhibits;
 
 /// <summary>
-/// A tank to drive over hills with three bots to fight: arrows drive, WASD aim, Space fires; a gamepad works as well, and
-/// fingers when started with "-touch".
+/// A tank to drive over hills, with three bots to fight: arrows drive, WASD aim, Space fires. A gamepad works as well, and so
+/// does a touch screen with "-touch".
 /// </summary>
 public class Drive : Exhibit
 {

@@ -8,12 +8,12 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>The game's own tanks fight it out, with real shells. The dead come back after a while.</summary>
+/// <summary>The game's own tanks fight with real shells. Destroyed ones come back after a while.</summary>
 public class FiringRange : Exhibit
 {
     private static readonly int[] Paints = [0x4E8AD0, 0xDE5B44];
 
-    // For the three on each side: what it fires, how often a second, and how fast.
+    // For the three tanks on each side: the weapon, its shots a second, and its lowest and highest speed.
     private static readonly (Weapon Kind, float Rate, float Slowest, float Fastest)[] Guns =
         [(Weapon.TankShell, 0.6f, 12, 30), (Weapon.MidleTrackMissile, 0.35f, 34, 34), (Weapon.MachineGun, 8, 45, 45)];
 
@@ -46,7 +46,7 @@ public class FiringRange : Exhibit
             gun.fireRecoilCurve = new Curve(new CurveKey(0, 0), new CurveKey(0.12f, 1), new CurveKey(1, 0));
             tank.Add(new Gunner { Side = side });
         });
-        // Bullets fly straight, so their guns lie flat.
+        // Bullets fly straight, so their guns are level.
         if (weapon.Kind == Weapon.MachineGun)
             tank.Require<Shooting>().fireTransform!.LocalRotation = Quaternion.Identity;
     }

@@ -5,7 +5,7 @@ using Ironvale.Content.Models;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>A helicopter hunts a player's tank, whose drones defend him. After a while it is shot down.</summary>
+/// <summary>A helicopter hunts a player's tank, which its drones defend. After a while it is shot down.</summary>
 public class Helicopters : Exhibit
 {
     public override string About => "an attack helicopter against a tank and its drones";

@@ -10,7 +10,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Tanks drive round and round over ground where new mines and pick-ups keep appearing.</summary>
+/// <summary>Tanks drive round and round over ground on which new mines and items keep appearing.</summary>
 public class Minefield : Exhibit
 {
     private static readonly int[] Paints = [0x4E8AD0, 0xDE5B44, 0xE8B23A, 0x8C6BB8, 0x4FA38C];
@@ -65,7 +65,7 @@ public class Minefield : Exhibit
         }
     }
 
-    /// <summary>Keeps the field full.</summary>
+    /// <summary>Places new mines and items.</summary>
     private sealed class Sower : Component
     {
         private static readonly Template[] Kinds =

@@ -5,7 +5,7 @@ using Ironvale.Content.Models;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>A player's turrets hold the ground against two tanks.</summary>
+/// <summary>A player's turrets fight two tanks.</summary>
 public class Turrets : Exhibit
 {
     public override string About => "gun stands and rocket launchers at work";

@@ -4,7 +4,7 @@ using Ironvale.Content.Models;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Tanks in the shallow sea: some drive, one stands.</summary>
+/// <summary>Tanks in the shallow sea, of which one stands still.</summary>
 public class Wading : Exhibit
 {
     public override string About => "tanks that drive through shallow water";

@@ -1,6 +1,6 @@
 namespace Ironvale.Gallery.Exhibits.Diorama;
 
-/// <summary>Lets the tanks drive and shoot for as long as one watches.</summary>
+/// <summary>Makes the tanks drive and shoot without end.</summary>
 internal sealed class Battle : Component
 {
     public HeightField Land { get; set; } = null!;

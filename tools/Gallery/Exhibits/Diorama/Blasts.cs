@@ -15,7 +15,7 @@ internal static class Blasts
         ColourOverLife = new((0, new(1, 0.97f, 0.85f)), (1, new(1, 0.7f, 0.3f, 0))),
     };
 
-    // Cotton wool: solid, lit by the sun, and it throws a shadow.
+    // The cloud looks like cotton wool: solid, lit by the sun, and with a shadow.
     private static readonly ParticleSettings Cloud = new()
     {
         Duration = 0.1f,
@@ -72,7 +72,7 @@ internal static class Blasts
     {
         var blast = new SceneObject("Explosion") { LocalPosition = at, LocalRotation = Rotations.Look(Vector3.UnitY) };
         AddParticles(blast, Cloud, Fireball, Halo, Flash);
-        // Lumps fall to the height that they come from.
+        // Lumps fall to the height at which they started.
         AddParticles(
             new SceneObject("Ground", blast) { Position = at - new Vector3(0, 0.7f, 0) },
             ParticleKinds.Sparks,
@@ -104,7 +104,7 @@ internal static class Blasts
             new SceneObject("Particles", to).Add(new ParticleSystem { Settings = kind });
     }
 
-    /// <summary>A flash that goes out, and removes its object some seconds later.</summary>
+    /// <summary>A flash that fades, and removes its object some seconds later.</summary>
     private sealed class FadingLight : Component
     {
         private PointLight light = null!;

@@ -1,12 +1,12 @@
 namespace Ironvale.Gallery.Exhibits.Diorama;
 
-/// <summary>A piece of countryside with a road, sawn out and set on a wooden stand.</summary>
+/// <summary>A piece of countryside with a road, on a wooden stand.</summary>
 internal static class Land
 {
     public const float Width = 34;
     public const float Depth = 24;
 
-    /// <summary>The middle of the road over x.</summary>
+    /// <summary>Returns the z of the middle of the road at an x.</summary>
     public static float RoadAt(float x) => -1.2f + 2.2f * MathF.Sin(x * 0.16f);
 
     public static HeightField Build()

@@ -1,6 +1,6 @@
 namespace Ironvale.Gallery.Exhibits.Diorama;
 
-/// <summary>What a battle leaves on the ground.</summary>
+/// <summary>The marks of a battle on the ground.</summary>
 internal static class Marks
 {
     private static readonly TextureAtlas Atlas = new("marks", 256, ("crater", PaintCrater));
@@ -21,7 +21,7 @@ internal static class Marks
         around.Add(new GroundMark { Region = Sprites.Ring, Size = new Vector2(4.4f), Colour = new Color(1, 1, 1, 0.9f) });
     }
 
-    /// <summary>Two ribbons behind a tank, as wide as its tracks.</summary>
+    /// <summary>Adds two ribbons behind a tank, as wide as its tracks.</summary>
     public static void AddTracks(SceneObject tank)
     {
         for (var side = -1; side <= 1; side += 2)

@@ -1,6 +1,6 @@
 namespace Ironvale.Gallery.Exhibits.Diorama;
 
-/// <summary>What people built there: a house that was hit, sandbags, fences, crates.</summary>
+/// <summary>Man-made scenery: a house that was hit, sandbags, fences, crates.</summary>
 internal static class Props
 {
     public static void Build(HeightField land)
@@ -53,7 +53,7 @@ internal static class Props
         b.Extrude(
             new(1.95f, 0, 0), 0.3f, 0.03f, new(-1.5f, 0.2f), new(-1.5f, 0.8f), new(-0.7f, 1.1f), new(-0.2f, 0.6f),
             new(0.5f, 1.5f), new(1.5f, 1.1f), new(1.5f, 0.2f));
-        // What is left of the roof, with bare rafters towards the hole.
+        // The rest of the roof, with bare rafters towards the hole.
         for (var side = -1; side <= 1; side += 2)
         {
             b.At(new(-1.15f, 2.5f, side * 0.82f), Rotations.FromEuler(side * 38.5f, 0, 0));
@@ -96,7 +96,7 @@ internal static class Props
             var here = land.On(x, Land.RoadAt(x) + 2.4f);
             var next = land.On(x + distance, Land.RoadAt(x + distance) + 2.4f);
             Place("Pole", here, 0, pole);
-            // The last one's wires were shot and hang to the ground.
+            // The last pole's wires were cut by a shot and hang to the ground.
             var isLast = x + distance > -1;
             for (var side = -1; side <= 1; side += 2)
             {

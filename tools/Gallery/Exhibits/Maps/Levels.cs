@@ -7,8 +7,8 @@ using Ironvale.Online;
 namespace Ironvale.Gallery.Exhibits;
 
 /// <summary>
-/// A level of the campaign from above, a moment after its start. Derive one class for each; a picture of 640 by 360 is what the
-/// menu shows.
+/// A level of the campaign from above, a moment after its start. Derive one class for each level. The menu shows a picture of 640
+/// by 360.
 /// </summary>
 public abstract class LevelExhibit(string id, float x, float z, float halfHeight = 28) : BattleWithBots
 {

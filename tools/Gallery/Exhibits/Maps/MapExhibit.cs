@@ -3,10 +3,10 @@ using Ironvale.Foundation;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>A whole map, seen as in a match but from farther away. Derive one class for each.</summary>
+/// <summary>A whole map, seen as in a match but from farther away. Derive one class for each map.</summary>
 public abstract class MapExhibit(BattleMap map) : Exhibit
 {
-    // As in a match.
+    // The direction of a match's camera.
     private static readonly Quaternion Direction = Rotations.FromEuler(42, 34, 0);
 
     public override string About => $"the map {map.Name}";

@@ -5,14 +5,14 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>As much on the screen as there can be at once.</summary>
+/// <summary>The battle's display with as many parts as it can show at once.</summary>
 public sealed class BattleDisplay : BattleWithBots
 {
     public override string About => "everything that a match's display can show";
 
     protected override void Continue()
     {
-        // So close that some tanks are beyond the edge.
+        // So near that some tanks are beyond the edge.
         var view = Scenes.FindFirst<CameraControl>()!;
         view.Enabled = false;
         view.mainCamera!.HalfHeight = 15;

@@ -4,7 +4,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>The player's tank stands behind something high, and a shot is being charged.</summary>
+/// <summary>The player's tank stands behind something high and charges a shot.</summary>
 public sealed class BattleHidden : BattleMoments
 {
     public override string About => "the player's tank behind a house, and where its shot would land";

@@ -6,7 +6,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>The player charges a shot, has just hit one enemy and destroyed another, and is hurt himself.</summary>
+/// <summary>The player charges a shot, has just hit one enemy and destroyed another, and was hit too.</summary>
 public class BattleMoments : BattleWithBots
 {
     public override string About => "a hit, a kill, a wound and a shot that is being charged";

@@ -6,7 +6,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>The whole game from its start on, with "Play" pressed as soon as the main menu stands.</summary>
+/// <summary>The whole game from its start on, with "Play" pressed as soon as the main menu is ready.</summary>
 public class BattleWithBots : Exhibit
 {
     public override string About => "a match against bots, with its display";

@@ -11,7 +11,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>The campaign of somebody who has won some of its levels.</summary>
+/// <summary>The campaign of a player who has won some of its levels.</summary>
 public class PanelCampaign : PanelExhibit
 {
     public override string About => "the island of the campaign";
@@ -79,7 +79,7 @@ public class LevelWon : BattleWithBots
         new Objective.EntersZoneArg(GameManager.s_Tanks[0].m_Instance, new SceneObject("Zone").Add<TargetZone>()));
 }
 
-/// <summary>The same level, lost.</summary>
+/// <summary>The level of <see cref="LevelWon"/>, lost.</summary>
 public class LevelLost : LevelWon
 {
     public override string About => "a level that was lost";

@@ -4,7 +4,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>What a new player sees first. Derive from it to see another step.</summary>
+/// <summary>The menu of a new player with the first card. Derive from it to see another step.</summary>
 public class FirstSteps : PanelExhibit
 {
     public override string About => "the first steps in the menus: the way into the training";

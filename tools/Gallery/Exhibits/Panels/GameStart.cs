@@ -3,7 +3,7 @@ using Ironvale.Foundation;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>What a player sees first.</summary>
+/// <summary>The first screen after the program's start.</summary>
 public sealed class GameStart : Exhibit
 {
     public override string About => "the game as it starts, with what stands behind its menus";
@@ -19,7 +19,7 @@ public sealed class GameStart : Exhibit
     }
 }
 
-/// <summary>What a player sees who starts the game twice.</summary>
+/// <summary>The message for a player who starts the game twice.</summary>
 public sealed class GameStartTwice : Exhibit
 {
     public override string About => "the game when it runs already";

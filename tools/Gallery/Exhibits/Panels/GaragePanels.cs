@@ -9,7 +9,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>The garage of somebody who has played for a while.</summary>
+/// <summary>The garage of a player who has played for a while.</summary>
 public abstract class GaragePanels : PanelExhibit
 {
     public override float SecondsBeforePicture => 4;

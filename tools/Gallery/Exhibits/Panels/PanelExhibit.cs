@@ -31,10 +31,10 @@ public abstract class PanelExhibit : Exhibit
         new SceneObject("Opener").Add<Opener>().Open = () => Open(windows);
     }
 
-    /// <summary>Whether the player owns nothing yet, and is led.</summary>
+    /// <summary>Whether the player is new, without a vehicle and with the cards of the first steps.</summary>
     protected virtual bool IsForNewcomers => false;
 
-    /// <summary>Called when the main menu stands.</summary>
+    /// <summary>Called when the main menu is ready.</summary>
     protected abstract void Open(WindowsManager windows);
 
     private sealed class Opener : Component

@@ -9,7 +9,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>A panel of rewards or ranks, for somebody who has come some way.</summary>
+/// <summary>A panel of rewards or ranks, for a player with some progress.</summary>
 public abstract class RewardPanels : PanelExhibit
 {
     protected sealed override void Open(WindowsManager windows)
@@ -189,7 +189,7 @@ public sealed class PanelSavedGames : PanelUserSignedIn
 
     protected override void ShowSignedIn(WindowsManager windows)
     {
-        // The pictures show what is on the screen now.
+        // The saved games get pictures of the current screen.
         new GPGGameSave().SaveToCloud("harbour", "The harbour at night", TimeSpan.FromMinutes(95),
             static _ => [1], static _ => { });
         new GPGGameSave().SaveToCloud("hills", "Over the hills", TimeSpan.FromMinutes(12), static _ => [2], static _ => { });

@@ -10,10 +10,10 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>The ways to play with others.</summary>
+/// <summary>The panels for games with other people.</summary>
 public abstract class TogetherPanels : GaragePanels
 {
-    /// <summary>Modes and maps, of which panels let players choose.</summary>
+    /// <summary>Loads the modes and maps that the panels offer.</summary>
     protected static void PlaceSettings()
     {
         GameLayers.Define();

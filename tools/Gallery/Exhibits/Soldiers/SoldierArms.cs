@@ -4,7 +4,7 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Each weapon as it is held: standing, running, shooting, and from behind.</summary>
+/// <summary>A soldier with each weapon: standing, running, shooting, and from behind.</summary>
 public class SoldierArms : Exhibit
 {
     public override string About => "soldiers with each of their weapons";

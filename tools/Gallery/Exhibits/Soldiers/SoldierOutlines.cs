@@ -5,7 +5,8 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Gallery.Exhibits;
 
 /// <summary>
-/// Can one tell whose they are? All as small as in a battle, from the front and from behind, on the grounds that maps have.
+/// Soldiers of all sides as small as in a battle, from the front and from behind, on the ground of each map. Their sides should
+/// be easy to tell apart.
 /// </summary>
 public class SoldierOutlines : Exhibit
 {

@@ -8,7 +8,7 @@ using Ironvale.Foundation;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Beside the tanks whom they escort, as large as in a match, in its light and on its ground.</summary>
+/// <summary>Soldiers beside the tanks that they escort, with the size, light and ground of a match.</summary>
 public class SoldierPatrol : Exhibit
 {
     private static readonly Quaternion Direction = Rotations.FromEuler(42, 34, 0);
@@ -32,7 +32,7 @@ public class SoldierPatrol : Exhibit
         map.Light(camera);
         var middle = new Vector3(0, 0, 0);
         camera.Object.SetPose(middle + Vector3.Transform(new Vector3(0, 0, -200), Direction), Direction);
-        // Colliders are there after the first step.
+        // Colliders exist after the first step.
         GameLoop.Step();
 
         Place(Vehicles.Models[0], middle + new Vector3(-5, 0, 2), 60);

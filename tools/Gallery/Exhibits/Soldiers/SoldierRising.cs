@@ -7,7 +7,7 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>All of them were hit, each a moment after the one on his right: falling, lying, and getting up again.</summary>
+/// <summary>Soldiers who were hit one after the other, from right to left: they fall, lie, and get up again.</summary>
 public class SoldierRising : Exhibit
 {
     private const int Soldiers = 14;

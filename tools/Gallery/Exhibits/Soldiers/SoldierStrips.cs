@@ -3,7 +3,7 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Movements as film strips: each row one of them, from its beginning on the left to its end on the right.</summary>
+/// <summary>Movements as film strips: each row is one movement, from its beginning on the left to its end on the right.</summary>
 public abstract class SoldierStrips : Exhibit
 {
     private const int Pictures = 11;
@@ -44,7 +44,7 @@ public abstract class SoldierStrips : Exhibit
     {
         public float Turn { get; init; } = 120;
 
-        /// <summary>Who shows it.</summary>
+        /// <summary>The number of the soldier's model that shows the movement.</summary>
         public int? Look { get; init; }
     }
 }

@@ -5,10 +5,7 @@ using Ironvale.Foundation;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>
-/// One after the other is hit, so that a picture shows all of it: who stands on the left will be hit next, who lies on the right
-/// came first.
-/// </summary>
+/// <summary>Soldiers are hit one after the other, from right to left, so that one picture shows the whole fall.</summary>
 public class SoldierTumble : Exhibit
 {
     private const int Soldiers = 12;

@@ -11,7 +11,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Vehicles as they are hit: sooty, torn, smoking, and their wrecks.</summary>
+/// <summary>Damaged vehicles: sooty, torn and smoking, and their wrecks.</summary>
 public class Damage : Exhibit
 {
     private static readonly string[] Shown = ["armorcar", "hornet", "rhino", "porcupine", "mammoth"];

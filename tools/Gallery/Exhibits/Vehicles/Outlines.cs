@@ -1,7 +1,7 @@
 namespace Ironvale.Gallery.Exhibits;
 
 /// <summary>
-/// Can one tell them apart? All vehicles as small as in a battle: once painted, once as black shapes, looking three ways.
+/// All vehicles as small as in a battle, painted and as black shapes, from three sides. They should be easy to tell apart.
 /// </summary>
 public class Outlines : Exhibit
 {

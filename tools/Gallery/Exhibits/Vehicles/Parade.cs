@@ -2,7 +2,7 @@ using Ironvale.Combat.Rendering;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>The whole fleet from the side, large, as if it drove past.</summary>
+/// <summary>All vehicles from the side, large, as if they drove past.</summary>
 public class Parade : Exhibit
 {
     private const int Columns = 5;

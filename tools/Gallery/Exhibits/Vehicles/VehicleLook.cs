@@ -7,8 +7,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Gallery.Exhibits;
 
 /// <summary>
-/// What players can choose for their vehicles: every paint, every sticker, the badges of all ranks; and wear, which comes by
-/// itself.
+/// Everything that players can choose for the look of their vehicles: every paint, every sticker, the badges of all ranks; and
+/// wear, which comes by itself.
 /// </summary>
 public class VehicleLook : Exhibit
 {

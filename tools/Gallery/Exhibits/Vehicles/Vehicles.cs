@@ -5,7 +5,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Every vehicle model, from the front and from the back, as large as one sees it in a menu.</summary>
+/// <summary>Every vehicle model, from the front and from the back, as large as in a menu.</summary>
 public class Vehicles : Exhibit
 {
     private const int Columns = 3;
@@ -14,7 +14,7 @@ public class Vehicles : Exhibit
 
     public override string About => "every vehicle model of the game, new ones and painted ones that have seen some fights";
 
-    /// <summary>In the order of the catalogue.</summary>
+    /// <summary>The models in the order of the catalogue.</summary>
     internal static List<Template> Models => [.. Enumerable.Range(0, TankLibrary.GetNumberOfDefinitions())
         .Select(static i => TankLibrary.GetTankDataForIndex(i).displayPrefab).OfType<Template>()];
 
@@ -32,7 +32,7 @@ public class Vehicles : Exhibit
         Look(42, MathF.Max(3 * rows + 0.6f, Columns * 6.6f * Window.Height / Window.Width));
     }
 
-    /// <summary>Bare ground, and the catalogue.</summary>
+    /// <summary>Places bare ground, and loads the catalogue.</summary>
     internal static void PlaceStage(int colour)
     {
         var ground = new MeshBuilder().Vary(0.02f)
@@ -44,7 +44,9 @@ public class Vehicles : Exhibit
         GameCatalogue.Place(services);
     }
 
-    /// <summary>A camera that looks down by so many degrees and shows so many metres above and below the middle.</summary>
+    /// <summary>
+    /// Adds a camera that looks down by an angle in degrees and shows so many metres above and below the middle.
+    /// </summary>
     internal static void Look(float down, float halfHeight, float turn = 0)
     {
         var camera = new SceneObject("Camera").Add<Camera>();
