@@ -3,13 +3,15 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Net;
 
-/// <summary>Starts the tree beside it where the object is decided over: on the server, and nowhere else.</summary>
+/// <summary>
+/// Starts the object's behaviour tree on the peer that has authority over the object, when the server starts the object.
+/// </summary>
 public sealed class ActiveBehaviorTreeOnServer : KvoNetworkBehaviour
 {
     private BehaviourTree? m_BehaviorTree;
     private bool m_enabledBehaviorLate;
 
-    /// <summary>Seconds that it waits.</summary>
+    /// <summary>Seconds between the start of the object and that of its tree.</summary>
     public float m_delay { get; set; }
 
     protected override void OnCreated() => m_BehaviorTree = Object.Get<BehaviourTree>();

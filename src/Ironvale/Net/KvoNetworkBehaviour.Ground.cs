@@ -6,16 +6,16 @@ public abstract partial class KvoNetworkBehaviour
 {
     private const int k_Ground = 1 << GameLayers.Ground;
 
-    // Metres by which the middle of a hull may lie in the ground, as where that rises and falls below it.
+    // Metres by which the middle of a hull may lie below the surface on uneven ground.
     private const float k_Sunk = 0.5f;
 
-    // Maps lie below this height, and none has ground farther below zero than the other.
+    // Maps lie below this height, and no ground of a map lies deeper below zero than k_Depth.
     private const float k_SkyHeight = 30;
     private const float k_Depth = 4;
 
     /// <summary>
-    /// From now on looks every so many seconds of game time whether the object still has ground below it, and if not, puts it
-    /// onto the nearest one. Runs until the routine is stopped or the object is deactivated.
+    /// Starts a routine that checks, in intervals of seconds of game time, whether there is ground below the object. If there is
+    /// none, the object is put onto the nearest ground. Runs until the routine is stopped or the object is deactivated.
     /// </summary>
     public Routine ContinuousGroundCheck(float interval) => StartRoutine(KeepOnGround(interval));
 
@@ -39,7 +39,7 @@ public abstract partial class KvoNetworkBehaviour
             && !Probe.Ray(new Vector3(0, k_SkyHeight, 0), -Vector3.UnitY, k_SkyHeight + k_Depth, k_Ground, out hit))
             return;
         Position = hit.Point;
-        // As fast as it has fallen it would go through the ground again.
+        // With the speed of its fall the object would go through the ground again.
         if (Object.Get<Body>() is { IsKinematic: false } body)
             body.Velocity = Vector3.Zero;
     }

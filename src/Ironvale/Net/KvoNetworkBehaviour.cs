@@ -3,24 +3,24 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Base of the game's networked components: one start for every kind of peer, one reset for the next use from the pool,
-/// delayed actions, and a way back for what has fallen through the ground.
+/// Base of the game's networked components. It has one start method for every kind of peer, one reset for the next use from the
+/// pool, delayed actions, and a check that brings objects back that have fallen through the ground.
 /// </summary>
 public abstract partial class KvoNetworkBehaviour : NetComponent
 {
     /// <summary>
-    /// Whether this is the instance that the server of this process decides over. Ask this, not the engine's own flag.
+    /// Whether the server runs in this process and this component belongs to it. Use this instead of the engine's own flag.
     /// </summary>
     public bool isServer => NetServer.IsActive && IsServer;
 
     /// <summary>
-    /// Once per peer and use, whatever the peer's role: after the initial state has arrived, before the first frame.
+    /// Runs once per peer and use, whatever the peer's role: after the initial state has arrived, before the first frame.
     /// </summary>
     protected virtual void OnStartClientOrServer() { }
 
     /// <summary>
-    /// Once per peer and use, when the object has left the network: puts everything back that the next use from the pool
-    /// must not find changed.
+    /// Runs once per peer and use, when the object has left the network. Resets everything that the next use from the pool must
+    /// not find changed.
     /// </summary>
     public virtual void resetInstance() { }
 
@@ -36,8 +36,8 @@ public abstract partial class KvoNetworkBehaviour : NetComponent
     protected override void OnNetworkRemoved() => resetInstance();
 
     /// <summary>
-    /// Runs the action once when more than so many seconds of game time have passed: with 0 in the next frame, with less
-    /// inside this call. Nothing runs if the object is deactivated first.
+    /// Runs the action once, when more than this many seconds of game time have passed: with 0 in the next frame, with a negative
+    /// number inside this call. Nothing runs if the object is deactivated first.
     /// </summary>
     public void ExecuteAfterTime(float seconds, Action action)
     {

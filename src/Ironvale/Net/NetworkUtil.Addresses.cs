@@ -20,26 +20,32 @@ public static partial class NetworkUtil
     private static partial Regex hostPortMatch { get; }
 
     /// <summary>
-    /// Splits "10.0.0.5:7777" or "[fe80::1]:7777" into address and port; without a port that is empty. Null for any other text.
+    /// Splits "10.0.0.5:7777" or "[fe80::1]:7777" into address and port. The port is empty if there is none. Returns null for any
+    /// other text.
     /// </summary>
     public static List<string>? ParseHostPort(string text) =>
         hostPortMatch.Match(text) is { Success: true } match ? [match.Groups["ip"].Value, match.Groups["port"].Value] : null;
 
     public static bool isIP(string text) => IPAddress.TryParse(text, out _);
 
-    /// <summary>Whether the device is on any network. Off the main thread this waits for the next frame.</summary>
+    /// <summary>
+    /// Whether the device is on any network. A call from another thread than the main one waits for the next frame.
+    /// </summary>
     public static bool hasConnection() => KvQueueRunner.RunFuncOnGameThread(static () => Device.HasNetwork);
 
     /// <summary>
-    /// The IPv4 address at which others on its network reach the device. Without a network nobody else can, and it is the
-    /// one that only the device itself knows.
+    /// Returns the IPv4 address at which other machines of its network reach the device, or the loopback address without a
+    /// network.
     /// </summary>
     public static string GetLocalIP() => (m_LocalIP ??= FindLocalIP()) ?? IPAddress.Loopback.ToString();
 
-    /// <summary>Under which the internet sees this network; empty until <see cref="InitIPAddressAsync"/> has found it.</summary>
+    /// <summary>
+    /// Returns the address that the internet sees for this network, or an empty text until <see cref="InitIPAddressAsync"/> has
+    /// found it.
+    /// </summary>
     public static string GetExternalIP() => m_ExternalIP ?? "";
 
-    /// <summary>A routine that finds both addresses, however long it takes to get online.</summary>
+    /// <summary>A routine that finds both addresses. It tries again until the device is online.</summary>
     public static IEnumerator<Wait?> InitIPAddressAsync()
     {
         m_LocalIP = FindLocalIP();
@@ -57,7 +63,7 @@ public static partial class NetworkUtil
         }
     }
 
-    /// <summary>A port that the system finds free right now.</summary>
+    /// <summary>Returns a TCP port that is free right now.</summary>
     public static int FreeTcpPort()
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
@@ -65,7 +71,9 @@ public static partial class NetworkUtil
         return ((IPEndPoint)listener.LocalEndpoint).Port;
     }
 
-    /// <summary>The lowest port from 5000 on that nobody listens to, or 0.</summary>
+    /// <summary>
+    /// Returns the lowest UDP port from 5000 on that no program listens to, or 0. Nothing in the game uses it yet.
+    /// </summary>
     public static int FreeUdpPort()
     {
         var taken = IPGlobalProperties.GetIPGlobalProperties().GetActiveUdpListeners().Select(point => point.Port).ToHashSet();
@@ -77,7 +85,9 @@ public static partial class NetworkUtil
         return 0;
     }
 
-    /// <summary>False for anything but an address: the login page of a hotel's network answers too.</summary>
+    /// <summary>
+    /// Stores the answer if it is an address. Returns false for anything else, such as the login page of a hotel's network.
+    /// </summary>
     internal static bool TakeExternalIP(string answer)
     {
         if (!isIP(answer.Trim()))
@@ -86,7 +96,7 @@ public static partial class NetworkUtil
         return true;
     }
 
-    // The way out of the house comes first: others reach the device there, not on the networks inside it.
+    // Cards with a gateway come first: other machines reach the device there, not on virtual networks inside it.
     private static string? FindLocalIP() => NetworkInterface.GetAllNetworkInterfaces()
         .Where(card =>
             card is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })

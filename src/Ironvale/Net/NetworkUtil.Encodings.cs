@@ -3,17 +3,20 @@ using System.Runtime.InteropServices;
 namespace Ironvale.Net;
 
 /// <summary>
-/// What all roles share about networks: the forms in which messages carry numbers, rotations, flags and texts, addresses
-/// and ports, and the clock that follows a time server.
+/// Network helpers for all roles of the program: compact forms of numbers, rotations, flags and texts, addresses and ports,
+/// pings, and the clock that follows a time server.
 /// </summary>
 public static partial class NetworkUtil
 {
-    // The range of the three smaller components of a unit quaternion, a hair less than the root of one half to either side.
+    // The three smaller components of a unit quaternion lie between -s_range and s_range, which is just below the root of one
+    // half.
     private static readonly float s_range = BitConverter.UInt32BitsToSingle(0x3F3504EF);
     private static readonly float s_width = BitConverter.UInt32BitsToSingle(0x3FB504EF);
     private const int k_steps = 1023;
 
-    /// <summary>Half precision with the rest cut off: large numbers become infinite, tiny ones zero.</summary>
+    /// <summary>
+    /// Converts to half precision and cuts off the rest. Numbers that are too large become infinite, tiny ones zero.
+    /// </summary>
     public static ushort Compress(float value)
     {
         var bits = BitConverter.SingleToUInt32Bits(value);
@@ -32,7 +35,10 @@ public static partial class NetworkUtil
 
     public static float DecompressFloat(ushort half) => (float)BitConverter.UInt16BitsToHalf(half);
 
-    /// <summary>Leaves out the largest component, which the three others tell, and keeps ten bits of each of those.</summary>
+    /// <summary>
+    /// Packs a rotation into 32 bits: the index of its largest component, and ten bits for each of the other three. The receiver
+    /// calculates the largest one from them.
+    /// </summary>
     public static uint CompressQuaternion(Quaternion rotation)
     {
         var largest = 0;
@@ -49,7 +55,9 @@ public static partial class NetworkUtil
         return code;
     }
 
-    /// <summary>Always a rotation, also for a code that no rotation has.</summary>
+    /// <summary>
+    /// Unpacks a rotation. Returns a valid one for any code, even for one that <see cref="CompressQuaternion"/> never makes.
+    /// </summary>
     public static Quaternion DecompressQuaternion(uint code)
     {
         var largest = (int)(code >> 30);
@@ -68,7 +76,7 @@ public static partial class NetworkUtil
         return rotation;
     }
 
-    /// <summary>The first eight flags, the first one in the lowest bit.</summary>
+    /// <summary>Packs the first eight flags into a byte, the first one in the lowest bit.</summary>
     public static byte ArrayBoolToByte(params ReadOnlySpan<bool> flags)
     {
         var bits = 0;
@@ -85,7 +93,7 @@ public static partial class NetworkUtil
         return flags;
     }
 
-    /// <summary>Two bytes for each UTF-16 unit, the low one first.</summary>
+    /// <summary>Returns the text as UTF-16, low byte first. Nothing in the game uses it yet.</summary>
     public static byte[] StringToBytes(string text) => MemoryMarshal.AsBytes(text.AsSpan()).ToArray();
 
     public static string BytesToString(ReadOnlySpan<byte> bytes) => bytes.Length % 2 == 0

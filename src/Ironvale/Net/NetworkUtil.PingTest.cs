@@ -5,26 +5,26 @@ public static partial class NetworkUtil
     /// <summary>An answer to a ping.</summary>
     /// <param name="realtimeEvent">Seconds of real time since the program started, when the answer came.</param>
     /// <param name="ip">The address that answered.</param>
-    /// <param name="time">Milliseconds to there and back.</param>
+    /// <param name="time">Milliseconds from here to the address and back.</param>
     public readonly record struct pingResult(float realtimeEvent, string ip, int time)
     {
         public override string ToString() => $"ip {ip}, time {time}";
     }
 
-    /// <summary>Measures how far servers are away, once or again and again.</summary>
+    /// <summary>Measures how long messages take to servers, once or repeatedly.</summary>
     public sealed class PingTest
     {
         private const double k_TimeOut = 10;
         private const string k_IP = "1.1.1.1";
         private static Routine? s_echoCoroutine;
 
-        /// <summary>The last answer of each address.</summary>
+        /// <summary>The latest answer of each address.</summary>
         public static Dictionary<string, pingResult> s_pingResults { get; } = [];
 
-        /// <summary>Whether addresses are pinged again and again.</summary>
+        /// <summary>Whether addresses are pinged repeatedly.</summary>
         public static bool IsEchoing => s_echoCoroutine is not null;
 
-        /// <summary>Whether the internet answered; null before <see cref="CheckConnection"/> has found out.</summary>
+        /// <summary>Whether the internet answered; null until <see cref="CheckConnection"/> has finished.</summary>
         public bool? isConected { get; private set; }
 
         static PingTest() => GameLoop.Resetting += static () =>
@@ -33,7 +33,10 @@ public static partial class NetworkUtil
             s_pingResults.Clear();
         };
 
-        /// <summary>A routine that tells the address, whether it answered within ten seconds, and the milliseconds.</summary>
+        /// <summary>
+        /// A routine that pings an address for up to ten seconds. The callback gets the address, whether it answered, and the
+        /// milliseconds.
+        /// </summary>
         public static IEnumerator<Wait?> pingIP(string address, Action<string, bool, int>? finish)
         {
             var ping = new PingRequest(address);
@@ -50,7 +53,7 @@ public static partial class NetworkUtil
         }
 
         /// <summary>
-        /// Pings the addresses now and every so many seconds of game time, in place of an echo that runs already.
+        /// Pings the addresses now, and again after each interval of seconds of game time. Replaces an earlier repetition.
         /// </summary>
         public static void echo(float interval, bool clear, params string[] addresses)
         {
@@ -69,7 +72,7 @@ public static partial class NetworkUtil
             s_echoCoroutine = null;
         }
 
-        /// <summary>A routine that tells whether the internet can be reached.</summary>
+        /// <summary>A routine that finds out whether the internet can be reached. Nothing in the game uses it yet.</summary>
         public IEnumerator<Wait?> CheckConnection(Action<bool>? finish) => pingIP(k_IP, (_, done, _) =>
         {
             isConected = done;

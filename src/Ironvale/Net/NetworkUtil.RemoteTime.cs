@@ -3,18 +3,18 @@ namespace Ironvale.Net;
 public static partial class NetworkUtil
 {
     /// <summary>
-    /// The time of a time server, which no player can change. It runs on by the device's tick and stays for the rest of the
-    /// process once it is known. Any thread may read it.
+    /// The time of a time server, which players can't change as they can the device's clock. Once it is known, it advances with
+    /// the device's tick for the rest of the process. Any thread may read it.
     /// </summary>
     public static class RemoteTime
     {
         private const int k_waitTime = 7000;
         private static readonly DateTime s_minDate = new(1900, 1, 1);
 
-        // One object, so that nobody sees a new date with an old tick.
+        // Date and tick are one object, so that no thread reads a new date with an old tick.
         private static volatile Stamp? s_stamp;
 
-        // A machine without internet is nothing unusual, and says so once.
+        // A machine without internet is nothing unusual, so only the first failure is logged.
         private static int s_failures;
 
         static RemoteTime() => GameLoop.Resetting += static () =>
@@ -26,7 +26,9 @@ public static partial class NetworkUtil
         /// <summary>Whether the time is known.</summary>
         public static bool init => s_stamp is not null;
 
-        /// <summary>In UTC, without a mark that says so; the first day of 1900 while the time is not known.</summary>
+        /// <summary>
+        /// Returns the time in UTC, with an unspecified kind, or the first day of 1900 while the time is unknown.
+        /// </summary>
         public static DateTime GetRemoteTime() => s_stamp is { } stamp
             ? stamp.Date.AddMilliseconds(Device.MillisecondsSinceBoot - stamp.Tick)
             : s_minDate;
@@ -55,7 +57,7 @@ public static partial class NetworkUtil
             while (!init);
         }
 
-        // Looking up a name can take seconds.
+        // Runs on another thread, because looking up the server's name can take seconds.
         private static void Attempt(string server) => Task.Run(() =>
         {
             try

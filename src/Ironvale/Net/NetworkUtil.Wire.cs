@@ -4,14 +4,14 @@ namespace Ironvale.Net;
 
 public static partial class NetworkUtil
 {
-    /// <summary>A float in half precision: one to three bytes. It may arrive infinite.</summary>
+    /// <summary>Writes a float in half precision, in one to three bytes. A large number can arrive as infinity.</summary>
     public static WireFormat<float> Half { get; } = new(WriteCompressSingle, ReadCompressSingle);
 
     public static void WriteCompressSingle(NetWriter writer, float value) => writer.WritePacked((uint)Compress(value));
 
     public static float ReadCompressSingle(NetReader reader) => DecompressFloat((ushort)reader.ReadPacked());
 
-    /// <summary>Three whole floats.</summary>
+    /// <summary>Writes three whole floats; positions are not compressed.</summary>
     public static void WriteCompressVector3(NetWriter writer, Vector3 vector) => writer.Write(vector);
 
     public static Vector3 ReadCompressVector3(NetReader reader) => reader.ReadVector3();

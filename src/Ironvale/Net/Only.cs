@@ -4,8 +4,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Guards operations that belong to one side of the network: <c>if (!Only.OnServer()) return;</c>. Where the side doesn't run,
-/// a warning names the operation.
+/// Guards operations that only a server or only a client may run: <c>if (!Only.OnServer()) return;</c>. On the wrong side a
+/// warning names the operation.
 /// </summary>
 public static class Only
 {

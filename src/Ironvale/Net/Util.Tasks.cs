@@ -2,9 +2,9 @@ namespace Ironvale.Net;
 
 public static partial class Util
 {
-    /// <summary>Whether the task succeeded; if not, the log says why.</summary>
-    /// <param name="task">One that has ended.</param>
-    /// <param name="operation">What the log calls it.</param>
+    /// <summary>Returns whether the task succeeded. If not, the reason is logged.</summary>
+    /// <param name="task">A task that has ended.</param>
+    /// <param name="operation">The name of the operation in the log.</param>
     public static bool LogCompletion(Task task, string operation)
     {
         if (task.IsCanceled)

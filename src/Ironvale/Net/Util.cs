@@ -3,24 +3,28 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Net;
 
-/// <summary>How things leave the game: off the network, then back into their pool if they came from one.</summary>
+/// <summary>Removes objects from the game: off the network, then back into their pool if they came from one.</summary>
 public static partial class Util
 {
-    /// <summary>The pool of networked objects and of most effects.</summary>
+    /// <summary>The name of the pool that holds networked objects and most effects.</summary>
     public const string k_Pool = GameConsts.PoolName;
 
-    /// <summary>On the server: takes the object off the network. It stays, reset for its next use.</summary>
+    /// <summary>
+    /// On the server: takes the object off the network and resets it for its next use, but leaves it in the scene.
+    /// </summary>
     public static void UnSpawnNetwork(SceneObject what)
     {
         NetServer.Remove(what);
-        // Where a client runs, the object was reset when it left the network.
+        // Where a client runs, the object was already reset when it left the network.
         if (NetClient.IsActive)
             return;
         foreach (var one in what.GetAll<KvoNetworkBehaviour>())
             one.resetInstance();
     }
 
-    /// <summary>On the server: takes the object off the network, and then as <see cref="RemoveInstance"/>.</summary>
+    /// <summary>
+    /// On the server: takes the object off the network and then removes it as <see cref="RemoveInstance"/> does.
+    /// </summary>
     public static void RemoveNetworkInstance(SceneObject what, bool pDestroy = true)
     {
         UnSpawnNetwork(what);
@@ -28,7 +32,7 @@ public static partial class Util
     }
 
     /// <summary>
-    /// Gives the object back to the pool. One that came from elsewhere is destroyed, or only hidden if it may not be.
+    /// Returns the object to the pool. One that came from elsewhere is destroyed or, if pDestroy is false, only hidden.
     /// </summary>
     public static void RemoveInstance(SceneObject what, bool pDestroy = true)
     {

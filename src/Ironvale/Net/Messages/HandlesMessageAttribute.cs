@@ -3,9 +3,9 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Marks a static method, with a <see cref="NetMessage"/> as its only argument, that handles one of the messages in
-/// <see cref="KVOMsgType"/> on the server. That is all it takes. A server can't trust who sent the message: see
-/// <see cref="NetConnection.Owns"/>.
+/// Marks a static method that handles one of the messages in <see cref="KVOMsgType"/> on the server. Its only parameter is a <see
+/// cref="NetMessage"/>. No other registration is needed. A handler must check whether the sender may send this: see <see
+/// cref="NetConnection.Owns"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class HandlesMessageAttribute(short id) : Attribute

@@ -1,8 +1,8 @@
 namespace Ironvale.Net;
 
 /// <summary>
-/// The game's own messages. Their handlers are the methods marked with <see cref="HandlesMessageAttribute"/>.
-/// Client to server unless noted.
+/// The numbers of the game's own messages. Their handlers are the methods marked with <see cref="HandlesMessageAttribute"/>.
+/// Messages go from client to server unless noted.
 /// </summary>
 public static class KVOMsgType
 {
@@ -12,13 +12,13 @@ public static class KVOMsgType
     /// <summary>A line for the other peer's log, in both directions.</summary>
     public const short MsgRemoteLog = 50;
 
-    /// <summary>Where an owner's object is and how it moves.</summary>
+    /// <summary>The pose and motion of an object that the sender owns.</summary>
     public const short MsgLocalPlayerTransform = 51;
 
-    /// <summary>The pose of a part of an owner's object, such as its turret.</summary>
+    /// <summary>The pose of a part of an object that the sender owns, such as its turret.</summary>
     public const short MsgLocalChildTransform = 52;
 
-    /// <summary>From player to player inside a room of the online-games service, as the next two are.</summary>
+    /// <summary>Goes from player to player inside a room of the online-games service, as do the next two.</summary>
     public const short MsgJoinRoom = 53;
 
     public const short MsgJoinRoomDone = 54;
@@ -42,7 +42,7 @@ public static class KVOMsgType
 
     public const short MsgRemoveGameObject = 63;
 
-    /// <summary>Numbering of an object's poses begins anew, in both directions.</summary>
+    /// <summary>The numbering of an object's poses begins anew. Sent in both directions.</summary>
     public const short MsgResetPackageSecTransform = 64;
 
     public const short MsgLeaveConnection = 65;

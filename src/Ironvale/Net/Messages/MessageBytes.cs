@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Net;
 
-/// <summary>Bytes whose meaning sender and receiver know, such as a player's properties.</summary>
+/// <summary>Carries plain bytes, such as a player's properties. The receiver has to know their format.</summary>
 public sealed class MessageBytes : INetBody
 {
     public byte[]? bytes;

@@ -4,21 +4,21 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Connects the game's messages with their handlers, which it finds by their <see cref="HandlesMessageAttribute"/>.
-/// Every match scene places one.
+/// Connects the game's messages with their handlers, which are found by their <see cref="HandlesMessageAttribute"/>. Every match
+/// scene has one such component.
 /// </summary>
 public sealed class RegisterMsg : KvoNetworkBehaviour
 {
     private static readonly Dictionary<short, (MessageHandler Handler, bool OnClients)> Marked = FindMarked();
 
-    /// <summary>On a server, when it starts. Again does no harm.</summary>
+    /// <summary>Registers the handlers on a server, when it starts. A second call does no harm.</summary>
     public static void RegisterServeMsg()
     {
         foreach (var (id, marked) in Marked)
             NetServer.Handle(id, marked.Handler);
     }
 
-    /// <summary>On a client, for each new connection to a server.</summary>
+    /// <summary>Registers the clients' handlers on a new connection to a server.</summary>
     public static void RegisterClientMsg(NetConnection connection)
     {
         foreach (var (id, marked) in Marked)
@@ -29,7 +29,8 @@ public sealed class RegisterMsg : KvoNetworkBehaviour
     }
 
     /// <summary>
-    /// Adds a handler to a table of the caller's own, for messages that travel by another way than a match's network.
+    /// Adds a handler to a table of the caller's, for messages that don't travel through the network of a match. Nothing in the
+    /// game uses it yet.
     /// </summary>
     public static void RegisterMsgHandlers(Dictionary<short, MessageHandler> handlers, short id, MessageHandler? handler)
     {

@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Net;
 
-/// <summary>One to nine bytes, fewer for small numbers.</summary>
+/// <summary>Carries a whole number in one to nine bytes, fewer for small numbers.</summary>
 public sealed class UlongMessage : INetBody
 {
     public ulong value;

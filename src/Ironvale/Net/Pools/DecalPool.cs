@@ -3,20 +3,20 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Net;
 
-/// <summary>Sends a mark on the ground back to the scene's pool when it has faded, or when a round begins anew.</summary>
+/// <summary>Returns a mark on the ground to the scene's pool when it has faded, or when a round begins anew.</summary>
 public sealed class DecalPool : Component
 {
-    /// <summary>The pool of marks and craters.</summary>
+    /// <summary>The name of the pool that holds marks and craters.</summary>
     public const string k_Pool = GameConsts.PoolSceneName;
 
     private Vector3 m_prefabScale;
 
     static DecalPool() => GameLoop.Resetting += static () => s_List.Clear();
 
-    /// <summary>All marks of the scene, in use or not. Take a copy to send them back in a loop.</summary>
+    /// <summary>All marks of the scene, those in the pool too. Copy the list before returning marks in a loop.</summary>
     public static List<DecalPool> s_List { get; } = [];
 
-    /// <summary>Nothing happens to a mark that isn't in use.</summary>
+    /// <summary>Returns the mark to the pool. Does nothing if the mark isn't in use.</summary>
     public void Despawn()
     {
         if (Pool.Require(k_Pool).GiveBack(Object))

@@ -3,7 +3,7 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Net;
 
-/// <summary>Sends an effect back to the pool as soon as no camera sees it any more.</summary>
+/// <summary>Returns an effect to the pool as soon as no camera sees it.</summary>
 public sealed class DespawnOutOfScree : Component, IUnseen
 {
     public bool AutoDespawn { get; set; } = true;

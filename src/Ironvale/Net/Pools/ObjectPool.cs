@@ -2,9 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Ironvale.Net;
 
-/// <summary>
-/// Hands out plain objects and takes them back for the next taker. It never destroys one. Any thread may use it.
-/// </summary>
+/// <summary>Hands out plain objects and takes them back for later use. It never destroys one. Any thread may use it.</summary>
 public sealed class ObjectPool<T> where T : class
 {
     private readonly Func<object?, T> m_objectGenerator;
@@ -13,10 +11,10 @@ public sealed class ObjectPool<T> where T : class
     private readonly List<T> m_objectsInUse = [];
     private readonly Lock m_lockObj = new();
 
-    /// <param name="pObjectGenerator">Makes one when none is free.</param>
-    /// <param name="pClearAction">Runs on each that comes back.</param>
-    /// <param name="pSize">How many to make now.</param>
-    /// <param name="pParam">What the generator gets for those.</param>
+    /// <param name="pObjectGenerator">Makes an object when none is free.</param>
+    /// <param name="pClearAction">Runs on each object that is returned.</param>
+    /// <param name="pSize">How many objects to make now.</param>
+    /// <param name="pParam">The argument of the generator for those objects.</param>
     public ObjectPool(Func<object?, T> pObjectGenerator, Action<T>? pClearAction = null, int pSize = 0, object? pParam = null)
     {
         ArgumentNullException.ThrowIfNull(pObjectGenerator);
@@ -26,7 +24,7 @@ public sealed class ObjectPool<T> where T : class
             m_objects.Add(pObjectGenerator(pParam));
     }
 
-    /// <summary>What is handed out now, as a copy.</summary>
+    /// <summary>A copy of the list of objects that are handed out now.</summary>
     public T[] objectsInUse
     {
         get
@@ -36,7 +34,7 @@ public sealed class ObjectPool<T> where T : class
         }
     }
 
-    /// <summary>The one that came back last, or a new one.</summary>
+    /// <summary>Returns the free object that came back last, or a new one.</summary>
     public T GetObject(object? pParam = null)
     {
         if (TryTake(out var free))
@@ -60,7 +58,7 @@ public sealed class ObjectPool<T> where T : class
         }
     }
 
-    /// <summary>Ignores what this pool has not handed out.</summary>
+    /// <summary>Takes an object back. Ignores one that this pool has not handed out.</summary>
     public void PutObject(T item)
     {
         lock (m_lockObj)

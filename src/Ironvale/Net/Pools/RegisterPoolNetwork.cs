@@ -4,7 +4,8 @@ using Ironvale.Engine.Pooling;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Lets clients take networked objects from the scene's pool. Every match scene places one and lists their templates.
+/// Lets clients take networked objects from the scene's pool instead of creating them. Every match scene has one, which lists
+/// their templates.
 /// </summary>
 public sealed class RegisterPoolNetwork : Singleton<RegisterPoolNetwork>
 {
@@ -12,7 +13,9 @@ public sealed class RegisterPoolNetwork : Singleton<RegisterPoolNetwork>
 
     public List<Template> m_Prefab { get; set; } = [];
 
-    /// <summary>For templates that the scene doesn't list. Those of things that are not networked are skipped.</summary>
+    /// <summary>
+    /// Registers a template that the scene doesn't list. Ignores templates of objects without a network identity.
+    /// </summary>
     public static void RegisterPrefab(Template template)
     {
         if (template.Original.Get<NetObject>() is null)
@@ -21,7 +24,7 @@ public sealed class RegisterPoolNetwork : Singleton<RegisterPoolNetwork>
         NetClient.HandleSpawns(template.AssetId, SpawnObject, UnSpawnObject);
     }
 
-    /// <summary>Null in a scene without a pool.</summary>
+    /// <summary>Takes an object from the pool; null in a scene without a pool.</summary>
     public static SceneObject? SpawnObject(Vector3 at, Guid assetId) =>
         Pool.Find(Util.k_Pool)?.Take(s_PrefabByAssetId[assetId], at);
 

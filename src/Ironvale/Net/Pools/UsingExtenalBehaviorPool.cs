@@ -3,8 +3,8 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Lends a unit a behaviour tree from the scene's pool as long as the unit is in use. The <see cref="BehaviourTree"/> beside it
-/// needs no tree of its own.
+/// Lends the unit a behaviour tree from the scene's pool while the unit is in use. The <see cref="BehaviourTree"/> on the same
+/// object needs no tree of its own.
 /// </summary>
 public sealed class UsingExtenalBehaviorPool : Component
 {

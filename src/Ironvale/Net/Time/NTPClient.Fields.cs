@@ -44,17 +44,21 @@ public sealed partial class NTPClient
         _ => _Stratum.Reserved,
     };
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The server's poll interval in seconds.</summary>
     public uint PollInterval => (uint)Math.Round(Math.Pow(2, (sbyte)NTPData[2]));
 
-    /// <summary>Milliseconds, as are the delays, dispersions and offsets.</summary>
+    /// <summary>
+    /// The precision of the server's clock in milliseconds. The delays, dispersions and offsets below are in milliseconds too.
+    /// </summary>
     public double Precision => 1000 * Math.Pow(2, (sbyte)NTPData[3]);
 
     public double RootDelay => 1000 * (BinaryPrimitives.ReadInt32BigEndian(NTPData.AsSpan(4)) / 65536.0);
 
     public double RootDispersion => 1000 * (BinaryPrimitives.ReadInt32BigEndian(NTPData.AsSpan(8)) / 65536.0);
 
-    /// <summary>What the server itself follows: a code, or a host's name after a look-up that may take a while.</summary>
+    /// <summary>
+    /// The source that the server itself follows: a code, a time, or a host's name, whose look-up may take a while.
+    /// </summary>
     public string ReferenceID => (Stratum, VersionNumber) switch
     {
         (_Stratum.Unspecified or _Stratum.PrimaryReference, _) => Encoding.ASCII.GetString(NTPData, offReferenceID, 4),
@@ -64,7 +68,7 @@ public sealed partial class NTPClient
         _ => "",
     };
 
-    /// <summary>When the server last corrected its clock, in local time, as are the next two.</summary>
+    /// <summary>When the server last corrected its clock. This and the next two are in local time.</summary>
     public DateTime ReferenceTimestamp => ToLocal(ReadDate(offReferenceTimestamp));
 
     public DateTime ReceiveTimestamp => ToLocal(ReadDate(offReceiveTimestamp));
@@ -75,7 +79,7 @@ public sealed partial class NTPClient
         private set => WriteDate(offTransmitTimestamp, value);
     }
 
-    /// <summary>When the request left, by the device's own clock.</summary>
+    /// <summary>When the request was sent, by the device's own clock.</summary>
     public DateTime OriginateTimestamp => ReadDate(offOriginateTimestamp);
 
     /// <summary>The server's time, in UTC.</summary>
@@ -83,13 +87,16 @@ public sealed partial class NTPClient
 
     public long RoundTripDelay => (long)(ThereWay + BackWay).TotalMilliseconds;
 
-    /// <summary>How far the device's clock is behind the server's.</summary>
+    /// <summary>Milliseconds by which the device's clock is behind the server's.</summary>
     public long LocalClockOffset => (long)((ThereWay - BackWay).TotalMilliseconds / 2);
 
     private TimeSpan ThereWay => ReceiveTimestamp - OriginateTimestamp;
     private TimeSpan BackWay => ReceptionTimestamp - TransmitTimestamp;
 
-    /// <summary>Whether a server answered that knows the time: one that refuses, or has lost it, answers too.</summary>
+    /// <summary>
+    /// Whether this is an answer of a server that knows the time. A server that refuses, or whose clock is not synchronised,
+    /// answers too.
+    /// </summary>
     public bool IsResponseValid() => NTPData.Length >= NTPDataLength
         && Mode == _Mode.Server
         && Stratum is _Stratum.PrimaryReference or _Stratum.SecondaryReference
@@ -114,7 +121,8 @@ public sealed partial class NTPClient
     {
         ulong seconds = BinaryPrimitives.ReadUInt32BigEndian(NTPData.AsSpan(offset));
         ulong fraction = BinaryPrimitives.ReadUInt32BigEndian(NTPData.AsSpan(offset + 4));
-        // The seconds start again from 0 in February 2036. Half of their range ago nobody asked for the time this way.
+        // The seconds start again from 0 in February 2036, so small numbers mean a date after that. The other half of the range
+        // begins in 1968.
         if (seconds < 1UL << 31 && (seconds | fraction) != 0)
             seconds += 1UL << 32;
         return s_epoch.AddMilliseconds(seconds * 1000 + (fraction * 1000 >> 32));

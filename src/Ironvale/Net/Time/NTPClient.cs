@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Ironvale.Net;
 
-/// <summary>Asks a time server for the time, once. The packet's fields can be read afterwards.</summary>
+/// <summary>Asks a time server once for the time. The fields of its answer can be read afterwards.</summary>
 public sealed partial class NTPClient : IDisposable
 {
     private const int k_Port = 123;
@@ -12,7 +12,7 @@ public sealed partial class NTPClient : IDisposable
     private readonly int port;
     private UdpClient? m_udpClient;
 
-    /// <param name="host">A name or an address.</param>
+    /// <param name="host">The server's name or address.</param>
     public NTPClient(string host) : this(host, k_Port)
     {
     }
@@ -28,7 +28,7 @@ public sealed partial class NTPClient : IDisposable
 
     public string TimeServer { get; }
 
-    /// <summary>First the request, then whatever came back.</summary>
+    /// <summary>The packet: first the request, then the answer.</summary>
     public byte[] NTPData { get; internal set; } = new byte[NTPDataLength];
 
     /// <summary>The device's local time when a usable answer came.</summary>
@@ -44,8 +44,8 @@ public sealed partial class NTPClient : IDisposable
     public static NTPClient GetTime() => GetTime(DefaultTimeServer);
 
     /// <summary>
-    /// Looks up the server and sends the request, which may take a while, then returns. The callback runs on another thread,
-    /// once, whether the answer is usable or not.
+    /// Looks up the server and sends the request, which may take a while, then returns. The callback runs once on another thread,
+    /// whether a usable answer came or not.
     /// </summary>
     public void AsyncGet(Action<NTPClient> callback)
     {
@@ -53,7 +53,7 @@ public sealed partial class NTPClient : IDisposable
         _ = Receive(callback);
     }
 
-    /// <summary>Waits for the answer.</summary>
+    /// <summary>Sends the request and waits for the answer. Throws if no usable one comes.</summary>
     public void Connect()
     {
         Send(TimeServer);
@@ -90,7 +90,7 @@ public sealed partial class NTPClient : IDisposable
             }
             catch (Exception e) when (e is SocketException or ObjectDisposedException or OperationCanceledException)
             {
-                // The request is still in the buffer, and that is no valid answer.
+                // NTPData still holds the request, which is not a valid answer.
             }
         }
         Dispose();

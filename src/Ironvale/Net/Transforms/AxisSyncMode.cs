@@ -1,6 +1,6 @@
 namespace Ironvale.Net;
 
-/// <summary>Which Euler angles of a rotation travel; the others arrive as 0.</summary>
+/// <summary>Which Euler angles of a rotation are sent. The receiver takes the others as 0.</summary>
 public enum AxisSyncMode
 {
     None = 0,

@@ -1,9 +1,10 @@
 namespace Ironvale.Net;
 
 /// <summary>
-/// On the server: looks at an owner's pose before it counts. It may change the pose, or refuse it by returning false.
+/// Checks on the server a pose that an owner has sent, before it is used. The callback may change the pose, or refuse it by
+/// returning false.
 /// </summary>
 public delegate bool ClientMoveCallback3D(ref Vector3 position, ref Vector3 velocity, ref Quaternion rotation);
 
-/// <summary>The same for bodies that move in a plane; the rotation is in degrees.</summary>
+/// <summary>The same check for bodies that move in a plane; the rotation is in degrees.</summary>
 public delegate bool ClientMoveCallback2D(ref Vector2 position, ref Vector2 velocity, ref float rotation);

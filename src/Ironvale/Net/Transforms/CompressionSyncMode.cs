@@ -1,14 +1,16 @@
 namespace Ironvale.Net;
 
-/// <summary>How angles travel.</summary>
+/// <summary>How angles are sent.</summary>
 public enum CompressionSyncMode
 {
-    /// <summary>Four bytes each.</summary>
+    /// <summary>Four bytes for each angle.</summary>
     None = 0,
 
-    /// <summary>Whole degrees, two bytes each.</summary>
+    /// <summary>Whole degrees, two bytes for each angle.</summary>
     Low = 1,
 
-    /// <summary>The same, but all three angles of a rotation together as one code of up to five bytes.</summary>
+    /// <summary>
+    /// All three angles of a rotation as one code of up to five bytes; otherwise the same as <see cref="Low"/>.
+    /// </summary>
     High = 2,
 }

@@ -3,8 +3,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Blocks are numbered by a byte, which begins anew after 255, and a flag that changes whenever it does. Receivers drop what
-/// comes too late.
+/// Each block, which is one message about the object's pose, has a number from 0 to 255 and a flag that changes whenever the
+/// numbers begin anew. Receivers drop blocks that arrive too late.
 /// </summary>
 public sealed partial class KvoNetworkTransform
 {
@@ -14,14 +14,14 @@ public sealed partial class KvoNetworkTransform
     private bool m_sendFlag;
     private byte m_receivedId;
 
-    // Game time of the last block that counted; long ago when the sender begins anew.
+    // Game time of the last accepted block; negative infinity after a reset, when any number is accepted.
     private double m_receivedTime = double.NegativeInfinity;
 
-    /// <summary>Whose poses the server has accepted last.</summary>
+    /// <summary>The connection whose poses the server accepted last.</summary>
     private NetConnection? m_lastSender;
 
-    /// <summary>Begins the numbering anew, which any next block continues.</summary>
-    /// <param name="pSendRemote">Whether the server, or on the server the other clients, shall do the same.</param>
+    /// <summary>Begins the numbering anew. The next block is accepted whatever its number is.</summary>
+    /// <param name="pSendRemote">Whether the server is told to do the same or, on the server, the other clients.</param>
     public void resetPackageSec(bool pSendRemote)
     {
         ResetCounters();
@@ -34,7 +34,7 @@ public sealed partial class KvoNetworkTransform
             NetClient.ReadyConnection?.Send(message);
             return;
         }
-        // A host's own client shares this object, and would send it round again.
+        // A host's own client shares this object with the server, and would send the message back.
         foreach (var connection in NetServer.Connections)
         {
             if (connection is { IsReady: true, IsLocal: false })
@@ -59,7 +59,7 @@ public sealed partial class KvoNetworkTransform
             message.Connection.Blame($"HandleResetPackageSec netId:{netId} is not for a valid player");
     }
 
-    // An owner goes on with its numbers: the server has begun anew with the first of them.
+    // An owner keeps its numbers: the server accepts any first block after its own reset.
     private void FollowServer()
     {
         if (!HasAuthority)
@@ -81,7 +81,8 @@ public sealed partial class KvoNetworkTransform
         writer.Write(m_sendId++);
     }
 
-    // Up to half a circle behind the last one, a block is an old one. After a silence any block is news.
+    // A number up to 128 behind the last one belongs to an old block. After k_Silence seconds without a block, any number is
+    // accepted.
     private bool IsInOrder(byte id)
     {
         if (unchecked((byte)(id - m_receivedId)) >= 128 && !Clock.HasPassed(m_receivedTime, k_Silence))

@@ -3,32 +3,37 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Copies of vehicles drive on as they were last seen to drive, turning included, and so stand where the real ones are by now.
-/// What they were wrong about is made good on the way.
+/// Lets a copy of a vehicle continue to drive and turn as the last block says, so that it is where the real vehicle should be by
+/// now. The error between the two is corrected on the way.
 /// </summary>
 public sealed partial class KvoNetworkTransform
 {
-    // Seconds since the last block after which a copy drives straight on, and after which it begins to stop.
+    // Seconds since the last block after which a copy stops turning (k_TurnsFor) and begins to slow down (k_DrivesFor), and the
+    // seconds until it stands.
     private const double k_TurnsFor = 0.15;
     private const double k_DrivesFor = 0.25;
     private const float k_StopsIn = 0.25f;
 
-    // The share of an error that is made good in a second, and the metres per second that are spent on it at most.
+    // The share of the position error that is corrected per second, and the highest speed of the correction in metres per second.
     private const float k_Correction = 7;
     private const float k_FastestCorrection = 10;
 
-    // Nobody can tell what a vehicle does longer ahead.
+    // Seconds that a copy is moved ahead at most to make up for the message's travel time. Predictions beyond that are too
+    // unreliable.
     private const float k_FarthestAhead = 0.2f;
 
-    /// <summary>How the vehicle turns in each physics step.</summary>
+    /// <summary>The vehicle's rotation per physics step.</summary>
     private Quaternion m_turn = Quaternion.Identity;
 
-    /// <summary>As the last block said.</summary>
+    /// <summary>The rotation in the last block.</summary>
     private Quaternion m_heardRotation = Quaternion.Identity;
 
     private bool DrivesOn => syncVelocity && transformSyncMode == TransformSyncMode.SyncRigidbody3D && interpolateMovement > 0;
 
-    /// <summary>Takes what the new block says of the vehicle's turning, and brings the block up to now.</summary>
+    /// <summary>
+    /// Calculates the vehicle's rotation per step from the last two blocks, and moves the new pose ahead by the message's travel
+    /// time.
+    /// </summary>
     private void Foresee(bool initial)
     {
         var seconds = Math.Clamp((float)(Clock.GameTime - lastSyncTime), Clock.PhysicsStep, 0.2f);

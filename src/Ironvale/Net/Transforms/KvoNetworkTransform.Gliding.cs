@@ -1,27 +1,27 @@
 namespace Ironvale.Net;
 
-/// <summary>How a copy gets to where it should be.</summary>
+/// <summary>Moves a copy smoothly to the pose that the last block says.</summary>
 public sealed partial class KvoNetworkTransform
 {
-    /// <summary>Copies run ahead of old news by this share of its velocity.</summary>
+    /// <summary>Between two blocks, the pose that a copy glides to moves on by this share of the velocity.</summary>
     private const float k_MoveAheadRatio = 0.1f;
 
-    /// <summary>Metres per second below which an owner only settles.</summary>
+    /// <summary>Metres per second below which an owner's object counts as parked.</summary>
     private const float k_ParkedSpeed = 0.1f;
 
-    /// <summary>What a character walks in each physics step until the next block comes.</summary>
+    /// <summary>Metres that a character walks in each physics step until the next block comes.</summary>
     private Vector3 m_stride;
 
     /// <summary>
-    /// Its owner has stopped and says nothing more. A server without a client of its own lets copies drive on by their velocity,
-    /// but brings back one that was pushed away while it stood.
+    /// Whether the owner's object stands and the owner sends nothing more. A server without a client of its own moves copies by
+    /// their velocity alone, but brings a parked one back that was pushed away.
     /// </summary>
     private bool IsParked =>
         m_target.Velocity.LengthSquared() < k_ParkedSpeed * k_ParkedSpeed && Clock.HasPassed(lastSyncTime, sendInterval);
 
     private bool IsSnapping => Vector3.DistanceSquared(Position, m_target.Position) > snapThreshold * snapThreshold;
 
-    /// <summary>What a new block changes at once; <see cref="Glide"/> does the rest.</summary>
+    /// <summary>Applies what a new block changes at once; <see cref="Glide"/> does the rest.</summary>
     private void Apply(bool initial)
     {
         if (transformSyncMode == TransformSyncMode.SyncTransform)
@@ -55,7 +55,7 @@ public sealed partial class KvoNetworkTransform
 
     private void ApplyToBody(bool initial)
     {
-        // A server without a client of its own, which shows nothing, has each body where its owner has it.
+        // A server without a client of its own shows nothing, so it puts each body directly where its owner has it.
         if (!IsClient || sendInterval == 0)
         {
             m_body!.MoveTo(m_target.Position);
@@ -78,7 +78,7 @@ public sealed partial class KvoNetworkTransform
             m_body!.Spin = m_target.Spin;
     }
 
-    /// <summary>One physics step on the way.</summary>
+    /// <summary>Moves the copy on by one physics step.</summary>
     private void Glide()
     {
         if (transformSyncMode == TransformSyncMode.SyncTransform)

@@ -4,21 +4,25 @@ namespace Ironvale.Net;
 
 public sealed partial class KvoNetworkTransform
 {
-    // Metres per second, with room for falls and blasts. Nothing that others steer flies faster.
+    // Metres per second; faster poses are refused. The limit leaves room for falls and blasts.
     private const float k_FastestDriven = 200;
 
-    /// <summary>On the server: the way of what somebody else drives; null before he has moved it.</summary>
+    /// <summary>
+    /// On the server: the recent path of an object that a client drives; null until the first pose has arrived.
+    /// </summary>
     internal Track? Track { get; private set; }
 
-    /// <summary>Where the object should be, by the last accepted block.</summary>
+    /// <summary>The pose and motion of the last accepted block, to which the copy glides.</summary>
     private Motion m_target;
 
-    /// <summary>On the server: the owner's last block, if he can't be there yet.</summary>
+    /// <summary>
+    /// On the server: the pose that the owner last sent, if the check moved it because the object can't be there yet.
+    /// </summary>
     private Motion? m_claimed;
 
     /// <summary>
-    /// Game time of the last block; 0 when there was none since this peer last decided over the object itself. A server that
-    /// sets it to 0 forgets what the owner said and tells its own pose again.
+    /// Game time of the last block; 0 when none has come since this peer last had authority over the object. When a server sets
+    /// it to 0, it forgets the owner's pose and sends its own again.
     /// </summary>
     [NotAuthored]
     public double lastSyncTime { get; set; }
@@ -29,7 +33,7 @@ public sealed partial class KvoNetworkTransform
 
     public Quaternion targetSyncRotation3D => m_target.Rotation;
 
-    /// <summary>Degrees about z.</summary>
+    /// <summary>Degrees about z. Nothing in the game uses it yet.</summary>
     public float targetSyncRotation2D => Rotations.ToEuler(m_target.Rotation).Z;
 
     [HandlesMessage(KVOMsgType.MsgLocalPlayerTransform, OnClients = true)]
@@ -61,25 +65,25 @@ public sealed partial class KvoNetworkTransform
 
     private void ReadFromOwner(NetMessage message)
     {
-        // Each owner numbers its own blocks, and the last one may have gone without a word.
+        // Each owner numbers its own blocks, and the reset of the previous owner's numbers may have been lost.
         if (m_lastSender != message.Connection)
             m_receivedTime = double.NegativeInfinity;
         m_lastSender = message.Connection;
         if (!ReadBlock(message.Reader, initial: false))
             return;
-        // Where somebody was brought is no way that he has driven.
+        // The jump to where the server has placed the object is not part of the path that its owner has driven.
         if (lastSyncTime == 0)
             Track?.Clear();
         (Track ??= new Track()).Add(m_target.Position, m_target.Rotation);
         lastSyncTime = Clock.GameTime;
         if (!DrivesOn)
             return;
-        // The others are to see it as fresh as it came.
+        // Passes the block on to the other clients at once, so that their copies are as recent as possible.
         m_lastWord.Move();
         SendNow(1);
     }
 
-    /// <summary>False for a block that changes nothing.</summary>
+    /// <summary>Reads a block. Returns false if it was refused.</summary>
     private bool ReadBlock(NetReader reader, bool initial)
     {
         if (transformSyncMode == TransformSyncMode.SyncNone)
@@ -98,7 +102,10 @@ public sealed partial class KvoNetworkTransform
         return true;
     }
 
-    /// <summary>An owner who rests tells nothing more, so the server goes on to where he said he was.</summary>
+    /// <summary>
+    /// An owner whose object stands sends nothing more, so the server itself moves the object on to the pose that the owner
+    /// claimed.
+    /// </summary>
     private void GoToClaimed()
     {
         if (m_claimed is not { } said)
@@ -114,7 +121,7 @@ public sealed partial class KvoNetworkTransform
         lastSyncTime = Clock.GameTime;
     }
 
-    /// <summary>Reads all of the block before anything changes. What doesn't travel stays as it is.</summary>
+    /// <summary>Reads the whole block before anything changes. Values that are not sent keep their present state.</summary>
     private Motion ReadMotion(NetReader reader)
     {
         var motion = new Motion(Position, Rotation, Vector3.Zero, Vector3.Zero);

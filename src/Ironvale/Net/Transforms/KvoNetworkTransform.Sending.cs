@@ -4,40 +4,44 @@ namespace Ironvale.Net;
 
 public sealed partial class KvoNetworkTransform
 {
-    // Below these an owner's object counts as standing: square metres, degrees and the change of the squared speed.
+    // Below these an owner's object counts as standing: square metres, degrees, and the change of the squared speed.
     private const float k_LocalMovementThreshold = 1e-10f;
     private const float k_LocalRotationThreshold = 1e-5f;
     private const float k_LocalVelocityThreshold = 1e-5f;
 
     private static readonly NetWriter Writer = new();
 
-    /// <summary>What the last block said.</summary>
+    /// <summary>The pose and motion in the last block that was sent.</summary>
     private Motion m_written;
 
     private double m_lastSendTime;
     private bool m_mustTell;
 
-    // A former owner has heard nothing as long as he decided himself, and perhaps was not heard at the end.
+    // The owner when the server last sent a block. A new owner makes the server send one, since a former owner ignored all blocks
+    // while it had authority, and its last pose may have been lost.
     private NetConnection? m_toldOwner;
 
-    /// <summary>Others know that it rests: its last pose was told twice, or their copies would drive on.</summary>
+    /// <summary>
+    /// Whether the pose of the resting object was sent twice. After only one such block, copies would drive on.
+    /// </summary>
     private bool m_isKnownToRest = true;
 
     private LastWord m_lastWord;
 
-    /// <summary>How the object moves on this peer.</summary>
+    /// <summary>The object's pose and motion on this peer.</summary>
     private Motion Own => m_body.IsAlive()
         ? new Motion(Position, Rotation, m_body.TotalVelocity, m_body.Spin)
         : new Motion(Position, Rotation, Vector3.Zero, Vector3.Zero);
 
     /// <summary>
-    /// What others are told: on a server the owner's last word, which the server's own copy may still be on its way to.
+    /// The pose and motion that are sent. On a server this is the owner's last pose, which the server's own copy may not have
+    /// reached yet.
     /// </summary>
     private Motion Told => IsServer && lastSyncTime != 0 && transformSyncMode != TransformSyncMode.SyncTransform
         ? m_target with { Spin = Own.Spin }
         : Own;
 
-    /// <summary>On the owner's client: tells the server where the object is, unless it stands where it stood.</summary>
+    /// <summary>On the owner's client: sends the object's pose to the server, unless the object stands still.</summary>
     public void SendTransform()
     {
         if (!Only.OnClient() || transformSyncMode == TransformSyncMode.SyncNone || NetClient.ReadyConnection is not { } connection
@@ -56,7 +60,7 @@ public sealed partial class KvoNetworkTransform
     {
         if (initial)
         {
-            // One client alone gets to know this; the others are still to be told what has changed for them.
+            // The initial state goes to one client only, so m_written, which tells what all clients know, stays as it is.
             WriteBlock(writer);
             return;
         }

@@ -4,8 +4,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Keeps an object's pose and motion in step on every peer. Whoever has the authority over it moves it; an owner's client tells
-/// the server, and the server tells everybody else. There the object glides to where it is said to be.
+/// Keeps an object's pose and motion the same on every peer. The peer with authority over the object moves it; an owner's client
+/// sends the pose to the server, and the server sends it to all other clients, where the object glides there.
 /// </summary>
 public sealed partial class KvoNetworkTransform : NetComponent
 {
@@ -13,7 +13,9 @@ public sealed partial class KvoNetworkTransform : NetComponent
 
     public TransformSyncMode transformSyncMode { get; set; }
 
-    /// <summary>Seconds between two messages about the object, at least. With 0 neither owner nor server sends any.</summary>
+    /// <summary>
+    /// Shortest time in seconds between two messages about the object. With 0 neither owner nor server sends any.
+    /// </summary>
     public float sendInterval { get; set => field = MathF.Max(value, 0); } = 0.1f;
 
     public int channel { get; set; } = 1;
@@ -22,34 +24,36 @@ public sealed partial class KvoNetworkTransform : NetComponent
 
     public CompressionSyncMode rotationSyncCompression { get; set; }
 
-    /// <summary>Whether a body's spin travels too.</summary>
+    /// <summary>Whether a body's spin is sent too.</summary>
     public bool syncSpin { get; set; }
 
-    /// <summary>Whether a body's velocity travels too, and copies are steered by theirs.</summary>
+    /// <summary>Whether a body's velocity is sent too, and moves the copies.</summary>
     public bool syncVelocity { get; set; } = true;
 
-    /// <summary>Metres, and also degrees, that the object must have moved before the server tells the clients.</summary>
+    /// <summary>
+    /// The distance in metres, and also the angle in degrees, that the object must have moved before the server sends its pose.
+    /// </summary>
     public float movementTheshold { get; set => field = MathF.Max(value, 0); } = 0.001f;
 
-    /// <summary>The same for the square of a body's speed; 0 leaves the speed out of it.</summary>
+    /// <summary>The change of a body's squared speed that makes the server send its pose; 0 ignores the speed.</summary>
     public float velocityThreshold { get; set => field = MathF.Max(value, 0); } = 0.0001f;
 
-    /// <summary>Metres from which on the object jumps to where it should be instead of gliding there.</summary>
+    /// <summary>Distance in metres from which on a copy jumps to its new position instead of gliding there.</summary>
     public float snapThreshold { get; set => field = value < 0 ? 0.01f : value; } = 5;
 
     /// <summary>
-    /// How fast copies turn to where they should look: for a body the share of the way per second, so a vehicle that turns
-    /// quickly wants about 10; for a plain object the share per physics step. With 0 they look there at once.
+    /// How fast copies turn to the received rotation: for a body the share of the angle per second (about 10 suits vehicles that
+    /// turn quickly), for a plain object the share per physics step. With 0 they turn at once.
     /// </summary>
     public float interpolateRotation { get; set => field = value < 0 ? 0.01f : value; } = 1;
 
     /// <summary>
-    /// How fast copies go to where they should be: for a body the share of the way per interval, for a plain object per physics
-    /// step. With 0 they are there at once.
+    /// How fast copies move to the received position: for a body the share of the distance per send interval, for a plain object
+    /// the share per physics step. With 0 they jump there at once.
     /// </summary>
     public float interpolateMovement { get; set => field = value < 0 ? 0.01f : value; } = 1;
 
-    /// <summary>In a plane only: a body in the air falls by itself, whatever is said of its height.</summary>
+    /// <summary>Only for movement in a plane: with false, a copy above the received height falls by itself.</summary>
     public bool grounded { get; set; } = true;
 
     public ClientMoveCallback3D? clientMoveCallback3D { get; set; }
@@ -87,17 +91,17 @@ public sealed partial class KvoNetworkTransform : NetComponent
 
     protected override void OnAuthorityGained()
     {
-        // The velocity that steered the copy is not its driver's.
+        // The velocity moved the copy to its received pose; it is not the real motion of the object.
         if (lastSyncTime != 0 && m_body.IsAlive())
             m_body.Velocity = Vector3.Zero;
         lastSyncTime = 0;
-        // Others may have seen it elsewhere last.
+        // The other peers may have a different last pose, so this one must be sent.
         m_mustTell = true;
     }
 
     protected override void OnAuthorityLost()
     {
-        // What the server said meanwhile was not listened to, so there is nowhere to glide to yet.
+        // This peer ignored the server's blocks while it had authority, so there is no pose yet to glide to.
         lastSyncTime = 0;
         resetPackageSec(pSendRemote: true);
     }

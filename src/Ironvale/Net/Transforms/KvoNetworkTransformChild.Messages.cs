@@ -8,7 +8,7 @@ public sealed partial class KvoNetworkTransformChild
     private const float k_LocalMovementThreshold = 1e-5f;
     private const float k_LocalRotationThreshold = 1e-5f;
 
-    // Metres that a part can be away from what it belongs to.
+    // The greatest distance in metres between a node and its parent. Positions farther away are refused.
     private const float k_LargestObject = 50;
 
     private static readonly NetWriter Writer = new();
@@ -20,14 +20,15 @@ public sealed partial class KvoNetworkTransformChild
     private LastWord m_lastWord;
     private bool m_mustTell;
 
-    // A former owner has heard nothing as long as he decided himself, and perhaps was not heard at the end.
+    // The owner when the server last sent a block. A new owner makes the server send one, since a former owner ignored all blocks
+    // while it had authority, and its last pose may have been lost.
     private NetConnection? m_toldOwner;
 
-    /// <summary>Game time of the last block; 0 when there was none since this peer last decided over the object itself.</summary>
+    /// <summary>Game time of the last block; 0 when none has come since this peer last had authority over the object.</summary>
     [NotAuthored]
     public double lastSyncTime { get; private set; }
 
-    /// <summary>Where the node should be, as seen from its parent.</summary>
+    /// <summary>The received position of the node, relative to its parent.</summary>
     [NotAuthored]
     public Vector3 targetSyncPosition { get; private set; }
 
@@ -68,7 +69,7 @@ public sealed partial class KvoNetworkTransformChild
 
     protected override void WriteState(NetWriter writer, bool initial)
     {
-        // The node may have gone since it moved.
+        // The node may have been destroyed since it moved.
         var isNews = m_Target.IsAlive() && (initial || DirtyBits != 0);
         if (!initial)
             writer.WritePacked(isNews ? 1 : 0);
@@ -102,7 +103,7 @@ public sealed partial class KvoNetworkTransformChild
     {
         ReadBlock(reader);
         lastSyncTime = Clock.GameTime;
-        // A server without a client of its own shows nothing, so the node need not glide there.
+        // A server without a client of its own shows nothing, so it puts the node there at once.
         if (!IsClient && m_Target.IsAlive())
         {
             m_Target.LocalPosition = targetSyncPosition;
@@ -110,7 +111,7 @@ public sealed partial class KvoNetworkTransformChild
         }
     }
 
-    // What one client alone is told leaves the others still to be told what has changed for them.
+    // A block for one client only doesn't count as sent: the other clients still need the change.
     private void WriteBlock(NetWriter writer, SceneObject node, bool isForAll)
     {
         NetworkUtil.WriteCompressVector3(writer, node.LocalPosition);
@@ -124,7 +125,7 @@ public sealed partial class KvoNetworkTransformChild
         }
     }
 
-    /// <summary>Reads all of the block before anything changes.</summary>
+    /// <summary>Reads the whole block before anything changes.</summary>
     private void ReadBlock(NetReader reader)
     {
         var position = NetworkUtil.ReadCompressVector3(reader);

@@ -3,23 +3,24 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Keeps the pose of one node within a networked object in step, such as a turret or a bone. It sits on the object itself,
-/// beside its <see cref="KvoNetworkTransform"/>, and the order of these components tells both sides which node is meant.
+/// Keeps the pose of one node within a networked object, such as a turret or a bone, the same on every peer. The component
+/// belongs on the networked object itself, beside its <see cref="KvoNetworkTransform"/>. Messages name the node by the
+/// component's index, so the order of these components must be the same on every peer.
 /// </summary>
 public sealed partial class KvoNetworkTransformChild : NetComponent
 {
-    /// <summary>The index of a component without a proper node.</summary>
+    /// <summary>The index of a component without a valid node.</summary>
     private const uint k_NoIndex = uint.MaxValue;
 
     [Authored] private SceneObject? m_Target;
 
-    /// <summary>The node, which must lie below the object. It can be chosen and changed at any time.</summary>
+    /// <summary>The node, which must lie below the object. It can be changed at any time.</summary>
     public SceneObject? target
     {
         get => m_Target;
         set
         {
-            // The others only know where the node before it was.
+            // The other peers only know the pose of the former node, so the new one's must be sent.
             if (value != m_Target)
                 m_writtenPosition = new Vector3(float.PositiveInfinity);
             m_Target = value;
@@ -27,10 +28,12 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
         }
     }
 
-    /// <summary>On the wire, this component's number among those of its kind.</summary>
+    /// <summary>The component's index among those of its kind, which names it in messages.</summary>
     public uint childIndex { get; private set; } = k_NoIndex;
 
-    /// <summary>Seconds between two messages about the node, at least. With 0 neither owner nor server sends any.</summary>
+    /// <summary>
+    /// Shortest time in seconds between two messages about the node. With 0 neither owner nor server sends any.
+    /// </summary>
     public float sendInterval { get; set => field = MathF.Max(value, 0); } = 0.1f;
 
     public int channel { get; set; } = 1;
@@ -39,13 +42,16 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
 
     public CompressionSyncMode rotationSyncCompression { get; set; }
 
-    /// <summary>Square metres, and also degrees, that the node must have moved before the server tells the clients.</summary>
+    /// <summary>
+    /// The squared distance in square metres, and also the angle in degrees, that the node must have moved before the server
+    /// sends its pose.
+    /// </summary>
     public float movementThreshold { get; set => field = MathF.Max(value, 0); } = 0.001f;
 
-    /// <summary>The share of the way that a copy turns in each physics step.</summary>
+    /// <summary>The share of the remaining angle that a copy turns in each physics step.</summary>
     public float interpolateRotation { get; set => field = Share(value); } = 0.5f;
 
-    /// <summary>The share of the way that a copy moves in each physics step.</summary>
+    /// <summary>The share of the remaining distance that a copy moves in each physics step.</summary>
     public float interpolateMovement { get; set => field = Share(value); } = 0.5f;
 
     public ClientMoveCallback3D? clientMoveCallback3D { get; set; }
@@ -58,7 +64,7 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
 
     protected override bool IsWantedBy(NetConnection client) => Sight.Wants(client, Object.Position, m_blocks);
 
-    /// <summary>Finds the component's number and drops a node that it can't keep in step, saying why.</summary>
+    /// <summary>Finds the component's index. Removes a node that can't be kept in step, and logs the reason.</summary>
     public void OnValidate()
     {
         childIndex = k_NoIndex;
@@ -93,7 +99,7 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
     protected override void OnAuthorityGained()
     {
         lastSyncTime = 0;
-        // Others may have seen it elsewhere last.
+        // The other peers may have a different last pose, so this one must be sent.
         m_mustTell = true;
     }
 

@@ -1,7 +1,8 @@
 namespace Ironvale.Net;
 
 /// <summary>
-/// Poses may get lost, since others follow. Once an object has rested for a moment, the last one is told again for certain.
+/// Poses are sent in messages that may get lost, since newer ones follow. This makes sure that the last pose of an object that
+/// has come to rest is sent once more, reliably.
 /// </summary>
 internal struct LastWord
 {
@@ -9,7 +10,7 @@ internal struct LastWord
 
     private double m_movedAt;
 
-    /// <summary>False when what is told next must arrive.</summary>
+    /// <summary>Whether the reliable message is still to come. While it is, messages may get lost.</summary>
     public bool IsOwed { get; private set; }
 
     public void Move()
@@ -18,7 +19,9 @@ internal struct LastWord
         IsOwed = true;
     }
 
-    /// <summary>True once after each movement.</summary>
+    /// <summary>
+    /// Returns true once after each movement, when the object has rested for k_Rest seconds: time for the reliable message.
+    /// </summary>
     public bool TryTake()
     {
         if (!IsOwed || !Clock.HasPassed(m_movedAt, k_Rest))

@@ -1,25 +1,27 @@
 namespace Ironvale.Net;
 
-/// <summary>Where the things of a match can be. Poses from other machines that lie elsewhere are dropped.</summary>
+/// <summary>The space in which objects of a match can be. Poses from other machines that lie outside are refused.</summary>
 public sealed class PlayArea : Singleton<PlayArea>
 {
     private const float k_Lowest = -100;
     private const float k_Highest = 500;
 
-    /// <summary>The map, seen from above: x and z.</summary>
+    /// <summary>The rectangle that the map covers, seen from above: x and z.</summary>
     public Rect Ground { get; set; }
 
-    /// <summary>Whether a vehicle that somebody drives can be there. Without a map everything can be anywhere.</summary>
+    /// <summary>Whether a vehicle that a client drives can be at this place. Without a map every place is allowed.</summary>
     public static bool HasRoomForDriver(Vector3 place) => IsNear(place, margin: 50);
 
-    /// <summary>The nearest place on the map, at the same height.</summary>
+    /// <summary>Returns the nearest place on the map, at the same height.</summary>
     public static Vector3 Inside(Vector3 place) => Instance is not { Ground: var ground }
         ? place
         : new Vector3(
             Math.Clamp(place.X, ground.X, ground.X + ground.Width), place.Y,
             Math.Clamp(place.Z, ground.Y, ground.Y + ground.Height));
 
-    /// <summary>Whether anything can be there, such as a jet from afar, or something that waits for its turn.</summary>
+    /// <summary>
+    /// Whether any object can be at this place. Jets come from far outside the map, and unused objects wait at the parking place.
+    /// </summary>
     public static bool HasRoom(Vector3 place) =>
         IsNear(place, margin: 2000) || Vector3.Distance(place, GameConsts.k_parkPos) < 100;
 

@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Net;
 
-/// <summary>How rotations and spins travel, by the axes and the compression that the receiver knows as well.</summary>
+/// <summary>Writes and reads rotations and spins. Sender and receiver must use the same axes and compression.</summary>
 internal static class SyncedAngles
 {
     public static void WriteRotation(NetWriter writer, Quaternion rotation, AxisSyncMode axes, CompressionSyncMode compression)

@@ -1,17 +1,17 @@
 namespace Ironvale.Net;
 
-/// <summary>The way that a vehicle has come in the last second, by its owner's word.</summary>
+/// <summary>The path that a vehicle has driven in the last second, as its owner's client sent it.</summary>
 internal sealed class Track
 {
     private const double k_Kept = 1;
 
-    // Poses that are lost, or later than a report of what happened there.
+    // How many steps the path is extended ahead, for poses that were lost or that arrive after a report about an event there.
     private const int k_Ahead = 3;
 
     private readonly (double Time, Vector3 Place, Quaternion Turn)[] m_Steps = new (double, Vector3, Quaternion)[64];
     private int m_Count;
 
-    /// <summary>Metres.</summary>
+    /// <summary>The length of the path in metres.</summary>
     public float Driven
     {
         get
@@ -27,7 +27,7 @@ internal sealed class Track
 
     public void Clear() => m_Count = 0;
 
-    /// <summary>The way so far, and a little farther in the same direction.</summary>
+    /// <summary>Returns the poses of the path, and some more ahead in the same direction.</summary>
     public IEnumerable<(Vector3 Place, Quaternion Turn)> Poses()
     {
         var isNewest = true;
@@ -39,7 +39,7 @@ internal sealed class Track
         }
     }
 
-    /// <summary>The place on the way, or a little farther in the same direction, that is nearest to another one.</summary>
+    /// <summary>Returns the point on the path, or a little ahead of it, that is nearest to a place.</summary>
     public Vector3? Nearest(Vector3 to)
     {
         Vector3? best = null;
@@ -57,14 +57,14 @@ internal sealed class Track
         return best;
     }
 
-    /// <summary>Each with the place before it, the newest first.</summary>
+    /// <summary>Returns each place with the one before it, the newest first.</summary>
     private IEnumerable<(Vector3 Place, Vector3 Before, Quaternion Turn)> Steps()
     {
         var oldest = Math.Max(0, m_Count - m_Steps.Length);
         for (var i = m_Count - 1; i >= oldest; i--)
         {
             var (time, place, turn) = m_Steps[i % m_Steps.Length];
-            // The one before is where it stood until then.
+            // The last place to return has none before it, and stands for its own predecessor.
             var isOver = i == oldest || Clock.HasPassed(time, k_Kept);
             yield return (place, isOver ? place : m_Steps[(i - 1) % m_Steps.Length].Place, turn);
             if (isOver)

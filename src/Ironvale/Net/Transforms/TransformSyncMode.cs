@@ -1,19 +1,19 @@
 namespace Ironvale.Net;
 
-/// <summary>What a <see cref="KvoNetworkTransform"/> keeps in step, and through what it moves the copies.</summary>
+/// <summary>What a <see cref="KvoNetworkTransform"/> keeps in step, and how it moves the copies.</summary>
 public enum TransformSyncMode
 {
     SyncNone = 0,
 
-    /// <summary>The object itself, which goes where it is told.</summary>
+    /// <summary>The object itself, without physics.</summary>
     SyncTransform = 1,
 
     /// <summary>A body that moves in the plane of x and y and turns about z.</summary>
     SyncRigidbody2D = 2,
 
-    /// <summary>A body, with its velocity: the copies collide on their way.</summary>
+    /// <summary>A body with its velocity. Copies collide with other bodies on their way.</summary>
     SyncRigidbody3D = 3,
 
-    /// <summary>A body that code moves step by step, as characters walk.</summary>
+    /// <summary>A body that code moves step by step, such as a walking character.</summary>
     SyncCharacterController = 4,
 }
