@@ -25,96 +25,100 @@ using Ironvale.Online.Rooms;
 namespace Ironvale.Content.Maps;
 
 /// <summary>
-/// A battlefield. A map's own class says how large it is and where tanks appear, and builds the scenery; what every match
-/// needs besides stands here. It is offered as soon as one of the files beside this one names its class as a scene.
+/// The base of all battlefields. A map's own class gives its size and the places where tanks appear, and builds the scenery. This
+/// class adds everything else that a match needs. A map is offered to players when a file in this folder names its class as a
+/// scene.
 /// </summary>
 public abstract class BattleMap : Scene
 {
-    // A tank fits into it, and its neighbour's zone doesn't reach it.
+    // The size of the zone in which a tank appears. A tank fits into it, and it doesn't reach the neighbouring zones.
     private static readonly Vector3 SpawnZone = new(6, 4, 6);
 
-    // Metres from the middle of the picture to its top: what a lonely tank sees.
+    // The distance from the middle of the screen to its top that a single tank sees, in metres.
     private const float SmallestView = 12;
 
-    // Metres between a tank and the picture's edge, where the display lies.
+    // The distance that tanks keep from the edge of the screen in metres, since the display covers it.
     private const float EdgeRoom = 8;
 
-    // No ground lies so low, nor does the zone of a mine reach there. What falls is fast, so the abyss is deep.
+    // The top of the abyss is below all land and below the zones of mines. The abyss is very deep, so that fast falling objects
+    // can't pass through it within one step.
     private const float AbyssTop = -20;
     private const float AbyssDepth = 200;
     private const float AbyssMargin = 300;
 
-    // Until the results of a battle go by themselves. Those of a level wait for the player's choice.
+    // Seconds until the results of a battle close by themselves. The results of a level wait for the player.
     private const int SecondsToRead = 15;
     private const int MostSecondsToRead = 600;
 
-    // As one looks down at a table.
+    // The camera looks down at the map as at a model on a table.
     private static readonly Quaternion ViewDirection = Rotations.FromEuler(42, 34, 0);
 
-    /// <summary>The part of the ground that is played on, seen from above.</summary>
+    /// <summary>The part of the ground on which the match takes place, seen from above.</summary>
     public abstract Rect Bounds { get; }
 
     /// <summary>
-    /// Metres of land beyond the bounds that the camera may show, so that whoever stands at the edge sees ahead.
+    /// The width in metres of the land beyond the bounds that the camera may show, so that a player at the edge sees ahead.
     /// </summary>
     protected virtual float Outskirts => 0;
 
     /// <summary>
-    /// Where tanks appear, on the ground and at least seven metres apart, and the direction in which they look, in degrees from
-    /// north. Twelve can play, and some places more are needed, since one is taken until its tank has left it.
+    /// The places where tanks appear, on the ground, and their directions in degrees from north. They are at least seven metres
+    /// apart. A match has up to twelve players and needs a few more places, since a place stays taken until its tank has left it.
     /// </summary>
     protected abstract IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; }
 
-    /// <summary>Of those, the ones that this match uses: a level of the campaign has a start of its own.</summary>
+    /// <summary>The places that this match uses. Levels of the campaign have their own.</summary>
     protected virtual IReadOnlyList<(Vector3 At, float Heading)> Starts => SpawnPlaces;
 
     /// <summary>
-    /// What the match's server puts there for everybody, on the ground: pick-ups, and cover that breaks. The heading is in
-    /// degrees from north.
+    /// The things that the match's server places on the ground for all players: pick-ups, and cover that can break. Headings are
+    /// in degrees from north.
     /// </summary>
     protected virtual IEnumerable<(Template What, Vector3 At, float Heading)> Things => [];
 
-    /// <summary>Soldiers who are there from the beginning.</summary>
+    /// <summary>The soldiers who are there from the beginning.</summary>
     protected virtual IEnumerable<Squad> Squads => [];
 
     /// <summary>
-    /// Where soldiers come from who fight each other and everybody else for the whole match, on the ground; none for a map
-    /// without them.
+    /// The places on the ground where army soldiers appear during the whole match. They fight the robbers and all tanks. A map
+    /// without such soldiers has none.
     /// </summary>
     protected virtual IReadOnlyList<Vector3> MilitaryPosts => [];
 
-    /// <summary>The same for robbers.</summary>
+    /// <summary>The places on the ground where robbers appear during the whole match.</summary>
     protected virtual IReadOnlyList<Vector3> RobberPosts => [];
 
-    /// <summary>Whose soldiers come from the <see cref="MilitaryPosts"/>.</summary>
+    /// <summary>The kind of soldiers that appears at the <see cref="MilitaryPosts"/>.</summary>
     protected virtual SoldierType Garrison => SoldierType.Military;
 
-    /// <summary>Whether crates fall from the sky.</summary>
+    /// <summary>Whether supply crates fall from the sky.</summary>
     protected virtual bool HasCrates => true;
 
-    /// <summary>What vehicles stir up here.</summary>
+    /// <summary>The dust that vehicles raise on this map.</summary>
     protected virtual Template Dust => TerrainDust.Grass;
 
-    /// <summary>What explosions leave on the ground here.</summary>
+    /// <summary>The mark that explosions leave on the ground of this map.</summary>
     protected virtual Template Crater => Craters.Earth;
 
     private static bool IsLevel => GameSettings.Instance is { isSinglePlayer: true };
 
     private static bool IsOnline => GameSettings.Instance is { isOnline: true };
 
-    /// <summary>Whether this device runs the match's server, because nobody else does.</summary>
+    /// <summary>Whether this process is the match's server, as in matches without a network.</summary>
     protected virtual bool IsHostedHere => !IsOnline;
 
     /// <summary>
-    /// Builds what one sees, with colliders on the layer "Ground" for what is driven on and on "Environment" for what stands in
-    /// the way. Each value ends a frame's share and tells how much is done, from 0 to 1.
+    /// Builds the visible map and its colliders: those on the layer "Ground" can be driven on, those on "Environment" are
+    /// obstacles. Each returned value ends the work of one frame and tells the progress, from 0 to 1.
     /// </summary>
     public abstract IEnumerable<float> BuildScenery();
 
-    /// <summary>Sets sun, sky and haze, and the colour beyond the edge of the map.</summary>
+    /// <summary>Sets the sun, the sky, the haze and the colour beyond the edge of the map.</summary>
     public virtual void Light(Camera camera) => camera.Background = Color.FromRgb(0xECE2D0);
 
-    /// <summary>Who is there besides the tanks. Levels of the campaign have guards and goals of their own instead.</summary>
+    /// <summary>
+    /// Places soldiers and other units besides the tanks. Levels of the campaign place guards and goals instead.
+    /// </summary>
     protected virtual void PlaceUnits()
     {
         foreach (var squad in Squads)
@@ -139,14 +143,17 @@ public abstract class BattleMap : Scene
         yield return 1;
     }
 
-    /// <summary>Lets shots know the ground, unless it says already what it is made of, as water does.</summary>
+    /// <summary>
+    /// Gives a ground its material, which decides the effects of hits. Parts that have a material already, such as water, keep
+    /// it.
+    /// </summary>
     private void Surface(SceneObject part)
     {
         if (part.Layer == GameLayers.Ground && part.GetInAncestors<RegMaterialEfect>() is null)
             part.Add(new RegMaterialEfect { material = MaterialEfect.Ground, craterPrefab = Crater });
     }
 
-    /// <summary>Whatever falls through the ground or over the edge of the land is removed there, instead of falling for ever.</summary>
+    /// <summary>Places a deep zone below the map that removes everything that falls into it.</summary>
     private void PlaceAbyss()
     {
         var size = new Vector3(Bounds.Width + 2 * AbyssMargin, AbyssDepth, Bounds.Height + 2 * AbyssMargin);
@@ -237,7 +244,10 @@ public abstract class BattleMap : Scene
             WayArrow.Place(camera, stages);
     }
 
-    /// <summary>What decides who comes when: in a level its stages, elsewhere the strength of two sides.</summary>
+    /// <summary>
+    /// Places the behaviour tree that brings new units: in a level the tree of its stages, on other maps the one that keeps two
+    /// sides equally strong.
+    /// </summary>
     private BehaviourTree? PlaceDirector(SceneObject match)
     {
         if (Engine.Objects.Scenes.FindAll<ObjetiveArea>(includeInactive: true) is { Count: > 0 } stages)
@@ -271,7 +281,7 @@ public abstract class BattleMap : Scene
         });
         if (room is null)
             return;
-        // Each knows whether its process is a game server or a player's.
+        // Each component checks whether its process is a game server or a player's.
         network.Add<KvLanvexServerStarter>();
         network.Add(new KvLanvexRoomConnector
         {

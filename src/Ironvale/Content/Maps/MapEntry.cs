@@ -5,24 +5,25 @@ using Ironvale.Profile;
 namespace Ironvale.Content.Maps;
 
 /// <summary>
-/// A map as the files below "Content/Maps" describe it. The picture that menus show lies beside them and is named after the
-/// scene;
-/// <c>dotnet run --project tools/Gallery -- map-copper-gulch src/Ironvale/Content/Maps/CopperGulch.png 640 360</c> takes a new
-/// one.
+/// The settings of a map, as the files in "Content/Maps" have them. The picture for menus is beside them and has the name of the
+/// scene. To take a new one, run <c>dotnet run --project tools/Gallery -- map-copper-gulch
+/// src/Ironvale/Content/Maps/CopperGulch.png 640 360</c>.
 /// </summary>
-/// <param name="Id">Names it in profiles, and its texts "SceneItemDetail.ID_Name" and "SceneItemDetail.ID_Description".</param>
-/// <param name="Scene">The class of its scene.</param>
-/// <param name="Enabled">Whether it is offered, unless the remote settings say otherwise.</param>
-/// <param name="UnderDevelopment">Whether it is shown but can't be played yet.</param>
-/// <param name="Music">The name of a clip; without one the usual music plays.</param>
-/// <param name="BossMusic">For as long as a boss is near.</param>
-/// <param name="Rules">The template of the map's own rules; for levels of the campaign.</param>
-/// <param name="Rewards">For whoever reaches everything there.</param>
-/// <param name="EnemyColour">
-/// Of a level's hostile tanks, as RRGGBB. One of the two colours is blue or green, the other yellow or red, and their lightness
-/// differs: so everyone can tell them apart.
+/// <param name="Id">
+/// The map's name in profiles, and in the keys of its texts: "SceneItemDetail.ID_Name" and "SceneItemDetail.ID_Description".
 /// </param>
-/// <param name="PlayerColour">Of the player's own tank, as RRGGBB: it has to stand out from the ground.</param>
+/// <param name="Scene">The name of the scene's class.</param>
+/// <param name="Enabled">Whether the map is offered, unless the remote settings differ.</param>
+/// <param name="UnderDevelopment">Whether the map is shown but can't be played yet.</param>
+/// <param name="Music">The name of the music. Without one, the usual music plays.</param>
+/// <param name="BossMusic">The name of the music that plays while a boss is near.</param>
+/// <param name="Rules">The template of the map's own rules, for levels of the campaign.</param>
+/// <param name="Rewards">The rewards for reaching all goals of the map.</param>
+/// <param name="EnemyColour">
+/// The colour of a level's hostile tanks, as RRGGBB. One of the two colours should be blue or green and the other yellow or red,
+/// with different lightness, so that colour-blind players can tell them apart.
+/// </param>
+/// <param name="PlayerColour">The colour of the player's own tank, as RRGGBB. It must stand out from the ground.</param>
 public sealed record MapEntry(
     string Id, string Scene, bool Enabled = true, bool UnderDevelopment = false, string Music = "", string BossMusic = "",
     string Rules = "", List<Reward>? Rewards = null, string PlayerColour = "2F8BFF", string EnemyColour = "B8432F")
@@ -30,7 +31,7 @@ public sealed record MapEntry(
     private const int PictureWidth = 640;
     private const int PictureHeight = 360;
 
-    /// <summary>Reads a list of maps, and checks that everything it names exists.</summary>
+    /// <summary>Reads a list of maps, and checks that everything named there exists.</summary>
     public static SceneScripObjectList Read(string file) =>
         new([.. ContentFile.ReadList<MapEntry>(file).Select(entry => entry.ToMap(file))]);
 

@@ -3,7 +3,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Maps;
 
-/// <summary>A small field with some walls, to try tanks and rules on.</summary>
+/// <summary>A small field with some walls, for trying out tanks and rules.</summary>
 public class ProvingGround : BattleMap
 {
     private const float Size = 64;
@@ -13,7 +13,7 @@ public class ProvingGround : BattleMap
     protected override IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; } =
         [.. Enumerable.Range(0, 16).Select(static i =>
         {
-            // Around the edge, looking to the middle.
+            // Around the edge, facing the middle.
             var heading = i * 360f / 16;
             return (Vector3.Transform(-Vector3.UnitZ * 26, Rotations.FromEuler(0, heading, 0)), heading);
         })];

@@ -7,12 +7,15 @@ using Ironvale.Match;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// Some time after a match has begun an attack helicopter comes down at the edge of the map, hunts for a minute and leaves.
-/// Nobody knows when, and everybody is its prey.
+/// Brings an attack helicopter some time after the match has begun. It comes down at the edge of the map, attacks all sides for a
+/// minute, and leaves.
 /// </summary>
 public sealed class Visitor : Component
 {
-    /// <summary>Metres above the ground at which it appears: its shadow is there first.</summary>
+    /// <summary>
+    /// The height above the ground at which the helicopter appears, in metres. Its shadow is visible before the helicopter
+    /// itself.
+    /// </summary>
     private const float Height = 18;
 
     private const float StayTime = 60;
@@ -21,10 +24,10 @@ public sealed class Visitor : Component
 
     public NetworkSpawnHeliAttack Spawner { get; set; } = null!;
 
-    /// <summary>Seconds of play until it comes, at least and at most.</summary>
+    /// <summary>The shortest and the longest time until the helicopter comes, in seconds of play.</summary>
     public (float Least, float Most) Delay { get; set; } = (70, 130);
 
-    /// <param name="bounds">The part of the map that it visits.</param>
+    /// <param name="bounds">The part of the map that the helicopter visits.</param>
     public static void Place(Rect bounds)
     {
         var visitor = new SceneObject("Visitor");
@@ -43,7 +46,7 @@ public sealed class Visitor : Component
         });
     }
 
-    /// <summary>It comes at once.</summary>
+    /// <summary>Makes the helicopter come at once.</summary>
     public void Hurry() => left = 0;
 
     protected override void OnFirstFrame()
@@ -65,7 +68,7 @@ public sealed class Visitor : Component
         Spawner.Object.Active = true;
     }
 
-    /// <summary>The point of its round that is farthest from all tanks.</summary>
+    /// <summary>Returns the point of the helicopter's round that is farthest from all tanks.</summary>
     private Vector3 FindPlace()
     {
         var best = Vector3.Zero;

@@ -4,16 +4,16 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>Shallow water over all land that lies below one height. One drives through it; shots splash into it.</summary>
+/// <summary>Shallow water over all land below one height. Vehicles can drive through it, and shots splash into it.</summary>
 public static class Water
 {
     private static readonly Material Surface = new("water", Engine.Graphics.Surface.Water) { Colour = new Color(1, 1, 1, 0.82f) };
 
     /// <param name="land">The land with its river beds and bays.</param>
-    /// <param name="area">The part of it that has water at this height.</param>
-    /// <param name="level">The water's height.</param>
-    /// <param name="shallow">Its colour at the shore.</param>
-    /// <param name="deep">Its colour where it is a metre deep.</param>
+    /// <param name="area">The part of the land that has water at this height.</param>
+    /// <param name="level">The height of the water.</param>
+    /// <param name="shallow">The colour of the water at the shore.</param>
+    /// <param name="deep">The colour of the water where it is a metre deep.</param>
     public static void Place(HeightField land, Rect area, float level, int shallow, int deep)
     {
         var water = new SceneObject("Water") { Layer = GameLayers.Environment };
@@ -50,7 +50,7 @@ public static class Water
                 var e = corners[3] with { Y = level };
                 var depth = level - corners.Average(static corner => corner.Y);
                 b.In(ColourAt(depth, shallow, deep), false);
-                // Cut another way than the ground, so that facets don't lie above facets.
+                // The squares are divided differently from those of the ground, so that the edges of the facets don't coincide.
                 if ((column + row) % 2 == 0)
                     b.Facet(a, c, e)
                         .Facet(c, d, e);
@@ -63,7 +63,7 @@ public static class Water
         return b.Build("water");
     }
 
-    // Where the land is sawn off, the water is as well.
+    // At the edges of the model, the cut water shows its sides.
     private static void CloseSides(MeshBuilder b, HeightField land, int column, int row, Vector3[] corners, float level)
     {
         if (column == 0)
@@ -75,7 +75,7 @@ public static class Water
         if (row == land.Rows - 1)
             Side(corners[1], corners[2]);
 
-        // Seen from outside, the first corner lies on the right.
+        // Seen from outside, the first corner is on the right.
         void Side(Vector3 right, Vector3 left)
         {
             if (MathF.Max(right.Y, left.Y) < level)
@@ -83,7 +83,7 @@ public static class Water
         }
     }
 
-    // Foam where it runs up the shore.
+    // Very shallow water is lighter, like foam.
     private static Color ColourAt(float depth, int shallow, int deep) => depth < 0.02f
         ? Color.Lerp(Color.FromRgb(shallow), Color.White, 0.45f)
         : Color.Lerp(Color.FromRgb(shallow), Color.FromRgb(deep), Math.Clamp(depth, 0, 1));

@@ -1,6 +1,6 @@
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>A line that winds smoothly through some points, each with its height: a road, a river, a wall.</summary>
+/// <summary>A smooth line through some points, each with its height: a road, a river or a wall.</summary>
 public sealed class Way
 {
     private const float Piece = 2;
@@ -8,8 +8,8 @@ public sealed class Way
     private readonly List<Vector3> points = [];
     private readonly Rect around;
 
-    /// <param name="width">In metres.</param>
-    /// <param name="through">From one end to the other.</param>
+    /// <param name="width">The width of the way, in metres.</param>
+    /// <param name="through">The points from one end to the other.</param>
     public Way(float width, params ReadOnlySpan<Vector3> through)
     {
         Width = width;
@@ -31,13 +31,16 @@ public sealed class Way
 
     public float Width { get; }
 
-    /// <summary>Close enough together to draw the line with straight pieces.</summary>
+    /// <summary>The points of the line, close enough together to be joined by straight pieces.</summary>
     public IReadOnlyList<Vector3> Points => points;
 
-    /// <summary>Metres from a place on the ground to the way's edge, below 0 on it; and the way's height there.</summary>
-    /// <param name="x">Of the place.</param>
-    /// <param name="z">Of the place.</param>
-    /// <param name="reach">Farther away than this, the answer is infinity.</param>
+    /// <summary>
+    /// Returns the distance in metres from a place to the edge of the way, and the height of the way there. On the way the
+    /// distance is negative.
+    /// </summary>
+    /// <param name="x">The place's x coordinate.</param>
+    /// <param name="z">The place's z coordinate.</param>
+    /// <param name="reach">The distance beyond which the result is infinity.</param>
     public (float Away, float Height) Nearest(float x, float z, float reach = 12)
     {
         reach += Width / 2;
@@ -63,7 +66,7 @@ public sealed class Way
         return (nearest < reach * reach ? MathF.Sqrt(nearest) - Width / 2 : float.PositiveInfinity, height);
     }
 
-    /// <summary>The place at a share of the length, from 0 to 1, and the direction there in degrees from north.</summary>
+    /// <summary>Returns the place at a share of the length, from 0 to 1, and the direction there in degrees from north.</summary>
     public (Vector3 At, float Heading) Along(float share)
     {
         var place = Math.Clamp(share, 0, 1) * (points.Count - 1);
@@ -72,7 +75,7 @@ public sealed class Way
         return (points[piece] + along * (place - piece), MathF.Atan2(along.X, along.Z) * Rotations.ToDegrees);
     }
 
-    // A curve that passes through each point in the direction of its neighbours.
+    // A curve through all points. At each point its direction is that from the previous point to the next one.
     private static Vector3 Between(Vector3 before, Vector3 a, Vector3 b, Vector3 after, float t)
     {
         var slope = b - before;

@@ -7,7 +7,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Makes soldiers and guards count in the level's objectives though they are not its targets.</summary>
+/// <summary>Places soldiers that count in a level's objectives without being its targets.</summary>
 internal static class Company
 {
     private static readonly Color Shape = Color.FromRgb(0xA82A1C);
@@ -24,7 +24,7 @@ internal static class Company
     }
 
     /// <summary>
-    /// The same for squads that the level's task is about: an arrow stays above each until its last soldier has fallen.
+    /// Places squads that are the targets of a level. An arrow stays above each squad until its last soldier has fallen.
     /// </summary>
     public static SceneObject PlaceTargets(params Squad[] squads)
     {
@@ -41,7 +41,7 @@ internal static class Company
                     var health = soldier.Require<HealthCustom>();
                     if (spawner == spawners[0])
                     {
-                        // The one of the last play.
+                        // Removes the arrow that is left from an earlier attempt.
                         mark.Alive()?.Object.Destroy();
                         mark = MissionArrow.Follow(health);
                     }
@@ -55,7 +55,10 @@ internal static class Company
         return company;
     }
 
-    /// <summary>Says whether an enemy that is not a target counts. The pool may return one that has counted before.</summary>
+    /// <summary>
+    /// Sets whether an enemy that is not a target counts in the objectives. Enemies come from a pool, so the object may have
+    /// counted before.
+    /// </summary>
     public static void Count(SceneObject enemy, bool counts)
     {
         var known = enemy.GetAll<Npc>().FirstOrDefault(static npc => npc.GetType() == typeof(Npc));
@@ -75,7 +78,7 @@ internal static class Company
         return spawners;
     }
 
-    /// <summary>Where a house hides a soldier, the player sees his shape, as that of an enemy's tank.</summary>
+    /// <summary>Shows the outline of a soldier who is hidden by a house, as for hostile tanks.</summary>
     private static void ShowBehindHouses(SceneObject soldier)
     {
         if (soldier.Get<ModelOutline>() is { } known)

@@ -10,24 +10,24 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Lorries that drive along a way, one behind the other: to be stopped, or to be brought home.</summary>
-/// <param name="Way">From where the first one starts to where it wants to be.</param>
+/// <summary>Lorries that drive along a way, one behind the other. The player has to stop or to protect them.</summary>
+/// <param name="Way">The points of the way, from the start of the first lorry to the destination.</param>
 public sealed record Convoy(params (float X, float Z)[] Way)
 {
     public int Count { get; init; } = 1;
 
-    /// <summary>Metres per second.</summary>
+    /// <summary>The speed in metres per second.</summary>
     public float Speed { get; init; } = 4;
 
     public float Health { get; init; } = 150;
 
-    /// <summary>Metres within which the player has to be, or the lorries wait; 0 for lorries that never wait.</summary>
+    /// <summary>The distance in metres within which the player has to be, or the lorries wait. With 0 they never wait.</summary>
     public float Needs { get; init; }
 
-    /// <summary>Whether the lorries are on the player's side, so that the enemies attack them.</summary>
+    /// <summary>Whether the lorries are on the player's side, so that enemies attack them.</summary>
     public bool IsOurs { get; init; }
 
-    /// <summary>What they look like, if not like any lorry.</summary>
+    /// <summary>The model of the lorries, or null for the usual one.</summary>
     public Template? Look { get; init; }
 
     public SceneObject Place(HeightField land)

@@ -6,7 +6,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>The depot has to be held until help comes, against one wave after the other. Its guns help for a while.</summary>
+/// <summary>The player has to hold the depot against several waves until help comes. The depot's guns help for a while.</summary>
 public sealed class DepotNine : CopperGulch.CopperGulch
 {
     public static readonly Template Rules = LevelRules.Make("DepotNineRules", lives: 3, static () =>
@@ -24,7 +24,7 @@ public sealed class DepotNine : CopperGulch.CopperGulch
     protected override void PlaceUnits()
     {
         var land = GulchLand.Land;
-        // They hardly hit a player who moves, and destroy one who stands still.
+        // The soldiers hardly hit a moving player, but destroy one who stands still.
         Company.Place(
             new Squad(SoldierType.Terrorist, 5, land.On(-37, 30)) { Area = Depot },
             new Squad(SoldierType.Terrorist, 5, land.On(-32, -10)) { Area = Depot });
@@ -35,7 +35,7 @@ public sealed class DepotNine : CopperGulch.CopperGulch
             new Guard("hornet", -54, -8, 60) { Hunts = true, Health = 0.2f, Pace = 0.25f }.Place(land),
             new Guard("armorcar", -54, 54, 130) { Hunts = true, Health = 0.2f, Pace = 0.25f, After = 15 }.Place(land),
             new Guard("armorcar", -23, -45, 0) { Hunts = true, Health = 0.2f, Pace = 0.25f, After = 35 }.Place(land));
-        // Help sends a launcher ahead, and it will be needed.
+        // The second stage brings a rocket launcher for the player.
         Stage.Place(
             land.On(-24, 14),
             new TimedSuccess { m_Timer = 90 },

@@ -3,7 +3,9 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Water comes by parachute, one crate after the other, and robbers by helicopter.</summary>
+/// <summary>
+/// The player collects crates of water that come by parachute, one after the other. Robbers come for them by helicopter.
+/// </summary>
 public sealed class DryWells : CopperGulch.CopperGulch
 {
     public static readonly Template Rules = LevelRules.Make("DryWellsRules", lives: 3, static () =>

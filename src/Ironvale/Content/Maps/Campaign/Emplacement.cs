@@ -14,29 +14,31 @@ using Ironvale.Net;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>Equipment without a crew: mines, gun stands, launchers, fuel lorries, and boxes to pick up.</summary>
-/// <param name="What">Its template.</param>
-/// <param name="Places">And the direction in which each looks, in degrees from north.</param>
+/// <param name="What">The template of the equipment.</param>
+/// <param name="Places">The places, and the direction of each in degrees from north.</param>
 public sealed record Emplacement(Template What, params (float X, float Z, float Heading)[] Places)
 {
-    /// <summary>Whether the mission is about them, so that marks hover above them.</summary>
+    /// <summary>Whether the equipment is a target of the level, marked by arrows.</summary>
     public bool IsTarget { get; init; }
 
-    /// <summary>Whether they fight for the player, who must be there already: only stages can place them.</summary>
+    /// <summary>
+    /// Whether the equipment fights for the player. The player must exist already, so only stages can place such equipment.
+    /// </summary>
     public bool IsOurs { get; init; }
 
-    /// <summary>How fast they fire, compared with those that players place.</summary>
+    /// <summary>How fast the equipment fires, relative to that of players.</summary>
     public float Pace { get; init; } = 1;
 
-    /// <summary>The share of their health that launchers have.</summary>
+    /// <summary>The share of their usual health that launchers have.</summary>
     public float Health { get; init; } = 1;
 
-    /// <summary>Whether they come down by parachute.</summary>
+    /// <summary>Whether the equipment comes by parachute.</summary>
     public bool Falls { get; init; }
 
-    /// <summary>Where they stand on a bridge or a pier: how high that is, since the land lies below.</summary>
+    /// <summary>The height of the bridge or pier on which the equipment stands, or null for the ground.</summary>
     public float? Height { get; init; }
 
-    /// <summary>Seconds until they come, from when their stage or the level begins.</summary>
+    /// <summary>Seconds until the equipment comes, from the beginning of its stage or of the level.</summary>
     public float After { get; init; }
 
     public SceneObject Place(HeightField land)
@@ -73,7 +75,7 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
         var carrier = Pool.Require(Util.k_Pool).Take(CrateCarrier.Template, what.Position).Require<Hotdrop>();
         carrier.InitPositions(what.Position);
         what.Position = carrier.dropStartPosition;
-        // All peers must know the object before the carrier that names it.
+        // All machines must know the object before the carrier that refers to it, so the carrier comes a frame later.
         carrier.StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, () =>
         {
             carrier.dropObject = what;

@@ -5,27 +5,33 @@ using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Finds where an enemy can appear unseen in the middle of a level: beyond the picture, or behind a house.</summary>
+/// <summary>
+/// Finds places where enemies can appear in the middle of a level without being seen: outside the screen or behind a house.
+/// </summary>
 internal static class Entrance
 {
-    // Metres between two rings of places around the post, and from the post to the last one.
+    // The distance between two rings of places around the post, and the radius of the largest ring, in metres.
     private const float Stride = 4;
     private const float Farthest = 72;
     private const int Directions = 16;
 
-    // Metres beyond the picture's edge at which nothing of a vehicle can be seen, and those that it is wide and high.
+    // The distance beyond the edge of the screen at which a vehicle is invisible, and half the width and the height of a vehicle,
+    // in metres.
     private const float Margin = 3;
     private const float Girth = 1.8f;
     private const float Height = 2.5f;
 
-    // Metres from the player within which no enemy appears, even a hidden one.
+    // The distance in metres from the player within which no enemy appears, not even a hidden one.
     private const float Nearest = 12;
 
     private const int Solid = 1 << GameLayers.Environment | 1 << GameLayers.Ground;
 
     private static readonly NavigationPath Way = new();
 
-    /// <summary>The post itself if the player can't see it, else the nearest such place from which a way leads there.</summary>
+    /// <summary>
+    /// Returns the post itself if the player can't see it. Otherwise returns the nearest hidden place from which a way leads to
+    /// the post.
+    /// </summary>
     public static Vector3 Find(Vector3 post)
     {
         if (IsHidden(post))

@@ -3,15 +3,15 @@ using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Lets a lorry drive on only while the player's vehicle is near, so that it meets no ambush alone.</summary>
+/// <summary>Stops a lorry while the player's vehicle is far away, so that the lorry doesn't drive into an ambush alone.</summary>
 internal sealed class Escorted : Component
 {
     private LandVehicle vehicle = null!;
 
-    /// <summary>Metres within which the player's vehicle has to be.</summary>
+    /// <summary>The distance in metres within which the player's vehicle has to be.</summary>
     public float Reach { get; set; }
 
-    /// <summary>Metres per second.</summary>
+    /// <summary>The speed of the lorry in metres per second.</summary>
     public float Speed { get; set; }
 
     protected override void OnCreated() => vehicle = Object.Require<LandVehicle>();

@@ -5,8 +5,8 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Teaches to drive and to aim: damaged raiders wait along the coast road, each out of sight of those before.
-/// Their leader waits at its end, by the lighthouse.
+/// The first level, which teaches driving and aiming. Damaged raiders wait along the coast road, each out of sight of the
+/// previous ones. Their leader waits at its end, by the lighthouse.
 /// </summary>
 public sealed class FirstLight : LanternBay.LanternBay
 {
@@ -22,12 +22,12 @@ public sealed class FirstLight : LanternBay.LanternBay
     protected override void PlaceUnits()
     {
         var land = BayLand.Land;
-        // Looks the other way, towards the village.
+        // The first raider looks away from the player, towards the village.
         new Guard("armorcar", 3, -29, 0) { Health = 0.5f, Pace = 0.15f, Sight = 15 }.Place(land);
-        // On the bridge and on the way to the lighthouse, where the player passes them.
+        // These shields lie on the player's way: on the bridge, and on the road to the lighthouse.
         new Emplacement(PickupTemplates.Shield, (4.4f, -17, 0)) { Height = 0.72f }.Place(land);
         new Emplacement(PickupTemplates.Shield, (-7, 20, 0), (-20, 42.5f, 0), (-37.5f, 44.5f, 0)).Place(land);
-        // These boxes mend the tank that drives over them.
+        // These boxes repair the tank.
         new Emplacement(PickupTemplates.Ammunition, (2, -4, 0), (-12, 30, 0), (-40, 45, 0)).Place(land);
         Stage.Place(land.On(3, -29), new NpcKillLimit { m_KillsForSuccess = 1 });
         Stage.Place(
@@ -47,7 +47,7 @@ public sealed class FirstLight : LanternBay.LanternBay
             new Guard("boar", -13, 33, 160) { Health = 0.6f, Pace = 0.15f, Sight = 16, Area = new Rect(-24, 20, 24, 30) }
                 .Place(land),
             new Guard("armorcar", -11, 52, 180) { Health = 0.6f, Pace = 0.15f, Sight = 16 }.Place(land));
-        // Their leader.
+        // The leader of the raiders.
         Stage.Place(
             land.On(-42, 41),
             new NpcKillLimit { m_KillsForSuccess = 1 },

@@ -5,9 +5,9 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>A place to reach, ringed on the ground.</summary>
-/// <param name="X">Of its middle.</param>
-/// <param name="Z">Of its middle.</param>
+/// <summary>A place that a vehicle has to reach, marked by a ring on the ground.</summary>
+/// <param name="X">The x coordinate of the middle.</param>
+/// <param name="Z">The z coordinate of the middle.</param>
 public sealed record Goal(float X, float Z)
 {
     private static readonly Material Shining = new("goal") { Emission = 0.6f };
@@ -16,13 +16,13 @@ public sealed record Goal(float X, float Z)
 
     public float Radius { get; init; } = 4;
 
-    /// <summary>The layer of the vehicles that can reach it.</summary>
+    /// <summary>The layer of the vehicles that can reach the goal.</summary>
     public int Visitors { get; init; } = GameLayers.Players;
 
-    /// <summary>Whether an arrow leads there.</summary>
+    /// <summary>Whether an arrow shows the goal.</summary>
     public bool IsMarked { get; init; } = true;
 
-    /// <summary>Whether it disappears when it has been reached.</summary>
+    /// <summary>Whether the goal disappears when it has been reached.</summary>
     public bool IsPrize { get; init; }
 
     public SceneObject Place(HeightField land)
@@ -46,7 +46,7 @@ public sealed record Goal(float X, float Z)
         return goal;
     }
 
-    /// <summary>Bright on dark, to be seen on snow as well as on grass.</summary>
+    /// <summary>Builds a bright ring with a dark edge, which is visible on snow and on grass.</summary>
     private static Mesh BuildRing()
     {
         var builder = new MeshBuilder().Vary(0);

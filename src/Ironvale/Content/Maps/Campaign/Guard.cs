@@ -9,56 +9,56 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>A vehicle that stands in the player's way.</summary>
-/// <param name="Vehicle">Its id in the catalogue.</param>
-/// <param name="X">Of its place.</param>
-/// <param name="Z">Of its place.</param>
-/// <param name="Heading">Degrees from north in which it looks.</param>
+/// <summary>A hostile vehicle of a level.</summary>
+/// <param name="Vehicle">The vehicle's id in the catalogue.</param>
+/// <param name="X">The x coordinate of its place.</param>
+/// <param name="Z">The z coordinate of its place.</param>
+/// <param name="Heading">The direction in which it looks, in degrees from north.</param>
 public sealed record Guard(string Vehicle, float X, float Z, float Heading)
 {
-    /// <summary>The trees' variable for the place where a unit belongs.</summary>
+    /// <summary>The name of the behaviour trees' variable for the place to which a unit belongs.</summary>
     internal const string Post = "Post";
 
-    // Seconds of looking about without an enemy in sight. A hunter is told soon where the player is.
+    // Seconds for which a vehicle searches without an enemy in sight. A hunter soon learns where the player is.
     private const float Search = 8;
     private const float HunterSearch = 0.5f;
 
-    /// <summary>Metres within which it notices an enemy in sight.</summary>
+    /// <summary>The distance in metres at which the vehicle notices a visible enemy.</summary>
     public float Sight { get; init; } = 28;
 
-    /// <summary>The share of its health that it has left.</summary>
+    /// <summary>The share of its full health with which it starts.</summary>
     public float Health { get; init; } = 1;
 
-    /// <summary>How fast it fires, compared with the player in the same vehicle.</summary>
+    /// <summary>How fast the vehicle fires, relative to a player in the same vehicle.</summary>
     public float Pace { get; init; } = 1;
 
-    /// <summary>Where it drives about, seen from above; empty for one that stays where it is.</summary>
+    /// <summary>The area in which the vehicle drives about, seen from above. With an empty area it stays at its place.</summary>
     public Rect Area { get; init; }
 
     /// <summary>
-    /// Whether the mission is about it: a mark hovers above it, and its end counts whoever brought it about, be it a mine of its
-    /// own.
+    /// Whether the vehicle is a target of the level. An arrow marks it, and its destruction counts whatever the cause was, even a
+    /// mine of its own.
     /// </summary>
     public bool IsTarget { get; init; } = true;
 
-    /// <summary>Whether a mark leads there though it is not a target of the mission.</summary>
+    /// <summary>Whether an arrow marks the vehicle though it isn't a target of the level.</summary>
     public bool IsMarked { get; init; }
 
     public bool IsBoss { get; init; }
 
-    /// <summary>Whether it drives to the player from anywhere on the map.</summary>
+    /// <summary>Whether the vehicle drives to the player from anywhere on the map.</summary>
     public bool Hunts { get; init; }
 
-    /// <summary>Seconds until it comes, from when its stage or the level begins.</summary>
+    /// <summary>Seconds until the vehicle comes, from the beginning of its stage or of the level.</summary>
     public float After { get; init; }
 
-    /// <summary>Metres above the ground, on piers and bridges.</summary>
+    /// <summary>The height above the land in metres, for vehicles on piers and bridges.</summary>
     public float Above { get; init; }
 
-    /// <summary>What it thinks of instead of the fight.</summary>
+    /// <summary>A behaviour tree of its own, or null for the usual one of bots.</summary>
     public TreeAsset? Mind { get; init; }
 
-    /// <summary>As 0xRRGGBB; null for the colour of all enemies of the level.</summary>
+    /// <summary>The colour as 0xRRGGBB, or null for the colour of all enemies of the level.</summary>
     public int? Colour { get; init; }
 
     public SceneObject Place(HeightField land)
@@ -93,10 +93,10 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         mind?.Offer(Post, Area == default && !Hunts ? tank.Position : Vector3.Zero);
         mind?.Offer("Sight", Sight);
         mind?.Offer("Search", Hunts ? HunterSearch : Search);
-        // Many are placed with little health, with which the tree would have them hide from the player.
+        // Many guards start with little health. The usual tree would make them hide from the player.
         foreach (var courage in mind?.FindTasks<HaveHealt>() ?? [])
             courage.minHealt = 0;
-        // A level says itself where turrets, drones and mines are.
+        // The level itself places turrets, drones and mines, so guards place none.
         foreach (var equipment in mind?.FindTasks<LaunchArtefact>() ?? [])
             equipment.Kinds = [];
         Company.Count(tank, !IsTarget && !IsBoss);

@@ -5,7 +5,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Teaches to deal with soldiers, who lie in the fields below the mill.</summary>
+/// <summary>A level that teaches fighting against soldiers, who hide in the fields below the mill.</summary>
 public sealed class HarvestRoad : LanternBay.LanternBay
 {
     public static readonly Template Rules = LevelRules.Make("HarvestRoadRules", lives: 5, static () =>
@@ -41,7 +41,7 @@ public sealed class HarvestRoad : LanternBay.LanternBay
             Company.Place(
                 new Squad(SoldierType.Terrorist, 4, land.On(37, 25)) { Holds = true, Idling = 5 },
                 new Squad(SoldierType.Terrorist, 4, land.On(30, 36)) { Area = new Rect(22, 26, 26, 20) }),
-            // Has the whole ramp before it.
+            // The armoured car sees the whole ramp.
             new Guard("armorcar", 43, 27, 190) { Pace = 0.4f, IsTarget = false }.Place(land));
     }
 }

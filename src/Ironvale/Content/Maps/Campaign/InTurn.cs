@@ -2,20 +2,22 @@ using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Lets something happen at the points below its object, one after the other, in each play of the level anew.</summary>
+/// <summary>
+/// The base of components that make something happen at one child's place after the other. Each attempt at the level begins anew.
+/// </summary>
 internal abstract class InTurn : Component, INetworkSpawn
 {
     private bool runs;
     private float left;
     private int next;
 
-    /// <summary>Seconds of play until the first, from when its stage or the level begins.</summary>
+    /// <summary>Seconds of play until the first event, from the beginning of its stage or of the level.</summary>
     public float First { get; set; } = 2;
 
-    /// <summary>Seconds from one to the next.</summary>
+    /// <summary>Seconds from one event to the next.</summary>
     public float Pause { get; set; } = 15;
 
-    /// <summary>Whether it begins again after the last.</summary>
+    /// <summary>Whether the events begin again after the last one.</summary>
     public bool Repeats { get; set; }
 
     public Signal<SceneObject> onSpawn { get; } = new();
@@ -31,7 +33,7 @@ internal abstract class InTurn : Component, INetworkSpawn
 
     protected abstract void Happen(SceneObject place);
 
-    /// <summary>Lets the next one come after so many seconds, unless it comes sooner anyway.</summary>
+    /// <summary>Shortens the wait for the next event to this number of seconds, if it is longer.</summary>
     protected void Hasten(float seconds) => left = MathF.Min(left, seconds);
 
     protected override void OnEnabled()

@@ -4,8 +4,8 @@ using Ironvale.Match;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Lets a spawner of the same object wait for its moment in each play of the level. That one must be switched off, or the match
-/// would start it at once. The units appear out of the player's sight and go to their posts.
+/// Delays a spawner on the same object in each attempt at the level. That spawner must be disabled, or the match would start it
+/// at once. The units appear out of the player's sight and go to their posts.
 /// </summary>
 internal sealed class Later : Component, INetworkSpawn
 {
@@ -13,7 +13,7 @@ internal sealed class Later : Component, INetworkSpawn
     private INetworkSpawn? spawner;
     private float left;
 
-    /// <summary>Of play, from when its stage or the level begins.</summary>
+    /// <summary>The delay in seconds of play, from the beginning of its stage or of the level.</summary>
     public float Seconds { get; set; }
 
     public Signal<SceneObject> onSpawn => spawner!.onSpawn;

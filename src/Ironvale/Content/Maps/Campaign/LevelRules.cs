@@ -4,12 +4,12 @@ using Ironvale.Profile;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Makes the rules of a level.</summary>
+/// <summary>Makes the templates of levels' rules.</summary>
 internal static class LevelRules
 {
-    /// <param name="name">What "singleplayer.json" calls them.</param>
-    /// <param name="lives">How often the player's vehicle may come back.</param>
-    /// <param name="objectives">Makes them anew: the first decides the level, the others are stars.</param>
+    /// <param name="name">The name by which "singleplayer.json" refers to the rules.</param>
+    /// <param name="lives">How often the player's vehicle may return.</param>
+    /// <param name="objectives">Makes new objectives. The first one decides the level, the others give stars.</param>
     public static Template Make(string name, sbyte lives, Func<Objective[]> objectives) => new(name, rules =>
     {
         var all = objectives();

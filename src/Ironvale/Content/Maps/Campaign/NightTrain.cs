@@ -6,7 +6,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Three lorries cross the town at night, and must not reach the other end.</summary>
+/// <summary>Three lorries cross the town at night. The player has to destroy them before they reach the other end.</summary>
 public sealed class NightTrain : Emberworks.Emberworks
 {
     public static readonly Template Rules = LevelRules.Make("NightTrainRules", lives: 4, static () =>
@@ -57,7 +57,7 @@ public sealed class NightTrain : Emberworks.Emberworks
         new Goal(57, 26.5f) { IsMarked = false, Visitors = GameLayers.Vehicles }.Place(land);
     }
 
-    /// <summary>Stands still and calls jets.</summary>
+    /// <summary>Makes a soldier who stands still and calls jets with smoke grenades.</summary>
     private static Squad Caller(Vector3 at) =>
         new(SoldierType.Terrorist, 1, at) { Weapons = EnumWeaponSoldier.GreeSmokeGranade, Holds = true };
 }

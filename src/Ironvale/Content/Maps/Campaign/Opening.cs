@@ -6,15 +6,15 @@ using Ironvale.Match;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Begins a level with a look at what it is about, before the picture comes to the player. Once the player
-/// drives or fires, the picture comes at once.
+/// Begins a level by showing an important place before the camera moves to the player. When the player drives or fires, the
+/// camera moves there at once.
 /// </summary>
 internal sealed class Opening : Component, INetworkSpawn
 {
-    /// <summary>Seconds of play.</summary>
+    /// <summary>The time for which the place is shown, in seconds of play.</summary>
     private const float LookTime = 2.4f;
 
-    /// <summary>Seconds until the picture has come to the player, and by how much it lags behind on the way.</summary>
+    /// <summary>The time in which the camera moves to the player, and its damping on the way, in seconds.</summary>
     private const float WayTime = 1.5f;
     private const float WayDampTime = 0.4f;
 
@@ -30,14 +30,14 @@ internal sealed class Opening : Component, INetworkSpawn
         return opening;
     }
 
-    /// <summary>Shows something that comes later, where it will come.</summary>
+    /// <summary>Shows the model of something that comes later, at the place where it will be.</summary>
     public static void Show(Template look, Vector3 place, float heading)
     {
         var opening = At(place);
         look.Place(place, Rotations.FromEuler(0, heading, 0), opening);
     }
 
-    /// <summary>Shows a vehicle of the catalogue that comes later, where it will come.</summary>
+    /// <summary>Shows a vehicle of the catalogue that comes later, at the place where it will be.</summary>
     public static void Show(string vehicle, int colour, Vector3 place, float heading)
     {
         var opening = At(place);

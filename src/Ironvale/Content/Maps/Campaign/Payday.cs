@@ -9,7 +9,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Looters blow up one safe after the other and race the player for the coins.</summary>
+/// <summary>Looters blow up one safe after the other. The player has to collect the coins before they do.</summary>
 public sealed class Payday : Emberworks.Emberworks
 {
     public static readonly Template Rules = LevelRules.Make("PaydayRules", lives: 2, static () =>
@@ -44,7 +44,7 @@ public sealed class Payday : Emberworks.Emberworks
         IsTarget = false,
     };
 
-    /// <summary>Whatever it drives over is gone for the player.</summary>
+    /// <summary>Places a looter, which collects the coins that it drives over.</summary>
     private static void PlaceLooter(Guard looter) =>
         looter.Place(EmberLand.Land).Require<NetworkSpawnVehicle>().onSpawn.Add(static tank =>
         {

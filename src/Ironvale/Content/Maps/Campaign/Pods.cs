@@ -12,31 +12,32 @@ using Ironvale.Net;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Crates come down by parachute in turn, to be fetched. Robbers have seen them too: with each comes a helicopter full of them.
+/// Brings crates of water by parachute, one after the other. With each comes a helicopter with robbers. The player has to reach
+/// the crates.
 /// </summary>
 internal sealed class Pods : InTurn
 {
-    /// <summary>Seconds that a crate hangs in the air.</summary>
+    /// <summary>The time that a crate takes to fall, in seconds.</summary>
     private const float FallTime = 6.5f;
 
-    /// <summary>Seconds until the next crate comes once all others have been fetched.</summary>
+    /// <summary>Seconds until the next crate when the player has fetched all others.</summary>
     private const float QuickPause = 10;
 
-    /// <summary>Metres beside the crate at which the robbers get out.</summary>
+    /// <summary>The distance in metres between the crate and the place where the robbers get out.</summary>
     private const float Aside = 7;
 
     private static readonly Mesh Water = BuildWater();
 
-    // Marks and rings of this play.
+    // The arrows and rings of the present attempt.
     private readonly List<SceneObject> placed = [];
     private readonly List<BehaviourTree> helicopters = [];
 
     public HeightField Land { get; init; } = null!;
 
-    /// <summary>Where the helicopters come from and go to.</summary>
+    /// <summary>The place where the helicopters come from and return to.</summary>
     public Vector3 Base { get; init; }
 
-    /// <summary>How many robbers come with each crate.</summary>
+    /// <summary>The number of robbers that come with each crate.</summary>
     public int Robbers { get; init; } = 2;
 
     public static void Place(HeightField land, Vector3 from, float pause, params (float X, float Z)[] places)
@@ -72,7 +73,7 @@ internal sealed class Pods : InTurn
                 return;
             arrow.Destroy();
             var prize = new Goal(at.X, at.Z) { Radius = 3, IsPrize = true }.Place(Land);
-            // Hidden by the crate, until a shot bursts that.
+            // The crate hides the water until a shot breaks it.
             new SceneObject("Water", prize).Add(new MeshRenderer { Mesh = Water });
             placed.Add(prize);
         }));
@@ -105,7 +106,7 @@ internal sealed class Pods : InTurn
         NetServer.Spawn(carrier.Object);
     }
 
-    /// <summary>Big blue bottles, as many as a crate holds.</summary>
+    /// <summary>Builds four large blue bottles, which fill a crate.</summary>
     private static Mesh BuildWater()
     {
         var b = new MeshBuilder().Vary(0.04f);

@@ -7,7 +7,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Four launchers guard the radio station, and see farther than anybody else.</summary>
+/// <summary>Four rocket launchers guard the radio station. They see farther than any tank.</summary>
 public sealed class RadioSilence : Frostmere.Frostmere
 {
     public static readonly Template Rules = LevelRules.Make("RadioSilenceRules", lives: 5, static () =>

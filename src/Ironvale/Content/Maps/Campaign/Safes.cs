@@ -7,13 +7,13 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Safes that burst in turn. An arrow leads to the coins of each.</summary>
+/// <summary>Safes that burst one after the other. An arrow marks the coins of each.</summary>
 internal sealed class Safes : InTurn
 {
-    /// <summary>Metres around a safe within which its coins lie.</summary>
+    /// <summary>The distance from a safe within which its coins lie, in metres.</summary>
     private const float Reach = 9;
 
-    /// <summary>Seconds until all are out.</summary>
+    /// <summary>Seconds until all coins have left the safe.</summary>
     private const float BurstTime = 2;
 
     private static readonly Mesh Safe = new MeshBuilder().Vary(0.05f)
@@ -26,11 +26,13 @@ internal sealed class Safes : InTurn
 
     private readonly List<(MissionMark Mark, double Since)> marks = [];
 
-    /// <summary>How many are in each.</summary>
+    /// <summary>The number of coins in each safe.</summary>
     public byte Coins { get; set; } = 20;
 
-    /// <param name="land">The ground.</param>
-    /// <param name="places">In the order in which they burst, and the direction in which their doors look, in degrees.</param>
+    /// <param name="land">The land on which the safes stand.</param>
+    /// <param name="places">
+    /// The places of the safes in the order in which they burst, and the directions of their doors in degrees.
+    /// </param>
     public static void Place(HeightField land, params (float X, float Z, float Heading)[] places)
     {
         var safes = new SceneObject("Safes");

@@ -9,7 +9,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Crates by the road that are full of green smoke. A shot at one calls a jet on all that pass it.</summary>
+/// <summary>Crates with green smoke beside the road. When one breaks, its smoke calls a jet that attacks the place.</summary>
 internal static class SmokeCrates
 {
     public static void Place(HeightField land, params (float X, float Z)[] places)

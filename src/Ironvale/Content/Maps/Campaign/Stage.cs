@@ -4,23 +4,29 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// A part of a level's story. Its units come when it begins, and the next one begins when it is over; the rules' own objectives
-/// decide the level.
+/// Places a stage of a level. Its units appear when it begins, and the next stage begins when its objective is reached. The
+/// objectives in the level's rules decide whether the level is won.
 /// </summary>
 internal static class Stage
 {
-    /// <summary>Seconds from a stage's beginning until the picture is back at the player alone.</summary>
+    /// <summary>Seconds from the beginning of a stage until the camera shows only the player again.</summary>
     private const float Pause = 1.2f;
 
-    /// <param name="at">Where the player is led.</param>
-    /// <param name="end">When it is over. Only kills by the player count, so it may ask for fewer than there are.</param>
-    /// <param name="units">None if they are there from the beginning of the level.</param>
+    /// <param name="at">The place to which the player is led.</param>
+    /// <param name="end">
+    /// The objective that ends the stage. Only kills by the player count, so it may ask for fewer enemies than there are.
+    /// </param>
+    /// <param name="units">
+    /// The units of the stage. Units that are there from the beginning of the level aren't given here.
+    /// </param>
     public static void Place(Vector3 at, Objective end, params SceneObject[] units) => Place(at, "", end, units);
 
-    /// <param name="at">Where the player is led.</param>
-    /// <param name="task">Key of the text that names what counts; empty where the level's goal says it.</param>
-    /// <param name="end">When it is over.</param>
-    /// <param name="units">None if they are there from the beginning of the level.</param>
+    /// <param name="at">The place to which the player is led.</param>
+    /// <param name="task">The key of the text that names what counts, or empty if the level's goal says it.</param>
+    /// <param name="end">The objective that ends the stage.</param>
+    /// <param name="units">
+    /// The units of the stage. Units that are there from the beginning of the level aren't given here.
+    /// </param>
     public static void Place(Vector3 at, string task, Objective end, params SceneObject[] units)
     {
         var stage = new SceneObject("Stage") { Position = at, Active = false };
@@ -35,7 +41,7 @@ internal static class Stage
         stage.Add(new ObjetiveArea { objectives = [stage.Add(end)], Task = task });
     }
 
-    /// <summary>Lets vehicles and soldiers appear where the player can't see it.</summary>
+    /// <summary>Makes vehicles and soldiers appear a moment later, out of the player's sight.</summary>
     private static void Delay(NetworkSpawner spawner)
     {
         if (spawner is not (NetworkSpawnVehicle or NetworkSpawnVehicleOther or NetworkSpawnSoldierAtPoint)

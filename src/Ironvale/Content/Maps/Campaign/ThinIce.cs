@@ -6,7 +6,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>The doctor's lorry drives home around the lake, and ambushes wait on the road.</summary>
+/// <summary>The player has to protect the doctor's lorry, which drives home around the lake past several ambushes.</summary>
 public sealed class ThinIce : Frostmere.Frostmere
 {
     public static readonly Template Rules = LevelRules.Make("ThinIceRules", lives: 3, static () =>
@@ -21,7 +21,9 @@ public sealed class ThinIce : Frostmere.Frostmere
     private static readonly (float X, float Z)[] Road =
         [(26, -53), (6, -53), (-14, -50), (-24, -32), (-35, -14), (-36, 6), (-32, 24), (-20, 38), (-14, 53)];
 
-    /// <summary>Without the boxes beside the road: a player who takes one by mistake loses a star.</summary>
+    /// <summary>
+    /// The map's things without the pick-ups beside the road. Picking one up by mistake would cost the player a star.
+    /// </summary>
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => base.Things.Where(static thing =>
         thing.What.Original.Get<PeakupObject>() is null
         || !Array.Exists(Road, point => Vector2.Distance(new(thing.At.X, thing.At.Z), new(point.X, point.Z)) < 6));

@@ -11,11 +11,12 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// An armoured helicopter hunts the player, who hits it from afar, or waits where it lands for fuel. So do its pilot's men.
+/// An armoured helicopter hunts the player. The player can hit it from far away, or wait at the place where it lands for fuel.
+/// Its crew fights on the ground.
 /// </summary>
 public sealed class WhiteWolf : Frostmere.Frostmere
 {
-    // It goes deep enough into the snow to hide how uneven that is.
+    // The landing place. It reaches deep enough into the ground to cover uneven snow.
     private static readonly Mesh Pad = new MeshBuilder().Vary(0.06f)
         .Plain(0x5E5A66).Cylinder(new(0, -0.4f, 0), new(0, 0.1f, 0), 4.6f, sides: 12)
         .Plain(0xFFC23C).Cylinder(new(0, 0, 0), new(0, 0.13f, 0), 3.6f, sides: 12)
@@ -41,7 +42,7 @@ public sealed class WhiteWolf : Frostmere.Frostmere
             new Squad(SoldierType.Terrorist, 4, land.On(14, -49)) { Area = new Rect(4, -58, 20, 18) },
             new Squad(SoldierType.Terrorist, 4, land.On(-8, -46)) { Area = new Rect(-18, -56, 22, 18) });
         Stage.Place(land.On(2, -47), "Stage.WolfCrew", new NpcKillLimit { m_KillsForSuccess = 5 });
-        // The sawmill's men have heard it.
+        // The robbers of the sawmill join the fight.
         Stage.Place(
             land.On(-28, -40),
             new KillBos { m_KillsForSuccess = 1 },

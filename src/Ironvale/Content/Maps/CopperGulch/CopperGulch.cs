@@ -5,7 +5,7 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Content.Maps.CopperGulch;
 
-/// <summary>A mining town in the desert, cut off from its mine by a gorge.</summary>
+/// <summary>A mining town in the desert. A gorge separates it from its mine.</summary>
 public class CopperGulch : BattleMap
 {
     private const int Table = 0xEFE3CF;
@@ -29,7 +29,7 @@ public class CopperGulch : BattleMap
 
     protected override IReadOnlyList<Vector3> RobberPosts { get; } = [GulchLand.Land.On(23, 10), GulchLand.Land.On(37, -30)];
 
-    /// <summary>The mine has paid, and the town celebrates in its High Street.</summary>
+    /// <summary>A few people celebrate in the High Street.</summary>
     protected override IEnumerable<Squad> Squads => [new Squad(SoldierType.Celebration, 5, GulchLand.Land.On(-41, 14))];
 
     public override void Light(Camera camera)

@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.CopperGulch;
 
-/// <summary>What grows and lies about in the desert.</summary>
+/// <summary>The plants and rocks of the desert.</summary>
 internal static class DesertThings
 {
     public static readonly LooseProp Saguaro = new(
@@ -14,7 +14,7 @@ internal static class DesertThings
 
     public static readonly Prop Pillar = new(Prop.Variants(3, BuildPillar), new(4.4f, 5, 4.4f), IsRound: true);
 
-    /// <summary>Flat pads with fruit on their edges.</summary>
+    /// <summary>A cactus with flat pads and fruit on their edges.</summary>
     public static readonly LooseProp PricklyPear = new(Prop.Variants(3, 0x6E9B57, 0x86AD62, static (b, i) =>
     {
         for (var pad = 0; pad < 5 + i; pad++)
@@ -86,7 +86,7 @@ internal static class DesertThings
             .Rock(new(radius, 0, radius * 0.5f), radius * 0.45f)
             .Rock(new(-radius * 0.9f, 0, radius * 0.7f), radius * 0.32f);
 
-    // Wind has left the hard layers standing out.
+    // A pillar of rock in layers. Every second layer is narrower.
     private static MeshBuilder BuildPillar(MeshBuilder b, int index)
     {
         int[] layers = [0xB0583A, 0xD08355, 0xBF6442, 0xE0A06C, 0xC96F47];

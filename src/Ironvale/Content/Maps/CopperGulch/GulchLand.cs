@@ -4,7 +4,7 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Maps.CopperGulch;
 
 /// <summary>
-/// The ground of the gulch: a river in its gorge, the town to the west of it, the mine's table mountain to the east.
+/// The land of Copper Gulch: a river in its gorge, the town west of it, and the mine's table mountain in the east.
 /// </summary>
 internal static class GulchLand
 {
@@ -23,7 +23,7 @@ internal static class GulchLand
         4.5f, new(-35, -3.1f, -84), new(-30, -3.1f, -56), new(-13, -3.1f, -30), new(-17, -3.1f, -4), new(-2, -3.1f, 22),
         new(12, -3.1f, 46), new(13, -3.1f, 84));
 
-    /// <summary>From the town over the middle bridge to the mine.</summary>
+    /// <summary>The road from the town over the middle bridge to the mine.</summary>
     public static readonly Way MainRoad = new(
         6, new(-72, Town, -14), new(-48, Town, -8), new(-30, Town + 0.1f, 1), new(-24, Town + 0.1f, 2),
         new(-4, Town + 0.1f, -2), new(8, Town, -3), new(26, 1, -4), new(46, 1, -10), new(74, 1, -12));
@@ -33,23 +33,23 @@ internal static class GulchLand
 
     private static readonly Way[] Ramps =
     [
-        // Into the gorge, from both sides.
+        // Ramps into the gorge, from both sides.
         new(6, new(-36, Town, -26), new(-28, -0.8f, -24), new(-19, Floor, -16)),
         new(6, new(12, Town, 14), new(6, -0.6f, 10), new(-6, Floor, 9)),
         new(7, new(-44, Town, -50), new(-37, -0.8f, -53), new(-28, Floor, -50)),
         new(7, new(-6, Town, -48), new(-14, -0.8f, -50), new(-23, Floor, -49)),
         new(7, new(-18, Town, 52), new(-8, -0.8f, 50), new(6, Floor, 48)),
         new(7, new(30, Town, 54), new(22, -0.8f, 53), new(13, Floor, 50)),
-        // Up to the mine.
+        // Ramps up to the mine.
         new(6.5f, new(14, Town, -2), new(21, 1.5f, 7), new(31, Mine, 17)),
         new(6.5f, new(53, 1, -7), new(51, 2.2f, 5), new(43, Mine, 15)),
         new(6.5f, new(28, Town, 54), new(33, 2.2f, 48), new(36, Mine, 38)),
-        // Down into the quarry.
+        // Ramps down into the quarry.
         new(6.5f, new(10, Town, -40), new(18, -0.2f, -39), new(27, Pit, -37)),
         new(6.5f, new(52, Town, -20), new(47, -0.1f, -26), new(40, Pit, -33)),
     ];
 
-    /// <summary>From the depot over the northern bridge into the mine.</summary>
+    /// <summary>The railway from the depot over the northern bridge into the mine.</summary>
     public static readonly Way Railway = new(
         2.6f, new(-56, Town, 58), new(-34, Town, 52), new(-16, Town, 46), new(-4, Town + 0.1f, 39.5f),
         new(16.5f, Town + 0.1f, 29), new(22, Town + 0.1f, 26.2f));
@@ -70,7 +70,6 @@ internal static class GulchLand
         .Then(static (_, _) => Town)
         .Hills(0.35f, 34)
         .Plateau(Mine, 2.5f, Mesa)
-        // The quarry.
         .Plateau(Pit, 3, Quarry)
         .Road(Gorge, 2.5f)
         .Road(River, 2)
@@ -93,7 +92,7 @@ internal static class GulchLand
             return Color.FromRgb(0xE6C79C);
         if (Ramps.Any(ramp => ramp.Nearest(at.X, at.Z).Away < -0.6f))
             return Color.FromRgb(0xDDB488);
-        // Red above, on the table mountain; olive where the river is near.
+        // The earth is red high up on the table mountain, and olive near the river.
         var dry = Color.Lerp(Color.FromRgb(0xCF8F58), Color.FromRgb(0xE0AE70), waves);
         if (at.Y > 2.5f)
             return Color.Lerp(dry, Color.FromRgb(0xC5714A), 0.55f);

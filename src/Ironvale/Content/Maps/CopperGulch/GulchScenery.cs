@@ -7,7 +7,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.CopperGulch;
 
-/// <summary>What stands where in the gulch.</summary>
+/// <summary>Places everything that stands in Copper Gulch.</summary>
 internal sealed class GulchScenery(Site site)
 {
     private static readonly Rect Everywhere = new(-70, -70, 140, 140);
@@ -30,7 +30,7 @@ internal sealed class GulchScenery(Site site)
 
     public void BuildTown()
     {
-        // The high street runs north, so houses look east or west.
+        // The High Street runs north, so its houses face east and west.
         ChimneySmoke.AddTo(site.Put(TownHouses.Saloon, -49.5f, 10, 90), new(2.5f, 6, -1.8f));
         site.Put(TownHouses.Store, -49, 1, 90);
         site.Put(TownHouses.Bank, -49, 20, 90);
@@ -87,7 +87,7 @@ internal sealed class GulchScenery(Site site)
         for (var along = 0f; along < length; along += 4)
         {
             var (at, heading) = GulchLand.Railway.Along(along / length);
-            // The bridge has rails of its own.
+            // The bridge has its own rails.
             if (at.X is < -4 or > 16)
                 site.Adorn(MineWorks.Track, at.X, at.Z, heading);
         }
@@ -111,7 +111,7 @@ internal sealed class GulchScenery(Site site)
         foreach (var way in GulchLand.Roads)
             site.Keep(way, 0.8f);
         site.Keep(GulchLand.Railway, 0.8f);
-        // The edge of the land is too rough to drive on.
+        // Rocks cover the edge of the land, where no vehicle drives.
         site.Scatter(
             150,
             3.2f,
@@ -137,10 +137,10 @@ internal sealed class GulchScenery(Site site)
             .Place();
     }
 
-    /// <summary>Rocks, which everybody takes for the end of the world.</summary>
+    /// <summary>Closes the edge of the battlefield with rocks.</summary>
     public void Close(Rect area) => Rim.Place(site, area, 3.4f, [.. GulchLand.Roads, GulchLand.Railway], (at, turn) =>
     {
-        // In heaps, as they have fallen.
+        // The rocks lie in irregular heaps.
         var isTall = site.Chance.Fraction() < 0.12f;
         var size = 0.95f + 0.4f * MathF.Sin(at.X * 0.5f + at.Y * 0.37f);
         var back = Vector3.Transform(new Vector3(0, 0, -site.Chance.Between(0, 2.2f)), Rotations.FromEuler(0, turn, 0));
@@ -149,7 +149,7 @@ internal sealed class GulchScenery(Site site)
             turn + site.Chance.Between(-90, 90), size * site.Chance.Between(0.75f, 1.15f));
     });
 
-    /// <summary>What moves without mattering to anybody.</summary>
+    /// <summary>Adds moving decoration. It has no effect on a match.</summary>
     public void Enliven()
     {
         if (!Window.IsOpen)
@@ -168,7 +168,7 @@ internal sealed class GulchScenery(Site site)
         BringOre(site.Land.On(41, 67.5f), site.Land.On(63, 67.5f));
     }
 
-    /// <summary>A cart comes out of one hole and vanishes in the next, where no tank gets in its way.</summary>
+    /// <summary>Adds an ore cart that comes out of one tunnel and disappears into another, beyond the reach of tanks.</summary>
     private void BringOre(Vector3 from, Vector3 to)
     {
         var ahead = Rotations.Look(to - from);
@@ -180,7 +180,7 @@ internal sealed class GulchScenery(Site site)
             var at = Vector3.Lerp(from, to, along / length);
             Show(MineWorks.Track, site.Land.On(at.X, at.Z), ahead);
         }
-        // It starts over as soon as nobody sees it.
+        // Each journey starts and ends inside a tunnel, so the cart's return is invisible.
         var inside = Vector3.Normalize(to - from) * 2;
         Show(MineWorks.Cart.Looks[0], from - inside, ahead)
             .Add(new SimpleCarScript { startPoint = from - inside, endPoint = to + inside * 1.5f });

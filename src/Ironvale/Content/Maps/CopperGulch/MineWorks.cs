@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.CopperGulch;
 
-/// <summary>What the mine consists of, and the machines of the town.</summary>
+/// <summary>The buildings and machines of the mine, and the machines of the town.</summary>
 internal static class MineWorks
 {
     private const int Timber = 0x7B5536;
@@ -13,7 +13,7 @@ internal static class MineWorks
 
     public static readonly Prop Headframe = new([BuildHeadframe()], new Vector3(3.6f, 6, 3.6f));
 
-    /// <summary>Turns on top of the headframe, and on the pump.</summary>
+    /// <summary>The wheel on top of the headframe.</summary>
     public static readonly Mesh Wheel = BuildWheel();
 
     public static readonly Prop Shed = new([BuildShed()], new Vector3(6.4f, 4, 5));
@@ -46,7 +46,7 @@ internal static class MineWorks
                 side.Cylinder(new(low, i * 2.4f + 0.1f, -low), new(high, i * 2.4f + 2.4f, high), 0.1f, sides: 5)
                     .Cylinder(new(low, i * 2.4f + 0.1f, low), new(high, i * 2.4f + 2.4f, -high), 0.1f, sides: 5);
             }
-            // The long legs that take up the pull of the winch.
+            // The long legs that hold the headframe against the pull of the winch.
             side.Cylinder(new(1.5f, 0, -5.2f), new(0.7f, 7.2f, -0.6f), 0.22f, sides: 6);
         });
         for (var i = 1; i <= 3; i++)
@@ -82,7 +82,7 @@ internal static class MineWorks
         TownHouses.Boards(b, 0xA88058, default, 5.8f, 4.4f, 2.9f);
         foreach (var side in (float[])[-1, 1])
         {
-            // Corrugated iron, rusty at random.
+            // Corrugated iron, partly rusty.
             for (var i = 0; i < 6; i++)
                 b.Plain(i % 3 == 1 ? Rust : 0x8C8F8E).Placed(
                     Matrix4x4.CreateRotationX(side * 0.42f)
@@ -106,7 +106,7 @@ internal static class MineWorks
         b.Plain(0x9B7148).Cylinder(new(0, 3.55f, 0), new(0, 3.8f, 0), 1.85f, sides: 12, bevel: 0.05f);
         for (var i = 0; i < 12; i++)
         {
-            // Staves, each a little different.
+            // The boards of the tank.
             var (sine, cosine) = MathF.SinCos((i + 0.5f) * MathF.Tau / 12);
             b.Plain(0xB98D5E).Placed(
                 Matrix4x4.CreateRotationY(MathF.Atan2(sine, cosine))
@@ -133,7 +133,7 @@ internal static class MineWorks
                 .Box(new(-half, i * 1.5f, 0), new(0.09f, 0.09f, half * 2), 0.01f);
         }
         b.Plain(Iron).Cylinder(new(0, 6.1f, -0.5f), new(0, 6.1f, 0.6f), 0.16f, sides: 8);
-        // The vane that turns it into the wind, and the trough below.
+        // The vane that turns the pump's sails into the wind, and the trough below.
         b.Plain(Rust).Box(new(0, 6.1f, -1.4f), new(0.06f, 0.8f, 1.1f), 0.02f)
             .Box(new(0, 6.1f, -0.7f), new(0.08f, 0.08f, 1), 0.01f);
         b.Plain(0x8F6B47).Box(new(1.7f, 0.3f, 0), new(1, 0.6f, 2.2f), 0.08f)
@@ -190,7 +190,7 @@ internal static class MineWorks
         b.Plain(0x4E6E78).Box(new(-1, 2, 1.33f), new(0.9f, 0.9f, 0.1f), 0.03f)
             .Box(new(1, 2, 1.33f), new(0.9f, 0.9f, 0.1f), 0.03f);
         b.Plain(Iron).Cylinder(new(0.9f, 2.8f, -1.4f), new(0.9f, 4.3f, -1.4f), 0.26f, 0.32f, 8);
-        // Boom, stick and shovel.
+        // The arm and the shovel.
         b.Plain(0xB5583C).BothSides(side => side.Cylinder(new(0.3f, 1.5f, 1.2f), new(0.3f, 5, 4.2f), 0.13f, sides: 6));
         b.Plain(Timber).Cylinder(new(0, 3.4f, 1.6f), new(0, 1.5f, 5), 0.16f, sides: 6);
         return b.Plain(Iron).Box(new(0, 1.1f, 5.3f), new(1.5f, 1.1f, 1), 0.08f, 0.85f).Build("excavator");

@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.CopperGulch;
 
-/// <summary>What people have left standing in the street and beside the road. Most of it gives way to a tank.</summary>
+/// <summary>Small things in the street and beside the road. Tanks can drive over most of them.</summary>
 internal static class StreetThings
 {
     private const int Wood = 0x8F6B47;
@@ -31,10 +31,10 @@ internal static class StreetThings
         : b.Plain(Wood).Box(new(0, 0.55f, 0), new(0.14f, 1.1f, 0.12f), 0.02f)
             .Box(new(0, 0.75f, 0), new(0.6f, 0.14f, 0.12f), 0.02f)), new(0.6f, 1, 0.2f), 25, Substance.Wood);
 
-    /// <summary>With its cover torn in places.</summary>
+    /// <summary>A covered wagon whose canvas is partly torn.</summary>
     public static readonly Prop CoveredWagon = new([BuildWagon()], new Vector3(2.2f, 2.4f, 4.2f));
 
-    /// <summary>Of something that lived here long before the town.</summary>
+    /// <summary>The skeleton of a very large animal.</summary>
     public static readonly Prop Bones = new([BuildBones()], new Vector3(2.4f, 2, 7));
 
     public static readonly Mesh Tumbleweed = new MeshBuilder().Vary(0.12f).Plain(0xB08A52).Ball(default, 0.45f, 0.35f)
@@ -54,7 +54,7 @@ internal static class StreetThings
             .Plain(0xA87A4C).Block(new(0, 0.8f, 0), new(1.5f, 3.4f), new(1.8f, 3.8f), 0.7f, 0.06f);
         for (var i = 0; i < 5; i++)
         {
-            // Hoops with canvas between them; one is bare.
+            // Hoops with canvas between them. One gap is open.
             var z = -1.6f + i * 0.8f;
             if (i != 3)
                 b.Plain(0xF0E6D2).Placed(Matrix4x4.CreateTranslation(0, 1.5f, z))
@@ -79,7 +79,7 @@ internal static class StreetThings
             b.BothSides(side => side.Cylinder(new(0.1f, 1.7f * size, z), new(1.05f * size, 1.3f * size, z), 0.1f, 0.09f, 6)
                 .Cylinder(new(1.05f * size, 1.3f * size, z), new(0.95f * size, -0.1f, z + 0.15f), 0.09f, 0.05f, 6));
         }
-        // The skull, with an eye on each side and teeth.
+        // The skull, with an eye on each side.
         b.Extrude(
             new(0, 0.2f, 3.1f), 0.9f, 0.1f, new(-0.7f, 0.2f), new(-0.6f, 1.2f), new(0.2f, 1.25f), new(1.3f, 0.55f),
             new(1.3f, 0.1f));

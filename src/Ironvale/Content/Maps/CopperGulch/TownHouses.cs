@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.CopperGulch;
 
-/// <summary>The houses of the town: boards, a front that promises more than there is behind it, and a porch.</summary>
+/// <summary>The wooden houses of the town, each with a high false front and a porch.</summary>
 internal static class TownHouses
 {
     private const int Wood = 0x8A6142;
@@ -15,11 +15,11 @@ internal static class TownHouses
     public static readonly Prop Office = House(5.5f, 5.5f, 3.2f, 0x8FB3A0, 0xF3E8CF, 0xA66A4A, steps: 0);
     public static readonly Prop Church = new([BuildChurch()], new Vector3(5.5f, 5, 9.5f));
 
-    /// <summary>It looks along z, where its porch is.</summary>
+    /// <summary>Builds a house that faces along z, where its porch is.</summary>
     private static Prop House(float width, float depth, float height, int walls, int trim, int roof, int steps)
     {
         var b = new MeshBuilder().Vary(0.05f);
-        // The roof falls to the back.
+        // The roof slopes down to the back.
         var fall = 0.07f * depth;
         Boards(b, walls, new(0, 0, -0.3f), width, depth, height - fall);
         b.Plain(walls).Extrude(
@@ -45,7 +45,7 @@ internal static class TownHouses
         {
             side.Plain(trim).Box(new(width * 0.31f, 1.55f, front + 0.17f), new(1.3f, 1.4f, 0.1f), 0.03f);
             side.Plain(0x4E6E78).Box(new(width * 0.31f, 1.55f, front + 0.22f), new(0.95f, 1.05f, 0.06f), 0.02f);
-            // Side windows.
+            // The side windows.
             side.Plain(trim).Box(new(width / 2 + 0.05f, height * 0.55f, -0.3f), new(0.12f, 1.2f, 1.2f), 0.03f);
             side.Plain(0x4E6E78).Box(new(width / 2 + 0.1f, height * 0.55f, -0.3f), new(0.08f, 0.9f, 0.9f), 0.02f);
         });
@@ -68,7 +68,7 @@ internal static class TownHouses
         });
     }
 
-    /// <summary>A box of lying boards.</summary>
+    /// <summary>Adds a box of horizontal boards.</summary>
     public static void Boards(MeshBuilder b, int colour, Vector3 foot, float width, float depth, float height)
     {
         b.Plain(colour).Box(foot + new Vector3(0, height / 2, 0), new(width, height, depth), 0.06f);
@@ -89,7 +89,7 @@ internal static class TownHouses
             for (var i = -1; i <= 1; i++)
                 b.Box(new(side * 2.56f, 1.9f, i * 2.2f), new(0.14f, 1.5f, 0.8f), 0.04f);
         }
-        // Gables, and the tower with its bell and spire.
+        // The gables, and the tower with its bell and spire.
         foreach (var end in (float[])[-1, 1])
             b.Plain(white).Facet(end < 0
                 ? [new(-2.5f, 3.4f, -3.75f), new(0, 5.6f, -3.75f), new(2.5f, 3.4f, -3.75f)]
@@ -104,7 +104,7 @@ internal static class TownHouses
         b.Plain(0xD9A441).Box(new(0, 10, 4.2f), new(0.12f, 1, 0.12f), 0.02f)
             .Box(new(0, 10.15f, 4.2f), new(0.6f, 0.12f, 0.12f), 0.02f);
         b.Plain(0x8A6142).Box(new(0, 1.2f, 5.4f), new(1.1f, 2.2f, 0.12f), 0.04f);
-        // Its middle lies between the tower and the back wall.
+        // Moves the church so that its origin is halfway between the tower and the back wall.
         return new MeshBuilder().At(new(0, 0, -0.8f)).Add(b.Build("church")).Build("church");
     }
 }

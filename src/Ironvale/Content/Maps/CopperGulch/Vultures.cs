@@ -5,10 +5,12 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Maps.CopperGulch;
 
-/// <summary>They circle over the land. Some sit on the great bones until anybody comes near.</summary>
+/// <summary>
+/// Vultures that circle over the land, and some that sit on the large bones until a vehicle or soldier comes near.
+/// </summary>
 internal static class Vultures
 {
-    // Metres at which they take fright. No cactus stands as near.
+    // The distance in metres at which sitting vultures fly off. All cacti stand farther away, or they would trigger it.
     private const float Reach = 6;
 
     private static readonly Mesh Sitting = new MeshBuilder().Vary(0.04f)
@@ -30,7 +32,7 @@ internal static class Vultures
         ColourOverLife = new((0, Color.FromRgb(0x3A3230))),
     };
 
-    /// <param name="at">The middle of its circle.</param>
+    /// <param name="at">The centre of the vulture's circle.</param>
     public static SceneObject Fly(Vector3 at)
     {
         var bird = new SceneObject("Vulture") { Position = at };
@@ -39,8 +41,8 @@ internal static class Vultures
         return bird;
     }
 
-    /// <param name="on">What they sit on.</param>
-    /// <param name="seats">In its space.</param>
+    /// <param name="on">The object on which the vultures sit.</param>
+    /// <param name="seats">The places of the vultures, in the object's space.</param>
     public static void Sit(SceneObject on, params ReadOnlySpan<Vector3> seats)
     {
         var feathers = new SceneObject("Feathers", on)

@@ -3,12 +3,14 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Emberworks;
 
-/// <summary>Narrow houses with stepped gables, wall to wall. They look along z, and somebody is up behind most windows.</summary>
+/// <summary>
+/// Narrow town houses with stepped gables, built wall to wall. They face along z, and most of their windows are lit.
+/// </summary>
 internal static class CanalHouses
 {
     private const int Trim = 0xB9A8A0;
 
-    // Slate, tiles and old copper, so that a street isn't one dark roof.
+    // Roofs of slate, tile and copper, so that a street has different colours.
     private static readonly int[] Roofs = [0x44406A, 0x4A5C84, 0x66465A, 0x446474, 0x524C74, 0x74504E];
 
     public static readonly Prop[] All =
@@ -18,7 +20,7 @@ internal static class CanalHouses
         House(5, 7, 3, 0x56687A, 5), House(6, 7.5f, 2, 0x95573F, 6),
     ];
 
-    /// <summary>The town hall, with a clock that nobody has to look for.</summary>
+    /// <summary>The town hall, with a large clock.</summary>
     public static readonly Prop Hall = BuildHall();
 
     private static Prop House(float width, float depth, int floors, int walls, int seed)
@@ -32,7 +34,7 @@ internal static class CanalHouses
         b.Plain(walls).Box(new(0, height / 2, 0), new(width, height, depth), 0.04f);
         const float roof = 2.6f;
         b.Gable(new(0, height, -0.2f), new(width, depth - 0.5f), roof, Roofs[seed % Roofs.Length], walls);
-        // The steps of the gable, at both ends.
+        // The steps of the gables, at both ends.
         foreach (var end in (float[])[-1, 1])
         {
             for (var step = 0; step < 4; step++)
@@ -84,7 +86,7 @@ internal static class CanalHouses
             return;
         }
         glow.Plain(chance < 0.65f ? 0xE08C2C : 0xD9A03E).Box(at, size, 0);
-        // Bars.
+        // The window's bars.
         b.Plain(Trim)
             .Box(at, new(alongX ? 0.06f : 0.12f, 1.05f, alongX ? 0.12f : 0.06f), 0)
             .Box(at + new Vector3(0, 0.1f, 0), new(alongX ? 0.72f : 0.12f, 0.06f, alongX ? 0.12f : 0.72f), 0);

@@ -3,14 +3,14 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Emberworks;
 
-/// <summary>Two lamps on a signal, which shine in turn while the train is on its way.</summary>
+/// <summary>The two lamps of a railway signal, which flash in turn while the train is on its way.</summary>
 internal static class CrossingLamps
 {
     private const int SheetSize = 128;
     private const int PictureSize = 60;
     private const int Padding = 4;
 
-    // Both dark, then each of them lit.
+    // Three pictures: both lamps dark, then each of them lit.
     private static readonly Material Pictures = new("crossing lamps")
     {
         Emission = 1,
@@ -29,7 +29,7 @@ internal static class CrossingLamps
         }),
     };
 
-    // The pictures' middle, in front and behind.
+    // The texture region that the board shows at first, in front and behind.
     private static readonly Rect Shown = new(0, 0.25f, 1, 0.5f);
 
     private static readonly Mesh Board = new MeshBuilder().Plain(0xFFFFFF)
@@ -51,6 +51,6 @@ internal static class CrossingLamps
         });
     }
 
-    /// <summary>Which picture they all show now.</summary>
+    /// <summary>Returns the number of the picture that all signals show now.</summary>
     public static float Picture(bool warns) => warns ? 1 + (float)(Clock.GameTime * 2 % 2) : 0;
 }

@@ -4,21 +4,21 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Maps.Emberworks;
 
 /// <summary>
-/// The ground of the works: a canal from west to east, the town north of it, furnaces and the railway in the south.
+/// The land of Emberworks: a canal from west to east, the town north of it, and the furnaces and the railway in the south.
 /// </summary>
 internal static class EmberLand
 {
     public const float Ground = 0.6f;
     public const float WaterLevel = -0.9f;
 
-    // So steep that nobody takes it for a road.
+    // The floor is so deep that the sides of the canal are too steep to drive on.
     private const float CanalFloor = -5.4f;
 
     public static readonly Way Canal = new(
         10, new(-84, Ground, -2), new(-44, Ground, 2), new(-8, Ground, 0), new(26, Ground, 6), new(54, Ground, 4),
         new(84, Ground, 8));
 
-    /// <summary>Where one crosses the canal, with half the width of each bridge.</summary>
+    /// <summary>The places where bridges cross the canal, with half the width of each bridge.</summary>
     public static readonly (Vector2 At, float Half)[] Crossings =
     [
         (new(-46, 2), 4.6f), (new(-12, 0), 4.6f), (new(20, 5), 4.6f), (new(48, 4.5f), 4.6f),
@@ -47,7 +47,7 @@ internal static class EmberLand
     public static readonly HeightField Land = new LandShape()
         .Then(static (_, _) => Ground)
         .Hills(0.1f, 26)
-        // Higher towards the north-east, so that one looks over it as over a theatre's seats.
+        // The land rises towards the north-east, so that the far side stays visible to the camera.
         .Then(static (at, below) => below + MathF.Max(0, at.X * 0.5f + at.Y * 0.86f - 62) * 0.16f)
         .Road(Canal, 3)
         .Road(Railway, 3)
@@ -70,7 +70,7 @@ internal static class EmberLand
             return Color.Lerp(Color.FromRgb(0x5E607E), Color.FromRgb(0x666886), blocks);
         if (Railway.Nearest(at.X, at.Z).Away < 0.9f)
             return Color.FromRgb(0x565064);
-        // Pavement in the town, trodden slag around the works.
+        // Pavement in the town, slag around the works.
         return at.Z > 3
             ? Color.Lerp(Color.FromRgb(0x807890), Color.FromRgb(0x8C849A), blocks)
             : Color.Lerp(Color.FromRgb(0x6C6278), Color.FromRgb(0x766C80), blocks);

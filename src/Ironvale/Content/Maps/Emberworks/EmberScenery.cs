@@ -7,7 +7,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Maps.Emberworks;
 
-/// <summary>What stands where between the town and the works.</summary>
+/// <summary>Places everything that stands in Emberworks.</summary>
 internal sealed class EmberScenery(Site site)
 {
     private static readonly Rect Everywhere = new(-70, -70, 140, 140);
@@ -45,7 +45,7 @@ internal sealed class EmberScenery(Site site)
         }
         new Quay(EmberLand.Canal, EmberLand.Ground, EmberLand.WaterLevel - 0.6f)
             .Place(site, 0x8A86A0, 0x5E5A76, EmberLand.Crossings);
-        // Whoever is thrown over the edge is lost: nobody climbs out.
+        // Vehicles can't climb out of the canal, so everything that falls in is removed.
         var depth = new SceneObject("Depth") { Layer = GameLayers.IgnoreRaycast, Position = new Vector3(0, -3, 3) };
         depth.Add(new BoxCollider { Size = new Vector3(144, 3, 28), IsTrigger = true });
         depth.Add<removeOnTrigger>();
@@ -53,7 +53,7 @@ internal sealed class EmberScenery(Site site)
             return;
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-30, -0.5f, 85), (2, 2.6f, 80), (35, 4.4f, 96)])
             Float(x, z, turn);
-        // Light on the water, in dashes.
+        // Reflected light on the water.
         var dashes = new MeshBuilder().Vary(0.08f).Plain(0x9A5A50);
         var chance = new RandomSource(5);
         for (var x = -66f; x < 66; x += 8.5f)
@@ -113,7 +113,7 @@ internal sealed class EmberScenery(Site site)
         site.Put(SteelWorks.Hall, 33, -25, 6);
         site.Put(SteelWorks.Hall, -28, -55, 0);
         site.Put(SteelWorks.Hall, 22, -57.5f, 0);
-        // Those at the edge leave no gap behind them in which somebody could get stuck.
+        // The heaps at the edge close gaps in which a vehicle could get stuck.
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-21.5f, -32), (42, -4), (-1.5f, -38), (-57, -28), (57, -17)])
             site.Put(SteelWorks.Coal, x, z, site.Chance.Between(0, 360));
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
@@ -169,7 +169,7 @@ internal sealed class EmberScenery(Site site)
             .Place();
     }
 
-    /// <summary>Houses in the north and walls of pipes in the south, which everybody takes for the end of the world.</summary>
+    /// <summary>Closes the edge of the battlefield with houses in the north and pipes in the south.</summary>
     public void Close(Rect area) => Rim.Place(site, area, 5.4f, [.. EmberLand.Roads, EmberLand.Railway], (at, turn) =>
     {
         if (site.Land.HeightAt(at.X, at.Y) < 0)
@@ -197,13 +197,13 @@ internal sealed class EmberScenery(Site site)
                 .Add(new ParticleSystem { Settings = Soot });
     }
 
-    /// <summary>Narrow houses wall to wall, from west to east.</summary>
+    /// <summary>Places a row of adjoining houses from west to east.</summary>
     private void PutRow(float x, float z, float turn, int count)
     {
         for (var i = 0; i < count; i++)
         {
             var house = CanalHouses.All[(i + (int)MathF.Abs(x)) % CanalHouses.All.Length];
-            // No two neighbours are equally high.
+            // Neighbouring houses have different heights.
             var scale = i % 2 == 0 ? 1 : 1.08f;
             site.Put(house, x + house.Size.X / 2 * scale, z, turn, scale);
             x += house.Size.X * scale + 0.05f;

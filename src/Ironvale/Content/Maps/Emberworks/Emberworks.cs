@@ -5,7 +5,7 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Content.Maps.Emberworks;
 
-/// <summary>A steelworks and its town at dusk, with a canal between them and a train that stops for nobody.</summary>
+/// <summary>A steelworks and its town at dusk, with a canal between them and a dangerous train.</summary>
 public class Emberworks : BattleMap
 {
     private const int Table = 0x3A3550;
@@ -29,7 +29,7 @@ public class Emberworks : BattleMap
 
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => EmberScenery.Things;
 
-    /// <summary>Not everybody who worked here rests.</summary>
+    /// <summary>A few zombies near the works.</summary>
     protected override IEnumerable<Squad> Squads => [new Squad(SoldierType.Zumbi, 4, EmberLand.Land.On(42, -40))];
 
     public override void Light(Camera camera)

@@ -14,8 +14,8 @@ using Ironvale.Net;
 namespace Ironvale.Content.Maps.Emberworks;
 
 /// <summary>
-/// The slag train. It crosses the map again and again, whistles before it comes, and stops for nobody. The server tells when it
-/// departs; from then on each peer knows where it is.
+/// The slag train, which crosses the map again and again. It whistles before it comes, and doesn't stop for vehicles. The server
+/// announces each departure; from then on every machine calculates the train's place itself.
 /// </summary>
 public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
 {
@@ -52,24 +52,25 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
         });
     });
 
-    // In seconds of its age, on which all peers agree, also those who come while it is on its way.
+    // The time of departure, in seconds of this object's age. All machines agree on that age, also those that join while the
+    // train is on its way.
     private readonly Synced<float> departure;
     private AnimatedMaterial[] lamps = [];
 
     public NightTrain() =>
         departure = NewState().Field(1, changed: (Action<float>)Depart, initial: LongAgo);
 
-    /// <summary>The locomotive first.</summary>
+    /// <summary>The cars of the train, beginning with the locomotive.</summary>
     public SceneObject[] m_cars { get; set; } = [];
 
     public AudioSource? m_audio { get; set; }
 
     private static float Length => (EmberLand.Railway.Points.Count - 1) * 2;
 
-    /// <summary>Seconds since the locomotive came onto the map; negative while it only whistles.</summary>
+    /// <summary>Seconds since the locomotive came onto the map. Negative while the train only whistles.</summary>
     private float SecondsOnMap => Net.Age - departure - Warning;
 
-    /// <summary>Whoever is in front gets hurt and is pushed aside; crates burst.</summary>
+    /// <summary>Damages a vehicle or soldier in front of the train and pushes it aside. Crates burst.</summary>
     public void OnTouchBegan(Touch touch)
     {
         var root = touch.Other.Entity;
@@ -103,7 +104,7 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
         var isGone = SecondsOnMap * Speed > Length + m_cars.Length * Spacing;
         foreach (var lamp in lamps)
             lamp.frameFloat = CrossingLamps.Picture(warns: !isGone);
-        // It whistles where it will come from.
+        // The whistle sounds from the place where the train will come.
         m_audio?.Position = EmberLand.Railway.Along(Math.Clamp(ShareAt(0), 0, 1)).At;
         if (SecondsOnMap < 0 || isGone)
         {

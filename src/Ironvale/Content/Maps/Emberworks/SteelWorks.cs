@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Emberworks;
 
-/// <summary>The works: its furnace is the largest and brightest thing far and wide.</summary>
+/// <summary>The buildings and machines of the steelworks. Its furnace is the brightest thing on the map.</summary>
 internal static class SteelWorks
 {
     private const int Brick = 0x8A4A3E;
@@ -22,19 +22,19 @@ internal static class SteelWorks
             .Cylinder(new(0, 11.02f, 0), new(0, 11.06f, 0), 0.7f, sides: 10)
             .Build("chimney's mouth"));
 
-    /// <summary>Three roofs like the teeth of a saw, with glass on one side.</summary>
+    /// <summary>A factory hall with a saw-tooth roof that has glass on one side.</summary>
     public static readonly Prop Hall = BuildHall();
 
-    /// <summary>Spans canal and rails, along z.</summary>
+    /// <summary>A crane that spans the canal and the railway, along z.</summary>
     public static readonly Mesh Crane = BuildCrane();
 
-    /// <summary>One foot of the crane.</summary>
+    /// <summary>The size of one foot of the crane.</summary>
     public static readonly Vector3 CraneFoot = new(5.2f, 3, 1.2f);
 
     public static readonly Prop Coal = new(
         Prop.Variants(2, static (b, i) =>
         {
-            // Between three low walls.
+            // A heap of coal between three low walls.
             b.Plain(0x8A5248).Box(new(0, 0.6f, -1.75f), new(4.5f, 1.2f, 0.4f), 0.05f)
                 .BothSides(static side => side.Box(new(2.05f, 0.45f, 0), new(0.4f, 0.9f, 3.6f), 0.05f));
             b.Plain(0x34344C).Ball(new(0, -0.1f, -0.1f), 1.95f, 0.2f, true, 0.78f);
@@ -105,7 +105,7 @@ internal static class SteelWorks
             .Cylinder(new(0, 9.9f, 0), new(0, 11.3f, 0), 2.5f, 2.9f, 12, 0.08f)
             .Cylinder(new(0, 10.9f, 0), new(0, 11.35f, 0), 3.1f, sides: 12, bevel: 0.06f);
         glow.Plain(Hot).Cylinder(new(0, 11.3f, 0), new(0, 11.42f, 0), 2.25f, sides: 12);
-        // The mouth, from which slag runs down a chute along z.
+        // The opening, from which slag runs down a chute along z.
         b.Plain(0xB9A8A0)
             .Box(new(0, 1.9f, 4.25f), new(3.2f, 3.2f, 0.5f), 0.06f)
             .Plain(0x2A2233)
@@ -119,7 +119,7 @@ internal static class SteelWorks
             .Plain(Hot)
             .Box(default, new(0.8f, 0.1f, 4.4f), 0.02f)
             .Home();
-        // It gathers in a pit.
+        // The slag gathers in a pit.
         b.Plain(0x4A4258).Cylinder(new(0, -0.1f, 9.9f), new(0, 0.22f, 9.9f), 2, sides: 12, bevel: 0.06f);
         glow.Plain(Hot).Cylinder(new(0, 0.16f, 9.9f), new(0, 0.25f, 9.9f), 1.55f, sides: 12);
         b.BothSides(side =>
@@ -132,7 +132,7 @@ internal static class SteelWorks
                     .Box(new(-4.24f, 2.3f, z), new(0.12f, 1.4f, 0.7f), 0.01f);
             }
         });
-        // A pipe that carries the gas away.
+        // A pipe that carries gas away.
         b.Plain(0x5C5F78)
             .Cylinder(new(2.6f, 9.4f, -1), new(5.4f, 8.6f, -2), 0.42f, sides: 8)
             .Cylinder(new(5.4f, 8.8f, -2), new(5.6f, 0, -2.2f), 0.46f, sides: 8);

@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Emberworks;
 
-/// <summary>What stands about in the streets and yards. All of it gives way to a tank.</summary>
+/// <summary>Small things in the streets and yards. Tanks can drive over all of them.</summary>
 internal static class StreetThings
 {
     public static readonly LooseProp Lamp = new(
@@ -31,7 +31,7 @@ internal static class StreetThings
             .Plain(0x22222E).BothSides(static side => side.Box(new(0.75f, 0.25f, 0), new(0.1f, 0.5f, 0.46f), 0.02f))),
         new(1.8f, 0.8f, 0.5f), 30, Substance.Wood);
 
-    /// <summary>Tells a crossing from afar.</summary>
+    /// <summary>A signal that marks a railway crossing.</summary>
     public static readonly LooseProp Signal = new(
         Prop.Variants(1, static (b, _) => b
             .Plain(0xD9D0D0).Cylinder(default, new(0, 2.6f, 0), 0.09f, sides: 6)

@@ -7,10 +7,12 @@ using Ironvale.Net;
 
 namespace Ironvale.Content.Maps.Frostmere;
 
-/// <summary>The water below the ice. Whoever falls in is lost, and whoever broke the ice has done it.</summary>
+/// <summary>
+/// The water below the ice. It destroys every vehicle or soldier that falls in. The player who broke the ice there gets the kill.
+/// </summary>
 internal sealed class ColdWater : Component, ITouchBegan
 {
-    // Whoever is as deep as that doesn't come back.
+    // The depth in metres at which a vehicle or soldier is lost.
     private const float Depth = 1.1f;
     private const float Height = 2;
 
@@ -32,7 +34,7 @@ internal sealed class ColdWater : Component, ITouchBegan
     {
         if (!NetServer.IsActive)
             return;
-        // The ice would close above a crate, and above what was in it.
+        // Items that fall in are removed, because new ice would cover them.
         if (touch.Other.Entity.Get<UsingItemBase>() is { hasUsed: false } item)
             Util.RemoveNetworkInstance(item.Object, pDestroy: false);
         if (touch.Other.Entity.Get<HealthCustom>() is not { } victim || victim.IsDeath())

@@ -3,7 +3,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Frostmere;
 
-/// <summary>The ground of the mere: a frozen lake in the middle, the village west of it, the radio station on its hill.</summary>
+/// <summary>
+/// The land of Frostmere: a frozen lake in the middle, the village west of it, and the radio station on its hill.
+/// </summary>
 internal static class FrostLand
 {
     public const float WaterLevel = -0.42f;
@@ -19,19 +21,19 @@ internal static class FrostLand
         new(8, -36), new(-8, -30), new(-20, -22),
     ];
 
-    /// <summary>Carries the radio station.</summary>
+    /// <summary>The outline of the hill with the radio station.</summary>
     public static readonly Vector2[] StationHill =
     [
         new(26, 30), new(28, 46), new(40, 52), new(52, 46), new(53, 30), new(44, 21), new(33, 22),
     ];
 
-    /// <summary>Carries the sawmill.</summary>
+    /// <summary>The outline of the hill with the sawmill.</summary>
     public static readonly Vector2[] MillHill =
     [
         new(-47, -46), new(-48, -34), new(-41, -27), new(-31, -31), new(-28, -44), new(-36, -49),
     ];
 
-    /// <summary>From the southern valley through the village to the pass in the north.</summary>
+    /// <summary>The road from the southern valley through the village to the pass in the north.</summary>
     public static readonly Way ValleyRoad = new(
         6, new(-14, Shore, -84), new(-14, Shore, -60), new(-24, Shore, -32), new(-35, Shore, -14), new(-36, Shore, 6),
         new(-32, Shore, 24), new(-20, Shore, 38), new(-14, Shore, 58), new(-10, Shore, 84));
@@ -51,7 +53,7 @@ internal static class FrostLand
     public static readonly HeightField Land = new LandShape()
         .Then(static (_, _) => Shore)
         .Hills(0.28f, 30)
-        // Higher towards the north-east, so that one looks over it as over a theatre's seats.
+        // The land rises towards the north-east, so that the far side stays visible to the camera.
         .Then(static (at, below) => below + MathF.Max(0, at.X * 0.56f + at.Y * 0.83f - 64) * 0.18f)
         .Plateau(Hill, 2.5f, StationHill)
         .Plateau(Camp, 2.5f, MillHill)
@@ -75,7 +77,7 @@ internal static class FrostLand
         return Color.Lerp(Color.FromRgb(0xE6EEF8), Color.FromRgb(0xF4F8FD), drifts);
     }
 
-    /// <summary>The lake's outline, so many metres farther in.</summary>
+    /// <summary>Returns the lake's outline, moved inwards by some metres.</summary>
     public static Vector2[] Inside(float by)
     {
         var middle = Lake.Aggregate(Vector2.Add) / Lake.Length;

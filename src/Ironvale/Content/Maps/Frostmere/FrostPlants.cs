@@ -3,12 +3,12 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Frostmere;
 
-/// <summary>What grows around the mere, and lies there, under snow.</summary>
+/// <summary>The snow-covered plants and rocks of Frostmere.</summary>
 internal static class FrostPlants
 {
     private const int Snow = 0xF2F7FD;
 
-    /// <summary>For where no tank gets.</summary>
+    /// <summary>Solid trees, for places that tanks can't reach.</summary>
     public static readonly Prop Firs = new(Prop.Variants(4, static (b, i) => BuildFir(b, 4.2f + i * 0.7f, i)));
 
     public static readonly LooseProp Fir = new(Firs.Looks, new Vector3(0.6f, 3, 0.6f), 140, Substance.Plant);
@@ -41,7 +41,7 @@ internal static class FrostPlants
     public static readonly Mesh[] Pebbles = Prop.Variants(3, 0x8494AE, 0xA7B4C8, static (b, i) =>
         b.Rock(default, 0.16f + 0.06f * i));
 
-    // Skirts of dark green, each with snow on it.
+    // A fir has layers of dark green branches, each with snow on it.
     private static MeshBuilder BuildFir(MeshBuilder b, float height, int variant)
     {
         var random = new RandomSource(variant);

@@ -6,7 +6,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Frostmere;
 
-/// <summary>What stands where around the mere.</summary>
+/// <summary>Places everything that stands in Frostmere.</summary>
 internal sealed class FrostScenery(Site site)
 {
     private static readonly Rect Everywhere = new(-70, -70, 140, 140);
@@ -66,7 +66,7 @@ internal sealed class FrostScenery(Site site)
     {
         Settle(LogHouses.Large, 46, 40, 215);
         site.Put(FrostThings.Mast, 37.5f, 44);
-        // Fill nooks where a tank could get in but not out.
+        // These boulders fill corners in which a tank could get stuck.
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(30, 26), (32.5f, 22.3f), (-47, -45.5f), (14.5f, 21), (23, -44)])
             site.Put(FrostPlants.Boulder, x, z, 0, 1.4f);
         var post = site.Put(FrostThings.DishPost, 35, 32);
@@ -130,7 +130,7 @@ internal sealed class FrostScenery(Site site)
             .Place();
     }
 
-    /// <summary>Woods, which everybody takes for the end of the world.</summary>
+    /// <summary>Closes the edge of the battlefield with woods.</summary>
     public void Close(Rect area) => Rim.Place(site, area, 2.4f, FrostLand.Roads, (at, turn) => site.Put(
         FrostPlants.Firs, at.X + site.Chance.Between(-0.5f, 0.5f), at.Y + site.Chance.Between(-0.5f, 0.5f), turn,
         site.Chance.Between(0.85f, 1.2f)));
@@ -148,7 +148,7 @@ internal sealed class FrostScenery(Site site)
         }
     }
 
-    /// <summary>A house with somebody at home.</summary>
+    /// <summary>Places an inhabited house, with smoke from its chimney and a lamp at its door.</summary>
     private void Settle(Prop house, float x, float z, float turn)
     {
         var made = site.Put(house, x, z, turn);

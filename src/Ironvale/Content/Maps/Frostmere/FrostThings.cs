@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Frostmere;
 
-/// <summary>Landmarks of the mere, and what its people have left outside.</summary>
+/// <summary>The landmarks of Frostmere, and small things outside its houses.</summary>
 internal static class FrostThings
 {
     private const int Snow = 0xF2F7FD;
@@ -15,7 +15,7 @@ internal static class FrostThings
         [BuildMast()], new Vector3(2.6f, 8, 2.6f),
         Glow: new MeshBuilder().Vary(0).Plain(0xE03A20).Ball(new(0, 12.4f, 0), 0.2f, 0, false).Build("mast light"));
 
-    /// <summary>Turns on its post, looking up along z.</summary>
+    /// <summary>The dish that turns on its post. It faces along z and is tilted up.</summary>
     public static readonly Mesh Dish = BuildDish();
 
     public static readonly Prop DishPost = new(
@@ -26,7 +26,7 @@ internal static class FrostThings
                 .Cylinder(new(0, -0.1f, 0), new(0, 0.35f, 0), 1, 0.6f, 9)),
         new Vector3(1.4f, 3, 1.4f), IsRound: true);
 
-    /// <summary>Has been frozen in since November.</summary>
+    /// <summary>A steamer that is frozen into the lake.</summary>
     public static readonly Prop Steamer = new([BuildSteamer()], new Vector3(3.2f, 3, 9.4f), Glow: BuildPortholes());
 
     public static readonly LooseProp Lamp = new(

@@ -3,22 +3,22 @@ using Ironvale.Content.Maps.Building;
 namespace Ironvale.Content.Maps.Frostmere;
 
 /// <summary>
-/// How the ice of the lake is divided into sheets: small ones in the middle, where it is thin, and large ones at the shore.
+/// Divides the ice of the lake into sheets. Those in the middle are thin and can break; those at the shore can't.
 /// </summary>
 internal static class IceField
 {
     /// <summary>The height of the ice.</summary>
     public const float Level = 0;
 
-    // Sheets that reach the shore lie on firm ground.
+    // The distance from the shore within which sheets lie on firm ground, in metres.
     private const float Firm = 6.5f;
 
-    /// <summary>The middle of each sheet, and whether it can break.</summary>
+    /// <summary>The middle of each sheet, and whether the sheet can break.</summary>
     public static readonly IReadOnlyList<(Vector2 At, bool IsThin)> Sheets = Divide();
 
     private static readonly Vector2[] Middles = [.. Sheets.Select(static sheet => sheet.At)];
 
-    /// <summary>The corners of a sheet: all that is nearer to its middle than to any other.</summary>
+    /// <summary>Returns the corners of a sheet. A sheet has everything that is nearer to its middle than to any other.</summary>
     public static Vector2[] OutlineOf(int sheet) => Cells.OutlineOf(Middles, sheet, reach: 14);
 
     private static (Vector2, bool)[] Divide()

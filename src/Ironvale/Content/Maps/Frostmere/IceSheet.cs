@@ -5,7 +5,9 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Maps.Frostmere;
 
-/// <summary>A sheet of ice, on every peer. What has become of it is known by its <see cref="ThinIce"/>.</summary>
+/// <summary>
+/// The look and the collider of a sheet of ice, on every machine. Its <see cref="ThinIce"/> knows how badly it is damaged.
+/// </summary>
 internal sealed class IceSheet : Component
 {
     private const float Gap = 0.07f;
@@ -38,7 +40,9 @@ internal sealed class IceSheet : Component
     public static IceSheet? At(Vector3 position) =>
         All.MinBy(sheet => Vector3.DistanceSquared(sheet.Position, position));
 
-    /// <param name="health">From 0 to 1: below half of it one sees cracks, and at 0 there is open water.</param>
+    /// <param name="health">
+    /// The sheet's health, from 0 to 1. Below one half the sheet shows cracks, and at 0 there is open water.
+    /// </param>
     public void Show(float health)
     {
         if (floor.Enabled && health <= 0)
@@ -54,7 +58,7 @@ internal sealed class IceSheet : Component
 
     protected override void OnDestroyed() => All.Remove(this);
 
-    /// <summary>Trees were knocked onto it.</summary>
+    /// <summary>Makes things that lie on the sheet fall into the water, such as trees.</summary>
     private void DropThings()
     {
         foreach (var thing in Engine.Objects.Scenes.FindAll<ImpactedEfect>(includeInactive: true))
@@ -82,7 +86,7 @@ internal sealed class IceSheet : Component
 
     private static Vector3 Flat(Vector2 at) => new(at.X, 0, at.Y);
 
-    /// <summary>Lines that run from near the middle to the edge, and fork.</summary>
+    /// <summary>Adds cracks that run from near the middle to the edge.</summary>
     private static MeshBuilder AddCracks(MeshBuilder b, Vector2[] outline, int number)
     {
         var random = new RandomSource(number);

@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Frostmere;
 
-/// <summary>The houses of the village: round logs, thick snow on the roof, light in all windows.</summary>
+/// <summary>The log houses of the village, with thick snow on their roofs and light in their windows.</summary>
 internal static class LogHouses
 {
     private const int Snow = 0xEEF4FB;
@@ -13,7 +13,7 @@ internal static class LogHouses
     public static readonly Prop Cabin = House(5.2f, 6.2f, 2.4f, 2.5f, 0x3F6FA0);
     public static readonly Prop Hut = House(4.4f, 4.8f, 2.2f, 2.1f, 0xC98A2E);
 
-    /// <summary>Stands on the ice, with a hole for a line beside it.</summary>
+    /// <summary>A hut that stands on the ice, with a fishing hole beside it.</summary>
     public static readonly Prop FishingHut = new([BuildFishingHut()], new Vector3(2, 2.4f, 2));
 
     private static Prop House(float width, float depth, float height, float roof, int door)
@@ -60,7 +60,7 @@ internal static class LogHouses
     {
         var frame = size + new Vector3(size.X > 0.2f ? 0.24f : -0.02f, 0.24f, size.Z > 0.2f ? 0.24f : -0.02f);
         b.Plain(0xE9DFCC).Box(at, frame, 0.02f);
-        // Four panes.
+        // The four panes.
         foreach (var x in (float[])[-0.24f, 0.24f])
         {
             foreach (var y in (float[])[-0.24f, 0.24f])

@@ -9,7 +9,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Content.Maps.Frostmere;
 
-/// <summary>Lets a sheet of ice break under explosions. After a while the hole freezes over again.</summary>
+/// <summary>Makes a sheet of ice break under explosions. After a while the hole freezes over again.</summary>
 public sealed class ThinIce : Component
 {
     private const float Health = 90;
@@ -34,7 +34,7 @@ public sealed class ThinIce : Component
             ColourOverLife = new((0, Color.FromRgb(0xC4DFF0))),
         }));
 
-    /// <summary>Put one on the middle of each thin sheet.</summary>
+    /// <summary>The template to place on the middle of each thin sheet.</summary>
     public static readonly Template Template = new("ThinIce", static ice =>
     {
         ice.Layer = Layers.Number("Destructible");
@@ -46,7 +46,10 @@ public sealed class ThinIce : Component
 
     private HealthCustom health = null!;
 
-    /// <summary>Who broke the ice there, if it is open and anybody still knows.</summary>
+    /// <summary>
+    /// Returns the player's vehicle or other object that broke the ice at a place. Returns null where the ice is closed, or if
+    /// that object no longer exists.
+    /// </summary>
     public static SceneObject? WhoBroke(Vector3 at)
     {
         var hole = Engine.Objects.Scenes.FindAll<ThinIce>()

@@ -4,7 +4,7 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Maps.LanternBay;
 
 /// <summary>
-/// The ground of the bay: shallow sea in the west, the village around the harbour, the mill's hill, fields and woods.
+/// The land of Lantern Bay: shallow sea in the west, the village around the harbour, the mill's hill, fields and woods.
 /// </summary>
 internal static class BayLand
 {
@@ -35,7 +35,7 @@ internal static class BayLand
         2.6f, new(84, -0.6f, 6), new(60, -0.6f, 8), new(38, -0.7f, 4), new(22, -0.8f, -8), new(6, -0.9f, -17),
         new(-8, -1, -18), new(-22, Seabed, -16));
 
-    /// <summary>Along the coast through the village square.</summary>
+    /// <summary>The road along the coast, through the village square.</summary>
     public static readonly Way CoastRoad = new(
         6, new(10, Shore, -84), new(8, Shore, -58), new(2, Shore, -38), new(4, Shore + 0.1f, -24), new(5, Shore + 0.1f, -10),
         new(4, Shore, 4), new(-6, Shore, 18), new(-14, Shore, 34), new(-12, Shore, 54), new(-10, Shore, 84));
@@ -45,11 +45,11 @@ internal static class BayLand
 
     private static readonly Way[] Ramps =
     [
-        // Up to the mill.
+        // The ramps up to the mill.
         new(6.5f, new(-2, Shore, 14), new(10, 1.8f, 22), new(25, Hill, 30)),
         new(6.5f, new(34, Shore, 2), new(36, 2, 11), new(37, Hill, 23)),
         new(6.5f, new(56, Shore, 52), new(54, 2, 42), new(45, Hill, 36)),
-        // Over a dam to the lighthouse, and through the shallows up its southern side.
+        // A dam to the lighthouse, and a ramp from the shallows up the southern side of its rock.
         new(6, new(-16, Shore, 42), new(-28, 1.2f, 43), new(-39, Rock, 42)),
         new(7, new(-44, -0.7f, 17), new(-44, 1.5f, 27), new(-43, Rock, 35)),
     ];
@@ -57,7 +57,7 @@ internal static class BayLand
     public static readonly HeightField Land = new LandShape()
         .Then(static (_, _) => Shore)
         .Hills(0.3f, 30)
-        // Higher towards the north-east, so that one looks over it as over a theatre's seats.
+        // The land rises towards the north-east, so that the far side stays visible to the camera.
         .Then(static (at, below) => below + MathF.Max(0, at.X * 0.56f + at.Y * 0.83f - 62) * 0.16f)
         .Plateau(Seabed, 8, Sea)
         .Then(static (at, below) => below < -1 ? below - MathF.Max(0, MathF.Max(-at.X - 58, -at.Y - 58)) * 0.12f : below)
@@ -99,7 +99,7 @@ internal static class BayLand
 
     public static readonly Vector2[] Square = [new(-5, -3), new(-3, 9), new(8, 11), new(13, 3), new(11, -6), new(2, -8)];
 
-    /// <summary>The colour of the field there, or 0.</summary>
+    /// <summary>Returns the colour of the field at a place, or 0 where there is none.</summary>
     public static int FieldAt(float x, float z)
     {
         if (FarmRoad.Nearest(x, z).Away < 1.5f || Stream.Nearest(x, z).Away < 2.5f)

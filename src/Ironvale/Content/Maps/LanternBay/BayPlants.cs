@@ -3,10 +3,10 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.LanternBay;
 
-/// <summary>What grows around the bay. Tanks can fell the trees.</summary>
+/// <summary>The plants of Lantern Bay. Tanks can knock down the trees.</summary>
 internal static class BayPlants
 {
-    /// <summary>For where no tank gets.</summary>
+    /// <summary>Solid trees, for places that tanks can't reach.</summary>
     public static readonly Prop Firs = new(Prop.Variants(4, 0x3C7A48, 0x55925A, static (b, i) => b
         .Conifer(default, 4 + i * 0.6f)));
 
@@ -18,7 +18,7 @@ internal static class BayPlants
     public static readonly LooseProp Oak = Tree(Prop.Variants(3, 0x6FA044, 0x8DB652, static (b, i) => b
         .Broadleaf(default, 3.8f + i * 0.5f)));
 
-    /// <summary>Those that the autumn has reached.</summary>
+    /// <summary>Trees in autumn colours.</summary>
     public static readonly LooseProp Maple = Tree(Prop.Variants(3, 0xE0863A, 0xE9B84A, static (b, i) => b
         .Broadleaf(default, 3.6f + i * 0.4f)));
 

@@ -7,7 +7,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.LanternBay;
 
-/// <summary>What stands where around the bay.</summary>
+/// <summary>Places everything that stands in Lantern Bay.</summary>
 internal sealed class BayScenery(Site site)
 {
     private static readonly Rect Everywhere = new(-70, -70, 140, 140);
@@ -56,7 +56,7 @@ internal sealed class BayScenery(Site site)
             (-6, -4), (-6.8f, -3.2f), (-5, -36), (16, 8), (17, 7.4f), (48, -22.5f), (-6, 20), (9, -44.5f), (17, -51),
         ])
             site.Put(VillageThings.Cask, x, z);
-        // Market day.
+        // The market stalls.
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
         [
             (-1.5f, -3.5f, 40), (8.5f, 9.5f, 205), (11, 1.5f, 270),
@@ -85,7 +85,7 @@ internal sealed class BayScenery(Site site)
 
     public void BuildHarbour()
     {
-        // Three piers that lead around a basin.
+        // Three piers around a basin.
         var pier = new Bridge(5.6f, 0xB9A07A, 0x6F5A45, IsPier: true);
         pier.Place(site, new(-6, 0.62f, -6), new(-26.9f, 0.62f, -7.6f));
         pier.Place(site, new(-30, 0.62f, -4.6f), new(-27, 0.62f, -35.8f));
@@ -98,7 +98,7 @@ internal sealed class BayScenery(Site site)
         site.Put(Landmarks.Cutter, new Vector3(-34, BayLand.SeaLevel - 0.5f, -27), Rotations.FromEuler(0, -4, 0));
         site.Put(Landmarks.Wreck, new Vector3(-45, -1.3f, -28), Rotations.FromEuler(0, 50, 7));
         var lighthouse = site.Put(Landmarks.Lighthouse, -46.8f, 47.3f);
-        // Fills a nook where a tank could get in but not out.
+        // The boulder fills a corner in which a tank could get stuck.
         site.Put(BayPlants.Boulder, -42.5f, 50.8f, 0, 1.3f);
         Turning.Add(lighthouse, new Vector3(0, 9.3f, 0), Landmarks.Lens, 60, Rotations.Look(Vector3.UnitY));
     }
@@ -159,7 +159,7 @@ internal sealed class BayScenery(Site site)
             .Place();
     }
 
-    /// <summary>Woods and buoys, which everybody takes for the end of the world.</summary>
+    /// <summary>Closes the edge of the battlefield with woods on land and buoys on the sea.</summary>
     public void Close(Rect area)
     {
         var places = 0;
@@ -179,7 +179,7 @@ internal sealed class BayScenery(Site site)
         });
     }
 
-    /// <summary>What moves without mattering to anybody.</summary>
+    /// <summary>Adds moving decoration. It has no effect on a match.</summary>
     public static void Enliven()
     {
         if (!Window.IsOpen)
@@ -207,7 +207,7 @@ internal sealed class BayScenery(Site site)
         }
     }
 
-    /// <summary>It rolls on the water until a tank sinks it.</summary>
+    /// <summary>Places a boat that rolls on the water until a tank runs over it.</summary>
     private void Moor(Mesh boat, float x, float z, float heading)
     {
         var hull = Dinghy.Place(new Vector3(x, BayLand.SeaLevel, z), Rotations.FromEuler(0, heading, 0), look: null);

@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.LanternBay;
 
-/// <summary>The houses of the village: plaster between beams, steep red roofs, flowers below the windows.</summary>
+/// <summary>The houses of the village: timber frames, steep red roofs, and flowers below the windows.</summary>
 internal static class Cottages
 {
     private const int Beams = 0x7A5138;
@@ -23,7 +23,7 @@ internal static class Cottages
         b.Plain(0x9C978D).Box(new(0, 0.2f, 0), new(width + 0.2f, 0.5f, depth + 0.2f), 0.06f);
         b.Plain(walls).Box(new(0, height / 2, 0), new(width, height, depth), 0.05f);
         b.Gable(new(0, height, 0), new(width, depth), roof, tiles, walls);
-        // Beams on all corners, between the floors and up the gables.
+        // Beams at all corners, between the floors and along the gables.
         b.Plain(Beams).BothSides(side =>
         {
             foreach (var end in (float[])[-1, 1])

@@ -3,7 +3,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.LanternBay;
 
-/// <summary>What one finds one's way by: lighthouse, windmill, well, and the ships in the harbour.</summary>
+/// <summary>
+/// The large things by which players find their way in Lantern Bay: the lighthouse, the windmill, the well and the ships.
+/// </summary>
 internal static class Landmarks
 {
     private const int Stone = 0xA9A59B;
@@ -11,18 +13,18 @@ internal static class Landmarks
 
     public static readonly Prop Lighthouse = new([BuildLighthouse()], new Vector3(4.6f, 9, 4.6f), IsRound: true);
 
-    /// <summary>Turns in the lantern: a lens that throws light to one side.</summary>
+    /// <summary>The lens that turns in the lighthouse.</summary>
     public static readonly Mesh Lens = new MeshBuilder().Vary(0)
         .Plain(0xFFFDF0).Box(new(0, 0.55f, 0), new(1.1f, 0.5f, 0.9f), 0.06f)
         .Plain(0xC9A04A).Box(new(0, -0.5f, 0), new(1.3f, 0.3f, 1), 0.06f)
         .Build("lens");
 
-    /// <summary>Ran aground long ago.</summary>
+    /// <summary>An old ship that ran aground.</summary>
     public static readonly Prop Wreck = new([BuildWreck()], new Vector3(3.4f, 3, 9));
 
     public static readonly Prop Mill = new([BuildMill()], new Vector3(5, 7, 5), IsRound: true);
 
-    /// <summary>Four sails that look along z.</summary>
+    /// <summary>The mill's four sails. They turn about their z axis.</summary>
     public static readonly Mesh Sails = BuildSails();
 
     public static readonly Prop Well = new([BuildWell()], new Vector3(2.6f, 2.4f, 2.6f), IsRound: true);
@@ -47,7 +49,7 @@ internal static class Landmarks
         for (var i = 0; i < bands; i++)
             b.Plain(i % 2 == 0 ? white : red).Cylinder(
                 new(0, 0.9f + i * 1.5f, 0), new(0, 2.4f + i * 1.5f, 0), 1.85f - i * 0.14f, 1.71f - i * 0.14f, 14, 0.03f);
-        // The gallery, the lantern and its hood.
+        // The gallery, the lantern and its roof.
         b.Plain(0x4A4E54).Cylinder(new(0, 8.4f, 0), new(0, 8.65f, 0), 1.75f, sides: 14, bevel: 0.06f);
         for (var i = 0; i < 12; i++)
         {
@@ -68,7 +70,7 @@ internal static class Landmarks
         var b = new MeshBuilder().Vary(0.08f);
         for (var i = 0; i < 9; i++)
         {
-            // Ribs, with planks left on some of them.
+            // The ship's ribs, some of which still have planks.
             var z = -4 + i;
             var size = 1 - MathF.Pow(MathF.Abs(i - 3.5f) / 6, 2);
             b.Plain(0x6B5442).BothSides(side => side.Cylinder(new(0.2f, 0.2f, z), new(1.5f * size, 1 * size, z), 0.13f, sides: 5)

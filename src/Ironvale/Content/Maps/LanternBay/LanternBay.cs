@@ -4,7 +4,7 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Content.Maps.LanternBay;
 
-/// <summary>A fishing village between the lighthouse and the mill.</summary>
+/// <summary>A fishing village between a lighthouse and a windmill.</summary>
 public class LanternBay : BattleMap
 {
     private const int Table = 0xEFE6D2;

@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.LanternBay;
 
-/// <summary>What the villagers have left outside. All of it gives way to a tank.</summary>
+/// <summary>Small things in the streets and gardens of the village. Tanks can drive over all of them.</summary>
 internal static class VillageThings
 {
     private const int Wood = 0x9B7148;
@@ -66,7 +66,7 @@ internal static class VillageThings
         return b;
     }), new(1.5f, 1.1f, 2), 90, Substance.Wood);
 
-    /// <summary>Nets hung up to dry.</summary>
+    /// <summary>Fishing nets that hang up to dry.</summary>
     public static readonly LooseProp Nets = new(Prop.Variants(1, static (b, _) =>
     {
         b.Plain(Wood).BothSides(static side => side.Cylinder(new(1.3f, 0, 0), new(1.3f, 1.9f, 0), 0.07f, sides: 5))
@@ -93,7 +93,7 @@ internal static class VillageThings
         .Plain(0xF7F1E4).Cylinder(new(0, 0.3f, 0), new(0, 1.3f, 0), 0.2f, 0.08f, 8)
         .Plain(i == 0 ? 0xD9503F : 0xF2C14E).Ball(new(0, 1.4f, 0), 0.16f, 0, false)));
 
-    /// <summary>Two of them swim after a third.</summary>
+    /// <summary>Three ducks, two of which follow the first.</summary>
     public static readonly Mesh Ducks = BuildDucks();
 
     private static Mesh BuildStall(int cloth)

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Life;
 
-/// <summary>Small pale clouds from a chimney: somebody is at home.</summary>
+/// <summary>Small pale clouds of smoke from a chimney.</summary>
 public static class ChimneySmoke
 {
     private static readonly ParticleSettings Settings = ParticleKinds.Smoke with
@@ -11,7 +11,7 @@ public static class ChimneySmoke
         ColourOverLife = new((0, Color.FromRgb(0xB9B0A8)), (1, Color.FromRgb(0xEDE6DC))),
     };
 
-    /// <summary>Lets it rise from a place in the house's own space.</summary>
+    /// <summary>Adds smoke at a place in the house's own space.</summary>
     public static void AddTo(SceneObject house, Vector3 at)
     {
         if (!Window.IsOpen)

@@ -1,6 +1,6 @@
 namespace Ironvale.Content.Maps.Life;
 
-/// <summary>Goes in wide circles, leaning into the curve as large birds do.</summary>
+/// <summary>Moves its object in wide circles and leans it into the curve, like a large bird.</summary>
 public sealed class Circling : Component
 {
     private Vector3 centre;
@@ -8,13 +8,13 @@ public sealed class Circling : Component
 
     public float Radius { get; set; } = 12;
 
-    /// <summary>Metres per second.</summary>
+    /// <summary>The speed in metres per second.</summary>
     public float Speed { get; set; } = 5;
 
-    /// <summary>Metres by which it goes up and down on its way.</summary>
+    /// <summary>How far the object moves up and down on its way, in metres.</summary>
     public float Rise { get; set; } = 0.8f;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>The lean in degrees.</summary>
     public float Lean { get; set; } = 14;
 
     protected override void OnFirstFrame()

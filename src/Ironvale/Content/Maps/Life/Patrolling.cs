@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Life;
 
-/// <summary>Drives a vehicle's model round and round over the land, for the eye alone.</summary>
+/// <summary>Moves a vehicle's model in circles over the land. It is decoration only.</summary>
 public sealed class Patrolling : Component
 {
     public HeightField Land { get; set; } = null!;
@@ -11,10 +11,10 @@ public sealed class Patrolling : Component
 
     public float Radius { get; set; } = 20;
 
-    /// <summary>Where on its round it begins, from north.</summary>
+    /// <summary>The direction from the centre to the vehicle, in degrees from north.</summary>
     public float Degrees { get; set; }
 
-    /// <summary>Metres per second.</summary>
+    /// <summary>The speed in metres per second.</summary>
     public float Speed { get; set; } = 6;
 
     protected override void OnEnabled() => Drive(0);

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Life;
 
-/// <summary>Large slow flakes around what the camera looks at.</summary>
+/// <summary>Large, slow snowflakes around the place that the camera looks at.</summary>
 public sealed class Snowfall : Component
 {
     private const float Height = 8;

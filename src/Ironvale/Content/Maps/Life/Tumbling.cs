@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Life;
 
-/// <summary>A ball of dry twigs that the wind drives over the land, over and over again.</summary>
+/// <summary>Rolls a ball of dry twigs over the land, again and again.</summary>
 public sealed class Tumbling : Component
 {
     private const float Radius = 0.45f;
@@ -11,7 +11,7 @@ public sealed class Tumbling : Component
 
     public HeightField Land { get; set; } = null!;
 
-    /// <summary>Where it comes from, and where it vanishes.</summary>
+    /// <summary>The places where the ball appears and where it vanishes.</summary>
     public (Vector2 From, Vector2 To) Path { get; set; }
 
     public float Speed { get; set; } = 4;

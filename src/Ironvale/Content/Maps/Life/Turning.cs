@@ -3,16 +3,16 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Life;
 
-/// <summary>Sails, wheels and lenses that turn for the eye alone.</summary>
+/// <summary>Adds sails, wheels and lenses that turn. They are decoration only.</summary>
 internal static class Turning
 {
     private static readonly Quaternion FromXToZ = Rotations.FromEuler(0, -90, 0);
 
-    /// <param name="to">What carries it.</param>
-    /// <param name="at">Its middle, in the carrier's space.</param>
-    /// <param name="mesh">It turns about its z axis.</param>
-    /// <param name="speed">Degrees per second.</param>
-    /// <param name="turned">Its rotation, if it isn't the carrier's.</param>
+    /// <param name="to">The object that carries the wheel.</param>
+    /// <param name="at">The middle of the wheel, in the carrier's space.</param>
+    /// <param name="mesh">The mesh of the wheel, which turns about its z axis.</param>
+    /// <param name="speed">The speed in degrees per second.</param>
+    /// <param name="turned">The rotation of the wheel in the carrier's space.</param>
     public static void Add(SceneObject to, Vector3 at, Mesh mesh, float speed, Quaternion? turned = null)
     {
         if (!Window.IsOpen)

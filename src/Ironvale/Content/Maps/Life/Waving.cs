@@ -1,13 +1,14 @@
 namespace Ironvale.Content.Maps.Life;
 
 /// <summary>
-/// Swings its object about its upright axis, as the wind does with cloth. The parts of a flag hang on one another.
+/// Swings its object about its upright axis, like cloth in the wind. A flag has several such parts, each attached to the previous
+/// one.
 /// </summary>
 public sealed class Waving : Component
 {
     public float MostDegrees { get; set; } = 16;
 
-    /// <summary>How far it is behind the part on which it hangs, in radians.</summary>
+    /// <summary>How far this part is behind the previous one, in radians.</summary>
     public float Delay { get; set; }
 
     protected override void OnFrame() =>

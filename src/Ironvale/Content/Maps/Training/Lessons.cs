@@ -10,8 +10,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Maps.Training;
 
 /// <summary>
-/// What the training asks for, one thing at a time: a card with a few words and the key to press. It lies below the match's
-/// display, so that loading pictures and the pause panel cover it.
+/// The lessons of the training. Each is a card with a short task and the key to press. The cards are below the match's display,
+/// so that loading screens and the pause panel cover them.
 /// </summary>
 internal static class Lessons
 {
@@ -88,7 +88,7 @@ internal static class Lessons
         yield return beat;
     }
 
-    /// <summary>Without keys the card explains in a second line.</summary>
+    /// <summary>Adds a lesson's card. Without a key, a second line explains the task.</summary>
     private static UITutorial AddStep(UiRect canvas, string name, string icon, Phrase key = default, Phrase pad = default)
     {
         var step = canvas.Add(name);
@@ -121,7 +121,7 @@ internal static class Lessons
 
     private static UITutorialArrow AddArrow(UITutorial step) => step.Object.Require<UiRect>().AddLessonArrow();
 
-    /// <summary>The display tells which weapon is chosen.</summary>
+    /// <summary>Adds an arrow that points to the chosen secondary weapon on the display.</summary>
     private static UITutorialArrow AddArrowToWeapon(UITutorial step)
     {
         var arrow = AddArrow(step);
@@ -129,7 +129,7 @@ internal static class Lessons
         return arrow;
     }
 
-    /// <summary>The pause panel explains the controls where the cards are.</summary>
+    /// <summary>Hides the cards while the pause panel is open, because it explains the controls at the same place.</summary>
     private sealed class HiddenInPause : Component
     {
         public UiGroup Group { get; set; } = null!;

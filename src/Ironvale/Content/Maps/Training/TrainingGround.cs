@@ -5,15 +5,16 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Maps.Training;
 
 /// <summary>
-/// Two camps on a meadow, with a shooting range between them. From everywhere there is a corner so far away that the enemy has to
-/// be looked for.
+/// The map of the training: two camps on a meadow, with a shooting range between them. From every place, at least one corner is
+/// so far away that the player has to look for an enemy there.
 /// </summary>
 public sealed class TrainingGround : BattleMap
 {
     private const int Table = 0xEFE6D2;
     private const float Level = 0.4f;
 
-    // So far from the hedges that whoever drives straight on in any direction has driven far enough for the first lesson.
+    // The corners are so far from the hedges that a player can drive straight on in any direction for long enough to pass the
+    // first lesson.
     private static readonly Vector2[] Corners = [new(-43, -26), new(-43, 26), new(43, 26), new(43, -26)];
 
     private static readonly Way Track = new(
@@ -40,7 +41,7 @@ public sealed class TrainingGround : BattleMap
             return b;
         }), new(2.8f, 5, 2.8f));
 
-    /// <summary>A board with rings on both sides, which falls when it is hit.</summary>
+    /// <summary>A target with rings on both sides, which falls when it is hit.</summary>
     private static readonly LooseProp Target = new(Prop.Variants(1, static (b, _) =>
     {
         b.Plain(0x8F6B47).BothSides(static side => side.Box(new(0.6f, 0.7f, 0.08f), new(0.12f, 1.4f, 0.12f), 0.02f));
@@ -54,7 +55,7 @@ public sealed class TrainingGround : BattleMap
 
     protected override float Outskirts => 10;
 
-    /// <summary>When a lesson speaks of a box, there is one.</summary>
+    /// <summary>The lessons bring their own crates.</summary>
     protected override bool HasCrates => false;
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; } =
@@ -100,11 +101,11 @@ public sealed class TrainingGround : BattleMap
         yield return 1;
     }
 
-    /// <summary>Nobody is there but the player, until a lesson needs somebody.</summary>
+    /// <summary>Places the lessons, which bring the enemies that they need.</summary>
     protected override void PlaceUnits() => Lessons.Place();
 
-    /// <param name="site">Where.</param>
-    /// <param name="side">1 for the western camp, -1 for the other one, which looks the same from there.</param>
+    /// <param name="site">The map's site.</param>
+    /// <param name="side">1 for the western camp, -1 for the eastern one. Each is the other one turned by 180 degrees.</param>
     private static void BuildCamp(Site site, int side)
     {
         var turn = side > 0 ? 0 : 180;
@@ -123,7 +124,7 @@ public sealed class TrainingGround : BattleMap
             site.Put(BayPlants.Hedge, at.X, at.Y, turn, site.Chance.Between(0.85f, 1.2f)));
         site.Scatter(420, 1.8f, () => new(site.Chance.Between(-71, 71), site.Chance.Between(-71, 71)), (at, turn, scale) =>
         {
-            // The field itself stays open, so that one sees whom one looks for.
+            // The middle of the field has few trees, so that the player can see far.
             if (MathF.Abs(at.X) > 57 || MathF.Abs(at.Y) > 42 || site.Chance.Fraction() < 0.12f)
                 site.Put(at.Y > 35 ? BayPlants.Fir : BayPlants.Oak, at.X, at.Y, turn, scale);
         });
