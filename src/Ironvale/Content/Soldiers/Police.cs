@@ -2,7 +2,7 @@ using Ironvale.Content.Soldiers.Parts;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>Police officers, and the pilot of shot-down aircraft.</summary>
+/// <summary>Police officers and a pilot.</summary>
 public static class Police
 {
     private const int Navy = 0x27365C;

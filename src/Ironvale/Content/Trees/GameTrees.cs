@@ -4,7 +4,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Content.Trees;
 
-/// <summary>The minds of the game's units, authored in the files beside this one.</summary>
+/// <summary>The behaviour trees of the game's units, from the files beside this one.</summary>
 public static class GameTrees
 {
     private static readonly Dictionary<string, TreeAsset> Loaded = [];
@@ -12,7 +12,7 @@ public static class GameTrees
     static GameTrees()
     {
         TreeTypes.Include(typeof(GameTrees).Assembly);
-        // Trees name templates, which must exist by then.
+        // Trees name templates, so these must exist first.
         RuntimeHelpers.RunClassConstructor(typeof(Infantryman).TypeHandle);
         TankBot = Load("tank-bot");
         Turret = Load("turret");
@@ -30,49 +30,51 @@ public static class GameTrees
         Stages = Load("stages");
     }
 
-    /// <summary>Drives tanks without a player: hunts within its bounds, fights on the move and hides when it is hurt.</summary>
+    /// <summary>
+    /// Drives tanks without a player. They hunt within their bounds, fight on the move, and hide when they are badly damaged.
+    /// </summary>
     public static TreeAsset TankBot { get; }
 
-    /// <summary>Fires turrets at whoever comes into their sight.</summary>
+    /// <summary>Makes turrets fire at enemies in sight.</summary>
     public static TreeAsset Turret { get; }
 
-    /// <summary>Takes off, makes its round, and attacks whom it sees.</summary>
+    /// <summary>Makes a helicopter take off, fly its round, and attack enemies in sight.</summary>
     public static TreeAsset AttackHelicopter { get; }
 
-    /// <summary>Hunts as well, but flies low, and has to land for fuel.</summary>
+    /// <summary>Hunts like <see cref="AttackHelicopter"/>, but flies low and has to land for fuel.</summary>
     public static TreeAsset WhiteWolf { get; }
 
-    /// <summary>Follows its owner and shoots at his enemies.</summary>
+    /// <summary>Follows the drone's owner and shoots at the owner's enemies.</summary>
     public static TreeAsset Drone { get; }
 
-    /// <summary>Bombs a place and is gone.</summary>
+    /// <summary>Bombs a place and leaves.</summary>
     public static TreeAsset Jet { get; }
 
-    /// <summary>Brings soldiers to where it is sent.</summary>
+    /// <summary>Brings soldiers to a place by helicopter.</summary>
     public static TreeAsset TransportHelicopter { get; }
 
-    /// <summary>The same by road.</summary>
+    /// <summary>Brings soldiers to a place by lorry.</summary>
     public static TreeAsset TransportTruck { get; }
 
-    /// <summary>Drives up to whoever is nearest, wherever he is, and goes off beside him.</summary>
+    /// <summary>Drives to the nearest player's vehicle and explodes beside it.</summary>
     public static TreeAsset FuelTruck { get; }
 
     /// <summary>Drives along a way, whatever happens.</summary>
     public static TreeAsset Convoy { get; }
 
-    /// <summary>Drives from coin to coin, and shoots at whoever comes near.</summary>
+    /// <summary>Drives from coin to coin, and shoots at enemies in sight.</summary>
     public static TreeAsset Looter { get; }
 
-    /// <summary>Fetches coins for its owner.</summary>
+    /// <summary>Collects coins for the drone's owner.</summary>
     public static TreeAsset CollectorDrone { get; }
 
-    /// <summary>Keeps two sides of soldiers on a battlefield at their strength.</summary>
+    /// <summary>Replaces fallen soldiers on a battlefield, so that both sides stay strong.</summary>
     public static TreeAsset BattleDirector { get; }
 
     /// <summary>Leads through a level of the campaign, from one stage to the next.</summary>
     public static TreeAsset Stages { get; }
 
-    /// <summary>The tree that a table names.</summary>
+    /// <summary>Returns the tree that a file names.</summary>
     public static TreeAsset Require(string file, string entry, string name) =>
         File.Exists(PathOf(name)) ? Load(name) : throw ContentFile.Fail(file, entry, $"there is no tree \"{name}\".");
 

@@ -7,7 +7,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Places soldiers that count in a level's objectives without being its targets.</summary>
+/// <summary>Places a level's soldiers, and makes them count in its objectives.</summary>
 internal static class Company
 {
     private static readonly Color Shape = Color.FromRgb(0xA82A1C);
