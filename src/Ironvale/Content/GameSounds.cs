@@ -4,7 +4,7 @@ using Ironvale.Engine.Audio;
 
 namespace Ironvale.Content;
 
-/// <summary>All clips that classes of this folder keep in static fields, for files that name them.</summary>
+/// <summary>All audio clips in static fields of this folder's classes. Files refer to them by name.</summary>
 public static class GameSounds
 {
     private static readonly Dictionary<string, AudioClip> ByName = typeof(GameSounds).Assembly.GetTypes()
@@ -16,11 +16,14 @@ public static class GameSounds
         .Select(static field => (AudioClip)field.GetValue(null)!)
         .ToDictionary(static clip => clip.Name);
 
-    /// <summary>Makes all of them while the player looks at the menu; the shortest first, since music takes longest.</summary>
+    /// <summary>
+    /// Makes all clips in the background while the player is in the menu. The shortest ones come first, since music takes
+    /// longest.
+    /// </summary>
     public static void Prepare() => AudioClip.PrepareInTurn(
         ByName.Values.Concat(SoldierVoices.All.SelectMany(static voice => voice.All)).OrderBy(static clip => clip.Length));
 
-    /// <summary>The clip that a file names; null for an empty name.</summary>
+    /// <summary>Returns the clip that a file names, or null for an empty name.</summary>
     public static AudioClip? Require(string file, string entry, string name) =>
         name.Length == 0 ? null
         : ByName.GetValueOrDefault(name) ?? throw ContentFile.Fail(file, entry, $"there is no sound \"{name}\".");

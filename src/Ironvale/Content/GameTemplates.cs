@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Ironvale.Content;
 
 /// <summary>
-/// All templates that classes of this folder keep in static fields. Files name them, and servers tell clients which one to copy,
-/// so they must be known before anybody has used one.
+/// All templates in static fields of this folder's classes. Files refer to them by name, and servers tell clients which one to
+/// copy, so all must be known before the first is used.
 /// </summary>
 public static class GameTemplates
 {
@@ -17,7 +17,7 @@ public static class GameTemplates
         .Select(static field => (Template?)field.GetValue(null))
         .OfType<Template>()];
 
-    /// <summary>The template that a file names; null for an empty name.</summary>
+    /// <summary>Returns the template that a file names, or null for an empty name.</summary>
     public static Template? Require(string file, string entry, string name) =>
         name.Length == 0 ? null
         : All.FirstOrDefault(template => template.Name == name)

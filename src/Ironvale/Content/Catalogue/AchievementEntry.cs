@@ -4,11 +4,13 @@ using Ironvale.Profile;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>An achievement as "Catalogue/achievements.json" describes it; its text is "achievement.ID".</summary>
-/// <param name="Id">What the game and the online-games service call it.</param>
-/// <param name="Icon">One of <see cref="Icons"/>.</param>
-/// <param name="Steps">How often it must be done.</param>
-/// <param name="IsOffered">Whether anything in the game awards it; the online-games service may know it all the same.</param>
+/// <summary>
+/// The settings of an achievement, as "Catalogue/achievements.json" has them. The key of its text is "achievement.ID".
+/// </summary>
+/// <param name="Id">The achievement's name in the game and in the online-games service.</param>
+/// <param name="Icon">The name of its icon, one of <see cref="Icons"/>.</param>
+/// <param name="Steps">How often the player has to do the thing.</param>
+/// <param name="IsOffered">Whether the game awards the achievement. The online-games service can know others, too.</param>
 public sealed record AchievementEntry(
     [MinLength(1)] string Id, string Icon, [Range(1, 100_000)] int Steps = 1, bool IsOffered = true)
 {

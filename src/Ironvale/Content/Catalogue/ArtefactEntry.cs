@@ -5,21 +5,23 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>A piece of equipment as "Catalogue/artefacts.json" describes it.</summary>
-/// <param name="Id">For people.</param>
-/// <param name="Kind">Each has at most one entry.</param>
-/// <param name="Family">In whose slots it goes.</param>
-/// <param name="Weapon">What it is, if it has no gun.</param>
-/// <param name="View">How far it notices others, in metres.</param>
-/// <param name="Template">What is placed. Mines need none: they are laid as the projectile of their weapon.</param>
-/// <param name="Model">The template of its look, for those that can have several and for pick-ups.</param>
+/// <summary>The settings of a piece of equipment, as "Catalogue/artefacts.json" has them.</summary>
+/// <param name="Id">The name for readers of the file and of error messages.</param>
+/// <param name="Kind">The kind of equipment. Each kind has at most one entry.</param>
+/// <param name="Family">The family, which decides the slots that the equipment fits into.</param>
+/// <param name="Weapon">The weapon that the equipment itself is, such as a mine. Equipment with a gun has none.</param>
+/// <param name="View">The distance at which it notices others, in metres.</param>
+/// <param name="Template">
+/// The template that is placed. Mines have none, because they are the projectiles of their weapons.
+/// </param>
+/// <param name="Model">The template of its look, for equipment with several looks and for pick-ups.</param>
 /// <param name="Carried">Whether the player fires it as a secondary weapon.</param>
-/// <param name="Speed">Metres per second.</param>
-/// <param name="Armor">Percent of the damage that it doesn't take.</param>
-/// <param name="Gun">If it shoots.</param>
-/// <param name="Extra">How many more are in stock, or placed at once.</param>
-/// <param name="Limit">How many a player can have at once; 0 for any number.</param>
-/// <param name="Points">Score for destroying one.</param>
+/// <param name="Speed">Its speed in metres per second.</param>
+/// <param name="Armor">The percentage of damage that it is spared.</param>
+/// <param name="Gun">Its gun, if it has one.</param>
+/// <param name="Extra">How many more of them are in stock or can be placed at once.</param>
+/// <param name="Limit">How many a player can have at once, or 0 for any number.</param>
+/// <param name="Points">The score for destroying one.</param>
 public sealed record ArtefactEntry(
     [MinLength(1)] string Id,
     ArtefactType Kind,

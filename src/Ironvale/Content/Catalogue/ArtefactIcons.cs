@@ -4,7 +4,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Catalogue;
 
 /// <summary>
-/// Pictures of equipment for the match's display and the garage. They are read at a glance, so they exaggerate.
+/// Icons of equipment for the match's display and the garage. Their shapes are exaggerated, so that players recognise them
+/// quickly.
 /// </summary>
 public static class ArtefactIcons
 {
@@ -76,12 +77,12 @@ public static class ArtefactIcons
             .Disc(new(0.5f, 0.26f), 0.08f, Gold)),
     };
 
-    /// <summary>Null for kinds without a picture.</summary>
+    /// <summary>Returns the icon of a kind, or null if it has none.</summary>
     public static Texture? Of(ArtefactType kind) => ByKind.GetValueOrDefault(kind);
 
     private static Texture Icon(string name, Action<Painter> paint) => new($"icon {name}", 128, 128, paint);
 
-    // A flat drum with studs around its edge and a lamp.
+    // Draws a flat drum with studs around its edge and a lamp.
     private static Painter Mine(Painter painter, Color lamp)
     {
         for (var i = 0; i < 8; i++)
@@ -98,7 +99,7 @@ public static class ArtefactIcons
         .Line(new(0.5f, 0.6f), new(0.24f, 0.94f), 0.07f, DarkSteel)
         .Line(new(0.5f, 0.6f), new(0.76f, 0.94f), 0.07f, DarkSteel);
 
-    // In two rows.
+    // Draws tubes in two rows.
     private static Painter Tubes(Painter painter, float[] columns, float radius)
     {
         foreach (var x in columns)

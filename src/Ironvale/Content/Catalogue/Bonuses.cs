@@ -4,7 +4,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>Rewards that are neither vehicles nor items. The game knows their ids.</summary>
+/// <summary>The rewards that are neither vehicles nor items: coins and boxes. The game's code knows their ids.</summary>
 public static class Bonuses
 {
     public static BonusList All { get; } = new(

@@ -5,16 +5,18 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>A booster as "Catalogue/boosters.json" describes it; its text is "upgrade.ID".</summary>
-/// <param name="Id">Names it in profiles, prices and links.</param>
-/// <param name="Picture">One of <see cref="GoodsPictures"/>.</param>
+/// <summary>The settings of a booster, as "Catalogue/boosters.json" has them. The key of its text is "upgrade.ID".</summary>
+/// <param name="Id">The booster's name in profiles, prices and links.</param>
+/// <param name="Picture">The name of its picture, one of <see cref="GoodsPictures"/>.</param>
 /// <param name="Level">The rank from which it is sold.</param>
-/// <param name="Cost">Coins.</param>
-/// <param name="Minutes">How long it works.</param>
-/// <param name="Coins">A share, 0.25 being a quarter more.</param>
-/// <param name="Score">The same.</param>
-/// <param name="Artefact">Equipment that it lends, without a slot. Until that exists, it isn't offered.</param>
-/// <param name="Auto">Whether that appears by itself.</param>
+/// <param name="Cost">The price in coins.</param>
+/// <param name="Minutes">The time for which it works, in minutes.</param>
+/// <param name="Coins">The share of coins that it adds: 0.25 is a quarter more.</param>
+/// <param name="Score">The share of score that it adds.</param>
+/// <param name="Artefact">
+/// Equipment that it lends to the player, without a slot. The booster is offered only if that equipment exists.
+/// </param>
+/// <param name="Auto">Whether that equipment appears by itself.</param>
 public sealed record BoosterEntry(
     [MinLength(1)] string Id,
     string Picture,
@@ -28,7 +30,7 @@ public sealed record BoosterEntry(
 {
     private const string File = "Catalogue/boosters.json";
 
-    /// <param name="artefacts">What matches know of equipment.</param>
+    /// <param name="artefacts">The equipment that matches know.</param>
     public static ConsumableList ReadAll(ArtefactDefinitionList artefacts) => new(
     [
         new ConsumableFamily

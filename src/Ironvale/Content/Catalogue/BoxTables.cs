@@ -2,12 +2,12 @@ using Ironvale.Profile;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>What lies in reward boxes, as "Catalogue/boxes.json" describes it.</summary>
+/// <summary>The contents of reward boxes, from "Catalogue/boxes.json".</summary>
 public static class BoxTables
 {
     private const string File = "Catalogue/boxes.json";
 
-    /// <summary>Reads the tables and checks that the catalogue has everything they name.</summary>
+    /// <summary>Reads the tables, and checks that everything named there is in the catalogue.</summary>
     public static DailyRewards Read(GameCatalogue catalogue)
     {
         var boxes = ContentFile.Read<DailyRewards>(File);

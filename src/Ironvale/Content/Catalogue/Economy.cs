@@ -3,7 +3,9 @@ using Ironvale.Engine.Services;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>What ranks take and pay, from "Content/Catalogue/economy.json". An operator's settings come before it.</summary>
+/// <summary>
+/// What ranks need and pay, from "Content/Catalogue/economy.json". The settings of a server's operator have precedence.
+/// </summary>
 public static class Economy
 {
     public static void Read() => RemoteSettings.Own = ContentFile.Read<Dictionary<string, double>>("Catalogue/economy.json")

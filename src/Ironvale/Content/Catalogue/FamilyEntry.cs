@@ -4,15 +4,17 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>A family of upgrades as "Catalogue/upgrades.json" describes it.</summary>
-/// <param name="Id">Names its title, "upgrade.ID".</param>
-/// <param name="Kind">What its items are for.</param>
-/// <param name="Items">In the order in which the garage looks for their places: what an item needs stands before it.</param>
+/// <summary>The settings of a family of upgrades, as "Catalogue/upgrades.json" has them.</summary>
+/// <param name="Id">The id in the key of its title, "upgrade.ID".</param>
+/// <param name="Kind">The kind of items in the family.</param>
+/// <param name="Items">
+/// The items. An item comes after those that it needs, because the garage finds their places in this order.
+/// </param>
 public sealed record FamilyEntry([MinLength(1)] string Id, itemFamily Kind, [MinLength(1)] List<UpgradeEntry> Items)
 {
     private const string File = "Catalogue/upgrades.json";
 
-    /// <param name="artefacts">What matches know of equipment.</param>
+    /// <param name="artefacts">The equipment that matches know.</param>
     public static NonConsumableList ReadAll(ArtefactDefinitionList artefacts)
     {
         var names = new HashSet<string>();

@@ -4,8 +4,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Content.Catalogue;
 
 /// <summary>
-/// All that players can own, from the files below "Content/Catalogue". What one table needs of another is passed on: the
-/// libraries of a scene don't answer before the whole scene stands.
+/// Everything that players can own, read from the files in "Content/Catalogue". Tables that depend on another one get it as a
+/// parameter, because a scene's libraries can't be used until the whole scene is built.
 /// </summary>
 public sealed class GameCatalogue
 {
@@ -31,7 +31,8 @@ public sealed class GameCatalogue
     public DecalList Stickers { get; }
 
     /// <summary>
-    /// Adds the libraries to an object of the first scene that stays: after the event bus, before the players' data.
+    /// Adds the libraries to an object of the first scene that survives scene changes. They must come after the event bus and
+    /// before the players' data.
     /// </summary>
     public static GameCatalogue Place(SceneObject services)
     {

@@ -4,19 +4,20 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>A gun of a vehicle, or of a piece of equipment.</summary>
-/// <param name="Weapon">What it fires, and so what a hit does.</param>
-/// <param name="FiresPerSecond">How often, at best.</param>
-/// <param name="MinForce">How fast a shot leaves after a tap, in metres per second.</param>
+/// <summary>The settings of a gun on a vehicle or a piece of equipment.</summary>
+/// <param name="Weapon">The weapon that it fires, which decides the effect of a hit.</param>
+/// <param name="FiresPerSecond">The highest rate of fire.</param>
+/// <param name="MinForce">The speed of a shot after a short press, in metres per second.</param>
 /// <param name="MaxForce">
-/// The same after a long press: this is how far it carries. A gun with a single force fires as long as it is pressed.
+/// The speed of a shot after a full charge, in metres per second, which decides the gun's range. A gun whose two speeds are equal
+/// fires as long as the button is held.
 /// </param>
-/// <param name="ChargeTime">Seconds of pressing from the one to the other.</param>
-/// <param name="Shock">A share on top of the force with which its blasts push; they hurt no more for it.</param>
-/// <param name="Ammunition">Rounds until it must be loaded or refilled; -1 for any number.</param>
+/// <param name="ChargeTime">Seconds of pressing until the charge is full.</param>
+/// <param name="Shock">The share by which its explosions push more than usual. They do no more damage.</param>
+/// <param name="Ammunition">The number of rounds until the gun must be loaded or refilled, or -1 for no limit.</param>
 /// <param name="Recoil">How far a shot throws the barrel back, in metres.</param>
-/// <param name="RecoilTime">Seconds until it is home again.</param>
-/// <param name="Kick">How much speed a full shot takes from the vehicle, in metres per second.</param>
+/// <param name="RecoilTime">Seconds until the barrel is back at its place.</param>
+/// <param name="Kick">The speed that a fully charged shot takes from the vehicle, in metres per second.</param>
 public sealed record GunEntry(
     Weapon Weapon,
     [Range(0.1, 20)] float FiresPerSecond,
@@ -29,13 +30,13 @@ public sealed record GunEntry(
     [Range(0.05, 2)] float RecoilTime = 0.4f,
     [Range(0, 5)] float Kick = 0.5f)
 {
-    // A shot pushes by four times its own speed, times the factor in the definition.
+    // A shot pushes the vehicle by this number times the shot's speed, times the factor in the definition.
     private const float PushPerSpeed = 4;
 
-    // Back at once, then slowly home.
+    // The barrel jumps back and returns slowly.
     private static readonly Curve RecoilCurve = new(new CurveKey(0, 0), new CurveKey(0.15f, 1), new CurveKey(1, 0));
 
-    /// <param name="mass">The vehicle's, in kilograms.</param>
+    /// <param name="mass">The mass of the vehicle, in kilograms.</param>
     public TankTypeWeaponDefinition ToDefinition(float mass) => new()
     {
         weapon = Weapon,

@@ -4,11 +4,13 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>A camouflage as "Catalogue/paints.json" describes it.</summary>
-/// <param name="Id">Names it in profiles and in the text "upgrade.ID".</param>
-/// <param name="Pattern">A region of <see cref="Camouflage.Patterns"/>.</param>
-/// <param name="Black">What the pattern's black parts are painted with, and so on.</param>
-/// <param name="Cost">Coins.</param>
+/// <summary>The settings of a camouflage, as "Catalogue/paints.json" has them.</summary>
+/// <param name="Id">The camouflage's name in profiles and in the key of its text, "upgrade.ID".</param>
+/// <param name="Pattern">The name of its pattern, a region of <see cref="Camouflage.Patterns"/>.</param>
+/// <param name="Black">
+/// The colour of the pattern's black parts. The following colours are those of its red, green and blue parts.
+/// </param>
+/// <param name="Cost">The price in coins.</param>
 /// <param name="Level">The rank from which it is sold.</param>
 public sealed record PaintEntry(
     [MinLength(1)] string Id,

@@ -3,12 +3,12 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Catalogue;
 
 /// <summary>
-/// The badges of all ranks, the lowest first: chevrons for soldiers, bars for officers, stars for those above them. Their
-/// number is the number of ranks.
+/// The badges of all ranks, beginning with the lowest: chevrons for soldiers, bars for officers, stars for generals. Their number
+/// decides the number of ranks.
 /// </summary>
 public static class RankBadges
 {
-    // Promotions show them large.
+    // The badges are drawn in this size, because a promotion shows them large.
     private const int Side = 256;
 
     private static readonly Color Gold = Color.FromRgb(0xFFC75A);
@@ -73,7 +73,7 @@ public static class RankBadges
 
     private static void Stars(Painter painter, int count, float y, float radius)
     {
-        // Three of them form a triangle.
+        // Three stars form a triangle.
         for (var i = 0; i < count; i++)
         {
             var side = count == 3 ? i - 1 : i - (count - 1) / 2f;

@@ -4,10 +4,12 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>A sticker as "Catalogue/stickers.json" describes it.</summary>
-/// <param name="Id">Names it in profiles and in the text "upgrade.ID", and its picture among the <see cref="Motifs"/>.</param>
-/// <param name="Kind">Says where on a vehicle it can be.</param>
-/// <param name="Cost">Coins.</param>
+/// <summary>The settings of a sticker, as "Catalogue/stickers.json" has them.</summary>
+/// <param name="Id">
+/// The sticker's name in profiles, in the key of its text "upgrade.ID", and among the <see cref="Motifs"/>.
+/// </param>
+/// <param name="Kind">The kind of sticker, which decides its places on vehicles.</param>
+/// <param name="Cost">The price in coins.</param>
 /// <param name="Level">The rank from which it is sold.</param>
 public sealed record StickerEntry([MinLength(1)] string Id, DecalType Kind, [Range(0, 1600)] int Cost, [Range(1, 6)] int Level)
 {

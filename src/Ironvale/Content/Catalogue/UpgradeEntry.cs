@@ -6,23 +6,30 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>An upgrade of a vehicle, a piece of equipment, or an upgrade of one. Its text is "upgrade.ID".</summary>
-/// <param name="Id">Names it in profiles, prices and links.</param>
-/// <param name="Picture">One of <see cref="GoodsPictures"/>.</param>
+/// <summary>
+/// The settings of an item in the garage: an upgrade of a vehicle, a piece of equipment, or an upgrade of one. The key of its
+/// text is "upgrade.ID".
+/// </summary>
+/// <param name="Id">The item's name in profiles, prices and links.</param>
+/// <param name="Picture">The name of its picture, one of <see cref="GoodsPictures"/>.</param>
 /// <param name="Level">The rank from which it is sold.</param>
-/// <param name="Cost">Coins. Equipment costs twice as much for each thing of its family that the player has.</param>
-/// <param name="Needs">What must be owned first.</param>
-/// <param name="Select">Whether it can be equipped; else it improves the first thing among its needs that can.</param>
-/// <param name="Artefact">What it places. Until that exists, neither it nor its upgrades are offered.</param>
-/// <param name="Auto">Whether that appears by itself.</param>
-/// <param name="Steps">Dots on its picture.</param>
-/// <param name="Speed">A share, 0.1 being a tenth more; so are the following ones.</param>
-/// <param name="Armor">Of the armour.</param>
-/// <param name="FireRate">Of the shots per second.</param>
-/// <param name="Reach">Of the speed with which shots leave.</param>
-/// <param name="View">Of the distance at which it notices others.</param>
-/// <param name="Blast">Of the blast's radius.</param>
-/// <param name="Count">How many more of them.</param>
+/// <param name="Cost">
+/// The price in coins. The price of equipment doubles with each item of its family that the player owns.
+/// </param>
+/// <param name="Needs">The items that the player must own first.</param>
+/// <param name="Select">Whether the item can be equipped. Other items improve the first item among their needs that can.</param>
+/// <param name="Artefact">
+/// The equipment that the item places. The item and its upgrades are offered only if that equipment exists.
+/// </param>
+/// <param name="Auto">Whether the equipment appears by itself.</param>
+/// <param name="Steps">The number of marks on the picture, which tell the steps of an upgrade apart.</param>
+/// <param name="Speed">The share that it adds to the speed: 0.1 is a tenth more. The following values are shares, too.</param>
+/// <param name="Armor">The share that it adds to the armour.</param>
+/// <param name="FireRate">The share that it adds to the rate of fire.</param>
+/// <param name="Reach">The share that it adds to the speed of shots, and so to the range.</param>
+/// <param name="View">The share that it adds to the distance at which the equipment notices others.</param>
+/// <param name="Blast">The share that it adds to the radius of explosions.</param>
+/// <param name="Count">The number of pieces that it adds.</param>
 public sealed record UpgradeEntry(
     [MinLength(1)] string Id,
     string Picture,
@@ -41,7 +48,7 @@ public sealed record UpgradeEntry(
     [Range(0, 2)] float Blast = 0,
     [Range(0, 10)] int Count = 0)
 {
-    /// <summary>Whether matches know the equipment that the item is, or improves.</summary>
+    /// <summary>Tells whether matches know the equipment that an item is or improves.</summary>
     public static bool CanBeUsed(ItemUpgradeArtefact item, ArtefactDefinitionList artefacts) =>
         ItemUpgradeBase.GetFirstSelectItem(item) is not ItemUpgradeArtefact { artefactType: not ArtefactType.none and var kind }
         || artefacts.Find(kind) is not null;

@@ -6,23 +6,27 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>A vehicle as "Catalogue/vehicles.json" describes it. Menus show them in the order of the file.</summary>
-/// <param name="Id">Names it in profiles, and its texts "vehicle.ID" and "vehicle.ID.description".</param>
-/// <param name="Model">The template of its render model. Until there is one, the vehicle isn't offered.</param>
+/// <summary>
+/// The settings of a vehicle, as "Catalogue/vehicles.json" has them. Menus show vehicles in the order of the file.
+/// </summary>
+/// <param name="Id">
+/// The vehicle's name in profiles, and in the keys of its texts "vehicle.ID" and "vehicle.ID.description".
+/// </param>
+/// <param name="Model">The template of its render model. The vehicle is offered only if the template exists.</param>
 /// <param name="Level">The rank from which it is sold.</param>
-/// <param name="Cost">Coins.</param>
-/// <param name="Speed">Metres per second.</param>
-/// <param name="TurnSpeed">Degrees per second.</param>
-/// <param name="TurretSpeed">Degrees per second; 0 for a gun that points where the vehicle does.</param>
-/// <param name="Armor">Percent of the damage that it doesn't take.</param>
-/// <param name="Health">What a full bar is worth.</param>
-/// <param name="Mass">Kilograms.</param>
-/// <param name="Gun">Its main gun.</param>
-/// <param name="Slots">How many pieces of equipment it carries.</param>
-/// <param name="Wheels">Whether it runs on wheels and can't turn on the spot.</param>
-/// <param name="Shield">With which it starts.</param>
-/// <param name="Extra">Equipment of which it carries more than others.</param>
-/// <param name="Wear">What a worn-out one has lost.</param>
+/// <param name="Cost">The price in coins.</param>
+/// <param name="Speed">The speed in metres per second.</param>
+/// <param name="TurnSpeed">How fast the vehicle turns, in degrees per second.</param>
+/// <param name="TurretSpeed">How fast the turret turns, in degrees per second. With 0, the gun always points ahead.</param>
+/// <param name="Armor">The percentage of damage that the vehicle is spared.</param>
+/// <param name="Health">The health of an undamaged vehicle.</param>
+/// <param name="Mass">The mass in kilograms.</param>
+/// <param name="Gun">The main gun.</param>
+/// <param name="Slots">The number of slots for equipment.</param>
+/// <param name="Wheels">Whether the vehicle has wheels and can't turn on the spot.</param>
+/// <param name="Shield">The strength of the shield with which the vehicle starts.</param>
+/// <param name="Extra">The equipment of which the vehicle carries more than others.</param>
+/// <param name="Wear">What the vehicle loses through wear.</param>
 public sealed record VehicleEntry(
     [MinLength(1)] string Id,
     string Model,

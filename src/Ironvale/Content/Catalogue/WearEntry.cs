@@ -4,7 +4,7 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Content.Catalogue;
 
 /// <summary>
-/// What a worn-out vehicle has lost, as shares of the most that any can lose. Little happens until it is half worn.
+/// What a worn-out vehicle has lost, as shares of the greatest possible loss. The loss is small until the vehicle is half worn.
 /// </summary>
 public sealed record WearEntry([Range(0, 1)] float Speed = 0.6f, [Range(0, 1)] float Armor = 0.6f)
 {

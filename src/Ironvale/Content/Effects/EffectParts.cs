@@ -7,12 +7,12 @@ using Ironvale.Net;
 namespace Ironvale.Content.Effects;
 
 /// <summary>
-/// Puts an effect together that is taken from a pool, played once and given back:
+/// Builds the template of an effect that plays once and then returns to its pool:
 /// <code>
 /// public static readonly Template Spark = EffectParts.Template("Spark", parts =>
 /// parts.Add(ParticleKinds.Sparks).Light(Color.White, 2, 0.1f, 3));
 /// </code>
-/// Its particles fly along its forward; the gallery's picture "impacts" shows it.
+/// The particles fly in the effect's forward direction. The gallery's picture "impacts" shows the effects of hits.
 /// </summary>
 public sealed class EffectParts
 {

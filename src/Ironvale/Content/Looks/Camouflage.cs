@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Looks;
 
 /// <summary>
-/// The patterns of camouflage and of wear, and the material of all armour, which shows them. A pattern consists of black, red,
-/// green and blue, for which "Catalogue/paints.json" gives the real colours.
+/// The patterns of camouflage and of wear, and the material of all armour, which shows them. Patterns are drawn in black, red,
+/// green and blue; "Catalogue/paints.json" has the real colours.
 /// </summary>
 public static class Camouflage
 {
@@ -24,7 +24,7 @@ public static class Camouflage
         ("Dazzle", static painter =>
             painter.Fill(static at => Wave(at.X * 34 + (at.Y > 0.5f ? 1 : -1) * at.Y * 24) > 0 ? Black : Red)),
         ("Chequers", static painter => painter.Fill(static at => (int)(at.X * 8) % 2 == (int)(at.Y * 8) % 2 ? Black : Red)),
-        // How opaque it is says how early it shows.
+        // The wear pattern's alpha decides how early a scratch appears.
         (GameConsts.k_DecalDurability, static painter => painter.Fill(Scratch)));
 
     public static readonly Material Armour = new("armour") { Patterns = Patterns.Texture };
@@ -44,7 +44,7 @@ public static class Camouflage
 
     private static float Wave(float at) => MathF.Sin(at);
 
-    // From -1 to 1 and back, with sharp corners.
+    // A triangle wave between -1 and 1.
     private static float Saw(float at) => MathF.Abs(at - MathF.Floor(at) - 0.5f) * 4 - 1;
 
     private static Color Scratch(Vector2 at)

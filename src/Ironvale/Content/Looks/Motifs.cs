@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Looks;
 
-/// <summary>What stickers show. To add one, paint it here and list it in "Catalogue/stickers.json".</summary>
+/// <summary>The pictures of all stickers. To add a sticker, paint it here and list it in "Catalogue/stickers.json".</summary>
 public static class Motifs
 {
     private static readonly Color White = Color.White;
@@ -37,7 +37,7 @@ public static class Motifs
         ("Ukraine", static painter => Flag(painter, false, Blue, Yellow)),
     ];
 
-    /// <summary>One of them for the screen, or null when there is none of that name.</summary>
+    /// <summary>Returns the picture of a sticker for menus, or null for an unknown name.</summary>
     public static Texture? Picture(string name)
     {
         var motif = Array.Find(All, motif => motif.Name == name);
@@ -64,7 +64,7 @@ public static class Motifs
         }
     }
 
-    /// <summary>Equally broad stripes, upright ones or lying ones.</summary>
+    /// <summary>Draws a flag of equal stripes, vertical or horizontal ones.</summary>
     private static Painter Flag(Painter painter, bool isUpright, params ReadOnlySpan<Color> stripes)
     {
         var share = 1f / stripes.Length;

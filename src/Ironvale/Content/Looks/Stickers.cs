@@ -4,16 +4,16 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Looks;
 
-/// <summary>Puts pictures on armour. "Catalogue/stickers.json" says which of them players can have.</summary>
+/// <summary>The stickers on armour. "Catalogue/stickers.json" says which ones players can own.</summary>
 public static class Stickers
 {
     private static readonly (string Name, Action<Painter> Paint) Wear = (GameConsts.k_DecalDurability, static painter => painter
         .Fill(Scratch));
 
-    /// <summary>A cell holds a badge as it is, with the atlas's margin around it.</summary>
+    /// <summary>The pictures of all badges and stickers. A cell is as large as a badge and the atlas's margin.</summary>
     public static readonly TextureAtlas Atlas = new("stickers", 100, [.. RankBadges.All.Select(BadgeOf), .. Motifs.All, Wear]);
 
-    /// <summary>Sticks one onto the model below which it stands.</summary>
+    /// <summary>The template of a sticker. It appears on the model that is its parent.</summary>
     public static readonly Template Template = new("Sticker", static sticker => sticker.Add(new Decal { Atlas = Atlas }));
 
     private static (string Name, Action<Painter> Paint) BadgeOf(Texture badge, int index) =>

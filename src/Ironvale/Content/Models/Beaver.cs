@@ -85,7 +85,7 @@ public static class Beaver
     private static void Barrel(MeshBuilder b)
     {
         b.Painted(0xE2E2E2).Box(new(0, 0, 0.02f), new(0.5f, 0.4f, 0.3f), 0.07f);
-        // Short and wide, for breaking walls.
+        // A short, wide barrel.
         b.Plain(Steel).Turned(
             new(0, 0, 0.1f), new(0, 0, 2), 8, new(0, 0.17f), new(0.7f, 0.16f), new(0.72f, 0.21f), new(1, 0.21f),
             new(1.02f, 0.15f))

@@ -4,7 +4,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>Which version this is, and the way to the long texts. Behaves as <see cref="UIAboutPanel"/> says.</summary>
+/// <summary>The game's version, and buttons for the long texts. <see cref="UIAboutPanel"/> is its behaviour.</summary>
 internal static class AboutPanel
 {
     public static UiRect Build(UiRect canvas)

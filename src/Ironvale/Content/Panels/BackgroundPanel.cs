@@ -7,12 +7,11 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// Behind the menus: the main one lies over the camp, the others have a ground of their own. Behaves as
-/// <see cref="UIBackground"/> says.
+/// The background of the menus. The main menu shows the camp, all others a picture. <see cref="UIBackground"/> is its behaviour.
 /// </summary>
 internal static class BackgroundPanel
 {
-    // Dark on the left, where the main menu stands, and a little at the bottom.
+    // Darkens the left side, where the main menu is, and the lower edge a little.
     private static readonly Texture Vignette = new("menu vignette", 128, 72, static painter => painter.Fill(static at =>
     {
         var left = 0.86f * (1 - Smooth(at.X / 0.62f));
@@ -56,7 +55,7 @@ internal static class BackgroundPanel
     private static Label AddFrameRate(UiRect panel)
     {
         var label = panel.AddLabel("FrameRate", "", Theme.Note, Align.Right);
-        // Below the panels' buttons, where nothing lies.
+        // Below the buttons of all panels.
         label.Rect.At(Align.BottomRight, 20, 10, 100, 18);
         label.Object.Add<HUDFPS>();
         return label;

@@ -5,8 +5,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The boxes that lie over every panel. They behave as <see cref="UIInfoPanel"/>, <see cref="WaitPanel"/> and
-/// <see cref="LobbyCountdownPanel"/> say.
+/// The boxes that appear above every panel: messages, waiting and a countdown. <see cref="UIInfoPanel"/>, <see cref="WaitPanel"/>
+/// and <see cref="LobbyCountdownPanel"/> are their behaviour.
 /// </summary>
 internal static class Boxes
 {
@@ -21,7 +21,7 @@ internal static class Boxes
         var row = card.Rect.AddButtonRow();
         var first = AddButton(row.Rect, "First", Theme.AccentButton);
         box.FocusesFirst(first);
-        // Each message asks something else.
+        // Each message asks a different question, so the last choice isn't remembered.
         box.Object.Require<UISelectOnInput>().saveLastSelectedObject = false;
         return box.Object.Add(new UIInfoPanel
         {
@@ -63,13 +63,13 @@ internal static class Boxes
 
     private static Button AddButton(UiRect row, string name, PanelStyle style)
     {
-        // The text comes with each message.
+        // Each message sets the text itself.
         var button = row.AddMenuButton(name, " ", style);
         button.Rect.AtLeast(140, 48);
         return button;
     }
 
-    /// <summary>Dots in a circle, each fainter than the one before, as the wheel turns.</summary>
+    /// <summary>Adds a circle of dots, each fainter than the previous one.</summary>
     private static Graphic AddSpinner(UiRect box)
     {
         const int dots = 12;

@@ -4,19 +4,19 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// How to drive and shoot, in rows that are read while a match begins. <see cref="UIControlsHint"/> chooses what fits the
-/// device.
+/// Rows that explain the controls at the beginning of a match and during a pause. <see cref="UIControlsHint"/> chooses those that
+/// suit the device.
 /// </summary>
 internal static class ControlsHint
 {
-    // What these say, or whether they do, depends on what the player carries and drives.
+    // Keys of texts whose words or visibility depend on the player's vehicle and equipment.
     private const string Place = "Controls.Mine";
     private const string Change = "Controls.Change";
     private const string FireThere = "Controls.FireThere";
     private const string Turn = "Controls.Turret";
     private const string Centre = "Controls.TurretAhead";
 
-    // What is pressed, and the text that says what for. All in one row would be too long for narrow screens.
+    // The keys and the text that explains each. They are in two rows, because one would be too wide for narrow screens.
     private static readonly (Phrase Key, string Use)[][] Keyboard =
     [
         [(Phrase.Of("Controls.Arrows"), "Controls.Drive"), ("W A S D", Turn), ("B", Place), ("2", Change)],
@@ -34,7 +34,7 @@ internal static class ControlsHint
         var column = panel.AddColumn("Controls", Theme.Gap);
         column.FitsWidth = true;
         column.FitsHeight = true;
-        // Short messages stand above it.
+        // Short messages appear above the rows.
         column.Rect.At(Align.Bottom, 0, 28, 1100, 104);
         var hint = new UIControlsHint();
         hint.m_Keyboard = AddRows(column.Rect, "Keyboard", Keyboard, hint);

@@ -6,14 +6,14 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// Equipment that shows who is around, on the player's own screen: <see cref="RadarSystem"/> and <see cref="SatelliteSystem"/>
-/// say how.
+/// Equipment that shows other units on its owner's screen. <see cref="RadarSystem"/> and <see cref="SatelliteSystem"/> are the
+/// behaviour.
 /// </summary>
 public static class Detectors
 {
     private const float Size = 168;
 
-    /// <summary>Metres: a little more than the picture shows.</summary>
+    /// <summary>The range in metres, which is a little more than the camera shows.</summary>
     private const float Range = 70;
 
     private static readonly Color Green = Color.FromRgb(0x6FE3A5);
@@ -23,7 +23,7 @@ public static class Detectors
     private static readonly Template Soldier = Dot("DetectedSoldier", 8, Color.FromRgb(0xFFB347));
     private static readonly Template Box = Dot("DetectedBox", 11, Color.FromRgb(0xFFE28A), isSquare: true);
 
-    // A fading fan behind a bright line.
+    // A bright line with a fading area behind it.
     private static readonly Texture Sweep = new("radar sweep", 256, 256, static painter => painter.Fill(static at =>
     {
         var away = at - new Vector2(0.5f);
@@ -49,7 +49,7 @@ public static class Detectors
 
     public static readonly Template Satelite = new(nameof(Satelite), static artefact =>
     {
-        // Below the radar: some have both.
+        // Below the radar, since a player can have both.
         var face = AddFace(artefact, "Satellite", Align.BottomLeft, Blue, 0x10203F);
         artefact.Add(new OwnerSatellite
         {
@@ -71,7 +71,7 @@ public static class Detectors
     private static UiRect AddFace(SceneObject artefact, string name, Align corner, Color colour, int ground)
     {
         artefact.Add<UiRect>();
-        // Below the match's own display, with its menus.
+        // Below the match's display and its menus.
         artefact.Add(new Canvas { Order = -1 });
         var plate = artefact.Require<UiRect>().Add("Plate");
         plate.At(corner, 20, corner == Align.Left ? 0 : 20, Size, Size);

@@ -9,22 +9,22 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The garage: vehicles in the middle of a hall, what they can do beside them, and everything that fits onto them below.
-/// Behaves as <see cref="UIUpgradePanel"/> says.
+/// The garage: vehicles in the middle of a hall, their values beside them, and the items that fit onto them below. <see
+/// cref="UIUpgradePanel"/> is its behaviour.
 /// </summary>
 internal static class GaragePanel
 {
-    // No vehicle carries more.
+    // No vehicle has more slots than this.
     private const int Slots = 6;
 
     private const float LineHeight = 72;
     private const float LinesBottom = 120;
     private const float ArrowWidth = 20;
 
-    // Messages stand above the items and the vehicle's slots.
+    // Messages appear above the items and the vehicle's slots.
     private const float MessageLift = 212;
 
-    // What the way back takes below the items, with the sign of a pad's button.
+    // The width that the back button below the items needs, with the hint for gamepads.
     private const float BackRoom = 216;
 
     private static readonly TextLook Name = new(FontFace.Bold, 48, Theme.Text);
@@ -57,15 +57,15 @@ internal static class GaragePanel
         garage.m_ObjAnime.KeepsAspect = true;
         garage.m_ObjAnime.TakesPointer = false;
         garage.m_ObjAnime.Rect.At(Align.Centre, 0, 0, 64, 64);
-        // The garage chooses itself, as its opener asks.
+        // The garage's behaviour chooses the first focus.
         panel.Object.Require<UISelectOnInput>().selectedObject = null;
-        // What it needs is there now, but the panel isn't shown yet.
+        // The behaviour is added last, because it needs all parts. The panel is still hidden here.
         panel.Object.Add(garage);
     }
 
     private static void AddVehicles(UiRect stage, UIUpgradePanel garage)
     {
-        // Taller than the room that the lines of items leave: a vehicle's head may reach into the top bar.
+        // The vehicles get more height than the lines of items leave, so that a tall vehicle may reach into the top bar.
         var vehicles = stage.Add("Vehicles").Fill(new Edges(0, -48, 0, 160));
         garage.m_HorizontalScrollSnap = vehicles.AddGarageStage();
         garage.m_PanelVehicle = vehicles.Add("Choice").At(Align.Centre, 0, 0, 420, 300).Object.Add<Widget>();
@@ -102,14 +102,16 @@ internal static class GaragePanel
         garage.m_CanvasGroupButton = garage.m_bb_select.Object.Parent!.Add<UiGroup>();
     }
 
-    /// <summary>Right below the items, between the buttons.</summary>
+    /// <summary>Adds the text about the chosen item, directly below the items and between the buttons.</summary>
     private static void AddItemText(MenuFrame frame, UIUpgradePanel garage)
     {
         garage.m_aboutItem = frame.AddActionText("AboutItem", BackRoom);
         garage.m_aboutItem.Size = 15;
     }
 
-    /// <summary>Two lines on the left, two on the right; what doesn't fit scrolls.</summary>
+    /// <summary>
+    /// Adds the four lines of items: two on the left and two on the right. Items that don't fit can be scrolled to.
+    /// </summary>
     private static void AddLines(UiRect panel, UIUpgradePanel garage)
     {
         var lines = panel.Add("Items");
@@ -134,14 +136,14 @@ internal static class GaragePanel
         well.Rect.OffsetMax = new Vector2(column == 0 ? -gap : -MenuFrame.Side, bottom + LineHeight);
         well.Object.Add<UiGroup>();
         well.Rect.AddIcon("Icon", icon, 20, Theme.FaintText).Rect.At(Align.Left, 0, 0, 32, LineHeight);
-        // Six items fit at the usual width, and whole ones at most others.
+        // Six items fit at the usual width. At most other widths no item is cut off.
         var view = well.Rect.AddImage("View").Rect.Fill(new Edges(28 + ArrowWidth, 0, 8 + ArrowWidth, 0));
         view.Object.Require<Image>().Color = Color.Clear;
         view.Clips = true;
         var content = view.AddRow("Content", 14);
         content.FitsWidth = true;
         content.Stretches = false;
-        // Room for the ring around the chosen one.
+        // Leaves room for the frame of the chosen item.
         content.Padding = new Edges(8, 0);
         content.Rect.At(Align.Left, 0, 0, 100, LineHeight);
         var scroll = view.Object.Add(new ScrollView

@@ -8,12 +8,12 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The match's display: the player's own numbers on the left, who leads in the middle, the way to pause on the right.
-/// Behaves as <see cref="HUDPanel"/> says.
+/// The display during a match: the player's own values on the left, the leaders in the middle, and the pause button on the right.
+/// <see cref="HUDPanel"/> is its behaviour.
 /// </summary>
 internal static class HudPanel
 {
-    // The battlefield shows through it.
+    // A half-transparent cover, through which the battlefield stays visible.
     private static readonly PanelStyle Dusk = new(
         Color.FromRgb(0x1C2A46).WithAlpha(0.62f), Color.FromRgb(0x0A0F1C).WithAlpha(0.84f));
 
@@ -22,7 +22,7 @@ internal static class HudPanel
     private const float Edge = 20;
     private const float RowHeight = 34;
 
-    /// <summary>Clear in the middle, where the battle is.</summary>
+    /// <summary>A red glow at the edges of the screen. The middle is transparent.</summary>
     private static readonly Texture RedEdges = new("red edges", 160, 90, static painter => painter.Fill(static at =>
     {
         var away = Vector2.Abs(at - new Vector2(0.5f)) * 2;
@@ -30,7 +30,7 @@ internal static class HudPanel
         return Color.FromRgb(0xE5281E).WithAlpha(MathF.Pow(Math.Clamp((edge - 0.7f) / 0.4f, 0, 1), 1.8f) * 0.8f);
     }));
 
-    /// <summary>A place in the leaderboard.</summary>
+    /// <summary>A row of the leaderboard.</summary>
     public static readonly Template Row = new("LeaderboardRow", static row =>
     {
         row.Add<UiRect>().Size = new Vector2(360, RowHeight);
@@ -43,7 +43,7 @@ internal static class HudPanel
         light.Color = Color.White.WithAlpha(HUDPanel.k_blinkAlpha);
         light.TakesPointer = false;
         var text = row.Require<UiRect>().AddLabel("Text", "", Theme.Strong);
-        // Players choose their names themselves.
+        // Players choose their names themselves, so tags in them have no effect.
         text.Truncate = true;
         text.Tags = false;
         text.Rect.Fill(new Edges(14, 0));
@@ -53,7 +53,7 @@ internal static class HudPanel
     public static UiRect Build(UiRect canvas)
     {
         var panel = canvas.AddScreen("Hud", PanelTraits.HidesBackground | PanelTraits.HidesTopBar | PanelTraits.BackPauses);
-        // Keys and pads are the tank's, also after a click on the pause button.
+        // Keys and gamepads control the tank, also after a click on the pause button.
         panel.Object.Add<UiGroup>().TakesFocus = false;
         var pointers = panel.Add("Pointers");
         var hud = panel.Object.Add<HUDPanel>();
@@ -65,7 +65,7 @@ internal static class HudPanel
         });
         AddMoments(panel);
         var weapon = AddWeapon(panel, hud);
-        // Results are read before it.
+        // The results appear above this cover.
         hud.m_EndRoundScreen = AddCover(panel, "RoundCover", Dusk);
         var player = AddPlayer(panel, hud);
         AddLeaderboard(panel, hud);
@@ -140,7 +140,7 @@ internal static class HudPanel
 
     private static UiRect AddWeapon(UiRect panel, HUDPanel hud)
     {
-        // Where the touch screen has its buttons there is no room at the bottom.
+        // On touch screens, the buttons for touch take the room at the bottom.
         var plate = panel.Add("Weapon");
         plate.Object.Add<UiGroup>();
         plate.Object.Add<FadesOverTank>();
@@ -193,7 +193,7 @@ internal static class HudPanel
         return group;
     }
 
-    // Texts on the battlefield have no ground of their own.
+    // Texts above the battlefield need an outline, since they have no background.
     private static void AddEdge(Label label) =>
         label.Object.Add(new Outline { Color = Color.FromRgb(0x10151F).WithAlpha(0.85f), Distance = new Vector2(1.5f) });
 }

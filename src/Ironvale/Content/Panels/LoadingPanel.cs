@@ -7,10 +7,10 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>Fills the time while a scene loads. Behaves as <see cref="UIPanelLoading"/> says.</summary>
+/// <summary>The screen that is shown while a scene loads. <see cref="UIPanelLoading"/> is its behaviour.</summary>
 internal static class LoadingPanel
 {
-    // From the middle of the screen; the last one stands before the others.
+    // The vehicles and their places relative to the middle of the screen. The last one is in front of the others.
     private static readonly (Texture Picture, float X, float Y, float Size)[] LineUp =
     [
         (ModelPicture.Make(Lynx.Model, Color.FromRgb(0xDE5B44), 288), -210, 92, 240),
@@ -44,7 +44,7 @@ internal static class LoadingPanel
         return panel;
     }
 
-    /// <summary>How the match is won, below the game's name; empty before there is one.</summary>
+    /// <summary>Adds the name and the goal of the match below the game's name. They are empty while there is no match.</summary>
     public static UiGroup AddMatchGoal(this UiRect panel)
     {
         var lines = panel.AddColumn("Goal", 2);
@@ -52,14 +52,14 @@ internal static class LoadingPanel
         lines.Rect.At(Align.Bottom, 0, 136, 1100, 52);
         var name = lines.Rect.AddLabel("Mode", "", Theme.Strong with { Colour = Theme.Accent }, Align.Centre);
         var goal = lines.Rect.AddLabel("Text", "", Theme.Heading, Align.Centre);
-        // It stays for a moment when the battlefield appears.
+        // The text stays visible for a moment above the battlefield, so it needs an outline.
         foreach (var label in (ReadOnlySpan<Label>)[name, goal])
             label.Object.Add(new Outline { Color = Color.FromRgb(0x10151F).WithAlpha(0.85f), Distance = new Vector2(1.5f) });
         lines.Object.Add(new UIMatchGoal { m_Name = name, m_Goal = goal });
         return lines.Object.Add<UiGroup>();
     }
 
-    /// <summary>Three vehicles above the game's name.</summary>
+    /// <summary>Adds three vehicles above the game's name.</summary>
     public static void AddPicture(UiRect panel)
     {
         panel.AddImage("Glow", Glow).TakesPointer = false;

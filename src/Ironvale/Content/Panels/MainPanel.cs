@@ -10,9 +10,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The first menu: the game's name and the ways into battle, with the camp beside them. Who plays stands at the top on the left,
-/// what isn't about playing on the right. A way appears as soon as there is a panel at its end.
-/// Behaves as <see cref="UIMainPanel"/> says.
+/// The main menu: the game's name and the ways to play, beside a view of the camp. The player's name and rank are at the top
+/// left, everything else at the top right. A button exists only if its panel does. <see cref="UIMainPanel"/> is its behaviour.
 /// </summary>
 internal static class MainPanel
 {
@@ -38,7 +37,7 @@ internal static class MainPanel
         AddWay(together, "Online", "MainPanel.bb_online", Icons.Globe, windows.m_PlayPanel1);
         if (AddWay(together, "Friends", "MainPanel.bb_friends", Icons.Users, windows.m_PlayNetworkNewRoomPanel) is { } friends)
         {
-            // Everybody presses the same: the first one hosts on the local network, the others join.
+            // All players press the same button. The first one hosts a game on the local network, the others join it.
             friends.Clicked.Bind(friends.Object.Add<UISetGameHostOnly>().SetGameHostOnly, false);
             friends.Clicked.Bind(friends.Object.Add<UIPlayNetworkMsgPlay>().SetGameNetworkType, false);
         }
@@ -101,7 +100,7 @@ internal static class MainPanel
         return name;
     }
 
-    /// <summary>What waits to be taken, news and options.</summary>
+    /// <summary>Adds the buttons for gifts, news and options.</summary>
     private static void AddCorner(UiRect panel, WindowsManager windows, UIMainPanel main)
     {
         var row = panel.AddRow("Corner", 12);

@@ -10,12 +10,12 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The first steps in the menus, on a canvas above them: all is dark but for what to press, with a card beside it. Behaves as
-/// <see cref="MenuTutorial"/> says.
+/// The first steps in the menus. Everything is dark except the part to press, and a card beside it explains the step. <see
+/// cref="MenuTutorial"/> is the behaviour.
 /// </summary>
 internal static class MenuLessons
 {
-    // Between a card and what it is about, for an arrow that hops.
+    // The space between a card and its subject, for an arrow that bounces.
     private const float ArrowRoom = 100;
 
     private static readonly Color Dark = Color.FromRgb(0x0A0E17).WithAlpha(0.78f);
@@ -54,16 +54,16 @@ internal static class MenuLessons
         var steps = canvas.Object.Add<TutorialManager>();
         steps.m_Tutorial = [new tutorialItem("menu", [.. AddSteps(canvas, windows)])];
         var tutorial = place.Add(new MenuTutorial { m_tutorialManager = steps });
-        // Where the way back is otherwise, which doesn't shine through.
+        // The button covers the usual back button.
         var skip = canvas.AddMenuButton("Skip", Phrase.Of("MenuTutorial.bb_skip"), Opaque, "", PadControl.Action2);
         skip.Rect.At(Align.BottomLeft, MenuFrame.Side, 40, 140, 52);
-        // Keys and pads have a button for going back; on their way to something else they shall not come here.
+        // Keys and gamepads have their own button for going back, so their focus never moves here.
         skip.Navigation = new Navigation(NavigationMode.None);
         skip.Clicked.Bind(windows.PressBackButton);
         return tutorial;
     }
 
-    // The garage's steps lead five or two further for those who have a vehicle or the mine already.
+    // Players who already have a vehicle or the mine skip five or two of the garage's steps.
     private static IEnumerable<UITutorial> AddSteps(UiRect canvas, WindowsManager windows)
     {
         var menu = windows.m_MainPanel!;
@@ -98,9 +98,9 @@ internal static class MenuLessons
         var buy = AddStep(canvas, "Vehicle", garagePanel, usesPanel: true);
         AddCard(buy, Icons.Coins, garage.m_bb_select.Rect, AlingEnhum.left);
         LendButton(buy, garage.m_bb_select);
-        // Without the part that reaches into the top bar.
+        // The part of the stage that reaches into the top bar stays dark.
         Open(buy, garage.m_HorizontalScrollSnap.Object.Require<UiRect>().Add("InView").Fill(new Edges(0, 48, 0, 0)));
-        // What he compares the vehicles by.
+        // The player needs these values to compare vehicles.
         Open(buy, garage.m_UIDatasheet.Object.Parent!.Require<UiRect>());
         buy.Object.Add(new UITutorialStep5SelectVehicle
         {
@@ -178,12 +178,12 @@ internal static class MenuLessons
         return step;
     }
 
-    /// <summary>Shows something until the player has read it.</summary>
+    /// <summary>Adds a step that explains a part of a panel until the player presses a button.</summary>
     private static UITutorial AddNote(UiRect canvas, string name, string icon, UiRect panel, UiRect about, AlingEnhum side)
     {
         var step = AddStep(canvas, name, panel);
         Open(step, about, isFramed: true);
-        // It is to be looked at, not to be pressed.
+        // An invisible image keeps the player from pressing the part that is explained.
         var shield = step.Object.Require<UiRect>().AddImage("Shield");
         shield.Color = Color.Clear;
         var card = AddCard(step, icon, about, side);
@@ -232,11 +232,11 @@ internal static class MenuLessons
         return card;
     }
 
-    /// <summary>Leaves a part of the panel open.</summary>
+    /// <summary>Keeps a part of the panel bright.</summary>
     private static void Open(UITutorial step, UiRect region, bool isFramed = false) =>
         step.regionsItems = [.. step.regionsItems, new RegionItem(region, 8) { m_isFramed = isFramed }];
 
-    /// <summary>Leaves one button of the panel to be pressed.</summary>
+    /// <summary>Keeps one button of the panel bright and usable.</summary>
     private static void LendButton(UITutorial step, Button button, bool goesOn = false, bool takesFocus = true)
     {
         Open(step, button.Rect, isFramed: true);
@@ -245,11 +245,11 @@ internal static class MenuLessons
             step.m_UISelectOnInput = step.Object.Require<UISelectOnInput>();
     }
 
-    /// <summary>From the beginning.</summary>
+    /// <summary>Adds an arrow that is visible from the beginning of the step.</summary>
     private static void PointAt(UITutorial step, UiRect target, AlingEnhum side) =>
         AddArrow(step, target, side).Object.Active = true;
 
-    /// <summary>Only shows where something is.</summary>
+    /// <summary>Makes an arrow smaller, paler and still, for parts that needn't be pressed.</summary>
     private static UITutorialArrow Quieten(UITutorialArrow arrow)
     {
         arrow.m_Jump = 0;

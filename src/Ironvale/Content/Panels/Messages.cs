@@ -6,11 +6,12 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The short messages that rise from the bottom of every screen. <see cref="ToastColumn"/> lets them come and go.
+/// The short messages that appear at the bottom of every screen. <see cref="ToastColumn"/> shows and hides them.
 /// </summary>
 internal static class Messages
 {
-    // Above the menus' buttons and what lies at the bottom of a match; where rows begin, there must be room for the next one.
+    // The height of the lowest message, above the buttons of menus and the display of a match. Below it is room for the next
+    // message to rise from.
     private const float Lift = 136;
     private const float MostWidth = 620;
 
@@ -38,7 +39,7 @@ internal static class Messages
         });
     });
 
-    /// <summary>A point at the bottom of the screen, with the column in which the messages stand above it.</summary>
+    /// <summary>Adds a point at the bottom of the screen, and above it the column that holds the messages.</summary>
     public static UiRect BuildColumn(UiRect canvas)
     {
         var start = canvas.Add("Messages").At(Align.Bottom, 0, 0, MostWidth, 0);

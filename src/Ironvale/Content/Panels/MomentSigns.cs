@@ -5,20 +5,20 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>What appears on the battlefield in the moments that matter to the player.</summary>
+/// <summary>Signs on the battlefield that tell the player of important moments.</summary>
 public static class MomentSigns
 {
     private static readonly Color Gold = Color.FromRgb(0xFFD35C);
     private static readonly Color Edge = Color.FromRgb(0x10151F).WithAlpha(0.9f);
 
-    /// <summary>The damage that the player did.</summary>
+    /// <summary>The damage of the player's hit.</summary>
     public static readonly Template Hit = new("HitSign", static sign =>
     {
         var text = AddText(AddContent(sign, rise: 2.6f), "Damage", new TextLook(FontFace.Bold, 26, Theme.Text), 30);
         sign.Add(new FloatingSign { m_Text = text, m_Group = text.Object.Parent!.Require<UiGroup>(), m_Seconds = 0.35f });
     });
 
-    /// <summary>The points for a kill, and whose tank it was.</summary>
+    /// <summary>The points for a kill, and the name of the destroyed tank's player.</summary>
     public static readonly Template Kill = new("KillSign", static sign =>
     {
         var content = AddContent(sign, rise: 3.6f);
@@ -27,7 +27,7 @@ public static class MomentSigns
         var text = AddText(content, "Points", new TextLook(FontFace.Bold, 56, Gold), 64);
         text.Rect.AnchoredPosition += new Vector2(0, 40);
         var note = AddText(content, "Victim", new TextLook(FontFace.Bold, 20, Theme.Text), 26);
-        // Players choose their names themselves.
+        // Players choose their names themselves, so tags in them have no effect.
         note.Tags = false;
         sign.Add(new FloatingSign { m_Text = text, m_Note = note, m_Group = content.Object.Require<UiGroup>() });
     });
@@ -57,7 +57,7 @@ public static class MomentSigns
     public static readonly Template Way = new("DeadlyWay", static way =>
         way.Add(new DeadlyWay { Colour = UI.Hud.KillerPlate.Colour, Width = 0.34f }));
 
-    /// <summary>On which side the tank was hit.</summary>
+    /// <summary>A mark that shows from which side the player's tank was hit.</summary>
     public static readonly Template HitSide =
         new("HitSide", static mark => AddMark(mark, UI.Hud.KillerPlate.Colour, 0.7f, new PassingMark
     {
@@ -67,7 +67,7 @@ public static class MomentSigns
         m_Seconds = 0.9f,
     }));
 
-    /// <summary>Opens around a tank that is back.</summary>
+    /// <summary>A ring that spreads around a tank that has returned to the battle.</summary>
     public static readonly Template ReturnRing = new("ReturnRing", static mark => AddMark(mark, Color.White, 0.5f, new PassingMark
     {
         m_From = 1,
@@ -75,7 +75,9 @@ public static class MomentSigns
         m_Seconds = 0.9f,
     }));
 
-    /// <summary>Two arms on the ground around a tank, and the mark where its shot would land.</summary>
+    /// <summary>
+    /// Adds the gauge of a charging shot: two arms on the ground around the tank, and a mark where the shot would land.
+    /// </summary>
     public static void AddChargeGauge(SceneObject tank, GroundMark ring)
     {
         var gauge = new SceneObject("Charge", tank);

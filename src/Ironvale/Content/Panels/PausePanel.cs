@@ -5,7 +5,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>What a player sees who pauses a match. Behaves as <see cref="UIAbandonGamePanel"/> says.</summary>
+/// <summary>The menu of a paused match. <see cref="UIAbandonGamePanel"/> is its behaviour.</summary>
 internal static class PausePanel
 {
     public static UiRect Build(UiRect canvas)
@@ -14,7 +14,7 @@ internal static class PausePanel
         panel.AddDim();
         var controls = panel.AddControls();
         controls.Padding = new Edges(24, 14);
-        // Tanks, marks and arrows would show between the words.
+        // The controls need a background here, or tanks and marks would show between the words.
         controls.Object.Require<UIControlsHint>().m_Ground =
             controls.Object.Add(new Panel { Style = Theme.Card, TakesPointer = false });
         var card = panel.AddDialog("Card", 520);

@@ -6,7 +6,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The small dialogs that ask before something is paid or used up.</summary>
+/// <summary>The small dialogs that ask before the player pays for something or uses it up.</summary>
 internal static class PaymentPanels
 {
     public static void FillPayment(WindowsManager windows)

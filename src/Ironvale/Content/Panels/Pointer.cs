@@ -5,14 +5,14 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// A drop whose tip points at something beyond the screen's edge, with a picture of it that stays upright: a tank, or the target
-/// of the mission's plate. <see cref="UIInfoGame"/> moves it.
+/// A marker at the edge of the screen that points to something outside it: a tank or an objective. Its picture stays upright.
+/// <see cref="UIInfoGame"/> moves it.
 /// </summary>
 internal static class Pointer
 {
     private static readonly Color Ground = Color.FromRgb(0x141B2B).WithAlpha(0.85f);
 
-    /// <summary>From above, as in the battle.</summary>
+    /// <summary>A tank seen from above.</summary>
     private static readonly Texture Tank = new("pointed tank", 64, 64, static painter => painter
         .Box(new Rect(0.16f, 0.28f, 0.16f, 0.66f), Theme.Text, 0.05f)
         .Box(new Rect(0.68f, 0.28f, 0.16f, 0.66f), Theme.Text, 0.05f)
@@ -28,7 +28,7 @@ internal static class Pointer
     private static Template Make(string name, Color tip, Func<UiRect, UiRect> addPicture) => new(name, pointer =>
     {
         var rect = pointer.Add<UiRect>();
-        // The tip stays at the edge, and the rest within the screen.
+        // The marker's tip stays at the edge, and the rest inside the screen.
         rect.Pivot = new Vector2(0.5f, 1);
         rect.Size = new Vector2(58);
         rect.AnchoredPosition = default;

@@ -6,7 +6,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The ways out for a vehicle that is too worn. Behaves as <see cref="UIRepair"/> says.</summary>
+/// <summary>The dialog for a vehicle that is too worn to be used. <see cref="UIRepair"/> is its behaviour.</summary>
 internal static class RepairPanel
 {
     public static void Fill(WindowsManager windows)

@@ -9,7 +9,9 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>A strip at the bottom, below the scene of one's own death. Behaves as <see cref="UISpawnPanel"/> says.</summary>
+/// <summary>
+/// The strip at the bottom of the screen while the player's tank is destroyed. <see cref="UISpawnPanel"/> is its behaviour.
+/// </summary>
 internal static class RespawnPanel
 {
     private const float Width = 748;
@@ -17,7 +19,7 @@ internal static class RespawnPanel
     private const int Slots = 6;
     private const float SlotSide = 46;
 
-    // It widens for whoever has more.
+    // The strip becomes wider for players with more items.
     private const float WidthOfSlots = 176;
 
     private static readonly TextLook Seconds = new(FontFace.Bold, 64, Theme.Accent);
@@ -25,7 +27,7 @@ internal static class RespawnPanel
     public static void Fill(WindowsManager windows)
     {
         var panel = windows.m_RespawnPanel!;
-        // Whoever still fires when he dies must not buy anything by it.
+        // The panel takes no focus, so that a player who is still firing doesn't buy something by accident.
         panel.Object.Add<UiGroup>().TakesFocus = false;
         var place = panel.Add("Place").At(Align.Bottom, 0, 24, Width, Height);
         var card = place.AddPanel("Card", Theme.Card);
@@ -55,11 +57,11 @@ internal static class RespawnPanel
         respawn.m_ButtonRepair = AddButton(card.Rect, "Repair", " ", Icons.Wrench, PadControl.Action3, 148, 162);
         respawn.m_ButtonRepair.Clicked.Bind(respawn.onClickRepair);
         wear.Object.Require<UiRect>().At(Align.Right, 148, -22, 162, 6);
-        // No tank listens to that button, so nobody opens the garage who still fights.
+        // Tanks don't use this gamepad button, so a player who is still fighting can't open the garage by accident.
         AddButton(card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.LeftStickButton, 16, 124)
             .Clicked.Bind(respawn.onClickChangeVehicle);
         panel.Object.Add(respawn);
-        // Arrows to tanks beyond the picture keep clear of where it comes to rest.
+        // Arrows to tanks outside the screen keep clear of this strip.
         var info = windows.m_HUDPanel!.Object.GetInTree<UIInfoGame>(includeInactive: true)!;
         info.m_Plates = [.. info.m_Plates, place];
     }

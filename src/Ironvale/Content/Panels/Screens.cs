@@ -10,10 +10,12 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>All panels that players see, on one canvas that stays for the whole run.</summary>
+/// <summary>Builds all panels on one canvas, which stays while the program runs.</summary>
 public static partial class Screens
 {
-    /// <summary>Called by the first scene, after the event bus and the players' data.</summary>
+    /// <summary>
+    /// Builds the panels. The program's first scene calls this after it has placed the event bus and the players' data.
+    /// </summary>
     public static WindowsManager Place()
     {
         var root = new SceneObject("Screens", active: false);
@@ -22,14 +24,14 @@ public static partial class Screens
         windows.m_BackGround = BackgroundPanel.Build(canvas);
         windows.m_NotificationPanel = Messages.BuildColumn(canvas);
         windows.m_topPanel = TopBar.Build(canvas);
-        // Whatever opens over a match covers what points at things there.
+        // The display of a match comes first, so that all panels over a match cover its markers.
         windows.m_HUDPanel = HudPanel.Build(canvas);
         AddEmptyPanels(windows, canvas);
         windows.m_ConfigPanel = AboutPanel.Build(canvas);
         windows.m_ReadmePanel = ReadMePanel.Build(canvas, windows);
         windows.m_AbandonGamePanel = PausePanel.Build(canvas);
         FillPanels(windows);
-        // It leads only to what is there.
+        // The main menu has buttons only for panels that exist already.
         MainPanel.Fill(windows);
         windows.m_MenuTutorial = MenuLessons.Place(root, windows);
         windows.m_countdownPanel = Boxes.BuildCountdown(canvas);
@@ -46,7 +48,7 @@ public static partial class Screens
         return windows;
     }
 
-    /// <summary>What links on pages can open.</summary>
+    /// <summary>Adds the handlers of links on web pages.</summary>
     private static void AddLinks(SceneObject root)
     {
         var links = new SceneObject("Links", root);
@@ -59,7 +61,7 @@ public static partial class Screens
         links.Add<WebViewDispatcher>();
     }
 
-    /// <summary>Below all panels, on a canvas of its own.</summary>
+    /// <summary>Adds the curtain for scene changes, on a canvas below all panels.</summary>
     private static void AddCurtain(SceneObject root)
     {
         var canvas = Ui.MakeCanvas("Curtain", order: -1, root);
@@ -68,7 +70,7 @@ public static partial class Screens
         canvas.Object.Add(new SceneCurtain { m_Curtain = curtain.Object.Add(new UiGroup { Alpha = 0 }) });
     }
 
-    /// <summary>Fills the empty panels, one line for each, as in <c>QuickPlayPanel.Fill(windows)</c>.</summary>
+    /// <summary>Fills the empty panels, with one line for each, such as <c>QuickPlayPanel.Fill(windows)</c>.</summary>
     private static void FillPanels(WindowsManager windows)
     {
         // Vehicles and money.
@@ -105,7 +107,7 @@ public static partial class Screens
         LeaderboardPanel.Fill(windows);
         SavedGamesPanel.Fill(windows);
 
-        // Options and news. The list of all options leads only to what is there.
+        // Options and news. The list of all options comes last, because it has buttons only for panels that exist already.
         DisplayPanel.Fill(windows);
         AudioPanel.Fill(windows);
         GamepadPanel.Fill(windows);

@@ -10,8 +10,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The items of one family as a tree that grows with the player's rank, and the chosen one, large, beside it. Behaves as
-/// <see cref="UILayoutGridUpgrade"/> says.
+/// The items of one family, in columns for the ranks that unlock them, and the chosen item beside them. <see
+/// cref="UILayoutGridUpgrade"/> is its behaviour.
 /// </summary>
 internal static class UpgradePanel
 {
@@ -44,7 +44,7 @@ internal static class UpgradePanel
         AddItem(frame.AddCard(), grid);
         grid.m_bb_Select = frame.AddMainAction("Buy", " ");
         grid.m_CanvasGroup = grid.m_bb_Select.Object.Parent!.Add<UiGroup>();
-        // The grid gives the focus itself, to an item.
+        // The grid's behaviour gives the focus to an item.
         panel.Object.Require<UISelectOnInput>().selectedObject = null;
         panel.Object.Add(grid);
     }
@@ -68,7 +68,7 @@ internal static class UpgradePanel
         grid.m_RigthButtonPanel = AddArrow(view, "Right", Icons.Right, Align.Right, grid.moveScrollRight, 1);
     }
 
-    /// <summary>A badge with a column of light below it, down to the last item.</summary>
+    /// <summary>Adds a rank's badge, with a column of light below it that reaches down to the last item.</summary>
     private static void AddRank(UiRect head, UiRect content)
     {
         var rank = head.Add("Rank");

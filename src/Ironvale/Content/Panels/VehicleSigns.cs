@@ -4,8 +4,8 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// What floats over vehicles and turrets in a match. Bars are measured in metres, names in units of the screen.
-/// They behave as <see cref="NameCanvas"/>, <see cref="UIHealthBar"/> and <see cref="UIBarCanvas"/> say.
+/// Signs above vehicles and turrets in a match. Bars have their size in metres, names in units of the screen. <see
+/// cref="NameCanvas"/>, <see cref="UIHealthBar"/> and <see cref="UIBarCanvas"/> are their behaviour.
 /// </summary>
 public static class VehicleSigns
 {
@@ -33,7 +33,7 @@ public static class VehicleSigns
         });
     });
 
-    /// <summary>The time that a turret has left.</summary>
+    /// <summary>A bar for the remaining time of a turret.</summary>
     public static readonly Template Time = new("TimeBar", static sign =>
     {
         AddCanvas(sign, rise: 0, keepsSize: false);
@@ -47,7 +47,7 @@ public static class VehicleSigns
         sign.Add(new FacesCamera { Rise = rise, KeepsSize = keepsSize });
     }
 
-    // Along the upper edge of a square around the vehicle.
+    // The bar lies along the upper edge of a square around the vehicle.
     private static Slider AddBar(UiRect square)
     {
         var line = square.AddPanel("Bar", new PanelStyle(Color.FromRgb(0x10151F).WithAlpha(0.8f), BarHeight / 2));
@@ -58,7 +58,7 @@ public static class VehicleSigns
         line.Rect.OffsetMax = default;
         const float edge = 0.09f;
         const float thickness = BarHeight - 2 * edge;
-        // A dot remains of the smallest value.
+        // The smallest value is still visible as a dot.
         var way = line.Rect.Add("Way").Fill(new Edges(edge, edge, edge + thickness, edge));
         var fill = way.AddPanel("Fill", new PanelStyle(Color.White, thickness / 2));
         fill.Rect.OffsetMax = new Vector2(thickness, 0);

@@ -4,20 +4,20 @@ using Ironvale.Match;
 namespace Ironvale.Content.Rules;
 
 /// <summary>
-/// A mode as "Content/Rules/modes.json" describes it. The picture that menus show lies beside it and is named after the id;
-/// <c>dotnet run --project tools/Gallery -- mode-free-for-all src/Ironvale/Content/Rules/FreeForAll.png 1488 832</c> takes a new
-/// one on a screen that is larger.
+/// The settings of a game mode, as "Content/Rules/modes.json" has them. The picture for menus is beside that file and has the
+/// name of the id. To take a new one, run <c>dotnet run --project tools/Gallery -- mode-free-for-all
+/// src/Ironvale/Content/Rules/FreeForAll.png 1488 832</c> on a screen that is larger than the picture.
 /// </summary>
-/// <param name="Id">Names its texts "MultiPlayerMods.IDName", "…Abbreviation" and "…Description".</param>
-/// <param name="Rules">The template of its rules.</param>
-/// <param name="Enabled">Whether it is offered.</param>
+/// <param name="Id">The id in the keys of its texts: "MultiPlayerMods.IDName", "…Abbreviation" and "…Description".</param>
+/// <param name="Rules">The template of the mode's rules.</param>
+/// <param name="Enabled">Whether the mode is offered.</param>
 public sealed record ModeEntry(string Id, string Rules, bool Enabled = true)
 {
     private const string File = "Rules/modes.json";
     private const int PictureWidth = 1488;
     private const int PictureHeight = 832;
 
-    /// <summary>Reads all modes, in the order by whose numbers matches name theirs.</summary>
+    /// <summary>Reads all modes. Matches refer to a mode by its index in this list.</summary>
     public static ModeList ReadAll() =>
         new([.. ContentFile.ReadList<ModeEntry>(File).Select(static entry => new ModeDetails
         {

@@ -2,7 +2,7 @@ using Ironvale.Match.Rules;
 
 namespace Ironvale.Content.Rules;
 
-/// <summary>The rules that modes of multiplayer matches choose from.</summary>
+/// <summary>The templates of the rules of multiplayer modes.</summary>
 public static class ModeRules
 {
     public static readonly Template FreeForAll = new(nameof(FreeForAll), static rules => rules.Add<FreeForAll>());

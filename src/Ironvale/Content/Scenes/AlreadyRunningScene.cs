@@ -6,7 +6,10 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>All that a second program on the same data folder shows: each would lose what is earned in the other.</summary>
+/// <summary>
+/// The message of a second program that uses the same data folder. Each program would overwrite the progress of the other, so
+/// this one doesn't start.
+/// </summary>
 public sealed class AlreadyRunningScene : Scene
 {
     public const string Reason = "another game uses the same data folder";

@@ -2,7 +2,7 @@ using Ironvale.Content.Maps;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>Every scene that a player's program or a game server can load.</summary>
+/// <summary>Registers every scene that a player's program or a game server can load.</summary>
 public static class GameScenes
 {
     public static void Register()

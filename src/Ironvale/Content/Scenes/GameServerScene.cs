@@ -13,11 +13,14 @@ using Ironvale.Profile;
 namespace Ironvale.Content.Scenes;
 
 /// <summary>
-/// Where a process starts that serves one match for others. It has no player, so no menus and no profile either.
+/// The first scene of a game server, which serves one match for others. It has no player, so it needs no menus and no profile.
 /// </summary>
 public sealed class GameServerScene : Scene
 {
-    /// <summary>Nobody looks at them, and they are a third of a match's work. Physics takes as many steps as elsewhere.</summary>
+    /// <summary>
+    /// Frames in a second. Frames take a third of a match's work, and a server shows no picture, so it makes fewer of them than a
+    /// client. It makes as many steps of physics.
+    /// </summary>
     public const int FramesPerSecond = 30;
 
     protected override IEnumerable<float> Build()

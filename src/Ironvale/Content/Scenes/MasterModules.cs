@@ -11,14 +11,14 @@ using Ironvale.Online.Regions;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>What every master can do, whether it serves the internet or a game on the local network.</summary>
+/// <summary>Adds the modules that every master server has, on the internet and on the local network.</summary>
 public static class MasterModules
 {
-    /// <summary>What game servers and spawners may do and players may not.</summary>
+    /// <summary>The permission level of game servers and spawners. Players have a lower one.</summary>
     public const int ServerLevel = 1;
 
-    /// <param name="master">The object with the server.</param>
-    /// <param name="spawners">Where its game servers come from.</param>
+    /// <param name="master">The object with the master server.</param>
+    /// <param name="spawners">The module that starts the game servers.</param>
     public static void Add(SceneObject master, SpawnersModule spawners)
     {
         spawners.CreateSpawnerPermissionLevel = ServerLevel;

@@ -5,18 +5,19 @@ using Ironvale.Services.Webhold;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>The master server with its modules.</summary>
+/// <summary>The scene of a master server with its modules.</summary>
 public sealed class MasterScene : Scene
 {
     /// <summary>
-    /// The environment variable with the key that spawners show to the master. Without it, only this machine's own processes
-    /// may run game servers; behind a proxy everybody looks like one, so a public master needs a key.
+    /// The environment variable with the key that spawners must show to the master. Without a key, only processes on the same
+    /// machine may run game servers. Behind a proxy, all connections seem to come from the same machine, so a public master needs
+    /// a key.
     /// </summary>
     public const string ServerKeyVariable = "IRONVALE_SERVER_KEY";
 
     /// <summary>
-    /// The environment variable with the number of games that players from one address may have at once. Schools, cafés and
-    /// mobile networks share one address among many players.
+    /// The environment variable with the number of games that players from one address may have at once. In schools, cafés and
+    /// mobile networks, many players share one address.
     /// </summary>
     public const string AddressLimitVariable = "IRONVALE_GAMES_PER_ADDRESS";
 
@@ -56,7 +57,7 @@ public sealed class MasterScene : Scene
         web.Add(new EmbeddedWebServerComponent { startOnAwake = false });
         web.Add(new FileSystemHandlerComponent());
         web.Add(new FileUpload { html = File.ReadAllText(page) });
-        // It starts the server, so it comes last.
+        // This handler starts the web server, so it is added last.
         web.Add(new StatusSeverHandler());
     }
 }

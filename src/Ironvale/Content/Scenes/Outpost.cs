@@ -7,8 +7,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Content.Scenes;
 
 /// <summary>
-/// A camp at the edge of a wood, with a patrol on the road before it. The menu's texts stand on the left, so it lies on the
-/// right.
+/// The scene behind the main menu: a camp at the edge of a wood, with a patrol on the road in front of it. The camp is on the
+/// right, since the menu covers the left side.
 /// </summary>
 internal static class Outpost
 {
@@ -16,23 +16,23 @@ internal static class Outpost
     private const float Distance = 26;
     private const float RoadWidth = 3.6f;
 
-    // Places are metres to the right and away from the middle of the picture.
+    // These places are metres to the right and away from the middle of the picture.
     private static readonly Vector2 RoadCentre = new(8, -11.2f);
     private const float RoadRadius = 26.5f;
 
-    /// <summary>Degrees from north to where the picture looks.</summary>
+    /// <summary>The direction in which the camera looks, in degrees from north.</summary>
     public const float Turn = 34;
 
     private static readonly Quaternion View = Rotations.FromEuler(27, Turn, 0);
     private static readonly Vector3 Middle = new(1.2f, 0.6f, 2.4f);
 
-    // Looked at. The menu covers what is left of it.
+    // The place at which the camera looks. The menu covers everything to its left.
     private static readonly Vector2 Centre = new(4.6f, 3.2f);
 
-    // Metres by which the player can drag the picture each way.
+    // The distance in metres by which the player can move the camera to each side.
     private const float LookAround = 2;
 
-    // The player's own one stands in front.
+    // The parked vehicles. The first one, in front, is the player's own.
     private static readonly (Vector2 At, float Turn, int Paint)[] Parked =
         [
             (new(7.6f, -0.9f), 236, 0x6F9A4E),
@@ -65,14 +65,14 @@ internal static class Outpost
     {
         camera.IsOrthographic = false;
         camera.FieldOfView = FieldOfView;
-        // Late afternoon: long shadows to the right, and a fire that already shows.
+        // Late afternoon: long shadows to the right, and a visible fire.
         camera.Lighting.Sun = new(1.16f, 0.90f, 0.58f);
         camera.Lighting.Sky = new(0.38f, 0.47f, 0.64f);
         camera.Lighting.Earth = new(0.26f, 0.20f, 0.22f);
         camera.Lighting.SunDirection = Vector3.Normalize(new Vector3(0.78f, -0.62f, 0.08f));
     }
 
-    /// <summary>Where a place of the picture lies on the land.</summary>
+    /// <summary>Returns the point on the land that belongs to a place in the picture.</summary>
     public static Vector3 On(HeightField land, Vector2 at)
     {
         var place = Middle + Vector3.Transform(new Vector3(at.X, 0, at.Y), Rotations.FromEuler(0, Turn, 0));
@@ -123,7 +123,7 @@ internal static class Outpost
         return wood;
     }
 
-    /// <summary>Who keeps the player's vehicle company may be others tomorrow.</summary>
+    /// <summary>Parks the player's vehicle, and random other ones beside it.</summary>
     private static void Park(HeightField land)
     {
         var company = Enumerable.Range(0, TankLibrary.InstanceExists ? TankLibrary.GetNumberOfDefinitions() : 0)

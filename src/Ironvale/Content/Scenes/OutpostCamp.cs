@@ -5,11 +5,11 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>Tents about a fire, with a flag, a tower and what soldiers leave lying about.</summary>
+/// <summary>The camp of the main menu: tents around a fire, a flag, a tower, and soldiers with their things.</summary>
 internal sealed class OutpostCamp(HeightField land)
 {
     private static readonly Vector2 Fire = new(6.4f, 5.6f);
-    // Around the fire, and what they do there: a number of the soldiers' idle moves.
+    // The soldiers around the fire. The last number is the soldier's idle movement, a value of the animator's "Animation_int".
     private static readonly (Template Who, Vector2 At, float Turn, int Idle)[] Crew =
     [
         (GreenMilitary.Guard, new(4.7f, 5.1f), 62, 9),
@@ -21,7 +21,7 @@ internal sealed class OutpostCamp(HeightField land)
     private static readonly Vector2 Tower = new(14.2f, 9.6f);
     private static readonly (Vector2 At, float Turn)[] Tents = [(new(5, 10.4f), 96), (new(9.8f, 10.4f), 152)];
 
-    /// <summary>Whether something stands there.</summary>
+    /// <summary>Tells whether a tent, the tower or the flag stands at a place.</summary>
     public static bool Covers(Vector2 place) =>
         Vector2.Distance(place, Tower) < 3.4f || Vector2.Distance(place, Flag) < 2
             || Array.Exists(Tents, tent => Vector2.Distance(tent.At, place) < 3.6f);
@@ -151,7 +151,7 @@ internal sealed class OutpostCamp(HeightField land)
         var cloth = new MeshBuilder().Plain(0xF0942F).Box(new(length / 2, 0, 0), new(length + 0.04f, 1.3f, 0.05f), 0.01f)
             .Plain(0x24304A).Box(new(length / 2, -0.28f, 0), new(length + 0.04f, 0.5f, 0.07f), 0.01f)
             .Build("cloth");
-        // It flies to the right of the picture.
+        // The flag flies to the right of the picture.
         var last = new SceneObject("Wind", pole)
         {
             LocalPosition = new Vector3(0.06f, 3.8f, 0),

@@ -9,8 +9,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Content.Scenes;
 
 /// <summary>
-/// A vehicle that stands behind the menus and looks about. It is any of the catalogue's, or the player's own one with its paint,
-/// stickers and wear, which changes as soon as the player does.
+/// A parked vehicle whose turret looks around. It is either a vehicle of the catalogue or the player's own one with its paint,
+/// stickers and wear. The player's one changes as soon as the player chooses something else.
 /// </summary>
 internal sealed class ParkedVehicle : Component
 {
@@ -20,7 +20,7 @@ internal sealed class ParkedVehicle : Component
 
     public Color Paint { get; set; }
 
-    /// <summary>An id of the catalogue; empty for the player's vehicle.</summary>
+    /// <summary>The vehicle's id in the catalogue, or empty for the player's own one.</summary>
     public string Vehicle { get; set; } = "";
 
     protected override void OnFrame()
@@ -53,7 +53,7 @@ internal sealed class ParkedVehicle : Component
             LookAbout(turret);
     }
 
-    /// <summary>Each at its own pace.</summary>
+    /// <summary>Turns the turret to and fro, with pauses that differ between vehicles.</summary>
     private void LookAbout(SceneObject turret)
     {
         var pause = 1.5f + MathF.Abs(Position.X) % 1.7f;

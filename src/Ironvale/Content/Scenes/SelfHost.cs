@@ -3,12 +3,12 @@ using Ironvale.Online.Spawning;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>All servers of a game that a player hosts for the local network, inside the player's own process.</summary>
+/// <summary>The servers of a game that a player hosts for the local network. They run inside the player's own process.</summary>
 public static class SelfHost
 {
     public static readonly Template Template = new("SelfHost", static host =>
     {
-        // Only this process may run games for it.
+        // Only this process may run games for this master.
         host.Add(new SelfMasterServerBehaviour { TrustsLocalPeers = true });
         host.Add<SelfSpawner>();
         MasterModules.Add(host, new CustomSpawnersModule());

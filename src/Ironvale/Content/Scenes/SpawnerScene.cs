@@ -4,12 +4,12 @@ using Ironvale.Online.Spawning;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>A spawner, which starts game servers on this machine for as long as it runs.</summary>
+/// <summary>The scene of a spawner, which starts game servers on this machine.</summary>
 public sealed class SpawnerScene : Scene
 {
     protected override IEnumerable<float> Build()
     {
-        // A game server plays from its first second on: it is compiled well at once instead of twice.
+        // Game servers inherit this variable. Without tiered compilation, their code is fast from the first second of a match.
         Environment.SetEnvironmentVariable("DOTNET_TieredCompilation", "0");
         var spawner = new SceneObject("Spawner");
         spawner.Add(new KvSpawnerBehaviour
@@ -20,7 +20,7 @@ public sealed class SpawnerScene : Scene
         yield return 1;
     }
 
-    /// <summary>A master may be restarted; its spawners come back by themselves.</summary>
+    /// <summary>Connects to the master again after the master was restarted.</summary>
     private sealed class Reconnects : Component
     {
         protected override void OnFirstFrame() => Svm.Connection.Disconnected += Reconnect;

@@ -20,12 +20,14 @@ using Ironvale.Services;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>Where the program starts: what stays for the whole run appears here, and the menus follow.</summary>
+/// <summary>
+/// The first scene of the client. It creates everything that stays while the program runs, then opens the menus.
+/// </summary>
 public sealed class StartScene : Scene
 {
     protected override IEnumerable<float> Build()
     {
-        // Each finds those before it when it is created.
+        // Each service may use the ones before it when it is created, so the order matters.
         var services = new SceneObject("Services");
         services.Add<LogExceptionHandle>();
         services.Add<TimeEventManager>();
@@ -66,7 +68,7 @@ public sealed class StartScene : Scene
         yield return 1;
     }
 
-    /// <summary>Without an advertising network nothing is offered for videos.</summary>
+    /// <summary>Adds the videos that players can watch for rewards. Without an advertising network, none are offered.</summary>
     private static void AddVideos(SceneObject services)
     {
         if (StartOptions.Has("-ads"))
@@ -87,7 +89,7 @@ public sealed class StartScene : Scene
         music.Add(new AudioManager
         {
             m_UIEfectsSource = effects,
-            // A silence would last for as long as a slow machine takes to show the first pictures of a match.
+            // With a delay, a slow machine would stay silent until it has shown the first frames of a match.
             m_startDelay = 0,
             m_menuMusic = MenuMusic.Theme,
             m_LevelMusic = BattleMusic.March,

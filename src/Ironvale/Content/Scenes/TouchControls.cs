@@ -4,15 +4,13 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>
-/// The sticks and buttons with which one drives on a touch screen. They lie below everything else on the screen.
-/// </summary>
+/// <summary>The sticks and buttons for driving on a touch screen. They are below everything else on the screen.</summary>
 public static class TouchControls
 {
     private static readonly Vector2 LeftCorner = new(0, 0);
     private static readonly Vector2 RightCorner = new(1, 0);
 
-    /// <summary>Hidden until a player drives by touch.</summary>
+    /// <summary>Places the controls. They are hidden until a player drives by touch.</summary>
     public static void Place()
     {
         var canvas = Ui.MakeCanvas();

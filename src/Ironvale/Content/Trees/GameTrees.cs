@@ -56,7 +56,7 @@ public static class GameTrees
     /// <summary>Brings soldiers to a place by lorry.</summary>
     public static TreeAsset TransportTruck { get; }
 
-    /// <summary>Drives to the nearest player's vehicle and explodes beside it.</summary>
+    /// <summary>Drives to the nearest tank and explodes beside it.</summary>
     public static TreeAsset FuelTruck { get; }
 
     /// <summary>Drives along a way, whatever happens.</summary>

@@ -2,7 +2,12 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>The shape of a map's land. Each step changes the result of the steps before it, so large shapes come first:</summary>
+/// <summary>
+/// The shape of a map's land. Each step changes the result of the steps before it, so large shapes come first:
+/// <code>
+/// new LandShape().Hills(0.6f, 30).Plateau(4, 2, new(10, 10), new(40, 10), new(40, 40)).Road(road, 4).Build(144)
+/// </code>
+/// </summary>
 public sealed class LandShape
 {
     // The side of a grid cell in metres. Smaller cells cost time in physics, because a tank then stands on more triangles.

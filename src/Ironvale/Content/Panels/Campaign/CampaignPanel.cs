@@ -9,7 +9,9 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>The island of levels, and the chosen one on a card. Behaves as <see cref="UIPlaySinglePanel"/> says.</summary>
+/// <summary>
+/// The island with all levels, and a card for the chosen one. <see cref="UIPlaySinglePanel"/> is its behaviour.
+/// </summary>
 internal static class CampaignPanel
 {
     private const float FactsGap = 10;
@@ -17,7 +19,7 @@ internal static class CampaignPanel
     private const int Stars = 4;
     private const int Rewards = 2;
 
-    // The canvas's units of the island's picture, which keeps its shape on all screens.
+    // The size of the island's picture in units of the canvas. The picture has the same proportions on all screens.
     private static readonly Vector2 MapSize = new(772, 512);
 
     public static void Fill(WindowsManager windows)
@@ -30,7 +32,7 @@ internal static class CampaignPanel
         picture.TakesPointer = false;
         var focus = panel.Object.Get<UISelectOnInput>() ?? panel.Object.Add<UISelectOnInput>();
         var territories = new UISelecteTerritory[Island.Places.Length];
-        // The far ones first: a landmark hides what lies behind it from the pointer too.
+        // Farther pieces are added first, because a landmark covers what is behind it for the pointer, too.
         foreach (var piece in Enumerable.Range(0, territories.Length).OrderByDescending(static piece => Island.Places[piece].Y))
             territories[piece] = AddTerritory(map, piece, focus);
         var view = panel.Object.Add(new IslandView { Picture = picture, Territories = territories });
@@ -58,7 +60,7 @@ internal static class CampaignPanel
         panel.Object.Add(campaign);
     }
 
-    /// <summary>A star and what is to be done for it.</summary>
+    /// <summary>Adds a star and the objective that earns it.</summary>
     public static ObjectiveUI AddObjective(this UiRect parent, bool isPrimary)
     {
         var row = parent.AddRow("Objective", 12);
@@ -73,7 +75,7 @@ internal static class CampaignPanel
         return row.Object.Add(new ObjectiveUI { m_AchievedImage = star, m_SummaryText = text });
     }
 
-    /// <summary>A picture above a number.</summary>
+    /// <summary>Adds a reward's picture above its number.</summary>
     public static UIImageText AddReward(this UiRect row)
     {
         var well = row.AddPanel("Reward", Theme.Well);
@@ -114,14 +116,15 @@ internal static class CampaignPanel
             m_MapImage = image,
             m_Pin = pin,
             m_UISelectOnInput = focus,
-            // They only tell the state: the model below shows it.
+            // These colours are transparent, since the model below shows the state. <see cref="IslandView"/> compares them to
+            // learn it.
             m_lock = Color.White.WithAlpha(0),
             m_unlock = Color.Black.WithAlpha(0),
             m_current = Theme.Accent.WithAlpha(0),
         });
     }
 
-    /// <summary>Lays a rectangle over a part of the island's picture, and returns where its middle is.</summary>
+    /// <summary>Places a rectangle over a part of the island's picture, and returns the middle of that part.</summary>
     private static Vector2 PlaceOver(UiRect rect, (Vector2 Min, Vector2 Max) part, Vector2 parent, float scale)
     {
         var middle = (part.Min + part.Max) / 2 * scale;
@@ -130,14 +133,14 @@ internal static class CampaignPanel
         return middle;
     }
 
-    /// <summary>Covers what is drawn of the piece, so that a click on a landmark chooses its level.</summary>
+    /// <summary>Builds a mask of the piece and its landmarks, so that a click on a landmark chooses its level.</summary>
     private static Texture BuildMask(int piece, Vector2 min, Vector2 max, Vector2 size) =>
         new($"territory {piece + 1}", (int)size.X / 2, (int)size.Y / 2, painter => painter
             .Fill(Color.White.WithAlpha(0))
             .Triangles(Color.White, Array.ConvertAll(
                 Island.SeenTriangles(piece), at => new Vector2(at.X - min.X, max.Y - at.Y) / (max - min))));
 
-    /// <summary>A plate at the front of the piece with the stars that were won there.</summary>
+    /// <summary>Adds a plate at the front of the piece with the stars that the player has earned there.</summary>
     private static void AddStars(UiRect territory, Vector2 middle)
     {
         var plate = territory.AddRow("Stars", 3, new Edges(7, 3));
@@ -154,7 +157,7 @@ internal static class CampaignPanel
         }
     }
 
-    /// <summary>The level's number in a disc that hops.</summary>
+    /// <summary>Adds a disc with the level's number, which bounces.</summary>
     private static SceneObject AddPin(UiRect territory, int piece)
     {
         var pin = territory.AddPanel("Pin", Theme.AccentButton with { Radius = 20 });

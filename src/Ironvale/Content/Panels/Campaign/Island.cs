@@ -4,23 +4,23 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Panels.Campaign;
 
 /// <summary>
-/// The island of the campaign, cut into one piece for each level. It is drawn as a small model, and each piece's outline is known
-/// on the picture too, to be pressed.
+/// The model of the campaign's island, cut into one piece for each level. It also calculates where each piece is in the picture,
+/// so that players can click on it.
 /// </summary>
 internal static class Island
 {
-    /// <summary>Degrees by which one looks down on it.</summary>
+    /// <summary>The angle in degrees at which the camera looks down on the island.</summary>
     public const float Pitch = 50;
 
     private const float Height = 0.9f;
     private const float Rim = 0.2f;
     private const float RimHeight = 0.14f;
 
-    /// <summary>The lowest part of a piece, below the water, and the top of the tallest landmark.</summary>
+    /// <summary>The lowest point of a piece, below the water, and the top of the tallest landmark.</summary>
     private const float Bottom = -0.3f;
     private const float Top = 6;
 
-    // The width and depth of the whole.
+    // Half the width and half the depth of the island.
     private static readonly Vector2 Half = new(11, 8.3f);
 
     /// <summary>The middle of each piece, in the order of the levels.</summary>
@@ -39,13 +39,13 @@ internal static class Island
 
     private static readonly Vector2[][] Outlines = [.. Enumerable.Range(0, Places.Length).Select(Cut)];
 
-    /// <summary>Three levels make a land.</summary>
+    /// <summary>Returns the land to which a piece belongs. Each land has three levels.</summary>
     public static int LandOf(int piece) => piece / 3;
 
-    /// <summary>A piece and what stands on it.</summary>
-    /// <param name="piece">Its index.</param>
-    /// <param name="rim">The colour of its edge, which tells what has become of the level.</param>
-    /// <param name="isLocked">Then all of it is grey.</param>
+    /// <summary>Builds a piece with its landmarks.</summary>
+    /// <param name="piece">The index of the piece.</param>
+    /// <param name="rim">The colour of the piece's edge, which shows the state of the level.</param>
+    /// <param name="isLocked">Whether the level is locked, which makes the whole piece grey.</param>
     public static Mesh Build(int piece, Color rim, bool isLocked)
     {
         var land = LandOf(piece);
@@ -73,7 +73,7 @@ internal static class Island
         return b.Build($"territory {piece + 1}");
     }
 
-    /// <summary>Lies over a piece's own edge, and is wider.</summary>
+    /// <summary>Builds a frame that covers the piece's own edge and is a little wider.</summary>
     public static Mesh BuildFrame(int piece, Color colour)
     {
         const float more = 0.05f;
@@ -82,7 +82,7 @@ internal static class Island
         return b.Build("frame");
     }
 
-    /// <summary>Planks from a piece to the one after it.</summary>
+    /// <summary>Builds the planks from a piece to the next one.</summary>
     public static Mesh BuildBridge(int piece)
     {
         const int planks = 8;
@@ -101,10 +101,10 @@ internal static class Island
         return b.Build("planks");
     }
 
-    /// <summary>Where the player's vehicle stands on a piece.</summary>
+    /// <summary>Returns the place of the player's vehicle on a piece.</summary>
     public static Vector3 Parking(int piece) => At(Places[piece] + new Vector2(0.1f, -1.15f), Height);
 
-    /// <summary>Shallows around the island, the lightest at the shore.</summary>
+    /// <summary>Builds the shallow water around the island, which is lightest at the shore.</summary>
     public static Mesh BuildSea()
     {
         var b = new MeshBuilder().Vary(0.02f);
@@ -124,26 +124,26 @@ internal static class Island
         return b.Build("shallows");
     }
 
-    /// <summary>A place as seen by the camera that looks at the middle of the island: right and up, in metres.</summary>
+    /// <summary>Returns the place of a point in the picture: metres to the right and upwards from its middle.</summary>
     public static Vector2 Project(Vector3 at)
     {
         var (sine, cosine) = MathF.SinCos(Pitch * Rotations.ToRadians);
         return new Vector2(at.X, at.Z * sine + at.Y * cosine);
     }
 
-    /// <summary>The part of the picture that a piece's ground fills.</summary>
+    /// <summary>Returns the part of the picture that the ground of a piece fills.</summary>
     public static (Vector2 Min, Vector2 Max) SeenGround(int piece) => Bound(piece, Height, Height);
 
-    /// <summary>The same with room for its wall and for all that stands on it.</summary>
+    /// <summary>Returns the part of the picture for a piece with its wall and its landmarks.</summary>
     public static (Vector2 Min, Vector2 Max) SeenWhole(int piece) => Bound(piece, Bottom, Top);
 
-    /// <summary>The triangles that a piece and its landmarks cover in the picture, three corners for each.</summary>
+    /// <summary>Returns the triangles that a piece and its landmarks cover in the picture, with three corners for each.</summary>
     public static Vector2[] SeenTriangles(int piece) =>
         Array.ConvertAll(Build(piece, Locked, isLocked: true).Positions, Project);
 
     public static Vector2 SeenMiddle(int piece) => Project(At(Places[piece], Height));
 
-    /// <summary>A piece's outline, moved away from its middle by so many metres.</summary>
+    /// <summary>Returns a piece's outline, moved away from its middle by some metres.</summary>
     private static Vector2[] Widened(int piece, float by) => Array.ConvertAll(Outlines[piece], corner =>
         Places[piece] + (corner - Places[piece]) * (1 + by / Vector2.Distance(corner, Places[piece])));
 
@@ -169,7 +169,7 @@ internal static class Island
     private static Vector2[] Cut(int piece)
     {
         var corners = Cells.OutlineOf(Places, piece, reach: 9, other => LandOf(other) == LandOf(piece) ? 0.1f : 0.3f).ToList();
-        // The coast is round.
+        // The coast of the island is round.
         const int sides = 26;
         for (var i = 0; i < sides; i++)
         {
@@ -180,11 +180,11 @@ internal static class Island
                 Vector2.Normalize(new Vector2(sine / Half.X, cosine / Half.Y)));
         }
         var line = Ledge.Round(Soften(corners));
-        // All coasts are bent by the same waves, so that neighbours still fit.
+        // The same waves bend all outlines, so neighbouring pieces still fit together.
         return Array.ConvertAll(line, static at => at + 0.16f * new Vector2(MathF.Sin(at.Y * 1.9f + 1), MathF.Sin(at.X * 1.7f)));
     }
 
-    /// <summary>Cuts corners off, and joins those that lie close together.</summary>
+    /// <summary>Cuts off the corners, and joins points that are close together.</summary>
     private static Vector2[] Soften(List<Vector2> corners)
     {
         var soft = new List<Vector2>();

@@ -7,7 +7,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>The landmarks of the island: those of the real maps, but small.</summary>
+/// <summary>The landmarks of the island: small copies of those on the real maps.</summary>
 internal static class IslandThings
 {
     private const float Enlarged = 1.2f;
@@ -61,10 +61,10 @@ internal static class IslandThings
         ],
     ];
 
-    /// <param name="b">The piece.</param>
-    /// <param name="piece">Its index.</param>
-    /// <param name="middle">On its ground.</param>
-    /// <param name="muted">By how much their colours pass into the builder's.</param>
+    /// <param name="b">The builder of the piece.</param>
+    /// <param name="piece">The index of the piece.</param>
+    /// <param name="middle">The middle of the piece's ground.</param>
+    /// <param name="muted">How far the landmarks' colours change to the builder's colour, from 0 to 1.</param>
     public static void Put(MeshBuilder b, int piece, Vector3 middle, float muted)
     {
         foreach (var (what, at, turn, scale) in Things[piece])

@@ -9,10 +9,13 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>Shows the island in a picture, anew whenever the panel opens, since levels may have been won.</summary>
+/// <summary>
+/// Shows the island in a picture. It builds the island again whenever the panel opens, since the state of levels may have
+/// changed.
+/// </summary>
 internal sealed class IslandView : Component
 {
-    // Of the picture's height.
+    // Half the height of the picture, in metres of the island.
     private const float HalfHeight = 8;
 
     private static readonly Color Won = Color.FromRgb(0x6FC45C);
@@ -30,16 +33,16 @@ internal sealed class IslandView : Component
 
     public UISelecteTerritory[] Territories { get; set; } = [];
 
-    /// <summary>Units of the interface to a metre of the island.</summary>
+    /// <summary>Returns the number of interface units that make one metre of the island.</summary>
     public static float Scale(float height) => height / 2 / HalfHeight;
 
     public void Show()
     {
         Remove();
         var layer = Layers.Number("MeshPreview");
-        // Far from everything that other previews show.
+        // The model is far away from the things that other previews show.
         model = new SceneObject("Island") { Position = new Vector3(0, 0, 900) };
-        // After a level the panel opens before the menu's scene has come.
+        // After a level the panel opens before the menu's scene is loaded.
         model.SurviveSceneLoads();
         new SceneObject("Sea", model) { Layer = layer }.Add(new MeshRenderer { Mesh = Island.BuildSea(), CastsShadow = false });
         for (var i = 0; i < Territories.Length; i++)
@@ -84,7 +87,7 @@ internal sealed class IslandView : Component
         consumer.UpdateSize();
     }
 
-    /// <summary>Frames the chosen piece, and parks the player's vehicle there if it can go there.</summary>
+    /// <summary>Shows the frame around the chosen piece, and the player's vehicle if the player may play that level.</summary>
     public void ShowChoice()
     {
         var chosen = Array.IndexOf(Territories, UISelecteTerritory.s_lastSelect);
@@ -102,7 +105,7 @@ internal sealed class IslandView : Component
         var reached = territory.LevelName.Length == 0 || !CampaignProgress.IsLevelUnlocked(territory.LevelName)
             ? [] : PlayerDataManager.Instance!.GetLevelData(territory.LevelName).objectivesAchieved;
         var plate = territory.Object.Find("Stars")!;
-        // Those of the chosen one are on the card, and its vehicle stands there.
+        // The chosen piece has no plate: its stars are on the card, and the vehicle stands there.
         plate.Active = reached.Count > 0 && territory != UISelecteTerritory.s_lastSelect;
         foreach (var (i, star) in plate.GetAllInTree<Image>(includeInactive: true).Index())
         {

@@ -11,7 +11,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Campaign;
 
 /// <summary>
-/// Stars over the battlefield, and on the card what they brought. Behaves as <see cref="UILevelEndPanel"/> says.
+/// The result of a level: stars above the battlefield, and their rewards on a card. <see cref="UILevelEndPanel"/> is its
+/// behaviour.
 /// </summary>
 internal static class LevelEndPanel
 {
@@ -20,7 +21,7 @@ internal static class LevelEndPanel
 
     private static readonly TextLook Result = new(FontFace.Bold, 60, Theme.Text);
 
-    // The battlefield stays in sight, but for the sides.
+    // Darkens mainly the sides, so that the battlefield stays visible.
     private static readonly Texture Dusk = new("level end dusk", 128, 72, static painter => painter.Fill(static at =>
     {
         var from = (at - new Vector2(0.34f, 0.55f)) * new Vector2(1.35f, 1.2f);
@@ -54,7 +55,7 @@ internal static class LevelEndPanel
         };
         end.m_txTitle = frame.Stage.AddLabel("Result", "", Result, Align.Centre);
         end.m_txTitle.Rect.At(Align.Top, 0, 168, 700, 76);
-        // It has no ground of its own.
+        // The text needs an outline, since it has no background.
         end.m_txTitle.Object.Add(new Outline { Color = Color.FromRgb(0x16213A), Distance = new Vector2(3) });
         end.m_txStage = card.Rect.AddLabel("Level", "", Theme.Title with { Size = 25 });
         end.m_mainStar = AddStar(frame.Stage, card.Rect, 0, -48, 190, isPrimary: true);
@@ -82,7 +83,7 @@ internal static class LevelEndPanel
         panel.Object.Add(end);
     }
 
-    /// <summary>The large star, and the line on the card that says what it was for.</summary>
+    /// <summary>Adds a large star, and the line on the card with its objective.</summary>
     private static ObjectiveUI AddStar(UiRect stage, UiRect card, float x, float y, float side, bool isPrimary)
     {
         var line = card.AddObjective(isPrimary);

@@ -3,15 +3,15 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>What a level asks for, at the top of the match's display. Behaves as <see cref="UIMission"/> says.</summary>
+/// <summary>The objectives of a level, at the top of the match's display. <see cref="UIMission"/> is its behaviour.</summary>
 internal static class MissionPlate
 {
     private const int Stars = 3;
 
-    /// <summary>Returns the plate.</summary>
+    /// <summary>Adds the plate and returns it.</summary>
     public static UiRect AddMission(this UiRect panel)
     {
-        // Measures the plate for what fades while it lies over the player's tank.
+        // The plate fades while it covers the player's tank.
         var plate = panel.AddColumn("Mission", 4, new Edges(18, 9));
         plate.FitsWidth = plate.FitsHeight = true;
         plate.Align = Align.Top;

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>A golden star with facets, as large as it is needed.</summary>
+/// <summary>The picture of a golden star with facets, in two sizes.</summary>
 internal static class StarPicture
 {
     public static readonly Texture Large = Make(256);
@@ -15,7 +15,7 @@ internal static class StarPicture
         {
             var a = Corner(middle, i);
             var c = Corner(middle, i + 1);
-            // Light comes from the upper left.
+            // The light comes from the upper left.
             var light = Vector2.Dot(Vector2.Normalize((a + c) / 2 - middle), Vector2.Normalize(new Vector2(-0.7f, -0.7f)));
             var side = i % 2 == 0 ? 0.16f : -0.12f;
             var colour = Color.Lerp(

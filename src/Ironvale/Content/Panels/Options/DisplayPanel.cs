@@ -5,7 +5,7 @@ using Ironvale.UI.Options;
 
 namespace Ironvale.Content.Panels.Options;
 
-/// <summary>Language and picture. Behaves as <see cref="UIConfigAdvencedPanel"/> says.</summary>
+/// <summary>The language and the quality of the picture. <see cref="UIConfigAdvencedPanel"/> is its behaviour.</summary>
 internal static class DisplayPanel
 {
     public static void Fill(WindowsManager windows)

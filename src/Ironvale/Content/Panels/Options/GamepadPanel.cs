@@ -7,14 +7,14 @@ using Ironvale.UI.Options;
 namespace Ironvale.Content.Panels.Options;
 
 /// <summary>
-/// The actions around a drawn pad: driving on the left, the turret on the right. Behaves as <see cref="UIConfigJoystickPanel"/>
-/// says.
+/// The actions of a gamepad around a drawing of it: those for driving on the left, those for the turret on the right. <see
+/// cref="UIConfigJoystickPanel"/> is its behaviour.
 /// </summary>
 internal static class GamepadPanel
 {
     private const float Width = 220;
 
-    // A square, as only there discs are round. The pad leaves room above and below.
+    // The picture is a square, because discs are round only there. There is empty space above and below the gamepad.
     private static readonly Texture Pad = new("gamepad", 384, 384, static painter =>
     {
         var dark = Color.FromRgb(0x242E45);
@@ -74,7 +74,9 @@ internal static class GamepadPanel
         panel.Object.Add(options);
     }
 
-    /// <summary>Behaves as <see cref="UIUnknownJoystick"/> says.</summary>
+    /// <summary>
+    /// Fills the notice about a gamepad that the game doesn't know. <see cref="UIUnknownJoystick"/> is its behaviour.
+    /// </summary>
     public static void FillNotice(WindowsManager windows)
     {
         var panel = windows.m_UnknownJoystickPanel!;

@@ -9,7 +9,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Options;
 
-/// <summary>The news and the pages that they lead to, in large dialogs.</summary>
+/// <summary>The news and the web pages that they link to, in large dialogs.</summary>
 internal static class NewsPanels
 {
     private static readonly Texture Unread = new("unread", 32, 32, static painter =>
@@ -42,7 +42,7 @@ internal static class NewsPanels
         });
     });
 
-    /// <summary>Behaves as <see cref="UIRss"/> says.</summary>
+    /// <summary>Fills the list of news. <see cref="UIRss"/> is its behaviour.</summary>
     public static void FillNews(WindowsManager windows)
     {
         var panel = windows.m_RSSPanel!;
@@ -54,7 +54,7 @@ internal static class NewsPanels
         panel.Object.Add(new UIRss { m_RSSPrefab = Row, m_Container = list.Content!, m_UreadImg = Unread });
     }
 
-    /// <summary>Behaves as <see cref="UIPanelWebView"/> says.</summary>
+    /// <summary>Fills the dialog for web pages. <see cref="UIPanelWebView"/> is its behaviour.</summary>
     public static void FillWebView(WindowsManager windows)
     {
         var panel = windows.m_WebViewPanel!;
@@ -73,7 +73,7 @@ internal static class NewsPanels
         });
     }
 
-    /// <summary>The way to the news, in a row.</summary>
+    /// <summary>Adds the button that opens the news.</summary>
     public static void AddNews(this UiRect row)
     {
         var button = row.AddMenuButton("News", "", Theme.Glass, Icons.News);

@@ -4,7 +4,7 @@ using Ironvale.Engine.UI;
 namespace Ironvale.Content.Panels.Options;
 
 /// <summary>
-/// What option panels are made of: one card, and in each row what is set on the left and the control on the right.
+/// The parts of all option panels: a card with rows. Each row has the name of an option on the left and its control on the right.
 /// </summary>
 internal static class OptionRows
 {
@@ -21,7 +21,7 @@ internal static class OptionRows
         return card;
     }
 
-    /// <summary>Returns where the control goes.</summary>
+    /// <summary>Adds a row and returns the place for its control.</summary>
     public static UiRect AddOption(this ColumnLayout card, string name, string icon, string text)
     {
         var row = card.Rect.AddRow(name, Theme.Gap);

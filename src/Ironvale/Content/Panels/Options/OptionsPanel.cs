@@ -6,7 +6,7 @@ using Ironvale.UI.Options;
 
 namespace Ironvale.Content.Panels.Options;
 
-/// <summary>The list of all that players can set.</summary>
+/// <summary>The list of all option panels.</summary>
 internal static class OptionsPanel
 {
     public static void Fill(WindowsManager windows)

@@ -6,11 +6,12 @@ using Ironvale.UI.Options;
 namespace Ironvale.Content.Panels.Options;
 
 /// <summary>
-/// The whole screen as in a match, with the controls to drag. Behaves as <see cref="UIConfigTouchPanel"/> says.
+/// The arrangement of the touch controls. The player drags them where they should be in a match. <see cref="UIConfigTouchPanel"/>
+/// is its behaviour.
 /// </summary>
 internal static class TouchPanel
 {
-    // As round as can be.
+    // A radius above half the size makes a circle.
     private static readonly PanelStyle Ring = Theme.Glass with
     {
         Radius = 200,
@@ -32,7 +33,7 @@ internal static class TouchPanel
         size.Rect.AtLeast(200, 44).Growing();
         var reset = bar.Rect.AddMenuButton("Reset", Phrase.Of("GamepadOptions.bb_reset"), Theme.SteelButton);
         reset.Rect.AtLeast(110, 46);
-        // Where menus have theirs, the left stick lies.
+        // The left stick is where other menus have their back button.
         var done = bar.Rect.AddMenuButton("Done", Phrase.Of("Geral.Back"), Theme.SteelButton);
         done.Rect.AtLeast(110, 46);
         done.Clicked.Bind(windows.PressBackButton);

@@ -5,8 +5,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Parts;
 
 /// <summary>
-/// Values with bars below them. Bars are steel, since amber is for what is chosen or to be pressed; what a purchase adds is
-/// green.
+/// Values with bars below them. The bars have the colour of steel, because amber marks things that are chosen or can be pressed.
+/// The gain from a purchase is green.
 /// </summary>
 internal static class Datasheets
 {
@@ -17,8 +17,8 @@ internal static class Datasheets
 
     extension(UiRect column)
     {
-        /// <summary>The five values of a vehicle, one below the other.</summary>
-        /// <param name="spacing">Between them.</param>
+        /// <summary>Adds the five values of a vehicle, one below the other.</summary>
+        /// <param name="spacing">The space between two values.</param>
         public UIDatasheet AddDatasheet(float spacing = 13)
         {
             var lines = column.AddColumn("Datasheet", spacing);
@@ -32,7 +32,7 @@ internal static class Datasheets
             return sheet;
         }
 
-        /// <summary>The same, and what else the gun and the mines do.</summary>
+        /// <summary>Adds the five values, and more about the gun and the mines.</summary>
         /// <inheritdoc cref="AddDatasheet"/>
         public UIDatasheet AddWholeDatasheet(float spacing)
         {
@@ -76,7 +76,7 @@ internal static class Datasheets
             });
         }
 
-        /// <summary>A bar for any number that nobody presses.</summary>
+        /// <summary>Adds a steel-coloured bar that only shows a number.</summary>
         public Slider AddSteelBar(string name, float maximum = 1)
         {
             var bar = column.AddBar(name, maximum);
@@ -84,7 +84,7 @@ internal static class Datasheets
             return bar;
         }
 
-        /// <summary>A bar for how whole a vehicle is, from 0 to 100, which reddens as it wears.</summary>
+        /// <summary>Adds a bar for the condition of a vehicle, from 0 to 100. It becomes red as the vehicle wears.</summary>
         public Slider AddWear(string name)
         {
             var bar = column.AddBar(name, maximum: 100);

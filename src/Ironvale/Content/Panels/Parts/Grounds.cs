@@ -2,24 +2,24 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>What menus stand on, where nothing else lies behind them.</summary>
+/// <summary>The background pictures of menus.</summary>
 internal static class Grounds
 {
     private const int Width = 960;
     private const int Height = 540;
 
-    /// <summary>A clearing at night, with a light over the stage and firs along the lower edge.</summary>
+    /// <summary>A clearing at night, with a light in the middle and firs along the lower edge.</summary>
     public static readonly Texture Night = new("menu ground", Width, Height, static painter => painter.Fill(static at =>
     {
         var ground = Color.Lerp(Sky(at), Color.FromRgb(0x17223A), Firs(at, 27, 0.86f, 0.22f));
         return Color.Lerp(ground, Color.FromRgb(0x101829), Firs(at, 15, 1, 0.32f)).WithAlpha(1);
     }));
 
-    /// <summary>Open water, for the campaign's island.</summary>
+    /// <summary>Open water, for the island of the campaign.</summary>
     public static readonly Texture Sea = new("campaign sea", Width, Height, static painter => painter.Fill(static at =>
     {
         var water = Color.Lerp(Color.FromRgb(0x355678), Color.FromRgb(0x1B2A42), at.Y * 0.8f + at.X * 0.2f);
-        // Facets of unequal size, like those of the land.
+        // Facets of different sizes, like those of the land.
         var x = at.X * 9 + at.Y * 3;
         var y = at.Y * 7 - at.X * 2 + 2;
         var half = x % 1 + y % 1 > 1 ? 1 : 0;
@@ -37,8 +37,8 @@ internal static class Grounds
     }
 
     /// <summary>
-    /// How much of a point unequal firs on a flat hill cover. Each point asks only the nearest ones: the painter's own shapes look
-    /// at every pixel, which would take seconds.
+    /// Returns how much of a point is covered by firs on a low hill. Each point checks only the nearest firs. The painter's own
+    /// shapes would check every pixel, which takes seconds.
     /// </summary>
     private static float Firs(Vector2 at, int count, float foot, float height)
     {
@@ -53,7 +53,7 @@ internal static class Grounds
             var tall = height * (0.7f + 0.3f * MathF.Sin(fir * 5.3f));
             for (var tier = 0; tier < tiers; tier++)
             {
-                // From the tier's tip to its lower edge.
+                // The way from the tip of this layer of branches to its lower edge, from 0 to 1.
                 var down = (at.Y - Hill(middle) + tall * (1 - 0.24f * tier)) / (tall * 0.46f);
                 var inside = tall * (0.11f + 0.03f * tier) * down - MathF.Abs(at.X - middle);
                 if (down < 1)

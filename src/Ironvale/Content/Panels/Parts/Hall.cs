@@ -3,10 +3,10 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>Behind the garage: a hall at night with one warm lamp over the vehicles.</summary>
+/// <summary>The background of the garage: a hall at night with one warm lamp.</summary>
 internal static class Hall
 {
-    // Shares of the picture's height.
+    // Heights as shares of the picture's height.
     private const float Sill = 0.107f;
     private const float Floor = 0.305f;
 
@@ -32,7 +32,7 @@ internal static class Hall
         .Shape(Color.FromRgb(0xFFE3B0), 0, static at =>
             Vector2.Distance(at * new Vector2(1, 4.2f), new Vector2(0.5f, 2.77f)) - 0.4f));
 
-    /// <summary>Fills the parent. The lamp hangs over the place that the garage gives to its vehicles.</summary>
+    /// <summary>Adds the hall, which fills its parent. The lamp hangs above the garage's vehicles.</summary>
     public static (UiGroup Hall, UiGroup Lamp) Add(UiRect parent)
     {
         var hall = parent.Add("Hall");
@@ -51,7 +51,7 @@ internal static class Hall
     private static Color ColourAt(Vector2 at)
     {
         var colour = at.Y < Sill ? WindowAt(at) : at.Y < Floor ? WallAt(at) : Ground;
-        // The seam between wall and floor.
+        // The line between the wall and the floor.
         if (MathF.Abs(at.Y - Floor) < 0.006f)
             colour = Color.Lerp(colour, Edge, 0.5f);
         var fromLight = (at - new Vector2(0.345f, 0.36f)) * new Vector2(1, 0.85f);

@@ -5,24 +5,24 @@ using Ironvale.Garage.Upgrades;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>The cells in which all menus show items.</summary>
+/// <summary>The cells that show items in all menus.</summary>
 internal static class ItemCells
 {
     private const float Radius = 10;
 
-    // A picture of what isn't owned, or of no use now.
+    // The colour of pictures of items that the player doesn't own or can't use now.
     private static readonly Color Shaded = new(0.5f, 0.55f, 0.66f);
 
-    /// <summary>The picture of a slot that holds nothing yet: nobody takes it for a button.</summary>
+    /// <summary>The picture of an empty slot. It doesn't look like a button.</summary>
     public static readonly Texture EmptySlot = new(
         "empty slot", 64, 64, static painter => painter.Line(new(0.45f, 0.5f), new(0.55f, 0.5f), 0.05f, Theme.FaintText));
 
     private static readonly PanelStyle Frame = new(Color.Clear, Color.Clear, Radius, Border: Color.White, BorderWidth: 2);
 
-    /// <summary>In a line of items: only what is chosen or in use has a frame.</summary>
+    /// <summary>A cell in a line of items. Only chosen items and those in use have a frame.</summary>
     public static readonly Template InLine = new("ItemCell", static cell => Build(cell, 68, ground: null));
 
-    /// <summary>Among the upgrades: on a tile.</summary>
+    /// <summary>A cell on a tile, for the upgrades.</summary>
     public static readonly Template OnTile = new("UpgradeCell", static cell => Build(
         cell,
         72,
@@ -30,7 +30,7 @@ internal static class ItemCells
             Color.FromRgb(0x4B5C80), Color.FromRgb(0x34415F), Radius, Shadow: Color.Black.WithAlpha(0.35f), ShadowSize: 8),
         lockedColour: Color.White));
 
-    /// <summary>For equipment that a vehicle carries. It can't be pressed.</summary>
+    /// <summary>Adds a slot for equipment that a vehicle carries. It can't be pressed.</summary>
     public static UICelUpgInventory AddSlot(this UiRect row, float side = 56)
     {
         var slot = row.Add("Slot").AtLeast(side, side);
@@ -42,7 +42,7 @@ internal static class ItemCells
         return cell;
     }
 
-    /// <summary>The chosen item, as large as there is room.</summary>
+    /// <summary>Adds a large cell for the chosen item, which fills the available room.</summary>
     public static UICelUpgInventory AddLarge(UiRect stand)
     {
         var cell = Fill(stand.Add("Item"), 0, ground: null);
@@ -88,7 +88,7 @@ internal static class ItemCells
         var time = rect.AddLabel("Time", "", Theme.Strong with { Size = 13 }, Align.Top);
         time.Rect.Fill(new Edges(0, 3, 0, 0));
         time.Enabled = false;
-        // Pictures and the share of a booster's time lie below them in any colour.
+        // The texts need an outline, because pictures of any colour are behind them.
         foreach (var text in (Label[])[count, time])
             text.Object.Add(new Outline { Color = Color.FromRgb(0x10151F).WithAlpha(0.85f), Distance = new Vector2(1.5f) });
         var locked = rect.AddIcon("Lock", Icons.Lock, 14, Theme.Text);

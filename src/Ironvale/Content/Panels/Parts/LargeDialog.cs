@@ -5,10 +5,10 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>For lists and long texts: a card that fills most of the screen, with a cross that closes it.</summary>
+/// <summary>A dialog for lists and long texts. It fills most of the screen and has a button that closes it.</summary>
 internal static class LargeDialog
 {
-    /// <summary>What the content leaves free: the title's height at the top, and the margins.</summary>
+    /// <summary>The margins of the content, which leave room for the title at the top.</summary>
     public static readonly Edges Frame = new(Theme.Margin, 72, Theme.Margin, Theme.Margin);
 
     public static UiRect AddLargeDialog(this UiRect panel, WindowsManager windows)

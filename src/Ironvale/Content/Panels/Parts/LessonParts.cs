@@ -4,7 +4,7 @@ using Ironvale.Tutorial;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>What the training and the first steps in the menus are shown with.</summary>
+/// <summary>The parts of lessons, in the training and in the menus.</summary>
 internal static class LessonParts
 {
     private static readonly Texture Up = new("training arrow", 128, 128, static painter => painter
@@ -15,7 +15,10 @@ internal static class LessonParts
 
     extension(UiRect parent)
     {
-        /// <summary>One thing to do, in large letters behind an icon. Place it; more goes into the row that it returns.</summary>
+        /// <summary>
+        /// Adds a card with one task in large letters and an icon. The caller places it, and can add more to the row that this
+        /// returns.
+        /// </summary>
         public RowLayout AddLessonCard(string icon, Phrase task, out ColumnLayout lines)
         {
             var card = parent.AddRow("Card", 20, new Edges(24, 14, 30, 14));
@@ -28,7 +31,7 @@ internal static class LessonParts
             return card;
         }
 
-        /// <summary>Hidden at first.</summary>
+        /// <summary>Adds an arrow, which is hidden at first.</summary>
         public UITutorialArrow AddLessonArrow(string name = "Arrow")
         {
             var arrow = parent.Add(name).At(Align.Centre, 0, 0, 64, 64);

@@ -2,17 +2,17 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>The rows of all lists: facts from left to right, and at the end what one can do with the row.</summary>
+/// <summary>The rows of all lists. Facts are on the left, and the buttons of the row at its right end.</summary>
 internal static class ListRow
 {
     public const float Height = 56;
 
-    /// <summary>For rows that show a vehicle.</summary>
+    /// <summary>The height of rows that show a vehicle.</summary>
     public const float HeightWithVehicle = 104;
 
     private static readonly PanelStyle Style = new(Color.White.WithAlpha(0.06f), Theme.SmallRadius);
 
-    /// <summary>Rows in a well that scrolls.</summary>
+    /// <summary>Adds a list of rows that can be scrolled.</summary>
     public static ScrollView AddList(this UiRect parent, string name)
     {
         var list = parent.AddScrollView(name);
@@ -22,7 +22,10 @@ internal static class ListRow
         return list;
     }
 
-    /// <summary>Let what may be cut grow, with <c>Growing()</c>, and give the rest a width, so that rows agree.</summary>
+    /// <summary>
+    /// Adds a row. To align the columns of all rows, give each part a width, and call <c>Growing()</c> on the part whose text may
+    /// be cut off.
+    /// </summary>
     public static RowLayout AddListRow(this UiRect list, string name, float height = Height)
     {
         var row = list.AddRow(name, Theme.Gap, new Edges(Theme.Gap, 6, 6, 6));
@@ -33,7 +36,7 @@ internal static class ListRow
         return row;
     }
 
-    /// <summary>What one does with the row.</summary>
+    /// <summary>Adds a button at the end of a row.</summary>
     public static Button AddRowAction(this RowLayout row, string name, Phrase text, PanelStyle style)
     {
         var button = row.Rect.AddMenuButton(name, text, style);

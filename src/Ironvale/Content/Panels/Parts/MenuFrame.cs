@@ -6,20 +6,19 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Parts;
 
 /// <summary>
-/// The layout that all menus share: a title in the top bar, on the left what one looks at, on the right a card with the facts,
-/// and below them a row of actions with the main one at its right end. The button that leads back stands below on the left; it
-/// belongs to the background.
+/// The layout that all menus share: a title in the top bar, a stage on the left, a card with facts on the right, and below them a
+/// row of buttons that ends with the main one. The back button at the lower left belongs to the background.
 /// </summary>
 internal sealed class MenuFrame
 {
-    /// <summary>From the sides of the screen.</summary>
+    /// <summary>The distance from the sides of the screen.</summary>
     public const float Side = 56;
 
     private const float BodyTop = 88;
     private const float BodyBottom = 120;
     private const float CardWidth = 372;
 
-    /// <summary>What the card takes from the stage.</summary>
+    /// <summary>The width that the card takes from the stage.</summary>
     public const float CardRoom = CardWidth + Theme.Margin;
 
     private const float ActionsBottom = 40;
@@ -29,9 +28,9 @@ internal sealed class MenuFrame
     private readonly RowLayout actions;
 
     /// <param name="panel">The screen.</param>
-    /// <param name="title">In the top bar.</param>
-    /// <param name="icon">One of <see cref="Icons"/>.</param>
-    /// <param name="content">A part of the screen that holds the frame; null for the screen itself.</param>
+    /// <param name="title">The title in the top bar.</param>
+    /// <param name="icon">The title's icon, one of <see cref="Icons"/>.</param>
+    /// <param name="content">The part of the screen that holds the frame, or null for the screen itself.</param>
     public MenuFrame(UiRect panel, Phrase title, string icon, UiRect? content = null)
     {
         this.panel = panel;
@@ -52,18 +51,20 @@ internal sealed class MenuFrame
         actions.Rect.At(Align.BottomRight, Side, ActionsBottom, 260, 60);
     }
 
-    /// <summary>Icon and title.</summary>
+    /// <summary>The row with the icon and the title.</summary>
     public RowLayout Head { get; }
 
     public Label Title { get; }
 
-    /// <summary>All between the top bar and the actions. What is not to lie beside the card goes here.</summary>
+    /// <summary>
+    /// The area between the top bar and the buttons. Things that need its full width go here instead of onto the stage.
+    /// </summary>
     public UiRect Body { get; }
 
-    /// <summary>What one looks at. It leaves room for the card as soon as there is one.</summary>
+    /// <summary>The area for the menu's main content. It becomes narrower when a card is added.</summary>
     public UiRect Stage { get; }
 
-    /// <summary>The facts, in a column. As high as the body unless a height is given.</summary>
+    /// <summary>Adds the card, a column for facts. It is as high as the body unless a height is given.</summary>
     public ColumnLayout AddCard(float height = 0)
     {
         var card = Body.AddColumn("Card", Theme.Gap, Theme.Margin);
@@ -76,7 +77,7 @@ internal sealed class MenuFrame
         return card;
     }
 
-    /// <summary>What most players came for. It gets the focus when the panel opens.</summary>
+    /// <summary>Adds the main button, which has the focus when the panel opens.</summary>
     public Button AddMainAction(string name, Phrase text, string icon = "")
     {
         var button = AddAction(name, text, icon, Theme.AccentButton, PadControl.Action3);
@@ -88,7 +89,7 @@ internal sealed class MenuFrame
         return button;
     }
 
-    /// <summary>Another way on, left of those before it.</summary>
+    /// <summary>Adds another button to the left of all others.</summary>
     public Button AddAction(string name, Phrase text, string icon = "", PadControl shortcut = PadControl.None)
     {
         var button = AddAction(name, text, icon, Theme.SteelButton, shortcut);
@@ -116,7 +117,7 @@ internal sealed class MenuFrame
     private Button AddAction(string name, Phrase text, string icon, PanelStyle style, PadControl shortcut)
     {
         var button = actions.Rect.AddMenuButton(name, text, style, icon, shortcut);
-        // The first one stands at the end.
+        // New buttons go to the front, so that the first one stays at the right end.
         button.Object.SiblingIndex = 0;
         return button;
     }

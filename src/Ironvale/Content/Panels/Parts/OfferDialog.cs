@@ -2,11 +2,11 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>One wish: a picture, a sentence, and the answers.</summary>
-/// <param name="Picture">Where the picture goes.</param>
-/// <param name="Buttons">The answers stand here.</param>
-/// <param name="Yes">What is wished for.</param>
-/// <param name="Later">Asks another time.</param>
+/// <summary>A dialog that offers or asks one thing: a picture, a sentence and the buttons.</summary>
+/// <param name="Picture">The place for the picture.</param>
+/// <param name="Buttons">The row of buttons.</param>
+/// <param name="Yes">The button that accepts.</param>
+/// <param name="Later">The button that closes the dialog until another time.</param>
 internal sealed record OfferDialog(UiRect Picture, UiRect Buttons, Button Yes, Button Later)
 {
     private const float PictureHeight = 132;

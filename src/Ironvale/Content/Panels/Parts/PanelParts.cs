@@ -6,14 +6,14 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>What the game's panels are made of, so that all of them look, sound and move alike.</summary>
+/// <summary>The parts of all panels, which give them the same look, sounds and movements.</summary>
 internal static class PanelParts
 {
     private const float PressDepth = 2;
 
     extension(UiRect parent)
     {
-        /// <summary>A panel as large as the screen.</summary>
+        /// <summary>Adds a panel as large as the screen.</summary>
         public UiRect AddScreen(string name, PanelTraits traits = PanelTraits.None)
         {
             var screen = parent.Add(name);
@@ -22,7 +22,9 @@ internal static class PanelParts
             return screen;
         }
 
-        /// <summary>A button that clicks and gives way. With a shortcut it shows the pad's control for it.</summary>
+        /// <summary>
+        /// Adds a button that clicks and moves when it is pressed. With a shortcut, it also shows the gamepad's button.
+        /// </summary>
         public Button AddMenuButton(
             string name, Phrase text, PanelStyle style, string icon = "", PadControl shortcut = PadControl.None)
         {
@@ -38,8 +40,11 @@ internal static class PanelParts
             return button;
         }
 
-        /// <summary>Shows which of the four face buttons or two sticks is to be pressed, whatever is printed on them.</summary>
-        /// <param name="isOnAccent">Whether it lies on amber, where amber wouldn't show.</param>
+        /// <summary>
+        /// Adds a hint that shows which of a gamepad's four face buttons or two sticks to press. It shows the position, since the
+        /// labels differ between gamepads.
+        /// </summary>
+        /// <param name="isOnAccent">Whether the hint lies on amber, on which its usual amber wouldn't be visible.</param>
         public UiRect AddPadHint(PadControl control, bool isOnAccent = false)
         {
             if (control is PadControl.LeftStickButton or PadControl.RightStickButton)
@@ -63,10 +68,10 @@ internal static class PanelParts
             return hint;
         }
 
-        /// <summary>Shows which of the two bumpers is meant.</summary>
+        /// <summary>Adds a hint for one of the two bumpers.</summary>
         public UiRect AddBumperHint(bool isRight) => parent.AddShoulderHint(isRight, height: 8);
 
-        /// <summary>Shows which of the two triggers is meant, which are higher than the bumpers.</summary>
+        /// <summary>Adds a hint for one of the two triggers, which are drawn higher than bumpers.</summary>
         public UiRect AddTriggerHint(bool isRight) => parent.AddShoulderHint(isRight, height: 18);
 
         private UiRect AddStickHint(bool isRight)
@@ -108,7 +113,7 @@ internal static class PanelParts
             return hint;
         }
 
-        /// <summary>Darkens everything below it and keeps the pointer from it.</summary>
+        /// <summary>Darkens everything below and stops the pointer from reaching it.</summary>
         public UiRect AddDim()
         {
             var dim = parent.AddImage("Dim");
@@ -116,7 +121,7 @@ internal static class PanelParts
             return dim.Rect;
         }
 
-        /// <summary>A card in the middle, as high as its content, which stands in a column.</summary>
+        /// <summary>Adds a card in the middle with a column for the content. The card is as high as its content.</summary>
         public ColumnLayout AddDialog(string name, float width)
         {
             var column = parent.AddColumn(name, Theme.Margin, new Edges(32, 28));
@@ -128,7 +133,7 @@ internal static class PanelParts
             return column;
         }
 
-        /// <summary>A row of buttons side by side, each as wide as the others.</summary>
+        /// <summary>Adds a row for buttons side by side.</summary>
         public RowLayout AddButtonRow()
         {
             var row = parent.AddRow("Buttons", Theme.Gap);
@@ -137,7 +142,7 @@ internal static class PanelParts
         }
     }
 
-    /// <summary>The focus of keys and pads begins here when the panel opens.</summary>
+    /// <summary>Sets the widget that has the focus of keys and gamepads when the panel opens.</summary>
     public static void FocusesFirst(this UiRect panel, Widget first) =>
         (panel.Object.Get<UISelectOnInput>() ?? panel.Object.Add<UISelectOnInput>()).selectedObject = first.Object;
 }

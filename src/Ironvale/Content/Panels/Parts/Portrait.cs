@@ -4,7 +4,9 @@ using Ironvale.Engine.Services;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>A crew member's face for players who have no picture of their own; the same player always has the same one.</summary>
+/// <summary>
+/// Draws a crew member's face for players without a picture of their own. The same player always gets the same face.
+/// </summary>
 internal static class Portrait
 {
     private const int Side = 96;
@@ -28,7 +30,7 @@ internal static class Portrait
         var helmet = choice.Among(Helmets);
         var light = Color.Lerp(helmet, Color.White, 0.16f);
         painter.Fill(at => Color.Lerp(ground, Color.Black, 0.35f * at.Y));
-        // Shoulders and scarf.
+        // The shoulders and the scarf.
         painter.Box(new Rect(0.16f, 0.82f, 0.68f, 0.4f), Color.Lerp(helmet, Color.Black, 0.25f), 0.16f)
             .Box(new Rect(0.32f, 0.76f, 0.36f, 0.13f), choice.Among(Scarves), 0.06f);
         painter.Box(new Rect(0.3f, 0.3f, 0.4f, 0.5f), skin, 0.19f);
@@ -39,7 +41,7 @@ internal static class Portrait
             .Box(new Rect(0.68f, 0.34f, 0.12f, 0.34f), helmet, 0.06f);
         foreach (var x in (float[])[0.36f, 0.5f, 0.64f])
             painter.Line(new(x, 0.16f), new(x, 0.25f), 0.055f, light);
-        // Goggles on the forehead, eyes below them.
+        // Goggles on the forehead, and the eyes below them.
         var lens = choice.Among(Lenses);
         painter.Box(new Rect(0.21f, 0.32f, 0.58f, 0.07f), Color.Lerp(helmet, Color.Black, 0.45f), 0.02f);
         foreach (var x in (float[])[0.39f, 0.61f])
@@ -71,7 +73,7 @@ internal static class Portrait
 
     private static Color[] Colours(params int[] colours) => [.. colours.Select(Color.FromRgb)];
 
-    /// <summary>Decisions that follow from a text.</summary>
+    /// <summary>Makes choices that depend only on a text.</summary>
     private sealed class Choice(string text)
     {
         private uint state = text.Aggregate(2166136261, static (hash, letter) => (hash ^ letter) * 16777619);

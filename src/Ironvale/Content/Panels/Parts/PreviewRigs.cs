@@ -3,10 +3,10 @@ using Ironvale.Garage;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>What vehicles stand on in menus, with the camera and the light that show them.</summary>
+/// <summary>The grounds on which menus show vehicles, with a camera and light.</summary>
 internal static class PreviewRigs
 {
-    /// <summary>In the garage: a turntable below a warm lamp.</summary>
+    /// <summary>A turntable below a warm lamp, for the garage.</summary>
     public static readonly Template Turntable = new("GarageTurntable", static rig => Build(rig, BuildTurntable(), new Lighting
     {
         SunDirection = Vector3.Normalize(new Vector3(0.35f, -1.2f, 0.55f)),
@@ -15,13 +15,13 @@ internal static class PreviewRigs
         Earth = new Color(0.2f, 0.22f, 0.32f),
     }));
 
-    /// <summary>In all other menus: a piece of the battlefield.</summary>
+    /// <summary>A piece of a meadow, for all other menus.</summary>
     public static readonly Template Meadow = new("PreviewMeadow", static rig => Build(rig, BuildMeadow(), new Lighting()));
 
-    /// <summary>The vehicle alone, for where it lies over the battle.</summary>
+    /// <summary>No ground, for panels above a battle.</summary>
     public static readonly Template Bare = new("PreviewBare", static rig => Build(rig, null, new Lighting()));
 
-    /// <summary>The same, standing still: many that turn would draw the eye from all else.</summary>
+    /// <summary>No ground and no turning, for lists, where many turning vehicles would distract the player.</summary>
     public static readonly Template Parked = new("PreviewParked", static rig =>
     {
         Build(rig, null, new Lighting());
@@ -35,7 +35,7 @@ internal static class PreviewRigs
 
     private const float ParkedTurn = 222;
 
-    // Its front and its right side first.
+    // The first direction shows the front and the right side.
     private const float FirstTurn = 242;
 
     private static void Build(SceneObject rig, Mesh? ground, Lighting light)

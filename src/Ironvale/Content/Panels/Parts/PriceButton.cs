@@ -3,10 +3,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>What something costs, large, and the way to pay it.</summary>
+/// <summary>A large button that shows a price and pays it.</summary>
 internal static class PriceButton
 {
-    /// <summary>The coins' picture and the number.</summary>
+    /// <summary>Returns the text of a price, with the picture of coins.</summary>
     public static Phrase Text(int coins) => Phrase.Of("Geral.Price", coins);
 
     public static Button AddPriceButton(this UiRect parent, string name)

@@ -5,7 +5,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>Something to be proud of, before a light that turns.</summary>
+/// <summary>A prize in front of turning rays of light.</summary>
 internal static class PrizeView
 {
     private static readonly Texture Rays = new("turning light", 384, 384, static painter => painter.Fill(static at =>
@@ -19,7 +19,7 @@ internal static class PrizeView
             .WithAlpha(MathF.Min(1, (ray * ray * 0.8f + 0.35f * edge) * edge + 0.7f * glow));
     }));
 
-    /// <summary>In the parent's middle.</summary>
+    /// <summary>Adds the turning light in the middle of the parent.</summary>
     public static Image AddTurningLight(this UiRect parent, float side)
     {
         var light = parent.AddImage("Light", Rays);
@@ -29,7 +29,7 @@ internal static class PrizeView
         return light;
     }
 
-    /// <summary>A reward with its light, in the parent's middle.</summary>
+    /// <summary>Adds a reward with its light in the middle of the parent.</summary>
     public static UIItemReward AddPrize(this UiRect parent, float side, float light)
     {
         var place = parent.Add("Prize");

@@ -7,7 +7,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// How a round or a match ended, below the line that names the winner. Behaves as <see cref="UIMatchResults"/> says.
+/// The table with the results of a round or a match, below the line that names the winner. <see cref="UIMatchResults"/> is its
+/// behaviour.
 /// </summary>
 internal static class ResultTable
 {
@@ -19,7 +20,7 @@ internal static class ResultTable
         Theme.Accent.WithAlpha(0.24f), Theme.Accent.WithAlpha(0.16f), Theme.SmallRadius,
         Border: Theme.Accent.WithAlpha(0.85f), BorderWidth: 1.5f);
 
-    /// <summary>Fills the width of its column.</summary>
+    /// <summary>A row of the table. It is as wide as its column.</summary>
     public static readonly Template Row = new("Result", static row =>
     {
         var line = row.Add<UiRect>().AtLeast(0, RowHeight);
@@ -37,7 +38,7 @@ internal static class ResultTable
             result.m_Colour.TakesPointer = false;
             result.m_Colour.Rect.At(Align.Left, 48, 0, 6, 18);
             result.m_Name = line.AddLabel("Name", "", Theme.Strong);
-            // Players choose their names themselves.
+            // Players choose their names themselves, so tags in them have no effect.
             result.m_Name.Truncate = true;
             result.m_Name.Tags = false;
             result.m_Name.Rect.Fill(new Edges(66, 0, 90, 0));
@@ -53,7 +54,7 @@ internal static class ResultTable
         card.Rect.At(Align.Top, 0, 180, Width, 100);
         card.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         card.Object.Add<Entrance>().From = new Vector2(0, -16);
-        // Above the numbers, which end before their rows do.
+        // The heading is right-aligned with the numbers, which end a little before their rows do.
         var head = card.Rect.AddColumn("Head", 0, new Edges(0, 0, ScoreEdge, 0));
         var unit = head.Rect.AddLabel("Unit", "", Theme.Note, Align.Right);
         var rows = card.Rect.AddColumn("Rows", 4);
@@ -68,7 +69,7 @@ internal static class ResultTable
         });
     }
 
-    /// <summary>What the match brought, in one line, and below it what comes next.</summary>
+    /// <summary>Adds a line with the player's gains from the match, and below it the next goal.</summary>
     private static UIMatchGains AddGains(UiRect card)
     {
         var column = card.AddColumn("Gains", 6, new Edges(8, 10, 8, 0));

@@ -5,15 +5,15 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Parts;
 
 /// <summary>
-/// Vehicles to choose from, alive: a large one in the middle, and smaller ones in the shade beside it. It fills its parent; the
-/// screen gives the carousel its vehicles and the name that begins its previews' keys.
+/// A carousel of vehicles: a large one in the middle, and smaller, darker ones beside it. It fills its parent. The screen sets
+/// the vehicles, and the name with which the keys of their previews begin.
 /// </summary>
 internal static class VehicleStage
 {
-    /// <summary>From one vehicle to the next, as a share of the width.</summary>
+    /// <summary>The distance between two vehicles, as a share of the width.</summary>
     private const float Spacing = 0.352f;
 
-    // Of a neighbour, compared with the one in the middle.
+    // The size and the height of the neighbours, relative to the vehicle in the middle.
     private const float NeighbourSize = 0.58f;
     private const float NeighbourRise = 0.75f;
 
@@ -22,13 +22,13 @@ internal static class VehicleStage
     private static readonly Template SmallCell = new("SmallVehicleCell", static cell =>
         BuildCell(cell, new Vector2(440, 300), hasName: true));
 
-    /// <summary>The large one of the garage.</summary>
+    /// <summary>Adds the large carousel of the garage.</summary>
     public static SelectVehicleGlideScrollView AddGarageStage(this UiRect parent) => Add(parent, Cell, PreviewRigs.Turntable);
 
-    /// <summary>As large as that one, on a piece of the battlefield.</summary>
+    /// <summary>Adds a large carousel whose vehicles stand on a meadow.</summary>
     public static SelectVehicleGlideScrollView AddLargeVehicleStage(this UiRect parent) => Add(parent, Cell, PreviewRigs.Meadow);
 
-    /// <summary>For menus that have more to show; here each vehicle has its name below it.</summary>
+    /// <summary>Adds a smaller carousel with the vehicles' names below them.</summary>
     public static SelectVehicleGlideScrollView AddVehicleStage(this UiRect parent) => Add(parent, SmallCell, PreviewRigs.Meadow);
 
     private static SelectVehicleGlideScrollView Add(UiRect parent, Template cell, Template rig)
@@ -53,7 +53,7 @@ internal static class VehicleStage
         return stage;
     }
 
-    /// <summary>One value in the middle, another one where the neighbours stand and beyond.</summary>
+    /// <summary>Returns a curve with one value in the middle, and another one at the neighbours and beyond.</summary>
     private static Curve Hill(float beside, float middle) =>
         new(new CurveKey(0.5f - Spacing, beside), new CurveKey(0.5f, middle), new CurveKey(0.5f + Spacing, beside));
 
@@ -61,7 +61,7 @@ internal static class VehicleStage
     {
         var arrow = stage.AddMenuButton(name, "", Theme.Glass, icon);
         arrow.Rect.At(side, 0, 0, 48, 64);
-        // Keys and pads turn the stage with controls of their own.
+        // Keys and gamepads have their own controls for the carousel.
         arrow.Navigation = new Navigation(NavigationMode.None);
         arrow.Clicked.Bind(turn);
         arrow.Object.Add(new UIPadMode

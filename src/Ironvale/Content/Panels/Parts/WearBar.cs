@@ -2,13 +2,15 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>How worn a vehicle is, when it will have recovered by itself, and the button that repairs it at once.</summary>
-/// <param name="Durability">From 0, worn out, to 100.</param>
-/// <param name="Time">Until it has recovered.</param>
-/// <param name="Repair">Says the price.</param>
+/// <summary>
+/// The condition of a vehicle, the time until it has recovered by itself, and the button that repairs it at once.
+/// </summary>
+/// <param name="Durability">The condition, from 0 for worn out to 100.</param>
+/// <param name="Time">The remaining time of recovery.</param>
+/// <param name="Repair">The button, which shows the price.</param>
 internal sealed record WearBar(Slider Durability, Label Time, Button Repair)
 {
-    /// <summary>As wide as its parent, 48 high.</summary>
+    /// <summary>Adds the bar, which is as wide as its parent and 48 high.</summary>
     public static WearBar Add(UiRect parent)
     {
         var row = parent.AddRow("Wear", Theme.Gap);
@@ -21,7 +23,7 @@ internal sealed record WearBar(Slider Durability, Label Time, Button Repair)
         left.Rect.AddLabel("Name", Phrase.Of("UpgradePanel.tx_condition"), Theme.Strong with { Size = 14 });
         var bar = left.Rect.AddWear("Durability");
         var time = left.Rect.AddLabel("Time", "", Theme.Body with { Size = 13 });
-        // It keeps its place while it says nothing.
+        // The empty label keeps its height.
         time.Rect.AtLeast(0, 16);
         var repair = row.Rect.AddMenuButton("Repair", " ", Theme.SteelButton);
         repair.Rect.AtLeast(112, 44);

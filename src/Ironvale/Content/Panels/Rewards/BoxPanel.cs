@@ -10,18 +10,20 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>A hall at night with a row of crates, and the wish to pick one. Behaves as <see cref="UIDailyReward"/> says.</summary>
+/// <summary>
+/// A dark hall with a row of crates, from which the player chooses one. <see cref="UIDailyReward"/> is its behaviour.
+/// </summary>
 internal static class BoxPanel
 {
     private const int Crates = 3;
     private const float Distance = 376;
     private const float CrateSide = 310;
 
-    // The pieces fly far, and are gone before they reach the edge.
+    // The crate's pieces fly far, and disappear before they reach the edge of its picture.
     private const float PictureSide = 960;
     private const float PictureEdge = 130;
 
-    // Metres from the crate, near enough for the ray that looks for it.
+    // The distance from the camera to the crate in metres. The ray that finds the clicked crate must be able to reach it.
     private const float CameraDistance = 9.4f;
 
     private static readonly Material Grey = new("lost prize");
@@ -60,7 +62,7 @@ internal static class BoxPanel
             camera.Lighting.Earth = new Color(0.26f, 0.26f, 0.38f);
         });
         camera.LayerMask = 1 << layer;
-        // The crates turn by themselves.
+        // The crates have their own rotation.
         rotator.Add(new MeshPreviewRotator { drawingCamera = camera, xAnimatingRotationSpeed = 0 });
     });
 

@@ -5,13 +5,13 @@ using Ironvale.Profile;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>What stands for boxes where there is no room for live ones.</summary>
+/// <summary>Still pictures of reward boxes, for places that have no room for moving ones.</summary>
 internal static class BoxPictures
 {
-    /// <summary>In the order of their materials.</summary>
+    /// <summary>The pictures of all boxes, in the order of their materials.</summary>
     public static readonly Texture[] All = [.. ((MaterialEnum[])[MaterialEnum.wood, MaterialEnum.iron, MaterialEnum.steel])
         .Select(static material => Bonuses.All.FindByName(DailyRewards.BonusOf(material))!.imgResource!)];
 
-    /// <summary>For a box that is still to come.</summary>
+    /// <summary>The picture of a box that the player will get later.</summary>
     public static readonly Texture Gift = IconTile.Make(Icons.Gift, Color.FromRgb(0xB4543C));
 }

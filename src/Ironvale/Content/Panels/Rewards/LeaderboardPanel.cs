@@ -6,7 +6,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>Behaves as <see cref="UILeaderboards"/> says.</summary>
+/// <summary>The leaderboards. <see cref="UILeaderboards"/> is their behaviour.</summary>
 internal static class LeaderboardPanel
 {
     public static void Fill(WindowsManager windows)

@@ -7,7 +7,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>Where coins come from, and what is offered for a video.</summary>
+/// <summary>The panels about ways to get coins, the offers for watching a video, and the request for a rating.</summary>
 internal static class OfferPanels
 {
     public static void FillMoreCoins(WindowsManager windows)
@@ -59,7 +59,7 @@ internal static class OfferPanels
         });
     }
 
-    /// <summary>The wish for a rating.</summary>
+    /// <summary>Fills the request for a rating.</summary>
     public static void FillRate(WindowsManager windows)
     {
         var panel = windows.m_RatePanel!;

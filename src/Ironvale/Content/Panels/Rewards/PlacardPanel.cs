@@ -5,12 +5,14 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>Praises one of the garage's vehicles, over everything else. Behaves as <see cref="UIPlacard"/> says.</summary>
+/// <summary>
+/// An advertisement for one of the garage's vehicles, which covers everything else. <see cref="UIPlacard"/> is its behaviour.
+/// </summary>
 internal static class PlacardPanel
 {
     private const int Order = 100;
 
-    /// <param name="ended">Hears whether it was watched to its end.</param>
+    /// <param name="ended">Called at the end, with whether the player has watched it completely.</param>
     public static void Open(Action<bool> ended)
     {
         var canvas = Ui.MakeCanvas("Placard", Order);

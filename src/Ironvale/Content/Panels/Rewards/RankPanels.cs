@@ -7,7 +7,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>The ranks: one by one, with the way to the next, and all of them at once.</summary>
+/// <summary>The panels about ranks: a carousel with one card for each, and the player's career with all of them.</summary>
 internal static class RankPanels
 {
     private const float CardWidth = 302;
@@ -18,12 +18,12 @@ internal static class RankPanels
     private static readonly Template Mark = new("RankMark", static mark => BuildMark(mark));
     private static readonly Template Tick = new("RankTick", static tick => BuildTick(tick));
 
-    /// <summary>Behaves as <see cref="UIPanelPatentLevel"/> says.</summary>
+    /// <summary>Fills the carousel of ranks. <see cref="UIPanelPatentLevel"/> is its behaviour.</summary>
     public static void FillLadder(WindowsManager windows)
     {
         var panel = windows.m_NextLevelPanel!;
         var dim = panel.AddDim();
-        // The outer cards are half clear, and nothing should be read through them.
+        // The outer cards are half transparent, so a background hides the menu behind them.
         panel.AddImage("Night", Grounds.Night).TakesPointer = false;
         var title = panel.AddLabel("Title", Phrase.Of("CareerPanel.bb_next"), Theme.Title, Align.Centre);
         title.Rect.At(Align.Centre, 0, 222, 600, 40);
@@ -48,7 +48,7 @@ internal static class RankPanels
         panel.Object.Add(new UIPanelPatentLevel { m_LevelGlideScrollView = ladder });
     }
 
-    /// <summary>Behaves as <see cref="UIPatentLevelDashboard"/> says.</summary>
+    /// <summary>Fills the career. <see cref="UIPatentLevelDashboard"/> is its behaviour.</summary>
     public static void FillCareer(WindowsManager windows)
     {
         var panel = windows.m_PerfilPanel!;
@@ -137,7 +137,7 @@ internal static class RankPanels
         badge.KeepsAspect = true;
         badge.TakesPointer = false;
         badge.Rect.At(Align.Top, 0, 10, 44, 50);
-        // Below the badge long names have room on narrow screens too.
+        // Below the badge, long names have enough room on narrow screens, too.
         var lines = rect.AddColumn("Lines", 1);
         lines.Align = Align.Centre;
         lines.Rect.Fill(new Edges(8, 62, 8, 6));

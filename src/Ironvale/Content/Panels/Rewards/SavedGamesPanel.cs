@@ -5,7 +5,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>Behaves as <see cref="UISavedGames"/> says.</summary>
+/// <summary>The list of saved games. <see cref="UISavedGames"/> is its behaviour.</summary>
 internal static class SavedGamesPanel
 {
     private const float CoverHeight = 90;

@@ -7,7 +7,9 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>Moments of pride: a new rank, or coins out of turn. Both behave as <see cref="UIPatentUpPanel"/> says.</summary>
+/// <summary>
+/// The panels that celebrate a new rank or a bonus of coins. <see cref="UIPatentUpPanel"/> is the behaviour of both.
+/// </summary>
 internal static class SplashPanels
 {
     private static readonly PanelStyle Night = new(

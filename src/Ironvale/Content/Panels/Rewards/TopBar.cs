@@ -6,7 +6,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>Right above all menus. Behaves as <see cref="UIpn_user"/> says.</summary>
+/// <summary>The player's data at the top right of all menus. <see cref="UIpn_user"/> is its behaviour.</summary>
 internal static class TopBar
 {
     private const float Height = 44;
@@ -54,7 +54,7 @@ internal static class TopBar
         return bar.Rect;
     }
 
-    /// <summary>The way to the boxes, in a row.</summary>
+    /// <summary>Adds the button that opens the reward boxes.</summary>
     public static bbRewardTime AddGift(this UiRect row)
     {
         var button = row.AddMenuButton("Gift", "", Theme.Glass);
@@ -73,12 +73,12 @@ internal static class TopBar
         });
     }
 
-    /// <summary>The way to coins for a video, in a row.</summary>
+    /// <summary>Adds the button that offers coins for a video.</summary>
     public static UIbbAdOffer AddFilm(this UiRect row)
     {
         var button = row.AddMenuButton("Film", "", Theme.Glass, Icons.Film);
         button.Rect.AtLeast(46, Height);
-        // On the row, since the button itself comes and goes.
+        // The behaviour is on the row, because the button itself appears and disappears.
         var offer = new UIbbAdOffer { m_bbAdOffer = button };
         button.Clicked.Bind(offer.ClickAdOffer);
         return button.Object.Add(offer);

@@ -8,7 +8,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>Behaves as <see cref="UIUserPanel"/> says.</summary>
+/// <summary>The player's own page. <see cref="UIUserPanel"/> is its behaviour.</summary>
 internal static class UserPanel
 {
     private const float PortraitSize = 56;

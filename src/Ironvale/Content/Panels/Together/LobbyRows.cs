@@ -5,13 +5,13 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels.Together;
 
-/// <summary>The members of a lobby, each in front of the own colour.</summary>
+/// <summary>The rows of a lobby's members. Each has the member's colour behind the vehicle.</summary>
 internal static class LobbyRows
 {
     private const float OwnHeight = 136;
     private const float OtherHeight = 76;
 
-    // All but the vehicle, which gets what is left.
+    // The width of everything except the vehicle, which gets the rest of the row.
     private const float FactsWidth = 470;
     private const float TextWidth = 254;
     private const float TextRight = FactsWidth - 16 - TextWidth;
@@ -22,7 +22,7 @@ internal static class LobbyRows
     private static readonly TextLook OwnName = new(FontFace.Bold, 24, Theme.Text);
     private static readonly TextLook Seconds = new(FontFace.Bold, 34, Theme.DarkText);
 
-    /// <summary>Of this device's player.</summary>
+    /// <summary>The row of this device's player.</summary>
     public static readonly Template Own = new("OwnLobbyRow", BuildOwn);
 
     public static readonly Template Other = new("LobbyRow", BuildOther);
@@ -45,7 +45,7 @@ internal static class LobbyRows
         row.Add(entry);
     }
 
-    /// <summary>Looks like a name, and can be written over.</summary>
+    /// <summary>Adds the player's name, which can be edited.</summary>
     private static void AddName(UiRect row, UIRowLobbyUserEntry entry)
     {
         var field = entry.m_nameField = row.AddInput("Name");
@@ -75,7 +75,7 @@ internal static class LobbyRows
         row.Add(entry);
     }
 
-    /// <summary>The ground, and the vehicle in front of the member's colour.</summary>
+    /// <summary>Adds the background and the vehicle in front of the member's colour.</summary>
     private static UIRowLobbyUserEntry Begin(SceneObject row, float height, PanelStyle ground)
     {
         var rect = row.Add<UiRect>();
@@ -89,7 +89,7 @@ internal static class LobbyRows
         var edge = rect.AddImage("Edge");
         edge.Radius = 5;
         edge.Rect.At(Align.BottomLeft, 0, 0, 10, height);
-        // It reaches over the row's upper edge, and its picture has room on all sides.
+        // The vehicle extends above the row's upper edge. Its picture is larger than the space, because it has empty margins.
         var vehicle = rect.AddImage("Picture");
         vehicle.KeepsAspect = true;
         vehicle.Rect.Fill(new Edges(0, -height * 0.36f, FactsWidth - 10, -height * 0.14f));
@@ -112,14 +112,15 @@ internal static class LobbyRows
         return arrow;
     }
 
-    /// <summary>With the seconds until the player is ready anyway.</summary>
+    /// <summary>Adds the button with which the player is ready, and the seconds until this happens by itself.</summary>
     private static void AddReady(UiRect row, UIRowLobbyUserEntry entry)
     {
         var ground = row.AddPanel("Ready", Theme.AccentButton);
         ground.Rect.At(Align.Right, 18, 0, 172, 100);
         var join = entry.m_bbJoin = ground.Object.Add<Toggle>();
         join.TargetGraphic = ground;
-        // With it all four directions have a meaning of their own.
+        // No neighbours are set here, so the direction keys keep the focus on this button. The row uses all four for its own
+        // choices.
         join.Navigation = new Navigation(NavigationMode.Explicit);
         ground.Rect.AddLabel("Text", Phrase.Of("PlayNetworkLobbyPlayersPanel.row.bb_ready"), Theme.Title with
         {

@@ -3,14 +3,14 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Together;
 
-/// <summary>The game modes, each as a picture with its name and how it is won.</summary>
+/// <summary>A carousel of game modes, each with a picture, its name and how it is won.</summary>
 internal static class ModeCarousel
 {
     private static readonly PanelStyle Shade = new(Color.Black.WithAlpha(0), Color.Black.WithAlpha(0.82f), Theme.LargeRadius);
 
     private static readonly Template Cell = new("ModeCell", BuildCell);
 
-    /// <summary>It fills its parent.</summary>
+    /// <summary>Adds the carousel, which fills its parent.</summary>
     public static UIViewGameMods AddModeCarousel(this UiRect parent)
     {
         var window = parent.AddImage("Modes");

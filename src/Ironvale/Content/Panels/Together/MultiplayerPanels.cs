@@ -5,7 +5,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels.Together;
 
-/// <summary>The other ways to meet people, and where a new game runs: large cards side by side, each a way on.</summary>
+/// <summary>Panels with large cards side by side: more ways to play together, and the choice where a new game runs.</summary>
 internal static class MultiplayerPanels
 {
     private const float CardHeight = 300;
@@ -60,7 +60,7 @@ internal static class MultiplayerPanels
         return row.Rect;
     }
 
-    /// <summary>An icon, a name and a sentence.</summary>
+    /// <summary>Adds a card with an icon, a name and a sentence.</summary>
     private static Button AddChoice(UiRect row, string name, string icon, string text)
     {
         var button = row.AddMenuButton(name, "", Theme.Card);

@@ -7,7 +7,10 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Together;
 
-/// <summary>The mode on the left, who may come on a card. Behaves as <see cref="UIPlayNetworkNewRoom"/> says.</summary>
+/// <summary>
+/// The panel for a new game with friends: the mode on the left, and a card that says who may join. <see
+/// cref="UIPlayNetworkNewRoom"/> is its behaviour.
+/// </summary>
 internal static class NewRoomPanel
 {
     public static void Fill(WindowsManager windows)
@@ -17,7 +20,7 @@ internal static class NewRoomPanel
         var card = frame.AddCard();
         card.Spacing = 12;
         var modes = frame.Stage.Add("ModeChoice");
-        // The mode's name and rules stand below messages.
+        // Messages appear above the mode's name and rules.
         frame.Stage.Object.Require<ToastPlace>().m_Lift = 56;
         var room = new UIPlayNetworkNewRoom
         {
@@ -44,7 +47,7 @@ internal static class NewRoomPanel
         panel.Object.Add(room);
     }
 
-    /// <summary>A name above what is to be chosen.</summary>
+    /// <summary>Adds a heading and returns the place for the control below it.</summary>
     private static UiRect AddField(UiRect card, string name, string text)
     {
         var field = card.AddColumn(name, 6);

@@ -10,12 +10,12 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Together;
 
 /// <summary>
-/// The vehicle on the left, the mode on a card, and the way into a match below. Behaves as <see cref="UIPlayNetworkNewGame"/>
-/// says.
+/// The panel for a quick match: the vehicle on the left, the mode on a card, and the buttons below. <see
+/// cref="UIPlayNetworkNewGame"/> is its behaviour.
 /// </summary>
 internal static class QuickPlayPanel
 {
-    // No vehicle carries more.
+    // No vehicle has more slots than this.
     private const int Slots = 6;
 
     private const float IconSize = 54;
@@ -59,7 +59,7 @@ internal static class QuickPlayPanel
             next.Object.Add(new UIGoToPanel { m_ShowPanel = more });
         }
         play.m_bb_upgrade = frame.AddAction("Garage", Phrase.Of("MainPanel.bb_garage"), Icons.Wrench, PadControl.Action4);
-        // The slots lie a little aside, so that keys and pads would go past them.
+        // Without explicit directions, keys and gamepads would skip the slots, which lie a little aside.
         play.m_bb_upgrade.Navigation = new Navigation(
             NavigationMode.Explicit, Up: play.m_bb_upgradeVehicle, Left: play.m_bb_upgradeVehicle, Right: next);
         play.m_ButtonsRect = play.m_bb_NewRoom.Object.Parent!.Require<UiRect>();
@@ -77,7 +77,7 @@ internal static class QuickPlayPanel
         var slots = stage.AddRow("Upgrades", Theme.Gap, 6);
         slots.FitsWidth = true;
         slots.Rect.At(Align.Bottom, 0, 0, 200, 68);
-        // The empty room between the slots belongs to the button too.
+        // The empty space between the slots belongs to the button, too.
         slots.Object.Add(new Image { Color = Color.Clear });
         play.m_bb_upgradeVehicle = slots.Object.Add<Button>();
         play.m_Slots = [.. Enumerable.Range(0, Slots).Select(_ => slots.Rect.AddSlot())];
@@ -97,7 +97,9 @@ internal static class QuickPlayPanel
         play.m_bb_repair = wear.Repair;
     }
 
-    /// <summary>In the place of the buttons: how it goes, and below it one icon for each player of the match.</summary>
+    /// <summary>
+    /// Adds the state of the search for a match, with an icon for each player. It takes the place of the buttons.
+    /// </summary>
     private static void AddSearch(UiRect content, UIPlayNetworkNewGame play)
     {
         var search = content.Add("Search").At(Align.BottomRight, MenuFrame.Side, 26, IconsWidth, 82);

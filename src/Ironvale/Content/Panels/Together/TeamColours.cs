@@ -1,6 +1,6 @@
 namespace Ironvale.Content.Panels.Together;
 
-/// <summary>The colours in which menus show players.</summary>
+/// <summary>The colours of players in menus.</summary>
 internal static class TeamColours
 {
     public static readonly Color[] All =

@@ -78,7 +78,7 @@ internal static class Walking
         var reach = way * contact / 2;
         // The height of the hips at which both feet reach the ground when they are farthest apart.
         var height = 0.12f + MathF.Sqrt(LegLength * LegLength - reach * reach) + 0.04f;
-        // Walkers are highest above the standing leg, runners between two steps.
+        // The hips are highest above the standing leg when walking, and between two steps when running.
         var highest = isRunning ? contact / 2 + 0.25f : contact / 2;
         var move = new Move(name, seconds, loops: true).Always(habit);
         const int keys = 12;
