@@ -1,23 +1,23 @@
 namespace Ironvale.Infantry;
 
-/// <summary>A bone that falls with the body.</summary>
+/// <summary>A bone of a soldier that falls as a loose body.</summary>
 internal sealed class BodyPart(SceneObject transform)
 {
     private readonly Vector3 m_home = transform.LocalPosition;
     private Vector3 m_storedPosition;
     private Quaternion m_storedRotation = Quaternion.Identity;
 
-    /// <summary>Remembers how it lies.</summary>
+    /// <summary>Stores the bone's present pose.</summary>
     public void Store()
     {
         m_storedPosition = transform.Position;
         m_storedRotation = transform.Rotation;
     }
 
-    /// <summary>Puts it back to where it hangs on the bone above it.</summary>
+    /// <summary>Puts the bone back to its usual place on the bone above it.</summary>
     public void Straighten() => transform.LocalPosition = m_home;
 
-    /// <summary>Brings it back to how it lay, by a share.</summary>
+    /// <summary>Moves the bone towards its stored pose, by a share from 0 to 1.</summary>
     public void Blend(float share, bool withPosition)
     {
         if (withPosition)

@@ -2,7 +2,7 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Infantry;
 
-/// <summary>What soldiers' animators understand: parameters, layers, states and numbers.</summary>
+/// <summary>The parameters, layers, states and values of soldiers' animators.</summary>
 public static class GameConstsAnime
 {
     public const string c_Speed = "Speed_f";
@@ -25,7 +25,7 @@ public static class GameConstsAnime
     public const string c_IsNameAnimeNotIdle = "Idles.NotIdle";
     public const string c_IsNameAnimeIdle = "Idles.Idle";
 
-    // Values of "WeaponType_int" that the rules set by themselves.
+    // Values of "WeaponType_int" that code sets.
     public const byte c_WeaponTypeNoWeapon = 0;
     public const byte c_WeaponTypePistol = 1;
     public const byte c_WeaponTypeSubMachineGun = 7;
@@ -41,11 +41,11 @@ public static class GameConstsAnime
     public const byte c_AnimeType_Idle_SexyDance = 4;
     public const byte c_AnimeType_Idle_SittingOnGround = 9;
 
-    /// <summary>What each layer does by default.</summary>
+    /// <summary>The default state of each layer.</summary>
     public static IReadOnlyList<string> c_defaultLayerAnimator { get; } =
         ["Idle", "Head", "Idle", "Idle", "Alive", "NotCrouched", "NoWeapon", "Blend Tree", "Idle"];
 
-    /// <summary>Puts all layers back to what they do by default.</summary>
+    /// <summary>Puts all layers into their default states.</summary>
     public static void PlayDefaults(Animator animator)
     {
         for (var layer = 0; layer < c_defaultLayerAnimator.Count; layer++)

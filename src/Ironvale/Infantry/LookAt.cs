@@ -2,26 +2,26 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Infantry;
 
-/// <summary>On a soldier's model, beside its animator: turns his head to what he looks at.</summary>
+/// <summary>Turns a soldier's head towards a place. The component belongs on the soldier's model, beside its animator.</summary>
 public sealed class LookAt : Component
 {
-    /// <summary>Degrees per second at which his look wanders.</summary>
+    /// <summary>Degrees per second at which the direction of the look changes.</summary>
     private const float k_Speed = 360;
 
     private Animator m_Animator = null!;
     private Vector3 m_lookAtPosition;
     private float m_lookAtWeight;
 
-    /// <summary>By default the head of the animator's figure.</summary>
+    /// <summary>The bone that turns; by default the head of the animator's figure.</summary>
     public SceneObject? head { get; set; }
 
-    /// <summary>Where to look. He keeps his head level.</summary>
+    /// <summary>The place to look at. Only its direction counts, not its height.</summary>
     [NotAuthored] public Vector3 lookAtTargetPosition { get; set; }
 
-    /// <summary>Seconds in which he turns away.</summary>
+    /// <summary>Seconds in which the head turns back when the look ends.</summary>
     public float m_lookAtCoolTime { get; set; } = 0.2f;
 
-    /// <summary>Seconds in which he begins to look.</summary>
+    /// <summary>Seconds in which the head turns when the look begins.</summary>
     public float m_lookAtHeatTime { get; set; } = 0.2f;
 
     public bool m_looking { get; set; } = true;

@@ -3,28 +3,32 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Infantry;
 
-/// <summary>How he gets up from where he has come to lie, in step on every peer.</summary>
+/// <summary>Lets a fallen soldier get up where it lies, in step on every peer.</summary>
 public sealed partial class RagdollManager
 {
-    /// <summary>Seconds in which his body flows from how it lay into getting up.</summary>
+    /// <summary>Seconds in which the body changes from its lying pose to the animation of getting up.</summary>
     private const float m_ragdollToMecanimBlendTime = 0.5f;
 
-    /// <summary>Seconds before that, in which he is put where he lies.</summary>
+    /// <summary>Seconds before that, in which the soldier's root is moved below the body.</summary>
     private const float m_MecanimToGetUpTransitionTime = 0.05f;
 
-    /// <summary>Seconds between two looks whether he has sunk into the ground.</summary>
+    /// <summary>Seconds between two checks whether the body has sunk into the ground.</summary>
     private const float k_UpdateFixedTime = 0.25f;
 
-    /// <summary>Metres that he may lie below the ground's surface or above it when he is looked for.</summary>
+    /// <summary>
+    /// Metres above the hip from which the ground is searched when the soldier gets up, and how far the search goes.
+    /// </summary>
     private const float k_Sunk = 1;
     private const float k_Sky = 30;
 
     private const int k_Ground = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
 
-    /// <summary>Seconds that a fall takes at least.</summary>
+    /// <summary>Shortest duration of a fall in seconds.</summary>
     private const float k_ShortestFall = 1;
 
-    /// <summary>Square of the metres per second below which he lies still, all in all.</summary>
+    /// <summary>
+    /// The body counts as still when the average of its parts' squared speeds, weighted by mass, is below this.
+    /// </summary>
     private const float k_SqrSlow = 0.35f * 0.35f;
 
     private double m_FallingSince;
@@ -50,7 +54,7 @@ public sealed partial class RagdollManager
         ComeToRest();
     }
 
-    /// <summary>Nobody sees a finger twitch, but it costs as much as a fall.</summary>
+    /// <summary>Stops a body that hardly moves. Its last small movements can't be seen, but cost as much as a fall.</summary>
     private void ComeToRest()
     {
         if (!Clock.HasPassed(m_FallingSince, k_ShortestFall))
@@ -128,7 +132,10 @@ public sealed partial class RagdollManager
         OnRagdollEnd?.Invoke();
     }
 
-    /// <summary>Brings the root below the body, and turns it so that the first picture of getting up lies as he does.</summary>
+    /// <summary>
+    /// Moves the soldier's root below the lying body, and turns it so that the animation of getting up begins in the same
+    /// direction.
+    /// </summary>
     private void StandWhereHeLay(Animator pBody, SceneObject pHip)
     {
         var place = Position + m_RagdolledHipPosition - pHip.Position;
@@ -139,7 +146,7 @@ public sealed partial class RagdollManager
         Rotation = Rotations.FromTo(lies, lay) * Rotation;
     }
 
-    /// <summary>Small parts may be pressed through the ground. Roofs and bridges above him don't count.</summary>
+    /// <summary>Lifts the body if it was pressed through the ground. Roofs and bridges above it are ignored.</summary>
     private void RaiseFromGround()
     {
         m_lastTimeUpdateFixed = Clock.GameTime;

@@ -6,15 +6,15 @@ using Ironvale.Net;
 namespace Ironvale.Infantry;
 
 /// <summary>
-/// Lets a soldier's body fall as it is pushed, and brings it back onto its feet. What counts happens on the server; a client may
-/// let somebody fall ahead of it.
+/// Lets a soldier's body fall with physics, and makes it stand up again. The server decides; a client may let a soldier fall a
+/// moment before the server says so.
 /// </summary>
 public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplosion
 {
-    /// <summary>What the force of an explosion does to each part of a body.</summary>
+    /// <summary>The share of an explosion's force that acts on each part of the body.</summary>
     private const float k_ShareOfExplosion = 0.025f;
 
-    /// <summary>Impulse in kg·m/s from which on an explosion throws him over while he lives: a step back for a man.</summary>
+    /// <summary>Impulse in kg·m/s from which on an explosion knocks over a living soldier.</summary>
     private const float k_KnocksOver = 100;
 
     private readonly List<Collider> m_Colliders = [];
@@ -35,7 +35,7 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
 
     public event Action? OnRagdollStart;
 
-    /// <summary>He stands again, after having got up by himself.</summary>
+    /// <summary>Raised when the soldier stands again after getting up.</summary>
     public event Action? OnRagdollEnd;
 
     public event Action<RagdollState>? OnChangeRagDollState;
@@ -45,19 +45,19 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
         animated = 0,
         ragdolled = 1,
 
-        /// <summary>His body flows from how it lay into the movement of getting up.</summary>
+        /// <summary>The body changes from its lying pose to the animation of getting up.</summary>
         blendToAnim = 2,
 
-        /// <summary>He is getting up.</summary>
+        /// <summary>The animation of getting up plays.</summary>
         waintEndAnimated = 3,
     }
 
-    /// <summary>Asked before he gets up.</summary>
+    /// <summary>Asked before the soldier gets up; false prevents it.</summary>
     [NotAuthored] public Func<bool>? CanExitRagdollState { get; set; }
 
     public RagdollState state { get; private set; }
 
-    /// <summary>Takes over another body, standing.</summary>
+    /// <summary>Takes over another model, which stands.</summary>
     public void ConfigureRagDoll(Animator pAnimator)
     {
         Release();
@@ -79,13 +79,13 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
         }
     }
 
-    /// <summary>Lets go of the body, as a pool wants it back.</summary>
+    /// <summary>Releases the model, which returns to its pool.</summary>
     public void Release()
     {
         StopAllRoutines();
         if (m_Animator.Alive() is { } body)
         {
-            // Whoever gets it next has to walk with it.
+            // The next soldier that uses the model needs its animator.
             body.Enabled = true;
             Gather();
             foreach (var part in m_Colliders)
@@ -105,9 +105,9 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
         state = RagdollState.animated;
     }
 
-    /// <summary>Lets him fall.</summary>
-    /// <param name="pResetRagdoll">Whether he gets up again.</param>
-    /// <param name="pMaxTimeEfet">After so many seconds.</param>
+    /// <summary>Lets the soldier fall.</summary>
+    /// <param name="pResetRagdoll">Whether the soldier gets up again.</param>
+    /// <param name="pMaxTimeEfet">Seconds after which it gets up.</param>
     public void RagdollCharacter(bool pResetRagdoll, float pMaxTimeEfet)
     {
         if (m_Animator.Alive() is not { } body)
@@ -128,10 +128,10 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
             StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(pMaxTimeEfet), GetUp));
     }
 
-    /// <summary>Lets him fall, and pushes him.</summary>
-    /// <param name="pForce">An impulse in kg·m/s for each part of his body.</param>
-    /// <param name="pResetRagdoll">Whether he gets up again, perhaps as soon as he lies still.</param>
-    /// <param name="pMaxTimeEfet">After so many seconds at the latest.</param>
+    /// <summary>Lets the soldier fall and pushes its body.</summary>
+    /// <param name="pForce">An impulse in kg·m/s for each part of the body.</param>
+    /// <param name="pResetRagdoll">Whether the soldier gets up again, which it does as soon as the body lies still.</param>
+    /// <param name="pMaxTimeEfet">Seconds after which it gets up at the latest.</param>
     public void AddForce(Vector3 pForce, bool pResetRagdoll, float pMaxTimeEfet)
     {
         m_AutoReset = pResetRagdoll;
@@ -139,7 +139,9 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
         m_Force = pForce;
     }
 
-    /// <summary>A bullet hurts a man, but doesn't throw him over.</summary>
+    /// <summary>
+    /// Lets an explosion throw the soldier. One that is alive stays on its feet if the force is weak, such as that of a bullet.
+    /// </summary>
     public void AddExplosionForce(float pForce, Vector3 pPosition, float pRadius)
     {
         if (!HasAuthority)
@@ -149,12 +151,12 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
             AddExplosionForce(pForce, pPosition, pRadius, isAlive, RandomSource.Shared.Between(3, 8));
     }
 
-    /// <summary>Lets him fall, and throws him about.</summary>
-    /// <param name="pExplosionForce">An impulse in kg·m/s at the centre, nothing at the radius.</param>
-    /// <param name="pPosition">The centre.</param>
-    /// <param name="pRadius">Metres.</param>
+    /// <summary>Lets the soldier fall and throws its body away from an explosion.</summary>
+    /// <param name="pExplosionForce">The impulse in kg·m/s at the centre; it falls to 0 at the radius.</param>
+    /// <param name="pPosition">The centre of the explosion.</param>
+    /// <param name="pRadius">The radius in metres.</param>
     /// <param name="pResetRagdoll">Whether the soldier gets up again.</param>
-    /// <param name="pMaxTimeEfet">After so many seconds at the latest.</param>
+    /// <param name="pMaxTimeEfet">Seconds after which it gets up at the latest.</param>
     public void AddExplosionForce(
         float pExplosionForce, Vector3 pPosition, float pRadius, bool pResetRagdoll, float pMaxTimeEfet)
     {
@@ -165,7 +167,7 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
         m_ExplosionRadius = pRadius;
     }
 
-    /// <summary>He stands at once, as if nothing had happened.</summary>
+    /// <summary>Ends the fall at once: the soldier stands without getting up.</summary>
     public void CancelRagdool()
     {
         var wasStanding = state == RagdollState.animated;
@@ -176,7 +178,7 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
             Change(RagdollState.animated);
     }
 
-    /// <summary>Puts the bones back to where they belong on each other, which falls and the network don't keep.</summary>
+    /// <summary>Puts the bones back to their places on each other, which can shift in falls and by messages.</summary>
     public void StraightenBones()
     {
         foreach (var part in m_bodyParts)
@@ -208,7 +210,8 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
     }
 
     /// <summary>
-    /// Makes one figure of the loose parts again. First they come together, because the physics measures how far its limbs reach.
+    /// Joins the loose parts to one figure again. The bones are put in place first, because the physics measures from there how
+    /// far the limbs reach.
     /// </summary>
     private void Gather()
     {
@@ -227,7 +230,7 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
     private void Change(RagdollState pState)
     {
         state = pState;
-        // Getting up must be seen on the server too, which otherwise moves bones only now and then.
+        // Servers pose bones rarely. While the soldier gets up, the server needs every pose.
         m_Animator.Alive()?.IsAlwaysPosed = pState is RagdollState.blendToAnim or RagdollState.waintEndAnimated;
         OnChangeRagDollState?.Invoke(pState);
     }

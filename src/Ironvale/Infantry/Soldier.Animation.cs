@@ -2,12 +2,12 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Infantry;
 
-/// <summary>What his animator is told, on every peer.</summary>
+/// <summary>Sets the parameters of the soldier's animator, on every peer.</summary>
 public sealed partial class Soldier
 {
     private bool CanAnimate => !m_destroying && m_Animator.IsAlive();
 
-    /// <summary>What he does while nothing happens.</summary>
+    /// <summary>The idle animation: the animator's "Animation_int".</summary>
     [NotAuthored]
     public byte CurrentAnimation
     {
@@ -23,14 +23,14 @@ public sealed partial class Soldier
 
     public void StandNotIdle() => SetAnime_Animation(GameConstsAnime.c_AnimeType_NotIdle);
 
-    /// <summary>Lets his hands hang.</summary>
+    /// <summary>Lowers the soldier's hands, without a weapon in them.</summary>
     public void SetAnimeNoWeapon()
     {
         if (m_Anime_c_WeaponType != GameConstsAnime.c_WeaponTypeNoWeapon)
             SetAnime_WeaponType(GameConstsAnime.c_WeaponTypeNoWeapon);
     }
 
-    /// <summary>Each peer sees by itself how fast he goes.</summary>
+    /// <summary>Sets the speed of the walk. It isn't sent: each peer measures it.</summary>
     private void SetAnime_Speed(float pSpeed)
     {
         m_animeSpeed = pSpeed;
@@ -60,7 +60,7 @@ public sealed partial class Soldier
 
     private void SetAnime_Reload(bool pValue) => Show(m_Anime_c_Reload, GameConstsAnime.c_Reload, pValue);
 
-    /// <summary>Tells a new body all that the last one knew.</summary>
+    /// <summary>Gives a new animator all values that the last one had.</summary>
     private void ShowAnimation()
     {
         Tell(GameConstsAnime.c_Shoot, m_Anime_c_Shoot ? 1 : 0);

@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Infantry;
 
-/// <summary>He is glad when he has destroyed a tank.</summary>
+/// <summary>Lets the soldier celebrate when it has destroyed a tank.</summary>
 public sealed partial class Soldier
 {
     private const byte k_WholeHeartedly = 2;

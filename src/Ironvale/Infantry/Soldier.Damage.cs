@@ -6,29 +6,29 @@ using Ironvale.Profile;
 
 namespace Ironvale.Infantry;
 
-/// <summary>What becomes of him when he is hit: he falls, and gets up again or not.</summary>
+/// <summary>What happens to the soldier when it is hit: it falls, and gets up again or dies.</summary>
 public sealed partial class Soldier
 {
-    /// <summary>Health that a ram must take to knock him down.</summary>
+    /// <summary>Damage by a ram above which the soldier falls.</summary>
     private const float K_DamageToRagdoll = 5;
 
-    /// <summary>What each part of him takes of the momentum of a ram.</summary>
+    /// <summary>The share of a ram's momentum that acts on each part of the body.</summary>
     private const float k_ShareOfMomentum = 0.001f;
 
-    /// <summary>Seconds that the dead lie there.</summary>
+    /// <summary>Seconds after which a dead soldier is removed.</summary>
     private const float k_TimeToDespawn = 5;
 
-    /// <summary>Seconds that a client believes in a fall of which the server says nothing.</summary>
+    /// <summary>Seconds after which a client ends a fall that the server hasn't confirmed.</summary>
     private const float k_FallWithoutWord = 1;
 
     private bool m_IsToldToFall;
 
-    /// <summary>Whether he lies there, or is getting up.</summary>
+    /// <summary>Whether the soldier has fallen and doesn't stand yet.</summary>
     public bool inRagdoll => m_inRagdoll;
 
     private static float DrawTimeDown() => RandomSource.Shared.Between(3, 8);
 
-    /// <summary>On the client whose vehicle hits him: he falls at once, before the server says so.</summary>
+    /// <summary>On the client whose vehicle hits the soldier: lets it fall before the server says so.</summary>
     private void OnPreTakenImpactDamage(Vector3 pMomentum, float pDamage, SceneObject pByEnemy)
     {
         if (m_inRagdoll || !m_SoldierInit || (pDamage <= K_DamageToRagdoll && !health.IsDeath()))
@@ -61,7 +61,7 @@ public sealed partial class Soldier
         if (!HasAuthority)
             return;
         NotifyOthersSoldiers();
-        // Whoever was knocked over stays no longer where he was told to.
+        // A soldier that was knocked over doesn't return to the position that it held.
         if (m_BehaviorTree.Declares(GameConsts.c_Behavior_State)
             && m_BehaviorTree.Get<int>(GameConsts.c_Behavior_State) == (int)SoldierState.Hold)
             m_BehaviorTree.Set(GameConsts.c_Behavior_State, (int)SoldierState.Patrol);
@@ -113,7 +113,7 @@ public sealed partial class Soldier
             SetMecanimWeaponType(m_CurrentWeaponType);
     }
 
-    /// <summary>What the server says counts, whatever this peer has made of it so far.</summary>
+    /// <summary>Takes over the server's decision whether the soldier has fallen.</summary>
     private void HearOfRagdoll(bool pFallen)
     {
         m_IsToldToFall = true;
@@ -131,7 +131,7 @@ public sealed partial class Soldier
             ShowRise();
     }
 
-    /// <summary>On a client: from now on the bones go where the server's go.</summary>
+    /// <summary>On a client: from now on the bones follow those on the server.</summary>
     private void ShowFall()
     {
         if (ragdollManager.state == RagdollManager.RagdollState.ragdolled)
@@ -161,7 +161,7 @@ public sealed partial class Soldier
         if (m_NavMeshAgent.IsOnMesh)
             m_NavMeshAgent.IsStopped = true;
         autoFire.CancelAutoFire();
-        // Nobody dies on his feet, whatever he dies of.
+        // A soldier can also die standing, such as by fire; then it falls now.
         if (ragdollManager.state != RagdollManager.RagdollState.ragdolled)
             ragdollManager.RagdollCharacter(pResetRagdoll: false, 0);
         StartRoutine(Despawn());
@@ -170,7 +170,7 @@ public sealed partial class Soldier
     private IEnumerator<Wait?> Despawn()
     {
         yield return Wait.Seconds(k_TimeToDespawn);
-        // Deactivating him ends this routine, but not this call.
+        // Deactivating the soldier ends this routine, but not the present call, so the next line still runs.
         ActivateSoldier(false);
         Util.RemoveNetworkInstance(Object, pDestroy: false);
     }

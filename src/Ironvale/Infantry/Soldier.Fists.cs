@@ -4,24 +4,24 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Infantry;
 
-/// <summary>How he fights without a weapon.</summary>
+/// <summary>Lets the soldier fight without a weapon.</summary>
 public sealed partial class Soldier
 {
-    /// <summary>Metres that his arm reaches.</summary>
+    /// <summary>The reach of a blow in metres.</summary>
     private const float k_BodyAttack = 1.6f;
     private const float k_SqrBodyAttack = k_BodyAttack * k_BodyAttack;
 
-    /// <summary>Metres behind him where a blow begins, so that it finds whoever stands close.</summary>
+    /// <summary>Metres behind the soldier where a blow begins, so that it also hits an enemy that touches the soldier.</summary>
     private const float k_Backswing = 0.201f;
 
-    /// <summary>Of the blow above the ground.</summary>
+    /// <summary>Height of the blow above the ground in metres.</summary>
     private const float k_ChestHeight = 1;
 
     private bool m_intAttack;
 
-    /// <summary>Hits out at a place. False while he does so already, and when it is too far.</summary>
+    /// <summary>Strikes at a place. Returns false during another blow, and when the place is too far away.</summary>
     /// <param name="pAttack">The kind of blow, from 1 to 6.</param>
-    /// <param name="pTarget">Where to.</param>
+    /// <param name="pTarget">The place to strike at.</param>
     public bool BodyAttack(byte pAttack, Vector3 pTarget)
     {
         if (m_intAttack || Vector3.DistanceSquared(pTarget, Position) > k_SqrBodyAttack)
@@ -48,7 +48,7 @@ public sealed partial class Soldier
         var way = (pTarget - Position) with { Y = 0 };
         var direction = way.LengthSquared() > 1e-4f ? Vector3.Normalize(way) : Object.Forward;
         var from = Position + Vector3.UnitY * k_ChestHeight - direction * k_Backswing;
-        // The limbs of whoever strikes are on a layer of their own.
+        // The striking soldier's own limbs are on the ragdoll layer.
         var others = ~(1 << Object.Layer | Layers.Mask(GameConsts.RagdollLayer));
         if (!Probe.Ray(from, direction, k_BodyAttack + k_Backswing, others, out var hit)
             || hit.Collider.Entity.Get<IHealth>() is not { } victim)

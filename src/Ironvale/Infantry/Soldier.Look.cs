@@ -8,10 +8,10 @@ using Ironvale.Match;
 
 namespace Ironvale.Infantry;
 
-/// <summary>Who he is: his kind, his look, his character and his mind.</summary>
+/// <summary>The soldier's kind, model, voice and behaviour tree.</summary>
 public sealed partial class Soldier
 {
-    /// <summary>In the order of the components that keep them in step.</summary>
+    /// <summary>The bones that are kept in step during a fall, in the order of the components that do it.</summary>
     private static readonly BoneRole[] k_SyncedBones =
     [
         BoneRole.Hips, BoneRole.Spine, BoneRole.Head, BoneRole.LeftUpperArm, BoneRole.LeftLowerArm, BoneRole.RightUpperArm,
@@ -28,12 +28,15 @@ public sealed partial class Soldier
 
     public SoldierType GetSoldierType { get; private set; }
 
-    /// <summary>What is fixed about his look.</summary>
+    /// <summary>The fixed properties of the soldier's kind.</summary>
     public SoldierDefinition soldierDefinition { get; private set; } = SoldierDefinition.Empty;
 
     public Animator? animator => m_Animator.Alive();
 
-    /// <summary>Before he is shown to clients: who he is. Without a tree he thinks as his look does by default.</summary>
+    /// <summary>
+    /// Chooses the soldier's kind, before clients are shown the soldier. Without a tree it gets the default one of its
+    /// definition.
+    /// </summary>
     public void SelectSoldier(SoldierType pType, TreeAsset? pTree)
     {
         GetSoldierType = pType;
@@ -68,7 +71,7 @@ public sealed partial class Soldier
         ShowAnimation();
     }
 
-    /// <summary>Also asked by clients that hear of another look.</summary>
+    /// <summary>Sets up another model when the server has chosen one.</summary>
     private void CheckModel()
     {
         if (m_CurrentSoldierIndexModel == m_SoldierIndexModel && render is not null)
@@ -85,7 +88,7 @@ public sealed partial class Soldier
         prefabRender = soldierDefinition.displayPrefab;
         if (m_Animator is { } body && soldierDefinition.animator is { } moves && body.Graph != moves)
             body.Graph = moves;
-        // Clients have no use for his mind.
+        // Behaviour trees run on the server only.
         if (NetServer.IsActive || !NetClient.IsActive)
             ChangeMind(pTree ?? soldierDefinition.defaultBehavior);
         speed = soldierDefinition.speed;
@@ -123,7 +126,7 @@ public sealed partial class Soldier
         health.takeDamageAudio = [.. m_SoldierSounds.TakeDamage.Select(static one => one.clip)];
     }
 
-    /// <summary>Terrorists are told from all others by their layer.</summary>
+    /// <summary>Sets the layer by which other units tell terrorists from all other soldiers.</summary>
     private void SetLayer() =>
         Object.Layer = health.IsDeath() ? Layers.Number(GameConsts.DeadLayer)
             : GetSoldierType == SoldierType.Terrorist ? GameLayers.Terrorist

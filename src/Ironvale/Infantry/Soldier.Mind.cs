@@ -4,10 +4,10 @@ using Ironvale.Net;
 
 namespace Ironvale.Infantry;
 
-/// <summary>His behaviour tree, which runs on the server alone, and what it is told.</summary>
+/// <summary>The soldier's behaviour tree, which runs on the server only, and the variables that it gets.</summary>
 public sealed partial class Soldier
 {
-    /// <summary>Seconds after which he forgets an errand that leads nowhere, and thinks for himself again.</summary>
+    /// <summary>Seconds after which the soldier gives up a walk without its tree, and the tree continues.</summary>
     private const float k_Patience = 15;
 
     private int m_InicialAnimation;
@@ -18,7 +18,7 @@ public sealed partial class Soldier
     private bool m_PauseBehaviorForGoPosition;
     private double m_ErrandSince;
 
-    /// <summary>What he does while nothing happens: the animator's "Animation_int".</summary>
+    /// <summary>The idle animation: the animator's "Animation_int".</summary>
     [NotAuthored]
     public int InicialAnimation
     {
@@ -41,7 +41,9 @@ public sealed partial class Soldier
         }
     }
 
-    /// <summary>Below it lie the points between which he walks. Set it before he is shown to clients.</summary>
+    /// <summary>
+    /// The parent of the points between which the soldier patrols. Set it before clients are shown the soldier.
+    /// </summary>
     [NotAuthored] public SceneObject? patrolPoints { get => m_patrolPoints; set => m_patrolPoints = value; }
 
     [NotAuthored]
@@ -59,10 +61,10 @@ public sealed partial class Soldier
 
     private static bool HasMind => NetServer.IsActive || !NetClient.IsActive;
 
-    /// <summary>On the server: sends him somewhere.</summary>
-    /// <param name="pPosition">Where to.</param>
-    /// <param name="pUsingTree">Whether he minds his enemies on the way.</param>
-    /// <param name="pOnArriver">Called once when he is there.</param>
+    /// <summary>On the server: sends the soldier to a place.</summary>
+    /// <param name="pPosition">The place.</param>
+    /// <param name="pUsingTree">Whether the soldier's tree leads it there, so that it still reacts to enemies.</param>
+    /// <param name="pOnArriver">Called once when the soldier has arrived.</param>
     public void Go(Vector3 pPosition, bool pUsingTree, Action? pOnArriver = null)
     {
         onArriver = pOnArriver;
@@ -90,7 +92,7 @@ public sealed partial class Soldier
         callback?.Invoke();
     }
 
-    /// <summary>Lets the tree go on that was paused for an errand.</summary>
+    /// <summary>Resumes the tree that was paused for a walk, when the soldier has arrived or the time is up.</summary>
     private void EndErrand()
     {
         if (!m_PauseBehaviorForGoPosition

@@ -4,16 +4,16 @@ using Ironvale.Combat.Weapons;
 namespace Ironvale.Infantry;
 
 /// <summary>
-/// How he mans a gun that stands on the battlefield: he walks there, takes his place, and leaves his own weapon behind until he
-/// comes back.
+/// Lets the soldier man a gun that stands on the battlefield. The soldier walks there and takes its place; its own weapon is
+/// removed until it leaves the gun.
 /// </summary>
 public sealed partial class Soldier
 {
-    /// <summary>Metres and degrees per second with which he takes his place.</summary>
+    /// <summary>Metres and degrees per second at which the soldier takes its place at the gun.</summary>
     private const float k_StepSpeed = 5;
     private const float k_TurnToGunSpeed = 180;
 
-    /// <summary>Per second, for a head that bends down to the sight.</summary>
+    /// <summary>How fast the head bends down to the sight: change of the animator's values per second.</summary>
     private const float k_NodSpeed = 4;
     private const float k_SightHorizontal = -0.9f;
     private const float k_SightVertical = -0.4f;
@@ -21,16 +21,16 @@ public sealed partial class Soldier
     private IAttachedWeapon? m_AttachedWeapon;
     private bool m_UsingAttachedWeapon;
 
-    /// <summary>The gun that he mans or walks to.</summary>
+    /// <summary>The gun that the soldier mans or walks to.</summary>
     public IAttachedWeapon? attachedWeapon => m_AttachedWeapon;
 
-    /// <summary>Whether there is one.</summary>
+    /// <summary>Whether the soldier mans a gun or walks to one.</summary>
     public bool inAttachedWeapon { get; private set; }
 
-    /// <summary>Whether he mans it.</summary>
+    /// <summary>Whether the soldier mans a gun.</summary>
     public bool usingAttachedWeapon => m_UsingAttachedWeapon;
 
-    /// <summary>On the server: sends him to a gun. False when it or he isn't free for that.</summary>
+    /// <summary>On the server: sends the soldier to a gun. Returns false if the soldier is dead or the gun is in use.</summary>
     public bool GoToAttachedWeapon(IAttachedWeapon pWeapon)
     {
         if (health.IsDeath() || !pWeapon.Object.ActiveInTree || pWeapon.InUse)
@@ -47,7 +47,7 @@ public sealed partial class Soldier
         return true;
     }
 
-    /// <summary>He leaves his gun, or forgets the one to which he walks.</summary>
+    /// <summary>Makes the soldier leave its gun, or give up the walk to one.</summary>
     public void CancelAttachedWeapon()
     {
         if (!inAttachedWeapon)
@@ -75,7 +75,7 @@ public sealed partial class Soldier
         SetAnime_Crouch(false);
         SetAnime_Head_Horizontal(0);
         SetAnime_Head_Vertical(0);
-        // Where he stood with the gun there may be no way for him.
+        // The place at the gun may lie off the navigation mesh.
         if (m_NavMeshAgent.IsRunning)
             m_NavMeshAgent.Teleport(Position);
         if (!Object.ActiveInTree || health.IsDeath())
@@ -89,7 +89,7 @@ public sealed partial class Soldier
         });
     }
 
-    /// <summary>Somebody else may be faster.</summary>
+    /// <summary>Gives the gun up when another soldier mans it first.</summary>
     private IEnumerator<Wait?> WatchGun(IAttachedWeapon pGun)
     {
         while (inAttachedWeapon && m_AttachedWeapon == pGun && !pGun.InUse && pGun.Object.ActiveInTree)

@@ -4,12 +4,12 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Infantry;
 
 /// <summary>
-/// His shots leave when his body is ready for them: the gun asks before each, and gets its answer exactly once, whatever happens
-/// to him meanwhile.
+/// Delays each shot until the soldier's animation is ready for it. The gun asks before each shot and gets exactly one answer,
+/// even if the soldier falls or dies meanwhile.
 /// </summary>
 public sealed partial class Soldier
 {
-    /// <summary>Seconds after which a throw that didn't happen is given up.</summary>
+    /// <summary>Seconds after which a throw whose animation didn't reach its event is given up.</summary>
     private const float k_LongestThrow = 3;
 
     private static readonly Wait k_WaitTenth = Wait.Seconds(0.1);
@@ -52,7 +52,7 @@ public sealed partial class Soldier
         answer?.Invoke(pFires);
     }
 
-    /// <summary>A shot that is still to come won't.</summary>
+    /// <summary>Cancels a shot that hasn't left yet.</summary>
     private void CancelShot()
     {
         m_Shot?.Stop();
@@ -79,7 +79,7 @@ public sealed partial class Soldier
         SetAnime_Shoot(false);
     }
 
-    /// <summary>He raises it only for the shot, and keeps it up for a while.</summary>
+    /// <summary>The soldier raises the pistol for the shot and lowers it two seconds later.</summary>
     private IEnumerator<Wait?> FirePistol()
     {
         if (m_RestorePistol is { IsRunning: true })
@@ -96,7 +96,7 @@ public sealed partial class Soldier
             CoroutineUtil.CoExecuteAction(k_WaitTwo, () => SetAnime_WeaponType(m_OriginalAnimeFirePistol)));
     }
 
-    /// <summary>He kneels for it, and stays down until the next rocket is in the tube.</summary>
+    /// <summary>The soldier kneels for the shot, and stays down until the next rocket is loaded.</summary>
     private IEnumerator<Wait?> Launch(Shooting pGun)
     {
         StandStill();

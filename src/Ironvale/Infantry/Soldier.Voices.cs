@@ -1,12 +1,12 @@
 namespace Ironvale.Infantry;
 
-/// <summary>What he shouts, and to whom.</summary>
+/// <summary>Plays the soldier's voice, and alerts its group.</summary>
 public sealed partial class Soldier
 {
-    /// <summary>Health that comrades gain when he calls them: enough for them to notice.</summary>
+    /// <summary>Health that a call adds to comrades. Their trees notice the change, though it is too small to matter.</summary>
     private const float k_Call = 0.0001f;
 
-    /// <summary>The groups that have shouted. Each does so once; those who belong to none are one together.</summary>
+    /// <summary>The groups that have already shouted. Each shouts once; soldiers without a group count as one group.</summary>
     private static readonly List<int> s_listGoGo = [];
 
     private readonly Action<byte> CallRpcPlaySoundStandUp;
@@ -21,7 +21,7 @@ public sealed partial class Soldier
         s_Soldiers.Clear();
     };
 
-    /// <summary>On the server: calls his group to arms.</summary>
+    /// <summary>On the server: alerts the soldier's group.</summary>
     public void NotifyOthersSoldiers()
     {
         ShoutForGroup();
@@ -36,7 +36,7 @@ public sealed partial class Soldier
         }
     }
 
-    /// <summary>On the server: lets everybody hear that they are coming.</summary>
+    /// <summary>On the server: plays the shout of soldiers that set out, on all clients.</summary>
     public void PlayAudioGoGo() => CallRpcPlayAudioGoGo();
 
     public void PlaySoundCelebrate() => CallRpcPlayAudioCelebration();

@@ -2,22 +2,22 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Infantry;
 
-/// <summary>How he gets about, and how one sees it.</summary>
+/// <summary>How the soldier moves, turns and looks while it walks.</summary>
 public sealed partial class Soldier
 {
-    /// <summary>Metres per second at which he runs as fast as his legs show.</summary>
+    /// <summary>Speed in metres per second at which the running animation is fastest.</summary>
     private const float k_FullRun = 5.5f;
 
-    /// <summary>Square metres: a step back is done without turning round.</summary>
+    /// <summary>Square metres. For a way back that is shorter, the soldier walks backwards instead of turning round.</summary>
     private const float k_SqrDistToBackward = 4;
 
-    /// <summary>Seconds in which a client believes in a change of speed.</summary>
+    /// <summary>Seconds over which a client smooths the speed that it measures.</summary>
     private const float k_SpeedSmoothing = 0.15f;
 
     private Vector3 m_LastPosition;
     private float m_animeSpeed;
 
-    /// <summary>Metres per second.</summary>
+    /// <summary>The velocity in metres per second.</summary>
     public Vector3 currentSpeed { get; private set; }
 
     public float addOnSpeed { get; set; }
@@ -35,7 +35,7 @@ public sealed partial class Soldier
     /// <summary>Degrees per second.</summary>
     public float turnSpeed { get; set; } = 60;
 
-    /// <summary>Soldiers have no turret.</summary>
+    /// <summary>Always 0: soldiers have no turret.</summary>
     [NotAuthored]
     public float turretSpeed
     {
@@ -90,7 +90,7 @@ public sealed partial class Soldier
             Position = m_NavMeshAgent.NextPosition;
     }
 
-    /// <summary>Who runs with a gun bends over it.</summary>
+    /// <summary>Bends the body forward while the soldier runs with a weapon.</summary>
     private void Lean()
     {
         var lean = m_animeSpeed < 0.5f ? 0 : m_CurrentWeaponType switch
@@ -103,7 +103,7 @@ public sealed partial class Soldier
             SetAnime_Body_Vertial(lean);
     }
 
-    /// <summary>The head turns to the enemy, or to where he goes.</summary>
+    /// <summary>Turns the head to the enemy, or to where the soldier walks.</summary>
     private void LookAhead()
     {
         if (m_LookAt is null)

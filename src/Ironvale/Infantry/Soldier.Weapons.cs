@@ -6,12 +6,12 @@ using Ironvale.Net;
 namespace Ironvale.Infantry;
 
 /// <summary>
-/// What he carries: a networked gun of its own, which the server makes and every peer puts into his hands. Another weapon is only
-/// asked for; each peer changes it as soon as it can.
+/// The weapon that the soldier carries: a networked object, which the server creates and every peer attaches to the soldier's
+/// hand. To change it, m_ChangeToWeaponType is set; each peer follows as soon as it can.
 /// </summary>
 public sealed partial class Soldier
 {
-    /// <summary>The server hasn't made the weapon yet.</summary>
+    /// <summary>Stands for a weapon that the server hasn't created yet.</summary>
     private const uint k_NotAssigned = uint.MaxValue;
 
     private static readonly List<EnumWeaponSoldier> m_ListZeroAlloc = new(64);
@@ -21,12 +21,12 @@ public sealed partial class Soldier
     private bool m_ForceUpdateWeapon;
     private SceneObject? m_objectWeapon;
 
-    /// <summary>What he aims with now.</summary>
+    /// <summary>The weapon that the soldier fires now, which may be a mounted gun.</summary>
     public Weapon Weapon => autoFire.Weapon;
 
-    /// <summary>Before he is shown to clients: what he carries.</summary>
-    /// <param name="pMask">One of these by chance; none to take the weapon as it is.</param>
-    /// <param name="pWeapon">The weapon otherwise.</param>
+    /// <summary>Chooses the soldier's weapon, before clients are shown the soldier.</summary>
+    /// <param name="pMask">The weapons from which one is chosen at random; none to use pWeapon.</param>
+    /// <param name="pWeapon">The weapon if pMask is empty.</param>
     public void SelectWeapon(EnumWeaponSoldier pMask, Weapon pWeapon)
     {
         if (pMask > 0)
@@ -42,7 +42,7 @@ public sealed partial class Soldier
         m_ChangeToWeaponType.Value = pWeapon;
     }
 
-    /// <summary>How he holds that weapon; an empty record when he doesn't know it.</summary>
+    /// <summary>Returns how the soldier holds a weapon, or an empty record if it can't hold it.</summary>
     public WeaponSoldier GetSoldierWeaponDef(Weapon pWeapon)
     {
         foreach (var mount in m_weapons)
@@ -53,7 +53,7 @@ public sealed partial class Soldier
         return default;
     }
 
-    /// <summary>He takes up again how he held his own weapon.</summary>
+    /// <summary>Makes the soldier hold its own weapon again.</summary>
     public void RestoreAnimeWeapon()
     {
         var hold = GetSoldierWeaponDef(m_InitialWeaponType).animation;
@@ -142,7 +142,7 @@ public sealed partial class Soldier
         hand.Active = false;
     }
 
-    /// <summary>Lets him decide when the gun's shots leave.</summary>
+    /// <summary>Sets the gun that the soldier fires. The gun asks the soldier before each shot.</summary>
     private void BindGun(Shooting? pGun)
     {
         if (autoFire.shooting is { } former && former != pGun)
@@ -158,7 +158,7 @@ public sealed partial class Soldier
             pWeapon is Weapon.none or Weapon.Grenade or Weapon.GreeSmokeGranade or Weapon.BodyAttack or Weapon.Pistol ? 0 : 0.9f);
     }
 
-    /// <summary>On the server: his weapon goes back to where it came from.</summary>
+    /// <summary>On the server: returns the weapon to its pool.</summary>
     private void RemoveWeapon()
     {
         if (m_objectWeapon.Alive() is { } weapon && weapon.Get<NetObject>() is { IsServer: true })

@@ -12,8 +12,8 @@ using Ironvale.Net;
 namespace Ironvale.Infantry;
 
 /// <summary>
-/// A soldier on foot. On the server his behaviour tree and his navigation agent drive him; clients show what they are told. His
-/// look is a render model with a skeleton of its own.
+/// A soldier on foot. On the server a behaviour tree and a navigation agent move it; clients show what they are sent. Its look is
+/// a render model with its own skeleton.
 /// </summary>
 public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleKiller, IAreaBound
 {
@@ -68,30 +68,30 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
         CallRpcPlayAudioCelebration = ToClients(0x36907D20, RpcPlayAudioCelebration, channel: 1);
     }
 
-    /// <summary>What he is told to do besides fighting.</summary>
+    /// <summary>What the soldier does while it doesn't fight.</summary>
     public enum SoldierState
     {
         Patrol,
 
-        /// <summary>Stay where he is.</summary>
+        /// <summary>The soldier stays at its place.</summary>
         Hold,
     }
 
-    /// <summary>Every soldier of this process, those in the pool too.</summary>
+    /// <summary>All soldiers of this process, those in the pool too.</summary>
     public static SoldierList s_Soldiers { get; } = [];
 
-    /// <summary>How his hands hold each weapon.</summary>
+    /// <summary>How the soldier holds each weapon.</summary>
     public WeaponSoldier[] m_weapons { get; set; } = [];
 
-    /// <summary>Holds what weapons are attached to, and follows his right hand.</summary>
+    /// <summary>The parent of the places for weapons, which follows the right hand.</summary>
     public SceneObject? m_WeaponDefRoot { get; set; }
 
     public AudioSource? m_AudioSourceVoice { get; set; }
 
-    /// <summary>Metres that he sees on patrol.</summary>
+    /// <summary>Metres that the soldier sees on patrol.</summary>
     public float m_ViewDistance { get; set; } = 40;
 
-    /// <summary>Metres that he cares for while he holds a position.</summary>
+    /// <summary>Metres that the soldier sees while it holds its place.</summary>
     public float m_ViewDistanceIfIdle { get; set; } = 10;
 
     public HealthAnime health { get; private set; } = null!;
@@ -102,10 +102,10 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
 
     public NavigationAgent m_NavMeshAgent { get; private set; } = null!;
 
-    /// <summary>Soldiers of one group tell each other of enemies; 0 for none.</summary>
+    /// <summary>Soldiers with the same number alert each other; 0 for no group.</summary>
     [NotAuthored] public int group { get; set; }
 
-    /// <summary>Before he is shown to clients: whether he is there at all.</summary>
+    /// <summary>Activates or deactivates the soldier on all peers. Call it before clients are shown the soldier.</summary>
     public void ActivateSoldier(bool pActive) => m_Active.Change(pActive);
 
     public override void resetInstance()
@@ -217,7 +217,7 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
             m_GroundCheck = StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(2), () => ContinuousGroundCheck(0.3f)));
     }
 
-    /// <summary>Nothing may be left of one life in the next.</summary>
+    /// <summary>Resets the soldier's state for its next use from the pool.</summary>
     private void ForgetAll()
     {
         s_listGoGo.Remove(group);
@@ -251,7 +251,7 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
         m_SoldierSounds = SoldierSoundsDefinition.Empty;
     }
 
-    /// <summary>Whatever he was busy with ends: guns, blows, joys and errands.</summary>
+    /// <summary>Ends all activities: manning a gun, blows, celebrations and walks.</summary>
     private void LeaveAll()
     {
         CancelAttachedWeapon();
@@ -273,7 +273,7 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
             StartRoutine(ResendRoot());
     }
 
-    /// <summary>A fall may carry him away from where his root stands, and that must arrive.</summary>
+    /// <summary>Sends the root's pose several times during a fall, which can carry the body away from the root.</summary>
     private IEnumerator<Wait?> ResendRoot()
     {
         for (var i = 0; i < 5 && m_inRagdoll; i++)

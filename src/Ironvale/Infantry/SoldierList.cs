@@ -2,10 +2,10 @@ using Ironvale.Combat.Items;
 
 namespace Ironvale.Infantry;
 
-/// <summary>Soldiers, those in their pool among them.</summary>
+/// <summary>A list of soldiers. Those in their pool can be in it too.</summary>
 public sealed class SoldierList : List<Soldier>
 {
-    /// <summary>Has all let go who man that gun or walk to it.</summary>
+    /// <summary>Makes all soldiers leave a destroyed gun, or give up their walk to it.</summary>
     public void NotifiAttachedWeaponDestroyed(IAttachedWeapon weapon)
     {
         foreach (var soldier in this)
@@ -15,7 +15,7 @@ public sealed class SoldierList : List<Soldier>
         }
     }
 
-    /// <summary>Lists the living who man a gun or walk to one, but for one of them.</summary>
+    /// <summary>Lists the living soldiers that man a gun or walk to one, except the given one.</summary>
     public void GetSoldiersInAttachedWeapon(Soldier except, List<Soldier> found)
     {
         found.Clear();

@@ -3,16 +3,18 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Infantry;
 
-/// <summary>Sits on the top object of a soldier's model, beside his animator, and passes on what happens there.</summary>
+/// <summary>
+/// Passes on the animation events of a soldier's model. The component belongs on the model's top object, beside the animator.
+/// </summary>
 public sealed partial class SoldierRender : BaseRender
 {
-    /// <summary>Raised when what he throws leaves his hand.</summary>
+    /// <summary>Raised when a thrown weapon leaves the hand.</summary>
     public event Action? onFireInAnimation;
 
-    /// <summary>Raised in every frame when his bones have taken their pose: the moment to move him along.</summary>
+    /// <summary>Raised in every frame after the bones have taken their pose, when the soldier can be moved.</summary>
     public event Action? onAnimatorMove;
 
-    /// <summary>The throw calls it by its name.</summary>
+    /// <summary>The method that the throwing animation names in its event.</summary>
     public void OnFireInAnimation() => onFireInAnimation?.Invoke();
 
     protected override void OnCreated() => Object.Get<Animator>()?.Posed.Add(() => onAnimatorMove?.Invoke());

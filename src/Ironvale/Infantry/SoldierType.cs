@@ -1,6 +1,6 @@
 namespace Ironvale.Infantry;
 
-/// <summary>Whose side a soldier is on, and so how he looks. The numbers travel.</summary>
+/// <summary>The kind of a soldier, which decides its side and its models. The numbers are sent in messages.</summary>
 public enum SoldierType
 {
     Military,

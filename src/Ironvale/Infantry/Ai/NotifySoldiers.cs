@@ -3,8 +3,8 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Infantry.Ai;
 
 /// <summary>
-/// Has the soldier call his group, whose <see cref="Combat.Ai.UndeAttack"/> hears it. Don't answer such a call with another one:
-/// they would alert each other for ever.
+/// Makes the soldier call its group, whose <see cref="Combat.Ai.UndeAttack"/> tasks notice it. A tree must not answer such a call
+/// with another one, or the soldiers would alert each other for ever.
 /// </summary>
 public sealed class NotifySoldiers : SoldierTask
 {

@@ -2,8 +2,8 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Infantry.Ai;
 
-/// <summary>A tree's variable that holds what soldiers may carry.</summary>
+/// <summary>A tree's variable that holds a set of weapons for soldiers.</summary>
 public sealed class SharedWeaponMask : Shared<WeaponMask>;
 
-/// <param name="maskValue">Each soldier gets one of these by chance.</param>
+/// <param name="maskValue">Each soldier gets one of these at random.</param>
 public readonly record struct WeaponMask(EnumWeaponSoldier maskValue);

@@ -5,13 +5,13 @@ using Ironvale.Match;
 
 namespace Ironvale.Infantry.Ai;
 
-/// <summary>Which of the guns that stand about is worth the way.</summary>
+/// <summary>Decides whether a gun that stands on the battlefield is worth walking to.</summary>
 public sealed partial class SoldierAttack
 {
-    /// <summary>Square metres that he goes for a gun at most.</summary>
+    /// <summary>The greatest squared distance at which a soldier walks to a gun, in square metres.</summary>
     private const float K_SqrMaxDist = 1600;
 
-    /// <summary>Seconds that he waits for his own weapon rather than look for another.</summary>
+    /// <summary>Seconds that a soldier waits for its own weapon to be ready before it looks for a mounted gun.</summary>
     private const float k_Patience = 1.5f;
 
     private readonly NavigationPath m_nvm = new();
@@ -57,7 +57,7 @@ public sealed partial class SoldierAttack
         m_AvaliableWeapons.Sort();
     }
 
-    /// <summary>Whether nobody who is on his way there has a shorter one.</summary>
+    /// <summary>Whether no other soldier that walks to the gun has a shorter way.</summary>
     private bool IsFirst(Soldier soldier, IAttachedWeapon gun)
     {
         var shortest = float.PositiveInfinity;
@@ -70,7 +70,7 @@ public sealed partial class SoldierAttack
             || KVONavMeshUtil.GetPathLength(m_nvm, soldier.Position, gun.Object.Position, Layers.Everything) < shortest;
     }
 
-    /// <summary>The strongest gun first, and of equal ones the nearest.</summary>
+    /// <summary>A gun that the soldier could use. The strongest is sorted first, and of equal ones the nearest.</summary>
     private readonly record struct ResultAvaliableWeapons(
         float m_FactorPower, float m_SrqDistance, IAttachedWeapon m_AttachedWeapon) : IComparable<ResultAvaliableWeapons>
     {

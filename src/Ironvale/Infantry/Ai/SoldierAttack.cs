@@ -5,17 +5,17 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Infantry.Ai;
 
 /// <summary>
-/// Fights an enemy with what is at hand: with the weapon that the soldier carries, with a better gun that stands near, or with
-/// his fists. Runs on while he keeps firing, waits or walks to a gun; fails when he can't hit.
+/// Fights an enemy with the weapon that the soldier carries, with a better gun that stands near, or with bare hands. The task
+/// runs while the soldier keeps firing, waits or walks to a gun. It fails when the soldier can't hit the enemy.
 /// </summary>
 public sealed partial class SoldierAttack : SoldierTask
 {
-    /// <summary>A soldier knows so many ways to hit.</summary>
+    /// <summary>The number of different blows that a soldier's animations have.</summary>
     private const int k_Blows = 6;
 
     public Shared<SceneObject>? Enemy;
 
-    /// <summary>Whether he may use his fists.</summary>
+    /// <summary>Whether the soldier may fight with bare hands.</summary>
     public Shared<bool> BodyAttack = false;
 
     private readonly List<Collider> m_colliders = [];

@@ -2,7 +2,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Infantry.Ai;
 
-/// <summary>Has the soldier cheer, laugh or sing, whatever he does besides.</summary>
+/// <summary>Makes the soldier cheer, laugh or sing, without interrupting anything else.</summary>
 public sealed class SoldierCheer : SoldierTask
 {
     protected override TaskResult OnTick()

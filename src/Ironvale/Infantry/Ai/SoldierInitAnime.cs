@@ -2,7 +2,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Infantry.Ai;
 
-/// <summary>Has the soldier do something idle, once through, such as to look at his watch.</summary>
+/// <summary>Plays an idle animation of the soldier once, such as looking at a watch.</summary>
 public sealed class SoldierInitAnime : SoldierTask
 {
     private const float k_Through = 0.9f;

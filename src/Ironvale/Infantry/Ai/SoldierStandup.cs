@@ -2,7 +2,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Infantry.Ai;
 
-/// <summary>Has the soldier end what he does idly, and take up his weapon.</summary>
+/// <summary>Ends the soldier's idle animation and makes it hold its weapon again.</summary>
 public sealed class SoldierStandup : SoldierTask
 {
     protected override void OnStart() => Soldier?.StandNotIdle();

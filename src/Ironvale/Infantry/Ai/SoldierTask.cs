@@ -2,10 +2,10 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Infantry.Ai;
 
-/// <summary>A step of a soldier's tree.</summary>
+/// <summary>Base of tasks in a soldier's behaviour tree.</summary>
 public abstract class SoldierTask : TreeTask
 {
-    /// <summary>Null for any other unit.</summary>
+    /// <summary>The soldier that runs the tree; null if the unit is not a soldier.</summary>
     protected Soldier? Soldier { get; private set; }
 
     protected override void OnWake() => Soldier = Object.Get<Soldier>();

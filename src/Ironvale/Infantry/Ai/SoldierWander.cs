@@ -2,7 +2,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Infantry.Ai;
 
-/// <summary>Has the soldier leave the gun that he mans, and whatever he does idly.</summary>
+/// <summary>Makes the soldier leave its mounted gun and end its idle animation, so that it can walk.</summary>
 public sealed class SoldierWander : SoldierTask
 {
     protected override void OnStart()

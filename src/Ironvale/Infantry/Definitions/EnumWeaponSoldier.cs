@@ -2,13 +2,13 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Infantry;
 
-/// <summary>Among what a spawner lets its soldiers choose.</summary>
+/// <summary>The weapons from which a spawner lets its soldiers choose.</summary>
 [Flags]
 public enum EnumWeaponSoldier : long
 {
     None = 0,
 
-    /// <summary>What the soldier's own definition says.</summary>
+    /// <summary>One of the weapons in the soldier's own definition.</summary>
     RandomDefineInSoldierDefinition = 1,
 
     Grenade = 2,
@@ -21,14 +21,14 @@ public enum EnumWeaponSoldier : long
     Pistol = 256,
 }
 
-/// <summary>Ties the flags to the weapons.</summary>
+/// <summary>Converts these flags to weapons.</summary>
 public static class weaponSoldierLinkS
 {
-    /// <summary>All that name a weapon, the smallest first.</summary>
+    /// <summary>All flags that name a weapon, the lowest first.</summary>
     public static IReadOnlyList<EnumWeaponSoldier> s_EnumWeaponSoldier { get; } =
         ((EnumWeaponSoldier)(-2)).GetFlagsAsArray();
 
-    /// <summary>No weapon for a value that names none, or several.</summary>
+    /// <summary>Returns the flag's weapon, or none for a value that names no weapon or several.</summary>
     public static Weapon EnumWeaponSoldierToWeapon(EnumWeaponSoldier flag) => flag switch
     {
         EnumWeaponSoldier.BodyAttack => Weapon.BodyAttack,

@@ -4,10 +4,10 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Infantry;
 
-/// <summary>All that is fixed about one look of a soldier.</summary>
+/// <summary>The fixed properties of one kind of soldier, including its model.</summary>
 public sealed record SoldierDefinition
 {
-    /// <summary>Of a soldier who hasn't been given any.</summary>
+    /// <summary>The definition of a soldier before it gets a real one.</summary>
     public static readonly SoldierDefinition Empty = new();
 
     public string id { get; init; } = "";
@@ -21,37 +21,37 @@ public sealed record SoldierDefinition
 
     public float armor { get; init; }
 
-    /// <summary>He may fight with his hands.</summary>
+    /// <summary>Whether the soldier may fight with bare hands.</summary>
     public bool bodyAttack { get; init; }
 
-    /// <summary>He cares for the dead too.</summary>
+    /// <summary>Whether the soldier is a zombie, which also notices the dead.</summary>
     public bool zombie { get; init; }
 
-    /// <summary>With less health he looks after himself first.</summary>
+    /// <summary>Below this health the soldier takes cover before it fights.</summary>
     public float MinHealtToEvade { get; init; }
 
-    /// <summary>What he may carry.</summary>
+    /// <summary>The weapons that the soldier may carry.</summary>
     public IReadOnlyList<SoldierWeaponDefinition> Weapons { get; init; } = [];
 
     /// <summary>The render model.</summary>
     public Template? displayPrefab { get; init; }
 
-    /// <summary>The names of the voices that he may have.</summary>
+    /// <summary>The names of the voices from which the soldier gets one.</summary>
     public IReadOnlyList<string> personality { get; init; } = [];
 
-    /// <summary>Coins that he drops at his death, at least.</summary>
+    /// <summary>The least number of coins that the soldier drops when it dies.</summary>
     public int ConsOnDeadMin { get; init; }
 
     public int ConsOnDeadMax { get; init; }
 
-    /// <summary>His mind, unless whoever places him gives him another.</summary>
+    /// <summary>The behaviour tree of the soldier, unless its spawner gives it another one.</summary>
     public TreeAsset? defaultBehavior { get; init; }
 
-    /// <summary>How he moves.</summary>
+    /// <summary>The soldier's animations.</summary>
     public AnimationGraph? animator { get; init; }
 }
 
-/// <param name="id">For people.</param>
-/// <param name="weapon">What he carries.</param>
-/// <param name="Weighting">How often, compared with the others.</param>
+/// <param name="id">A name for designers; the game doesn't read it.</param>
+/// <param name="weapon">The weapon that the soldier carries.</param>
+/// <param name="Weighting">How often it is chosen, relative to the others.</param>
 public sealed record SoldierWeaponDefinition(string id, Weapon weapon, int Weighting);

@@ -1,6 +1,6 @@
 namespace Ironvale.Infantry;
 
-/// <summary>Knows all looks and voices of soldiers.</summary>
+/// <summary>Holds the definitions and voices of all soldiers.</summary>
 public sealed class SoldierLibrary : PersistentSingleton<SoldierLibrary>
 {
     public SoldierDefinitionList m_List { get; set; } = new([], []);
@@ -14,7 +14,7 @@ public sealed class SoldierLibrary : PersistentSingleton<SoldierLibrary>
         throw new ArgumentOutOfRangeException(nameof(index), index, "There is no such soldier.");
     }
 
-    /// <summary>An empty voice when there is none of that name.</summary>
+    /// <summary>Returns the voice of that name, or an empty one.</summary>
     public static SoldierSoundsDefinition GetSoundDataByID(string id)
     {
         foreach (var voice in Instance?.m_List.m_SoldierSoundsDefinition ?? [])

@@ -2,20 +2,20 @@ using Ironvale.Engine.Audio;
 
 namespace Ironvale.Infantry;
 
-/// <summary>One character's voice.</summary>
+/// <summary>The sounds of one soldier's voice.</summary>
 /// <param name="id">The name of the personality.</param>
 public sealed record SoldierSoundsDefinition(string id)
 {
-    /// <summary>Of a soldier who has nothing to say.</summary>
+    /// <summary>The voice of a soldier that says nothing.</summary>
     public static readonly SoldierSoundsDefinition Empty = new("");
 
-    /// <summary>Nobody is left to shoot at. Soldiers keep it to themselves.</summary>
+    /// <summary>Reports that no enemy is left. Nothing in the game uses it yet.</summary>
     public SoldierSoundDefinition[] Clear { get; init; } = [];
 
-    /// <summary>Off they go.</summary>
+    /// <summary>Shouted when soldiers set out.</summary>
     public SoldierSoundDefinition[] Gogo { get; init; } = [];
 
-    /// <summary>Back on his feet.</summary>
+    /// <summary>Shouted when the soldier stands again after a fall.</summary>
     public SoldierSoundDefinition[] KeepingFire { get; init; } = [];
 
     public SoldierSoundDefinition[] Celebration { get; init; } = [];
@@ -23,6 +23,6 @@ public sealed record SoldierSoundsDefinition(string id)
     public SoldierSoundDefinition[] TakeDamage { get; init; } = [];
 }
 
-/// <param name="clip">What is heard.</param>
-/// <param name="Weighting">How often, compared with the others.</param>
+/// <param name="clip">The sound.</param>
+/// <param name="Weighting">How often it is chosen, relative to the others.</param>
 public readonly record struct SoldierSoundDefinition(AudioClip clip, int Weighting);
