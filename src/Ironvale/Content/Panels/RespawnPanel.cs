@@ -19,7 +19,7 @@ internal static class RespawnPanel
     private const int Slots = 6;
     private const float SlotSide = 46;
 
-    // The strip becomes wider for players with more items.
+    // The strip becomes wider for vehicles with more equipment.
     private const float WidthOfSlots = 176;
 
     private static readonly TextLook Seconds = new(FontFace.Bold, 64, Theme.Accent);

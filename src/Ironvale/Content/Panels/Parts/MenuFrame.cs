@@ -97,9 +97,11 @@ internal sealed class MenuFrame
         return button;
     }
 
-    /// <summary>A text that takes the room left of the actions, however wide these are. Call it after they were added.</summary>
-    /// <param name="name">Of the label.</param>
-    /// <param name="backRoom">What the way back takes, from the edge of the screen.</param>
+    /// <summary>
+    /// Adds a text to the left of all buttons, in the width that they leave. Call this after all buttons were added.
+    /// </summary>
+    /// <param name="name">The name of the label.</param>
+    /// <param name="backRoom">The distance from the edge of the screen that the back button needs.</param>
     public Label AddActionText(string name, float backRoom)
     {
         var text = actions.Rect.AddLabel(name, "", Theme.Body);
