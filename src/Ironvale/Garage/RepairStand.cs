@@ -30,10 +30,10 @@ internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
         repair.Caption().Color = isWorn && !PlayerDataManager.Instance!.CanPlayerAffordPurchase(price) ? Theme.Bad : Theme.Text;
     }
 
-    /// <summary>Asks for the price of a repair, and repairs the vehicle when it is paid.</summary>
-    /// <param name="vehicleId">The vehicle.</param>
-    /// <param name="answered">Hears whether it was repaired.</param>
-    /// <param name="backAction">Runs when the player goes back instead.</param>
+    /// <summary>Asks the player to pay for a repair, and repairs the vehicle after the payment.</summary>
+    /// <param name="vehicleId">The id of the vehicle.</param>
+    /// <param name="answered">Called with whether the vehicle was repaired.</param>
+    /// <param name="backAction">Called when the player goes back instead.</param>
     /// <param name="autoSave">Whether to save at once.</param>
     public static void Sell(string vehicleId, Action<bool> answered, Action backAction, bool autoSave)
     {
@@ -49,12 +49,12 @@ internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
         }
     }
 
-    /// <summary>The same in a menu, which shows the vehicle as good as new.</summary>
-    /// <param name="vehicleId">The vehicle.</param>
-    /// <param name="datasheet">Where the player sees what it can do.</param>
-    /// <param name="updateVehicleModel">What else changes with that.</param>
-    /// <param name="refused">The sound when nothing was paid.</param>
-    /// <param name="goOn">Runs after any answer.</param>
+    /// <summary>Sells a repair in a menu, which then shows the repaired vehicle's values.</summary>
+    /// <param name="vehicleId">The id of the vehicle.</param>
+    /// <param name="datasheet">The panel with the vehicle's values.</param>
+    /// <param name="updateVehicleModel">Called when the values change.</param>
+    /// <param name="refused">The sound that is played if the player hasn't paid.</param>
+    /// <param name="goOn">Called after every answer.</param>
     public static void Sell(
         string vehicleId, UIDatasheet datasheet, Action<TankTypeDefinition>? updateVehicleModel, AudioClip? refused, Action goOn) =>
         Sell(vehicleId, isRepaired =>

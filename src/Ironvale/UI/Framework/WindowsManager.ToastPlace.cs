@@ -86,7 +86,7 @@ public sealed partial class WindowsManager
 
     private int FindToastStep()
     {
-        // Whoever reads one doesn't look for it again without need.
+        // The messages stay where they are if possible, so that the player doesn't have to look for them.
         if (Toasts.IsShown && !IsTaken(m_toastStep))
             return m_toastStep;
         for (var step = 0; step <= k_steps; step++)

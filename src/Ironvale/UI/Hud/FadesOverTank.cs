@@ -20,7 +20,9 @@ public sealed class FadesOverTank : Component
     private UiGroup m_group = null!;
     private UiRect m_rect = null!;
 
-    /// <summary>Over the others' tanks too, whose names are to be read, and over the points for a kill.</summary>
+    /// <summary>
+    /// Whether the object also fades over other tanks, so that their names stay readable, and over the points for a kill.
+    /// </summary>
     public bool m_OverOthers { get; set; }
 
     protected override void OnCreated()

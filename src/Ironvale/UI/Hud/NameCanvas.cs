@@ -29,7 +29,7 @@ public sealed class NameCanvas : Component
         }
     }
 
-    /// <summary>Shows the name as it is: players choose it themselves, so nothing in it is read as a tag.</summary>
+    /// <summary>Shows a name. Tags in it have no effect, because players choose their names themselves.</summary>
     public void Show(string name, Color colour)
     {
         m_NameText.Tags = false;
@@ -38,7 +38,7 @@ public sealed class NameCanvas : Component
         m_size = m_NameText.Measure();
     }
 
-    /// <summary>Whether a name is shown in that area of the screen.</summary>
+    /// <summary>Whether any name is shown in an area of the screen.</summary>
     public static bool IsAnyIn(Rect area) => s_shown.Exists(name => name.Area.Overlaps(area));
 
     protected override void OnEnabled() => s_shown.Add(this);

@@ -21,9 +21,9 @@ public sealed class ObjectiveUI : Component
     /// <summary>A larger copy of the star at another place.</summary>
     public Image? m_LargeImage { get; set; }
 
-    /// <param name="objective">What it shows.</param>
-    /// <param name="useSummary">The short text instead of the whole one.</param>
-    /// <param name="isLost">Whether the level was lost, so that a star can only come from an earlier time.</param>
+    /// <param name="objective">The objective to show.</param>
+    /// <param name="useSummary">Whether to show the short text instead of the full one.</param>
+    /// <param name="isLost">Whether the level was lost. A star is then marked as won in an earlier play.</param>
     public void Setup(Objective objective, bool useSummary, bool isLost = false)
     {
         var text = useSummary ? objective.objectiveSummary : objective.objectiveDescription;

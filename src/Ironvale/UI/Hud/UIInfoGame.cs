@@ -138,7 +138,9 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         return made;
     }
 
-    /// <summary>Moves an arrow along its edge, the shortest way past other arrows, players' names and the plates.</summary>
+    /// <summary>
+    /// Moves an arrow along its edge to the nearest place without other arrows, players' names and parts of the display.
+    /// </summary>
     private Vector2 KeepApart(Vector2 tip, Vector2 direction, float length)
     {
         var toSide = MathF.Min(tip.X, Window.Width - tip.X) < MathF.Min(tip.Y, Window.Height - tip.Y);
@@ -173,7 +175,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         var start = AreaOf(tip, direction, length);
         var middle = start.Centre;
         var reach = start.Width / 2;
-        // The plate for the dead may stand beside them.
+        // The plate with the killer's name may be beside the detectors, so they are checked first.
         foreach (var detector in Detectors)
             middle = KeepOut(middle, reach, detector.Object.ActiveInTree ? detector.ScreenArea : null);
         foreach (var plate in m_Plates)
@@ -186,7 +188,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         return tip + middle - start.Centre;
     }
 
-    /// <summary>What an arrow covers that points from there.</summary>
+    /// <summary>The area that an arrow covers when its tip is at this position.</summary>
     private static Rect AreaOf(Vector2 tip, Vector2 direction, float length)
     {
         var middle = tip - direction * length * 0.55f;

@@ -208,7 +208,9 @@ public sealed partial class UISpawnPanel : Component
         m_RebuildPreview = true;
     }
 
-    /// <summary>The repair is that of the vehicle that was driven, whatever was chosen since.</summary>
+    /// <summary>
+    /// Called after the repair of the vehicle that was destroyed, even if the player has chosen another one meanwhile.
+    /// </summary>
     private void ShowRepaired(bool isRepaired)
     {
         if (!isRepaired)

@@ -32,6 +32,7 @@ public class CampaignTests : MatchTest
     /// <summary>
     /// All stars are earned in a few plays, as players earn them: stars of a won play stay, and the player improves with each
     /// play. So no star depends on the luck of a single shot.
+    /// </summary>
     [Theory]
     [InlineData("FIRST_LIGHT")]
     [InlineData("HARVEST_ROAD")]

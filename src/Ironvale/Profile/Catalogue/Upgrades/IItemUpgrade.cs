@@ -5,6 +5,7 @@ namespace Ironvale.Profile.Catalogue;
 /// <summary>
 /// Something besides vehicles that players can own. The items of the catalogue are shared and must not be changed; a player owns
 /// copies of them.
+/// </summary>
 public interface IItemUpgrade
 {
     /// <summary>The item's id in profiles, prices, statistics and links.</summary>

@@ -40,10 +40,10 @@ internal sealed class ToastColumn(UiRect start, Template row)
         }
     }
 
-    /// <summary>Nothing is shown, and nothing waits.</summary>
+    /// <summary>Whether no message is shown or waiting.</summary>
     public bool IsEmpty => !IsShown && m_waiting.Count == 0;
 
-    /// <summary>Whether a message is to be seen, if only faintly.</summary>
+    /// <summary>Whether any message is visible, even if it fades in or out.</summary>
     public bool IsShown => m_shown.Count > 0 || m_fading.Count > 0;
 
     /// <summary>

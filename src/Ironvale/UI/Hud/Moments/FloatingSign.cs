@@ -24,7 +24,7 @@ public sealed class FloatingSign : Component
     /// <summary>The seconds between the appearance and the fading.</summary>
     public float m_Seconds { get; set; } = 0.9f;
 
-    /// <summary>What it covers in its full size, also while it pops up.</summary>
+    /// <summary>The area that the sign covers at its full size, even while it is still growing.</summary>
     private Rect Area
     {
         get
@@ -36,7 +36,7 @@ public sealed class FloatingSign : Component
         }
     }
 
-    /// <summary>Shows a copy of a sign at a place in the world.</summary>
+    /// <summary>Shows a copy of the template at a position in the world.</summary>
     public static void Show(Template template, Vector3 at, Phrase text, string note = "")
     {
         var anchor = new SceneObject("Moment") { Position = at };
@@ -46,7 +46,7 @@ public sealed class FloatingSign : Component
         sign.Play(anchor);
     }
 
-    /// <summary>Whether the points for a kill are shown in that area of the screen.</summary>
+    /// <summary>Whether the points for a kill are shown in an area of the screen.</summary>
     public static bool IsKillIn(Rect area) => s_kills.Exists(sign => sign.Area.Overlaps(area));
 
     protected override void OnEnabled()

@@ -37,9 +37,9 @@ public sealed class UIMatchGains : Component
 
     public UIPlayAgain m_Again { get; set; } = null!;
 
-    /// <param name="score">Points that the player earned in the match.</param>
-    /// <param name="coins">Coins likewise.</param>
-    /// <param name="seconds">Until the menus come back.</param>
+    /// <param name="score">The score that the player has earned in the match.</param>
+    /// <param name="coins">The coins that the player has earned in the match.</param>
+    /// <param name="seconds">The seconds until the menus return.</param>
     public void Show(uint score, int coins, float seconds)
     {
         Object.Active = true;
