@@ -48,7 +48,7 @@ public sealed class CloudAccounts
         return Enter(connection =>
         {
             if (user is null)
-                throw new CloudException(CloudError.PermissionDenied, "Nobody is signed in.");
+                throw new CloudException(CloudError.PermissionDenied, "No user is signed in.");
             if (FindSecret(connection, credential) is not null)
                 throw new CloudException(
                     credential.IsByPassword ? CloudError.EmailAlreadyInUse : CloudError.CredentialAlreadyInUse,
