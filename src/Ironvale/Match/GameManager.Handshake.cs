@@ -8,18 +8,18 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Match;
 
 /// <summary>
-/// A match begins when the clients of all its players have told that they are ready, or when one of them has waited long enough
+/// A match begins when the clients of all players have reported that they are ready, or when one of them has waited long enough
 /// for the others. A player whose client wasn't ready in time joins the running match later.
 /// </summary>
 public sealed partial class GameManager
 {
-    // Seconds that a player who is ready waits for the others.
+    // The longest time in seconds that a player who is ready waits for the others.
     private const float k_LongestWaitForOthers = 20;
 
-    // By connection, with the game time of the message.
+    // The clients that are ready: the connection's id, and the game time of the message.
     private static readonly List<(int Connection, double Since)> s_listClientsReady = [];
 
-    // By connection: the players whose clients weren't ready when the match began.
+    // The players whose clients weren't ready when the match began, by the connection's id.
     private readonly Dictionary<int, List<PlayerCard>> m_latePlayers = [];
 
     /// <summary>Whether the server has given a player of this device a tank.</summary>
@@ -65,7 +65,8 @@ public sealed partial class GameManager
         ready.Connection == client.Id && Clock.HasPassed(ready.Since, k_LongestWaitForOthers));
 
     /// <summary>
-    /// Whether the match can begin. One that isn't full gives others some seconds to come, and then needs those it expects.
+    /// Whether the match can begin. A match that isn't full waits some seconds for more players, and then for those that it
+    /// expects.
     /// </summary>
     private static bool AllManagensReady()
     {
@@ -82,7 +83,7 @@ public sealed partial class GameManager
         return players.TrueForAll(IsReady);
     }
 
-    /// <summary>The tanks of players whose clients aren't ready leave the match, which bots fill up.</summary>
+    /// <summary>Removes the tanks of players whose clients aren't ready. Bots take their places.</summary>
     private void LeaveLatePlayersOut()
     {
         foreach (var client in NetServer.Connections.Where(static client => client.Players.Count > 0 && !IsReady(client)))
@@ -109,7 +110,9 @@ public sealed partial class GameManager
         SendGameManagerReady();
     }
 
-    /// <summary>A player who came without a vehicle chooses one now; the round is joined either way.</summary>
+    /// <summary>
+    /// Joins the running round. A player without a vehicle is asked to choose one, once the master has answered.
+    /// </summary>
     private IEnumerator<Wait?> CatchUpWithProfile()
     {
         var properties = new ObservableDictionary(PlayerProfiles.SelectedVehicleProperty);
@@ -122,7 +125,7 @@ public sealed partial class GameManager
             if (string.IsNullOrEmpty(properties.GetValue(GameConsts.k_VehicleData_vehicleID)))
                 OfferVehicles(m_StartDelay - (Clock.GameTime - start) - 0.4);
         });
-        // A lost connection to the master takes the answer with it.
+        // If the connection to the master is lost, no answer will come.
         while (isWaiting && master.IsConnected)
             yield return null;
         syncronizeNewClientPlayer();

@@ -6,21 +6,21 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Match;
 
-/// <summary>A player who is lost on the way keeps the tank for a while, and a bot drives it.</summary>
+/// <summary>Keeps the tank of a player whose connection was lost for a while. A bot drives it meanwhile.</summary>
 public sealed partial class GameManager
 {
-    // On the server by the player's secret id; on a client, its own tanks by their place in the list.
+    // The kept tanks: on the server by the player's secret id, on a client by the index in <see cref="s_Tanks"/>.
     private readonly Dictionary<string, TankManager> m_playesLost = [];
 
-    /// <summary>On the server: whether a tank is kept for that player.</summary>
+    /// <summary>On the server: whether a tank is kept for the player.</summary>
     public bool playerInWaintReconnection(string userId) => Only.OnServer() && m_playesLost.ContainsKey(userId);
 
-    /// <summary>On the server: keeps the tank of a player whose connection has timed out.</summary>
+    /// <summary>On the server: keeps the tank of a player whose connection has timed out, and lets a bot drive it.</summary>
     public void ChangePlayerToBot(SceneObject playerObject, LanvexSvmPlayer player)
     {
         if (!Only.OnServer() || FindTankByInstance(playerObject) is not { } tank)
             return;
-        // What belongs to the server doesn't end with the connection.
+        // An object without an owner belongs to the server, so it stays when the connection ends.
         NetServer.SetOwner(playerObject, null);
         m_playesLost[player.userID] = tank;
         tank.ChangeControlToBot();
@@ -28,9 +28,9 @@ public sealed partial class GameManager
             RespawnTank(tank, enableTank: true, respawnTime: 0);
     }
 
-    /// <summary>On the server: the player is back.</summary>
-    /// <param name="playerControllerId">Number of the player on the device.</param>
-    /// <param name="player">With the new connection.</param>
+    /// <summary>On the server: gives a returned player the kept tank back.</summary>
+    /// <param name="playerControllerId">The player's number on the device, from 0.</param>
+    /// <param name="player">The player with the new connection.</param>
     public void ChangeControlBackToPlayer(short playerControllerId, LanvexSvmPlayer player)
     {
         if (!Only.OnServer())
@@ -45,7 +45,9 @@ public sealed partial class GameManager
         Rules.RegenerateHUDScoreList();
     }
 
-    /// <summary>On the server: the player has been away too long. False if no tank was kept.</summary>
+    /// <summary>
+    /// On the server: removes the kept tank of a player who has been away too long. Returns false if none was kept.
+    /// </summary>
     public bool removePlayerWaintReconnection(string userId)
     {
         if (!Only.OnServer() || !m_playesLost.Remove(userId, out var tank))
@@ -54,7 +56,7 @@ public sealed partial class GameManager
         return true;
     }
 
-    /// <summary>On a client whose connection has timed out: its own tanks stop.</summary>
+    /// <summary>On a client whose connection has timed out: stops and remembers the tanks of this device.</summary>
     public void OnClienteDiconnectTimeOut()
     {
         if (!Only.OnClient())
@@ -68,7 +70,7 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>On a client that is connected again and has been shown all objects.</summary>
+    /// <summary>On a client that is connected again and has received all objects: goes on with the running match.</summary>
     public void OnReconnectClientSpawnFinished()
     {
         if (!Only.OnClient())
@@ -97,7 +99,7 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>The server knows the player again.</summary>
+    /// <summary>The server has accepted the returned player, so the waiting message disappears.</summary>
     private static void onValidAcessToken(PlayMove control)
     {
         control.EventOnStartLocalPlayer -= onValidAcessToken;

@@ -3,8 +3,8 @@ using Ironvale.Combat.Items;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Through these lists all parts of a match find each other, on every peer. What is listed takes itself out when it is
-/// destroyed, so they are empty between matches.
+/// The lists in which all parts of a match find each other, on every peer. Objects remove themselves when they are destroyed, so
+/// the lists are empty between matches.
 /// </summary>
 public sealed partial class GameManager
 {
@@ -12,20 +12,20 @@ public sealed partial class GameManager
     private static (int, int) s_inPlaySeen;
 
     /// <summary>
-    /// The tanks of all players, bots included. Only <see cref="AddTank"/> adds one and only <see cref="RemoveTank"/> removes
-    /// one.
+    /// The tanks of all players, bots included. Only <see cref="AddTank"/> adds to the list, and only <see cref="RemoveTank"/>
+    /// removes from it.
     /// </summary>
     public static List<TankManager> s_Tanks { get; } = [];
 
     /// <summary>Land vehicles, helicopters and jets.</summary>
     public static List<SceneObject> s_Vehicles { get; } = [];
 
-    /// <summary>Everything that can be a target.</summary>
+    /// <summary>All objects that can be targets, those in pools too.</summary>
     public static List<SceneObject> s_EntityGame { get; } = [];
 
     /// <summary>
-    /// Those of them that are there now, in the same order; most others wait in pools. Units look round so often that this is
-    /// found out only after something came or went. Take a copy before activating or destroying any in a loop.
+    /// The active objects of <see cref="s_EntityGame"/>, in the same order. Many units ask for them often, so the list is only
+    /// made anew after an object was activated, deactivated or added. Copy it before activating or destroying objects in a loop.
     /// </summary>
     public static List<SceneObject> s_EntityInPlay
     {
@@ -48,7 +48,8 @@ public sealed partial class GameManager
     public static List<IAttachedWeapon> s_AttachedWeapon { get; } = [];
 
     /// <summary>
-    /// What the match places into its scene as soon as it starts; while <see cref="spawner"/> is true they place at once.
+    /// The scene's spawners. All of them place their objects when the match starts; while <see cref="spawner"/> is true, each one
+    /// does so as soon as it is enabled.
     /// </summary>
     public static List<INetworkSpawn> s_NetworkSpawnInChield { get; } = [];
 
@@ -66,16 +67,16 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Lists a tank, or sets its record up again if it is listed. A bot without a player's number is a vehicle that the map
-    /// brings: it gets a record, but is none of the players' tanks.
+    /// Lists a tank, or sets its record up again if it is listed already. A bot without a player number is a vehicle that the map
+    /// places: it gets a record, but isn't listed among the players' tanks.
     /// </summary>
-    /// <param name="tank">The object.</param>
-    /// <param name="playerNumber">From 1 on; 0 for a vehicle of the map.</param>
-    /// <param name="player">As all shall know him.</param>
-    /// <param name="enable">Whether it takes part at once.</param>
-    /// <param name="enableControls">Whether it may then move.</param>
+    /// <param name="tank">The tank's object.</param>
+    /// <param name="playerNumber">The player's number from 1 on; 0 for a vehicle of the map.</param>
+    /// <param name="player">The player's name, colour, rank and vehicle.</param>
+    /// <param name="enable">Whether the tank takes part at once.</param>
+    /// <param name="enableControls">Whether the tank may then move.</param>
     /// <param name="showPatentDecal">Whether the tank bears the badge of the player's rank.</param>
-    /// <param name="fireTankConnected">Whether the rules hear of it.</param>
+    /// <param name="fireTankConnected">Whether the rules are told about the new tank.</param>
     public static void AddTank(
         SceneObject tank, byte playerNumber, PlayerCard player, bool enable, bool enableControls, bool showPatentDecal = true,
         bool fireTankConnected = false)
@@ -90,7 +91,10 @@ public sealed partial class GameManager
             Instance?.rulesProcessor?.TankConnected(record);
     }
 
-    /// <summary>Called when a tank leaves the network and when it is destroyed; the second call finds nothing to do.</summary>
+    /// <summary>
+    /// Removes a tank from the list. It is called when the tank leaves the network and again when it is destroyed; the second
+    /// call does nothing.
+    /// </summary>
     public static void RemoveTank(SceneObject tank)
     {
         if (FindTankByInstance(tank) is not { } record)
@@ -100,7 +104,7 @@ public sealed partial class GameManager
         Instance?.Dismiss(record);
     }
 
-    /// <summary>How many tanks are alive.</summary>
+    /// <summary>Counts the living tanks of players, of bots, or of both.</summary>
     public int TanksLeft(bool includePlayer, bool includeBots)
     {
         var count = 0;
@@ -112,10 +116,10 @@ public sealed partial class GameManager
         return count;
     }
 
-    /// <summary>Whether there are tanks and all of them can be seen.</summary>
+    /// <summary>Whether there are tanks and all of them have their models.</summary>
     public bool AllTanksInit() => s_Tanks.Count > 0 && s_Tanks.TrueForAll(static tank => tank.m_LandVehicle?.render is not null);
 
-    /// <summary>The smallest number that no player has.</summary>
+    /// <summary>Returns the smallest number that no player has.</summary>
     public byte GetNextAvaliblePlayerNumber()
     {
         byte number = 1;
@@ -124,13 +128,13 @@ public sealed partial class GameManager
         return number;
     }
 
-    /// <summary>Starts what the scene brings besides its players' tanks.</summary>
+    /// <summary>Places the scene's own units and objects.</summary>
     public void SpawnObjectScene()
     {
         spawner = true;
         foreach (var one in s_NetworkSpawnInChield.ToArray())
             one.Spawn();
-        // Nobody fights before the tanks may move.
+        // Until the tanks may move, the scene's units don't fight either.
         if (state != GameState.Playing)
             m_SceneAi.Pause();
     }
@@ -145,7 +149,7 @@ public sealed partial class GameManager
     private void Dismiss(TankManager record)
     {
         m_waitPlayerSpawn.Remove(record);
-        // The end of the whole scene is no leaving.
+        // When the whole scene ends, the rules needn't be told that a tank leaves.
         if (Object.ActiveInTree)
             m_rulesProcessor?.TankDisconnected(record);
     }

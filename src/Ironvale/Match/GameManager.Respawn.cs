@@ -4,26 +4,28 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Match;
 
-/// <summary>The way back of a dead tank: its player first chooses a vehicle, a bot just waits.</summary>
+/// <summary>Brings destroyed tanks back. A player first chooses a vehicle; a bot only waits.</summary>
 public sealed partial class GameManager
 {
     private readonly Action<uint, bool, short, ushort> CallRespawnTank;
     private readonly Action<NetConnection, uint, bool, ushort, ushort> CallTargetRespawnTank;
 
-    // On the server: the tanks whose respawn is due, each with the shield that it will have.
+    // On the server: the tanks that wait for their return, each with the shield that it will have.
     private readonly Dictionary<TankManager, float> m_waitPlayerSpawn = [];
 
-    /// <summary>On the server: brings a tank back at a random free place.</summary>
+    /// <summary>On the server: brings a tank back at a random free spawn point.</summary>
     public void RespawnTank(TankManager tank, bool enableTank, float respawnTime) =>
         RespawnTank(tank, enableTank, respawnTime, shield: 0, randomPoint: true, spawnPointIndex: -1);
 
     /// <summary>On the server: brings a tank back. Does nothing once the match is decided.</summary>
-    /// <param name="tank">Its record.</param>
-    /// <param name="enableTank">Whether it may move at once, instead of in the next round.</param>
-    /// <param name="respawnTime">Seconds for its player to choose a vehicle, or for a bot to wait; 0 for now.</param>
-    /// <param name="shield">The points of its shield.</param>
-    /// <param name="randomPoint">Whether it gets a random free place.</param>
-    /// <param name="spawnPointIndex">Its place if not; -1 to stay where it is.</param>
+    /// <param name="tank">The record of the tank.</param>
+    /// <param name="enableTank">Whether the tank may move at once, instead of in the next round.</param>
+    /// <param name="respawnTime">
+    /// Seconds for the player to choose a vehicle, or for a bot to wait; 0 brings the tank back now.
+    /// </param>
+    /// <param name="shield">The points of the tank's shield.</param>
+    /// <param name="randomPoint">Whether the tank gets a random free spawn point.</param>
+    /// <param name="spawnPointIndex">The spawn point if randomPoint is false; -1 leaves the tank where it is.</param>
     public void RespawnTank(
         TankManager tank, bool enableTank, float respawnTime, float shield, bool randomPoint, short spawnPointIndex)
     {
@@ -57,7 +59,7 @@ public sealed partial class GameManager
             return;
         foreach (var tank in s_Tanks)
             tank.m_Health?.ClearCurrentSpawnPoint();
-        // The others keep away from whoever is alive, so he has to be at his new place before.
+        // Each tank gets a place away from living enemies, so the living ones are moved first.
         foreach (var tank in s_Tanks.OrderByDescending(static tank => tank.IsAlive).ToArray())
         {
             var index = IsMultiPlayerMode ? FindPlaceFor(tank) : (short)-1;
@@ -65,13 +67,17 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>On the server: whether the tank waits for its player's choice, and the shield that was offered for it.</summary>
+    /// <summary>
+    /// On the server: whether the tank waits for its player to choose a vehicle, and the shield that it will have.
+    /// </summary>
     internal bool IsWaitingForPlayer(TankManager tank, out float shield) => m_waitPlayerSpawn.TryGetValue(tank, out shield);
 
-    /// <summary>Whether it is still the tank that it was when somebody decided to bring it back later.</summary>
+    /// <summary>Whether the tank is still part of the match, which may have changed while its return was delayed.</summary>
     private static bool IsHere(TankManager tank) => s_Tanks.Contains(tank) && tank.m_Instance is { ActiveInTree: true };
 
-    /// <summary>Nobody comes back right before the guns of others, if there is another place. -1 when none is free.</summary>
+    /// <summary>
+    /// Finds a spawn point where no enemy is close, or else the one with the least danger. Returns -1 when none is free.
+    /// </summary>
     private static short FindPlaceFor(TankManager comer) => SpawnManager.Instance?.GetRandomEmptySpawnPointIndex(
         place => Ambush.PerilAt(place, other => AreEnemies(comer.m_Instance, other))) ?? -1;
 
@@ -89,7 +95,7 @@ public sealed partial class GameManager
     private void RpcRespawnTank(uint netId, bool enableTank, short spawnPointIndex, ushort shield) =>
         ClientRespawnTank(netId, enableTank, spawnPointIndex, NetworkUtil.DecompressFloat(shield));
 
-    /// <summary>On each peer.</summary>
+    /// <summary>Runs on each peer when a tank comes back.</summary>
     private void ClientRespawnTank(uint netId, bool enableTank, short spawnPointIndex, float shield)
     {
         if (rulesProcessor is not { MatchOver: false } || FindTankByInstance(NetObject.Find(netId)?.Object) is not { } tank)
@@ -102,17 +108,17 @@ public sealed partial class GameManager
             if (IsDecided || !IsHere(tank))
                 return;
             tank.Enable(canMove: true);
-            // Whatever it gets, it keeps the one that its vehicle brings. What a generator promises on its owner's device alone
-            // doesn't count.
+            // The tank gets the offered shield or the one of its vehicle, whichever is stronger. A shield that only the owner's
+            // device knows of doesn't count.
             if (NetServer.IsActive)
                 tank.m_Health!.SetShieldLevel(MathF.Max(shield, tank.m_Health.defaultShieldLevel));
         });
     }
 
-    /// <summary>On the dead player's device.</summary>
+    /// <summary>Runs on the device of the player whose tank was destroyed: lets the player choose a vehicle.</summary>
     private void TargetRespawnTank(NetConnection server, uint netId, bool enableTank, ushort respawnTime, ushort shield)
     {
-        // Before a round, only a lost mission that goes on brings anybody back.
+        // Before a round a tank only comes back when a lost mission continues.
         if (FindTankByInstance(NetObject.Find(netId)?.Object) is not { } tank
             || WindowsManager.Instance is not { inGameScene: true } windows
             || CurrentOrNextState is not (GameState.Playing or GameState.Continue or GameState.Preround))

@@ -5,7 +5,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Match;
 
-/// <summary>What every peer with a player does when the server starts, plays and ends a round.</summary>
+/// <summary>What the peers do when the server starts, plays and ends a round.</summary>
 public sealed partial class GameManager
 {
     private readonly Action CallRoundStarting;
@@ -16,7 +16,7 @@ public sealed partial class GameManager
     /// <summary>The match's camera.</summary>
     public CameraControl? m_CameraControl { get; set; }
 
-    /// <summary>Shows who leads and how much is left, from now on.</summary>
+    /// <summary>Shows the displays of the match: the leading player and the remaining time.</summary>
     public void JoinPreGame()
     {
         m_CameraControl?.SetStartPositionAndSize();
@@ -24,14 +24,14 @@ public sealed partial class GameManager
         HUDPanel.ShowIndicatores();
     }
 
-    /// <summary>Takes a client that comes late into the running round.</summary>
+    /// <summary>Brings a client that has joined late into the running round.</summary>
     private void syncronizeNewClientPlayer()
     {
         if (CurrentOrNextState is GameState.Preround or GameState.Playing)
             RpcRoundStarting();
         if (CurrentOrNextState == GameState.Playing)
             RpcRoundPlaying();
-        // They were there when the round began, but not any more.
+        // Starting the round has enabled all tanks, also those that were destroyed since.
         foreach (var tank in s_Tanks)
         {
             if (!tank.IsAlive)
@@ -48,7 +48,7 @@ public sealed partial class GameManager
         HUDPanel.RoundStartingFade(m_StartDelay);
     }
 
-    /// <summary>On every peer, once.</summary>
+    /// <summary>Prepares all tanks for a round. Runs once on every peer.</summary>
     private void InternalRpcRoundStarting()
     {
         RestartMatchTime();
@@ -82,7 +82,7 @@ public sealed partial class GameManager
         AudioManager.Instance?.ResumeInGameSounds();
         HUDPanel.ShowIndicatores();
         HUDPanel.ShowMessager("");
-        // The server's next update says the same.
+        // The server sends the new state soon; until then the client assumes it.
         if (!isServer)
             m_state.SetQuietly(GameState.Playing);
     }

@@ -5,10 +5,10 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Match;
 
-/// <summary>The states of a match, from the server's point of view.</summary>
+/// <summary>The states of a match, which the server changes.</summary>
 public sealed partial class GameManager
 {
-    // When the running transition is over, in game time.
+    // The game time at which the running transition ends.
     private double m_transitionEnd;
     private double m_MatchStartTime;
     private double m_MatchEndTime;
@@ -19,27 +19,27 @@ public sealed partial class GameManager
     /// <summary>Seconds from a round's end to the next one.</summary>
     public float m_EndDelay { get; set; } = 3;
 
-    /// <summary>Seconds that the last leaderboard stays.</summary>
+    /// <summary>Seconds for which the last leaderboard is shown.</summary>
     public int m_DelayToReturnLob { get; set; } = 15;
 
     public GameState state => m_state;
 
-    /// <summary>What follows a <see cref="GameState.TimedTransition"/>.</summary>
+    /// <summary>The state that follows a <see cref="GameState.TimedTransition"/>.</summary>
     public GameState nextState => m_nextState;
 
-    /// <summary>The state, or the one that it is changing to.</summary>
+    /// <summary>The present state or, during a transition, the next one.</summary>
     public GameState CurrentOrNextState => state == GameState.TimedTransition ? nextState : state;
 
-    /// <summary>Whether tanks have ever moved in this match.</summary>
+    /// <summary>Whether a round of this match has ever begun.</summary>
     public bool iniRoundPlaying => m_IniRoundPlaying;
 
     public bool gameIsFinished => CurrentOrNextState is GameState.EndGame or GameState.PostGame;
 
-    /// <summary>Seconds since the round began, or that the match took once its time is frozen.</summary>
+    /// <summary>Seconds since the round began. Once the time is frozen, the seconds that the match took.</summary>
     public float matchTime =>
         rulesProcessor is null ? 0 : (float)((IsTimeFrozen ? m_MatchEndTime : Clock.GameTime) - m_MatchStartTime);
 
-    /// <summary>Whether this peer knows that somebody has won. Nothing scores any more.</summary>
+    /// <summary>Whether this peer knows that the match is decided. Nothing scores after that.</summary>
     public bool IsDecided => IsTimeFrozen || rulesProcessor is { MatchOver: true };
 
     private bool IsTimeFrozen => m_MatchEndTime > m_MatchStartTime;
@@ -49,20 +49,20 @@ public sealed partial class GameManager
     private RulesProcessor Rules => rulesProcessor
         ?? throw new InvalidOperationException("The match has no rules: select a mode, or place rules in the scene.");
 
-    /// <summary>Plays the level again. On the server.</summary>
+    /// <summary>On the server: plays the level again.</summary>
     public void HandlePlayAgain() => LeaveEndPanel(GameState.StartUp);
 
-    /// <summary>Goes on with a lost mission. On the server.</summary>
+    /// <summary>On the server: continues a lost mission.</summary>
     public void HandleContinueGame() => LeaveEndPanel(GameState.Continue);
 
-    /// <summary>On the server.</summary>
+    /// <summary>On the server: ends the match.</summary>
     public void HandleEndGame()
     {
         if (isServer)
             SetTimedTransition(GameState.EndGame, 0);
     }
 
-    /// <summary>Ends the match because one side has no players left. On the server.</summary>
+    /// <summary>On the server: ends the match because one side has no players left.</summary>
     public void HandleEveryoneBailed()
     {
         if (!isServer)
@@ -71,7 +71,7 @@ public sealed partial class GameManager
         SetTimedTransition(GameState.EveryoneBailed, 3);
     }
 
-    /// <summary>Freezes the match's time. False if that has happened since the round began.</summary>
+    /// <summary>Freezes the match's time. Returns false if it was frozen already.</summary>
     public bool stopCountMatchTime()
     {
         if (IsTimeFrozen)
@@ -80,7 +80,7 @@ public sealed partial class GameManager
         return true;
     }
 
-    /// <summary>Takes this peer out of the match, through whoever hears "EVT.GAME_END".</summary>
+    /// <summary>Takes this peer out of the match, by posting "EVT.GAME_END".</summary>
     public void ExiteGame(bool abandon) => TimeEventManager.PostNotification(GameConsts.k_EVENT_GAME_END, new ResultGameEnd
     {
         abandon = abandon,
@@ -106,7 +106,10 @@ public sealed partial class GameManager
         m_state.Value = GameState.TimedTransition;
     }
 
-    /// <summary>Each frame, on the server. What throws leaves the state as it is and is tried again.</summary>
+    /// <summary>
+    /// Advances the state, in every frame on the server. If a step throws, the state stays and the step is tried again in the
+    /// next frame.
+    /// </summary>
     private void AdvanceState()
     {
         switch (state)

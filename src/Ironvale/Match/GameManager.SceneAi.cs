@@ -3,15 +3,17 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Match;
 
-/// <summary>What a map gives its <see cref="SceneAi"/> to work with.</summary>
+/// <summary>The settings of a map for its <see cref="SceneAi"/>.</summary>
 public sealed partial class GameManager
 {
     private readonly SceneAi m_SceneAi;
 
-    /// <summary>Sends soldiers and their transports into the battle; null on maps without any.</summary>
+    /// <summary>
+    /// The map's own behaviour tree, which sends soldiers and transports into the battle; null on maps without them.
+    /// </summary>
     public BehaviourTree? m_AIBehaviorTree { get; set; }
 
-    /// <summary>How many soldiers each side may have, unless the remote settings say otherwise.</summary>
+    /// <summary>The most soldiers of team A at a time, unless the remote settings say otherwise.</summary>
     public int maxTeamA { get; set; } = 4;
 
     public int maxTeamB { get; set; } = 4;
@@ -20,10 +22,10 @@ public sealed partial class GameManager
 
     public SoldierType m_SoldierTypeTeamB { get; set; } = SoldierType.Terrorist;
 
-    /// <summary>Brings team A's soldiers.</summary>
+    /// <summary>The helicopter that brings soldiers of team A.</summary>
     public Template? m_PrefabHeliTransport { get; set; }
 
-    /// <summary>Brings team B's soldiers.</summary>
+    /// <summary>The vehicle that brings soldiers of team B.</summary>
     public Template? m_PrefabVehicleTransport { get; set; }
 
     public Template? m_PrefabSoldier { get; set; }
@@ -32,7 +34,7 @@ public sealed partial class GameManager
 
     public SceneObject? m_TeamBBase { get; set; }
 
-    /// <summary>Below it lie the places where the team's soldiers appear.</summary>
+    /// <summary>The parent of the places where soldiers of team A appear.</summary>
     public SceneObject? m_TeamASpawPoints { get; set; }
 
     public SceneObject? m_TeamBSpawPoints { get; set; }

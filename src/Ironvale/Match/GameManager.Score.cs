@@ -6,34 +6,34 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Match;
 
-/// <summary>What a death is worth, and who is told.</summary>
+/// <summary>Counts kills, and keeps the leaderboard and the players' messages up to date.</summary>
 public sealed partial class GameManager
 {
-    /// <summary>Names the killer, then the victim.</summary>
+    /// <summary>The key of the text about a kill, which names the killer and then the victim.</summary>
     public const string k_killText = "Geral.PlayerKillerKilled";
 
     private readonly Action<LeaderboardElement[], bool> CallUpdateScore;
     private LeaderboardElement[] m_lastLeaderboardElements = [];
 
-    /// <summary>Raised after each leaderboard that arrives, with whether the match is decided.</summary>
+    /// <summary>Raised for each leaderboard that arrives. The flag says whether the match is decided.</summary>
     public event Action<LeaderboardElement[], bool>? OnScoreChanged;
 
     /// <summary>On the server: shows all players a short message, by the key of its text.</summary>
     public Action<string> CallRpcToast { get; }
 
-    /// <summary>The same with one value for the text.</summary>
+    /// <summary>Like <see cref="CallRpcToast"/>, with one value for the text.</summary>
     public Action<string, string> CallRpcToast1 { get; }
 
-    /// <summary>The same with two.</summary>
+    /// <summary>Like <see cref="CallRpcToast"/>, with two values for the text.</summary>
     public Action<string, string, string> CallRpcToast2 { get; }
 
-    /// <summary>As the last one arrived; empty before the first.</summary>
+    /// <summary>The leaderboard that arrived last; empty before the first.</summary>
     public IReadOnlyList<LeaderboardElement> lastLeaderboard => m_lastLeaderboardElements;
 
     private TankManager? LeadingTank =>
         m_lastLeaderboardElements is [var first, ..] ? s_Tanks.Find(tank => tank.m_PlayerIdentity?.NetId == first.NetId) : null;
 
-    /// <summary>Called on every peer for each tank that dies.</summary>
+    /// <summary>Counts a destroyed tank. Called on every peer.</summary>
     public void HandleKill(TankManager killed, Weapon weapon)
     {
         if (rulesProcessor is not { } rules)
@@ -44,7 +44,7 @@ public sealed partial class GameManager
         }
         var killer = FindTankByInstance(killed.m_Health?.m_LastEnemyAttack);
         rules.TankDies(killed, killer);
-        // Shells that still fly when the match is decided change nothing.
+        // Shells that hit after the decision don't score.
         if (!isServer || rules.MatchOver)
             return;
         if (killer == killed)
@@ -54,7 +54,7 @@ public sealed partial class GameManager
         rules.RegenerateHUDScoreList();
     }
 
-    /// <summary>On the server: sends the sorted rows to everyone, and says once that the match is decided.</summary>
+    /// <summary>On the server: sends the sorted rows to all clients. If the match is decided, that is announced once.</summary>
     public void UpdateScore(LeaderboardElement[] rows)
     {
         if (!Only.OnServer())
@@ -65,7 +65,9 @@ public sealed partial class GameManager
             CallUpdateScore(rows, Rules.MatchOver);
     }
 
-    /// <summary>On the server: tells a client that has just become ready how the match stands, or who has won it.</summary>
+    /// <summary>
+    /// On the server: sends a client that has just become ready the leaderboard, and the result if the match has ended.
+    /// </summary>
     internal void TellNewcomer(NetConnection client)
     {
         if (CurrentOrNextState <= GameState.StartUp)
@@ -97,7 +99,7 @@ public sealed partial class GameManager
 
     private static void RpcToast1(string key, string value) => Toast(Strings.GetValue(key, Strings.NameOf(value)));
 
-    // The killer and the victim have seen the kill.
+    // The killer and the victim have seen the kill, so they get no message about it.
     private static void RpcToast2(string key, string first, string second)
     {
         if (key != k_killText || !s_Tanks.Exists(tank =>
@@ -105,7 +107,7 @@ public sealed partial class GameManager
             Toast(Strings.GetValue(key, Strings.NameOf(first), Strings.NameOf(second)));
     }
 
-    // It is no news any more when the player comes back from the garage.
+    // Messages that arrive while the player is in the garage are dropped, because they would be old when the player returns.
     private static void Toast(string text)
     {
         if (!HUDPanel.IsHidden)

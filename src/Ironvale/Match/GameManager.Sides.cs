@@ -5,22 +5,24 @@ using Ironvale.Match.Rules;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Who fights whom, and who else is there: two questions that all parts of a match ask here, alike on every peer.
+/// Answers which units are enemies, and whether other players can join. All parts of a match ask here, and every peer gets the
+/// same answers.
 /// </summary>
 public sealed partial class GameManager
 {
-    /// <summary>The mode is one for several tanks that compete, whoever drives them.</summary>
+    /// <summary>Whether the mode is one for several competing tanks, driven by players or bots.</summary>
     public static bool IsMultiPlayerMode => GameSettings.Instance is { isMultiplayer: true };
 
     /// <summary>
-    /// Whether other people are in this match or may still come. Nobody waits for them, and nobody goes on without the player,
-    /// where this device has the match to itself.
+    /// Whether other players are in this match or may still join. It is false for a match that runs on this device alone; such a
+    /// match doesn't wait for players, and doesn't go on without its own.
     /// </summary>
     public static bool CanOthersJoin => NetServer.HasLocalClient ? NetServer.Port != 0 : NetSession.IsActive;
 
     /// <summary>
-    /// Whether two things of the match fight each other. Every sense, tree and gun asks this; layers only say whom a unit cares
-    /// about. What belongs to a player is on the player's side. Whether they are alive is another matter.
+    /// Whether two objects of the match are enemies. All senses, behaviour trees and guns ask this method; layers only limit
+    /// which units are searched. An object that belongs to a player is on the player's side. It doesn't matter whether the
+    /// objects are alive.
     /// </summary>
     public static bool AreEnemies(SceneObject one, SceneObject other)
     {
@@ -30,7 +32,7 @@ public sealed partial class GameManager
             && (Instance?.rulesProcessor?.AreEnemies(first, second) ?? RulesProcessor.AreEnemiesByNature(first, second));
     }
 
-    /// <summary>The same for a tank of that colour that isn't there yet.</summary>
+    /// <summary>Whether a future tank of that colour will be an enemy of the object.</summary>
     private bool WillBeEnemies(Color colour, SceneObject other) =>
         FindTankByInstance(FighterBehind(other))?.m_PlayerIdentity is not { } player
         || rulesProcessor?.AreOneSide(colour, player.m_Color) != true;

@@ -8,21 +8,21 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Match;
 
-/// <summary>The server's side of who takes part: players' tanks, and bots that fill the places of missing players.</summary>
+/// <summary>Creates and removes tanks on the server: those of players, and bots that fill free places.</summary>
 public sealed partial class GameManager
 {
-    // Players' tanks made in this match.
+    // The number of players' tanks that were created in this match.
     private byte m_count;
 
     // The names that players chose, and those that they got in this match. A player who comes back gets the same name again, so
     // bots don't take it.
     private readonly List<(string Own, string Given)> m_playersNames = [];
 
-    /// <summary>Makes a player's tank, in place of a bot when the match is full.</summary>
-    /// <param name="playerControllerId">Number of the player on the device.</param>
-    /// <param name="connection">The device's.</param>
+    /// <summary>Creates a player's tank. When the match is full, the tank replaces a bot.</summary>
+    /// <param name="playerControllerId">The player's number on the device, from 0.</param>
+    /// <param name="connection">The connection to the player's device.</param>
     /// <param name="player">What the player's device says of its player.</param>
-    /// <param name="takesPart">Whether the round is on: the tank may move at once, and the rules hear of it.</param>
+    /// <param name="takesPart">Whether the round is running: the tank may move at once, and the rules are told about it.</param>
     public void CreatePlayerTank(short playerControllerId, NetConnection connection, PlayerCard player, bool takesPart)
     {
         if (!Only.OnServer())
@@ -61,7 +61,7 @@ public sealed partial class GameManager
             RemoveBot(leaver);
     }
 
-    /// <summary>Adds a bot with any vehicle.</summary>
+    /// <summary>Adds a bot with a random vehicle.</summary>
     public void SpawnNPCTank()
     {
         if (!NetServer.IsActive || !TankLibrary.InstanceExists || !SpawnManager.InstanceExists)
@@ -84,7 +84,9 @@ public sealed partial class GameManager
             record.EnableMoviment();
     }
 
-    /// <summary>Takes a bot out of the match: a dead one at once, a living one by its death. False for a person's tank.</summary>
+    /// <summary>
+    /// Removes a bot from the match: a destroyed one at once, a living one by destroying it. Returns false for a player's tank.
+    /// </summary>
     public bool RemoveBot(TankManager tank)
     {
         if (!tank.m_IsBot || tank.isHumanPlayer)
@@ -97,7 +99,7 @@ public sealed partial class GameManager
         s_Tanks.Find(tank => tank.m_IsBot && tank.m_PlayerIdentity?.m_PlayerNumber.Value == playerNumber) is { } bot
             && RemoveBot(bot);
 
-    /// <summary>Those that fill free places, but not those that drive for a lost player.</summary>
+    /// <summary>The bots that fill free places. Bots that drive the tank of a lost player are not among them.</summary>
     internal static IEnumerable<TankManager> Bots =>
         s_Tanks.Where(static tank => tank is { m_IsBot: true, isHumanPlayer: false });
 
@@ -107,7 +109,8 @@ public sealed partial class GameManager
         s_Tanks.Where(tank => tank != leaver).Select(static tank => tank.m_PlayerIdentity?.m_Color.Value ?? default);
 
     /// <summary>
-    /// Friends begin on the side that they have chosen. Players who come when there are bots get the side that needs them.
+    /// Returns the colour of a new player's tank. In a match without bots, players get the side that they have chosen. Otherwise
+    /// the rules choose the side, which keeps the sides even.
     /// </summary>
     private Color ChoosePlayersColor(Color wanted, TankManager? inPlaceOf) =>
         (Bots.Any() ? null : rulesProcessor?.FindSide(wanted))
@@ -115,10 +118,10 @@ public sealed partial class GameManager
 
     private Color ChooseColor(Color wanted, TankManager? inPlaceOf) => rulesProcessor?.ChooseColor(wanted, inPlaceOf) ?? wanted;
 
-    /// <summary>Whether a tank that comes now is enabled.</summary>
+    /// <summary>Whether a new tank is enabled at once.</summary>
     internal bool TanksTakePart => CurrentOrNextState is >= GameState.Preplay and <= GameState.Playing;
 
-    /// <summary>For a tank of that colour, away from its enemies if it can be.</summary>
+    /// <summary>Returns a place for a new tank of that colour, away from its enemies if possible.</summary>
     private (Vector3 Position, Quaternion Rotation) FindPlace(Color colour, out SpawnPoint? point)
     {
         var index = SpawnManager.Instance?.GetRandomEmptySpawnPointIndex(
@@ -132,7 +135,10 @@ public sealed partial class GameManager
         return (anywhere, Quaternion.Identity);
     }
 
-    /// <summary>In one house many have given themselves no name: the second "Player" gets a number that is free.</summary>
+    /// <summary>
+    /// Returns a name for the player that no other tank has. Many players keep the default name, so the second "Player" becomes
+    /// "Player 2".
+    /// </summary>
     private string NamePlayer(string name)
     {
         if (m_playersNames.Find(known => known.Own == name && !IsInUse(known.Given)).Given is { } former)

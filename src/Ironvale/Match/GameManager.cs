@@ -8,8 +8,8 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Runs a match. Each match scene has one, on every peer; the server's decides, the others follow its state and calls.
-/// What differs between modes is left to the <see cref="RulesProcessor"/>.
+/// Runs a match. Each match scene has one on every peer. The one on the server decides; the others follow its state and calls.
+/// Rules that differ between modes are in the <see cref="RulesProcessor"/>.
 /// </summary>
 public sealed partial class GameManager : KvoNetworkBehaviour
 {
@@ -56,11 +56,11 @@ public sealed partial class GameManager : KvoNetworkBehaviour
         CallRpcToast2 = ToClients<Action<string, string, string>>(2271633308, RpcToast2);
     }
 
-    /// <summary>Null outside a match, and in its scene before the network starts.</summary>
+    /// <summary>The manager of the running match; null outside a match, and in a match scene before the network starts.</summary>
     public static GameManager? Instance { get; private set; }
 
     /// <summary>
-    /// The match's rules: those that the scene brings, else those of the selected mode. Made at the first use, since the
+    /// The match's rules: those of the scene, or else those of the selected mode. They are created at the first use, since the
     /// network may start before the first frame.
     /// </summary>
     public RulesProcessor? rulesProcessor
@@ -74,13 +74,13 @@ public sealed partial class GameManager : KvoNetworkBehaviour
         set => m_rulesProcessor = value;
     }
 
-    /// <summary>What land vehicles stir up on this map.</summary>
+    /// <summary>The dust that land vehicles raise on this map.</summary>
     public Template? dustTerrain { get; set; }
 
-    /// <summary>Marks what a player aims at.</summary>
+    /// <summary>The mark at the place at which a player aims.</summary>
     public Template? prefabCross { get; set; }
 
-    /// <summary>Local players of this device.</summary>
+    /// <summary>The number of players at this device. Nothing in the game uses it yet.</summary>
     public static int numHumanPlayesOnDevice => NetClient.Connection?.Players.Count ?? 0;
 
     protected override void OnCreated()

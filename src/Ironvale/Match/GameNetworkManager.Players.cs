@@ -2,15 +2,13 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Match;
 
-/// <summary>Tanks from tables of texts, which describe a player and the vehicle that the player has chosen.</summary>
+/// <summary>Converts players and their vehicles to tables of texts and back into tanks.</summary>
 public sealed partial class GameNetworkManager
 {
-    /// <summary>Describes a tank and its player to whoever makes it anew.</summary>
+    /// <summary>Returns a table that describes a tank and its player, so that a server can create the tank again.</summary>
     public static Dictionary<string, string> getProperts(TankManager tank) => tank.m_PlayerIdentity!.Card.ToTable();
 
-    /// <summary>
-    /// Makes the tank that a table describes. One that is incomplete or holds no numbers where it must is refused.
-    /// </summary>
+    /// <summary>Creates the tank that a table describes. An incomplete or invalid table is logged and ignored.</summary>
     private static void TryCreatePlayer(NetConnection connection, short playerId, Dictionary<string, string> player)
     {
         if (GameManager.Instance is not { } match)

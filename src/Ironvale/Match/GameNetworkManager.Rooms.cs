@@ -11,15 +11,16 @@ using Ironvale.Online.Rooms;
 namespace Ironvale.Match;
 
 /// <summary>
-/// The server of an online match. Players whom its room has let in get a tank by what the master knows of them, or the one they
-/// had: a bot drives the tank of whoever is lost on the way for up to a minute.
+/// Lets players into an online match on its server. A player whom the room has accepted gets a tank by the profile that the
+/// master knows. If the connection is lost, a bot drives the tank for up to a minute, and a player who returns in that time gets
+/// it back.
 /// </summary>
 public sealed partial class GameNetworkManager
 {
-    // Players of whom the master is just being asked, by connection.
+    // The ids of connections whose players' profiles are being requested from the master.
     private readonly HashSet<int> m_beingAsked = [];
 
-    // By the players' secret ids.
+    // The timeouts of lost players, by their secret ids.
     private readonly Dictionary<string, Routine> m_coRoutineWaitReconnection = [];
 
     protected override bool Admits(NetConnection connection) =>
@@ -36,7 +37,7 @@ public sealed partial class GameNetworkManager
         m_GameRoom?.ClientDisconnected(connection);
     }
 
-    /// <summary>Gives a player the tank that is kept for him, else a new one.</summary>
+    /// <summary>Gives a player the kept tank, or else a new one.</summary>
     private void TryCreatePlayerWithProfile(LanvexSvmPlayer player)
     {
         if (player.Connection.Players.Count > 0 || !m_beingAsked.Add(player.Connection.Id))
@@ -54,7 +55,7 @@ public sealed partial class GameNetworkManager
         });
     }
 
-    /// <summary>A player can equip something else while the tank is out of action, and the client tells the master.</summary>
+    /// <summary>Reads the player's equipment again from the master. It can change while the tank is out of action.</summary>
     internal void UpdateEquipment(PlayerIdentity tank)
     {
         if (tank.Net.Owner is not { } client || m_GameRoom?.getSvmPlayerByConnectionID(client.Id) is not { } player)
@@ -83,7 +84,7 @@ public sealed partial class GameNetworkManager
             match.ChangeControlBackToPlayer(controllerId, player);
             return;
         }
-        // Whoever comes without a vehicle chooses one first.
+        // A player without a vehicle chooses one first, and gets the tank after that.
         if (Read(GameConsts.k_VehicleData_vehicleID).Length == 0)
             return;
         Log.Info($"add new player   {player.Username}");
@@ -94,7 +95,9 @@ public sealed partial class GameNetworkManager
         string Read(string key) => profile.GetValue(key) ?? "";
     }
 
-    /// <summary>A player who is back before the old connection was missed goes on with the same tank.</summary>
+    /// <summary>
+    /// Ends an older connection of the same player that hasn't timed out yet, so that the player gets the tank back.
+    /// </summary>
     private void forceEndConnectionIfExists(LanvexSvmPlayer player)
     {
         if (player.userID.Length == 0)
@@ -142,7 +145,7 @@ public sealed partial class GameNetworkManager
         EndIfNobodyPlays();
     }
 
-    /// <summary>A lobby counts its members itself.</summary>
+    /// <summary>Updates the number of players. Lobbies do this themselves.</summary>
     private void ChangeCurrentSize(int change)
     {
         if (m_GameRoom!.type == GameInfoType.Room && GameSettings.Instance is { } settings)

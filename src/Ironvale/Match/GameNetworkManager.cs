@@ -7,21 +7,21 @@ using Ironvale.Profile;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Joins a match scene to the network and gives players who come their tanks. A match that is played on this device alone
-/// has its server here too, closed to others. In an online match the <see cref="KvLanvexGameRoom"/> says who may take part.
+/// Connects a match scene to the network and gives players their tanks. A match on this device alone has its server here too,
+/// closed to other devices. In an online match the <see cref="KvLanvexGameRoom"/> decides which players may take part.
 /// </summary>
 public sealed partial class GameNetworkManager : NetSession
 {
     private WayBackIntoMatch m_wayBack = null!;
     private bool m_hasLeft;
 
-    /// <summary>Whether this device hosts the match as soon as the scene stands.</summary>
+    /// <summary>Whether this device starts to host the match when the scene is loaded.</summary>
     public bool m_autoStartHost { get; set; }
 
-    /// <summary>Null for a match that is played on this device alone.</summary>
+    /// <summary>The room of an online match; null for a match on this device alone.</summary>
     public KvLanvexGameRoom? m_GameRoom { get; set; }
 
-    /// <summary>Whether the match counts on that client: it has a tank, or is this device's own.</summary>
+    /// <summary>Whether the client takes part in the match: it has a tank, or is the host's own.</summary>
     public static bool IsAdmitted(NetConnection connection) => connection.IsLocal || connection.Players.Count > 0;
 
     /// <summary>
@@ -92,8 +92,8 @@ public sealed partial class GameNetworkManager : NetSession
     protected override void OnClientCaughtUp() => m_wayBack.OnClientCaughtUp();
 
     /// <summary>
-    /// Others get their tanks by what the master knows of them. Only this device's own player is believed what he says of
-    /// himself.
+    /// Creates a tank for a client that asks for one. In an online match the player's data comes from the master; only the client
+    /// of this device may describe its player itself.
     /// </summary>
     protected override void OnPlayerWanted(NetConnection connection, short playerId, NetReader? extra)
     {
@@ -134,7 +134,7 @@ public sealed partial class GameNetworkManager : NetSession
         NetClient.WantPlayer(player.Controller, new MessageBytes(player.ToTable().ToBytes()));
     }
 
-    /// <summary>Stops a dedicated server; a player's device is led back to the menus by others.</summary>
+    /// <summary>Stops a dedicated server. On a player's device other listeners return to the menus.</summary>
     private void eventGameEnd(object? result)
     {
         if (NetServer.IsActive && !NetServer.HasLocalClient)

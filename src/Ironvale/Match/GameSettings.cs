@@ -3,35 +3,35 @@ using Ironvale.Profile;
 namespace Ironvale.Match;
 
 /// <summary>
-/// What is about to be played, or is being played, and what there is to choose from. Menus and online play set a match up
-/// before its scene loads; each set-up replaces the one before.
+/// The match that is being played or prepared, and the maps and modes to choose from. Menus and online play set a match up before
+/// its scene loads; each set-up replaces the last one.
 /// </summary>
 public sealed partial class GameSettings : PersistentSingleton<GameSettings>
 {
     private SceneItemDetail? m_selectedMap;
 
-    /// <summary>Raised whenever a match is set up, with its map.</summary>
+    /// <summary>Raised with the map whenever a match is set up.</summary>
     public event Action<SceneItemDetail?>? mapChanged;
 
-    /// <summary>Raised whenever a match is set up, with its mode.</summary>
+    /// <summary>Raised with the mode whenever a match is set up.</summary>
     public event Action<ModeDetails?>? modeChanged;
 
-    /// <summary>The first one stands for any of the others.</summary>
+    /// <summary>The multiplayer maps. The first entry stands for a random one of the others.</summary>
     public SceneScripObjectList multiPlayerMapList { get; set; } = new([]);
 
-    /// <summary>In the order of the campaign.</summary>
+    /// <summary>The levels of the campaign, in their order.</summary>
     public SceneScripObjectList singlePlayerMapList { get; set; } = new([]);
 
     public ModeList modeList { get; set; } = new([]);
 
     public BonusList bonusList { get; set; } = new([]);
 
-    /// <summary>Which boxes players earn, and what lies in them.</summary>
+    /// <summary>The reward boxes that players earn, and their contents.</summary>
     public DailyRewards dailyRewards { get; set; } = DailyRewards.None;
 
     public NetworkGameType gameType { get; private set; }
 
-    /// <summary>Null before one was chosen.</summary>
+    /// <summary>The selected map; null before one was chosen.</summary>
     [NotAuthored]
     public SceneItemDetail? map
     {
@@ -45,19 +45,20 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
 
     public ModeDetails? mode { get; private set; }
 
-    /// <summary>How the match is won, in a few words.</summary>
+    /// <summary>The goal of the match, in a few words.</summary>
     public string goal => (isSinglePlayer ? map?.goal : mode?.Description) ?? "";
 
-    /// <summary>-1 for the rules of a single map.</summary>
+    /// <summary>The index of the mode; -1 when a map has its own rules.</summary>
     public int modeIndex { get; private set; } = -1;
 
-    /// <summary>Where the map stands in the campaign; -1 for one that wasn't chosen there.</summary>
+    /// <summary>The index of the level in the campaign; -1 when it wasn't chosen there.</summary>
     public int mapIndex { get; private set; } = -1;
 
     public MatchGame currentMatchGame { get; private set; } = MatchGame.Create();
 
     /// <summary>
-    /// Whether the match is played with others on a game server, which may be this very device. Else it has its own, closed one.
+    /// Whether the match is played with others on a game server, which may run on this device. Otherwise this device has its own,
+    /// closed server.
     /// </summary>
     public bool isOnline { get; set; }
 
@@ -67,7 +68,7 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
 
     public static BonusList? GetBonusList() => Instance?.bonusList;
 
-    /// <summary>Sets up a multiplayer match; its map may be unknown here.</summary>
+    /// <summary>Sets up a multiplayer match. The map stays null if this device doesn't know the scene.</summary>
     public void SetupMultiPlayer(string scene, MatchGame match)
     {
         currentMatchGame = match;
@@ -90,20 +91,20 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
 
     public void SetModeIndex(int index) => SetMode(modeList[index], index);
 
-    /// <summary>Replaces the match's description and nothing else.</summary>
+    /// <summary>Replaces the description of the match; map and mode stay as they are.</summary>
     public void updateMathGame(MatchGame match) => currentMatchGame = match;
 
     public void setMatchID(Guid id) => currentMatchGame = currentMatchGame with { MatchID = id };
 
     public void updateCurrentSize(int players) => currentMatchGame = currentMatchGame with { CurrentSize = players };
 
-    /// <summary>The scene of one of the maps that are offered, whatever the player has chosen.</summary>
+    /// <summary>Returns the scene of a random map among those that are offered.</summary>
     public string GetRandomMultiplayerScene()
     {
         var offered = multiPlayerMapList.itemList.FindAll(static map => map.enabled);
         if (offered.Count < 2)
             throw new InvalidOperationException("There is no multiplayer map to choose from: enable one.");
-        // The first one is the choice of a random map itself.
+        // The first entry stands for the random choice itself.
         return offered[RandomSource.Shared.Whole(1, offered.Count)].sceneName;
     }
 

@@ -1,19 +1,19 @@
 namespace Ironvale.Match;
 
-/// <summary>Where a match stands. The numbers travel.</summary>
+/// <summary>The states of a match. The numbers are sent in messages.</summary>
 public enum GameState
 {
     Inactive = 0,
 
-    /// <summary>Some time passes, then the match's next state begins.</summary>
+    /// <summary>Waits for some seconds; then the next state begins.</summary>
     TimedTransition = 1,
 
-    /// <summary>Waits for all clients.</summary>
+    /// <summary>Waits until all clients are ready.</summary>
     StartUp = 2,
 
     Preplay = 3,
 
-    /// <summary>A lost mission goes on.</summary>
+    /// <summary>Continues a lost mission.</summary>
     Continue = 4,
 
     Preround = 5,

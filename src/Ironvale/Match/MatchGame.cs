@@ -3,8 +3,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Describes one match. Its bytes travel between all kinds of processes, often as Base64 text, so their layout stays:
-/// what a newer version adds follows at the end.
+/// Describes one match. Its bytes are sent between all kinds of processes, often as Base64 text, so their layout must not change.
+/// New fields are added at the end.
 /// </summary>
 public record struct MatchGame
 {
@@ -20,29 +20,29 @@ public record struct MatchGame
 
     public int CurrentSize;
 
-    /// <summary>Protected by a pass.</summary>
+    /// <summary>Whether players need a password to join.</summary>
     public bool IsPrivate;
 
     public int MaxSize;
     public string Name;
     public string Scene;
 
-    /// <summary>On the local network, with the master on the host's own device.</summary>
+    /// <summary>Whether the match is on the local network, with the master on the host's device.</summary>
     public bool Intranet;
 
-    /// <summary>Where the match's master can be reached.</summary>
+    /// <summary>The address of the match's master.</summary>
     public string NetworkAddress;
 
-    /// <summary>The master's port; 0 when not known.</summary>
+    /// <summary>The master's port; 0 if it isn't known.</summary>
     public int Port;
 
-    /// <summary>Points into the list of modes.</summary>
+    /// <summary>The index of the mode in <see cref="GameSettings.modeList"/>.</summary>
     public int ModeIndex;
 
-    /// <summary>Of the layout.</summary>
+    /// <summary>The version of the layout.</summary>
     public byte version;
 
-    /// <summary>Ties logs and statistics of all peers together; all zero until it is assigned.</summary>
+    /// <summary>Identifies the match in logs and statistics of all peers; all zero until it is assigned.</summary>
     public Guid MatchID;
 
     /// <summary>1 for a room, which is joined with an access; 0 for a lobby.</summary>
@@ -78,7 +78,7 @@ public record struct MatchGame
         return writer.ToArray();
     }
 
-    /// <summary>Throws a <see cref="MalformedMessageException"/> for bytes that describe no match.</summary>
+    /// <summary>Reads a description. Throws a <see cref="MalformedMessageException"/> if the bytes are invalid.</summary>
     public static MatchGame Deserialize(byte[] bytes)
     {
         var reader = new NetReader(bytes);
@@ -111,8 +111,8 @@ public record struct MatchGame
     public readonly string SerializeB64() => Convert.ToBase64String(Serialize());
 
     /// <summary>
-    /// What a room, a lobby or a game server's task says of its match; null when that is nothing, or nothing that can be read:
-    /// players write it.
+    /// Returns the match that the properties of a room, a lobby or a game server's task describe. Returns null if there is none,
+    /// or an invalid one, since players write these properties.
     /// </summary>
     public static MatchGame? Find(Dictionary<string, string>? properties)
     {
@@ -129,6 +129,9 @@ public record struct MatchGame
         }
     }
 
-    /// <summary>Throws for a text that describes no match, a <see cref="FormatException"/> if it isn't even Base64.</summary>
+    /// <summary>
+    /// Reads a description from text. Throws a <see cref="FormatException"/> if it isn't Base64, and a <see
+    /// cref="MalformedMessageException"/> if its bytes are invalid.
+    /// </summary>
     public static MatchGame DeserializeB64(string text) => Deserialize(Convert.FromBase64String(text));
 }

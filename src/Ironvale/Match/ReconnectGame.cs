@@ -1,6 +1,8 @@
 namespace Ironvale.Match;
 
-/// <summary>Goes with "EVT.GAME_RECONNECT": an attempt begins, has failed, or with neither flag has succeeded.</summary>
+/// <summary>
+/// The payload of "EVT.GAME_RECONNECT": an attempt to reconnect starts or has failed. Without either flag it has succeeded.
+/// </summary>
 public sealed class ReconnectGame
 {
     public bool start;

@@ -3,12 +3,12 @@ using Ironvale.Profile;
 
 namespace Ironvale.Match;
 
-/// <summary>The behaviour trees of a match: they run only while a round is played.</summary>
+/// <summary>Starts and pauses the behaviour trees of a match, which run only during rounds.</summary>
 internal sealed class SceneAi(GameManager match)
 {
     private readonly List<BehaviourTree> m_paused = [];
 
-    /// <summary>Lets those go on that were paused, and starts the map's own tree from its beginning.</summary>
+    /// <summary>Resumes the paused trees, and starts the map's own tree from its beginning.</summary>
     public void Start()
     {
         StartOwnTree();
@@ -20,7 +20,7 @@ internal sealed class SceneAi(GameManager match)
         m_paused.Clear();
     }
 
-    /// <summary>Trees of tanks and of the map end; the others are paused until the next round.</summary>
+    /// <summary>Stops the trees of tanks and of the map, and pauses all others until the next round.</summary>
     public void Pause()
     {
         foreach (var tank in GameManager.s_Tanks)

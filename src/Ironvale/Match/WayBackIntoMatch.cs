@@ -7,8 +7,9 @@ using Ironvale.Online.Rooms;
 namespace Ironvale.Match;
 
 /// <summary>
-/// A client that has lost its server. For a minute it tries to come back, unless the master says that the server has gone: it
-/// connects again, gets a new ticket from the master and finds its tank where a bot has left it.
+/// Brings a client back into a match whose server it has lost. It tries for a minute, unless the master says that the match is
+/// over. The client connects again and gets a new ticket from the master; then the server gives it its tank back, which a bot has
+/// driven meanwhile.
 /// </summary>
 internal sealed class WayBackIntoMatch : Component
 {
@@ -17,7 +18,7 @@ internal sealed class WayBackIntoMatch : Component
 
     private bool m_reconectionClient;
 
-    // Connected, but the server doesn't know the player yet.
+    // Whether the client is connected again, but not yet accepted by the server.
     private bool m_needsTicket;
 
     private Routine? m_giveUp;
@@ -25,15 +26,15 @@ internal sealed class WayBackIntoMatch : Component
     private Routine? m_ReconnectLobby;
     private byte[] m_LastDataProfile = [];
 
-    // The way back ends with a complete picture of the match.
+    // Whether the client still has to receive all objects of the match after the new connection.
     private bool m_fireReconnectionGameManager;
 
     private GameNetworkManager Network => Object.Require<GameNetworkManager>();
 
-    /// <summary>The connection has ended, which may be the beginning of the way back or a step of it.</summary>
+    /// <summary>Handles the end of a connection: the first loss, or a failed attempt to return.</summary>
     public void OnClientDisconnected(NetConnection connection)
     {
-        // What fails on the way back belongs to the connection that was lost first.
+        // Only the first lost connection is reported; the attempts to return are not.
         if (!connection.IsLocal && !GameNetworkManager.IsEndExpected && m_giveUp is null)
             MatchReports.ReportAnalytiscDisconnection(connection.LastError.ToString());
         var isWorthIt = !connection.IsLocal && Network.m_GameRoom is not null && GameManager.Instance is { gameIsFinished: false };
@@ -43,14 +44,14 @@ internal sealed class WayBackIntoMatch : Component
             GiveUp();
     }
 
-    /// <summary>No connection came about.</summary>
+    /// <summary>Handles a failed attempt to connect.</summary>
     public void OnClientError()
     {
         if (m_reconectionClient)
             ConnectSoon();
     }
 
-    /// <summary>The server answers again, but doesn't know the player yet.</summary>
+    /// <summary>Handles a new connection: asks the master for a ticket, since the server doesn't know the player yet.</summary>
     public void OnClientConnected()
     {
         if (!m_reconectionClient)
@@ -63,7 +64,7 @@ internal sealed class WayBackIntoMatch : Component
         m_ReconnectLobby = StartRoutine(coReconnectLobby(m_LastDataProfile));
     }
 
-    /// <summary>All objects of the match are there.</summary>
+    /// <summary>Continues the match, once the client has received all of its objects.</summary>
     public void OnClientCaughtUp()
     {
         if (!m_fireReconnectionGameManager)
@@ -91,7 +92,7 @@ internal sealed class WayBackIntoMatch : Component
         ConnectSoon();
     }
 
-    /// <summary>Nobody needs to wait for a server that has gone.</summary>
+    /// <summary>Asks the master from time to time whether the match is over. Then waiting is useless.</summary>
     private IEnumerator<Wait?> AskForServer()
     {
         while (true)
@@ -99,14 +100,17 @@ internal sealed class WayBackIntoMatch : Component
             yield return Wait.Seconds(k_PauseBetweenQuestions);
             LobbyManager.AskWhetherGameIsOver(() =>
             {
-                // The answer may come when the player is back, or at home.
+                // The answer may arrive after the player has returned to the match or has left it.
                 if (this.IsAlive() && m_giveUp is not null)
                     GiveUp();
             });
         }
     }
 
-    /// <summary>The tanks of this device stand still and belong to nobody here until the server gives them back.</summary>
+    /// <summary>
+    /// Stops the tanks of this device and remembers the player's data. The tanks have no owner here until the server gives them
+    /// back.
+    /// </summary>
     private void KeepProfile(NetConnection connection)
     {
         if (connection.Players.Count == 0)
@@ -143,7 +147,8 @@ internal sealed class WayBackIntoMatch : Component
     }
 
     /// <summary>
-    /// Asks the master for a new ticket until there is one. A ticket holds for seconds only, so it comes after the connection.
+    /// Asks the master for a ticket until it gives one. Tickets are valid for a few seconds only, so the connection is made
+    /// first.
     /// </summary>
     private IEnumerator<Wait?> coReconnectLobby(byte[] profile)
     {
@@ -159,7 +164,7 @@ internal sealed class WayBackIntoMatch : Component
                 if (!success)
                     Log.Info($"reconnectLostGame error: {error}");
             });
-            // A lost connection to the master takes the answer with it.
+            // If the connection to the master is lost, no answer will come.
             while (isSuccessful is null && peer == Svm.Connection.Peer && peer.IsConnected)
                 yield return null;
             if (isSuccessful == true)

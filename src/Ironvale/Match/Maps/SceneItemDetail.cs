@@ -7,45 +7,45 @@ namespace Ironvale.Match;
 /// <summary>A map that can be played.</summary>
 public sealed class SceneItemDetail
 {
-    /// <summary>Names the map in profiles and texts.</summary>
+    /// <summary>The name of the map in profiles and keys of texts.</summary>
     public string itemId { get; init; } = "";
 
     public string sceneName { get; init; } = "";
 
-    /// <summary>Its picture in the menus.</summary>
+    /// <summary>The map's picture in the menus.</summary>
     public Texture? texture { get; init; }
 
-    /// <summary>Shown, but not yet playable.</summary>
+    /// <summary>Whether the map is shown, but can't be played yet.</summary>
     public bool underDevelopment { get; init; }
 
-    /// <summary>Null for the usual music of matches.</summary>
+    /// <summary>The map's music; null for the usual music of matches.</summary>
     public AudioClip? levelMusic { get; init; }
 
-    /// <summary>While a boss is near; null changes nothing.</summary>
+    /// <summary>The music while a boss is near; null keeps the other music.</summary>
     public AudioClip? bosMusic { get; init; }
 
-    /// <summary>The map's own rules, with its objectives; null for maps that are played by the rules of a mode.</summary>
+    /// <summary>The map's own rules with its objectives; null for maps that use the rules of a mode.</summary>
     public Template? rulesProcessor { get; init; }
 
-    /// <summary>In which this device's player is seen best there.</summary>
+    /// <summary>The colour in which this device's player is seen best on the map.</summary>
     public Color playerColour { get; init; } = PlayerPalette.Blue;
 
-    /// <summary>Of a level's hostile tanks.</summary>
+    /// <summary>The colour of the level's hostile tanks.</summary>
     public Color enemyColour { get; init; }
 
-    /// <summary>For whoever reaches everything there.</summary>
+    /// <summary>The reward for reaching all objectives of the level.</summary>
     public IReadOnlyList<Reward> reward { get; init; } = [];
 
-    /// <summary>Whether it is offered.</summary>
+    /// <summary>Whether the map is offered to players.</summary>
     public bool enabled => KvRemoteSettings.GetSceneEnable(sceneName, m_enabled);
 
     public string name => Strings.GetValue($"SceneItemDetail.{itemId}_Name");
 
     public string description => Strings.GetValue($"SceneItemDetail.{itemId}_Description");
 
-    /// <summary>What a level of the campaign is about, in a few words.</summary>
+    /// <summary>The goal of a campaign level, in a few words.</summary>
     public string goal => Strings.GetValue($"SceneItemDetail.{itemId}_Goal");
 
-    /// <summary>Whether it is offered, unless the remote settings say otherwise.</summary>
+    /// <summary>Whether the map is offered if the remote settings say nothing about it.</summary>
     internal bool m_enabled { get; init; } = true;
 }

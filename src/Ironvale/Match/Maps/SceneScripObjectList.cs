@@ -9,12 +9,12 @@ public sealed class SceneScripObjectList(List<SceneItemDetail> items)
 
     public SceneItemDetail this[int index] => itemList[index];
 
-    /// <summary>-1 when there is none.</summary>
+    /// <summary>Returns the index of the map, or -1 if there is none of that name.</summary>
     public int FindIndexByName(string itemId) => itemList.FindIndex(item => item.itemId == itemId);
 
     public SceneItemDetail? FindByName(string itemId) => itemList.Find(item => item.itemId == itemId);
 
-    /// <summary>Letter case doesn't matter.</summary>
+    /// <summary>Finds a map by the name of its scene, in upper or lower case.</summary>
     public SceneItemDetail? FindByScene(string sceneName) =>
         itemList.Find(item => item.sceneName.Equals(sceneName, StringComparison.InvariantCultureIgnoreCase));
 }

@@ -1,13 +1,13 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>What has become of an objective.</summary>
+/// <summary>The state of an objective.</summary>
 public enum LockState
 {
     Locked = 0,
 
-    /// <summary>Achieved in an earlier play of the level, for good.</summary>
+    /// <summary>Achieved in an earlier play of the level. It stays so.</summary>
     PreviouslyUnlocked = 1,
 
-    /// <summary>Achieved in this play, or not yet failed.</summary>
+    /// <summary>Achieved in this play; for things that must not happen, also: not failed yet.</summary>
     NewlyUnlocked = 2,
 }

@@ -3,7 +3,7 @@ using Ironvale.Match.Rules;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// Results of one frame all count, also those that come after the one that decides the level; later ones don't.
+/// Reports results to the level's rules. After the level is decided, only results of the same frame still count.
 /// </summary>
 public abstract partial class Objective
 {
@@ -29,7 +29,7 @@ public abstract partial class Objective
 
     private bool IsAccepted([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out SinglePlayerRulesProcessor? rules)
     {
-        // In the menu there are objectives too, but no match that they could decide.
+        // Menus create objectives too, to show their texts, but have no match.
         rules = m_RulesProcessor ??= GameManager.Instance?.rulesProcessor as SinglePlayerRulesProcessor;
         if (GameManager.Instance is null || rules is null || (rules.MatchOver && s_fpsCount != Clock.Frame))
             return false;

@@ -4,39 +4,39 @@ using Ironvale.Profile;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// Something to reach in a level, or to keep from happening. It watches one kind of event and tells the level's rules. While it
-/// is enabled it hears of targets that were destroyed and of zones that were entered.
+/// Base of a level's objectives: something to achieve or to prevent. An objective watches one kind of event and reports its
+/// result to the level's rules. While it is enabled, it is told about destroyed targets and entered zones.
 /// </summary>
 public abstract partial class Objective : Component
 {
     [Authored] private SinglePlayerRulesProcessor? m_RulesProcessor;
     private bool m_listens;
 
-    /// <summary>Whether its result ends the level.</summary>
+    /// <summary>Whether the result of this objective ends the level.</summary>
     public bool isPrimaryObjective { get; set; }
 
-    /// <summary>Granted when the level is over.</summary>
+    /// <summary>The reward, which the player gets when the level is over.</summary>
     public Reward reward { get; set; } = new(RewardType.None);
 
     public LockState lockState { get; private set; }
 
-    /// <summary>What is to be done, in the player's language.</summary>
+    /// <summary>The task in the player's language.</summary>
     public abstract string objectiveDescription { get; }
 
-    /// <summary>The same for where there is little room.</summary>
+    /// <summary>A short form of <see cref="objectiveDescription"/>, for small displays.</summary>
     public virtual string objectiveSummary => objectiveDescription;
 
-    /// <summary>How many there are and how many are wanted, for what can be counted.</summary>
+    /// <summary>How much is achieved and how much is needed; null if the task can't be counted.</summary>
     public virtual (int Done, int Needed)? Count => null;
 
-    /// <summary>The short text as it stands in a running level: how many there are, or how much time is left.</summary>
+    /// <summary>The short text in a running level, with the present count or the remaining time.</summary>
     public virtual string currentSummary =>
         Count is var (done, needed) ? $"{objectiveSummary}: {done} / {needed}" : objectiveSummary;
 
-    /// <summary>Whether it asks for that one's end, or for its safety, so that marks shall lead there.</summary>
+    /// <summary>Whether the objective concerns this target, so that marks should lead there.</summary>
     public virtual bool IsAbout(SceneObject target) => false;
 
-    /// <summary>Each play of the level begins with it, and with nothing achieved in that play; it may come twice.</summary>
+    /// <summary>Resets the objective at the start of each play of the level. It may be called twice.</summary>
     public virtual void OnRoundStart() => TrySetLocked();
 
     public void SetRulesProcessor(SinglePlayerRulesProcessor rulesProcessor) => m_RulesProcessor = rulesProcessor;
@@ -91,6 +91,6 @@ public abstract partial class Objective : Component
             DestroyNpc(npc);
     }
 
-    /// <summary>Something has entered a zone.</summary>
+    /// <summary>The event that an object has entered a zone.</summary>
     public sealed record EntersZoneArg(SceneObject zoneObject, TargetZone zone);
 }

@@ -3,7 +3,7 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>Hears of all damage to the player's tanks.</summary>
+/// <summary>Base of objectives about damage to the player's tanks.</summary>
 public abstract class OnTakeDamageObjective : PlayerObjective
 {
     protected override void Watch(Health health) => health.onTakeDamage += onTakeDamage;

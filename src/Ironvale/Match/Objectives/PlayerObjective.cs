@@ -2,7 +2,9 @@ using Ironvale.Combat.Damage;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>Something that must not happen to the player's tanks. It counts as achieved unless it does.</summary>
+/// <summary>
+/// Base of objectives about things that must not happen to the player's tanks. They count as achieved until it happens.
+/// </summary>
 public abstract class PlayerObjective : Objective
 {
     private readonly List<Health> m_watched = [];
@@ -21,7 +23,7 @@ public abstract class PlayerObjective : Objective
 
     protected IEnumerable<Health> PlayerHealths => m_watched.Where(static health => health.IsAlive());
 
-    /// <summary>Starts to listen to what happens to a tank.</summary>
+    /// <summary>Starts to listen to events of a tank.</summary>
     protected abstract void Watch(Health health);
 
     protected abstract void StopWatching(Health health);

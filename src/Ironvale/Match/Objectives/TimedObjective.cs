@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>Something happens when its time is over. The time runs while the objective is active.</summary>
+/// <summary>Base of objectives with a time limit. The time runs while the objective is active.</summary>
 public abstract class TimedObjective : Objective
 {
     private float m_left;
@@ -11,12 +11,12 @@ public abstract class TimedObjective : Objective
 
     public bool m_MustCountDown { get; set; } = true;
 
-    /// <summary>Keys of own texts for what is to be done in that time; empty for the usual ones.</summary>
+    /// <summary>The keys of the objective's own texts; empty for the usual ones.</summary>
     public string m_ObjectiveDescriptionText { get; set; } = "";
 
     public string m_ObjectiveSummaryText { get; set; } = "";
 
-    /// <summary>Seconds that are left.</summary>
+    /// <summary>The remaining time in seconds.</summary>
     public float TimeLeft => MathF.Max(m_left, 0);
 
     public override string objectiveDescription => m_ObjectiveDescriptionText.Length > 0
@@ -27,7 +27,7 @@ public abstract class TimedObjective : Objective
 
     public override string currentSummary => Summarise(MathF.Ceiling(TimeLeft));
 
-    /// <summary>Until then all enemies matter.</summary>
+    /// <summary>Until the time is over, all enemies matter, so all marks stay.</summary>
     public override bool IsAbout(SceneObject target) => true;
 
     public override void OnRoundStart()
@@ -51,7 +51,7 @@ public abstract class TimedObjective : Objective
 
     protected override void OnFrame()
     {
-        // What is decided may still go on, and then it must not be too late.
+        // The time stops once the match is decided, so that it can't run out after that.
         if (!m_MustCountDown || m_isOver || GameManager.Instance is not { IsDecided: false })
             return;
         m_left -= Clock.FrameTime;

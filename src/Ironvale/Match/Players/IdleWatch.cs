@@ -6,7 +6,7 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Takes players of this device who do nothing out of a match in which others wait for them. They are warned first.
+/// Removes players of this device from an online match when they do nothing for too long. They are warned first.
 /// </summary>
 internal sealed class IdleWatch(GameManager match)
 {
@@ -17,13 +17,13 @@ internal sealed class IdleWatch(GameManager match)
     private double m_lastAlone;
 
     /// <summary>
-    /// Without its host a match ends for all, so the host stays. A player who is alone with bots keeps nobody waiting: no other
-    /// person is in the match, or in its lobby on the way there.
+    /// Whether players may do nothing. A host may, because the match would end for all without it. So may a player who is alone
+    /// with bots, with no other player in the match or in its lobby.
     /// </summary>
     private static bool MayRest => NetServer.HasLocalClient
         || (NetWorkRulesProcessor.humanPlayes < 2 && LobbyManager.Instance is not { numPlayers: > 1 });
 
-    /// <summary>For every frame on a client.</summary>
+    /// <summary>Checks the players of this device. Called in every frame on a client.</summary>
     public void Check()
     {
         if (MayRest)
@@ -31,7 +31,7 @@ internal sealed class IdleWatch(GameManager match)
         var longest = Math.Min(LongestRest(), Clock.GameTime - m_lastAlone);
         if (longest > GameConsts.k_MaxInativeTime)
         {
-            // The way out takes some frames.
+            // Leaving the match takes some frames.
             if (!m_isSentAway)
                 match.ExiteGame(abandon: true);
             m_isSentAway = true;
@@ -43,13 +43,15 @@ internal sealed class IdleWatch(GameManager match)
         else if (m_showAlertInativ)
         {
             m_showAlertInativ = false;
-            // Something newer may stand there, such as the results.
+            // A newer message, such as the results, must stay.
             if (HUDPanel.Instance?.m_MessageText.Text == m_warning)
                 HUDPanel.ShowMessager("");
         }
     }
 
-    /// <summary>For how many seconds a player of this device, who could, has done nothing.</summary>
+    /// <summary>
+    /// Returns the longest time in seconds that a player of this device has done nothing while the tank could move.
+    /// </summary>
     private static double LongestRest()
     {
         var longest = 0.0;

@@ -6,25 +6,25 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Who drives a tank, and with what he comes. Lobbies, the master and game servers hand players on as tables of texts.
+/// Describes a player and the player's vehicle. Lobbies, the master and game servers pass it on as a table of texts.
 /// </summary>
-/// <param name="Vehicle">What he drives.</param>
-/// <param name="Name">Until a game server has read it, as he has written it.</param>
-/// <param name="Colour">Until then the one that he would like; some modes decide otherwise.</param>
-/// <param name="Rank">From 1 on.</param>
-/// <param name="UserId">His profile's; empty for a bot.</param>
-/// <param name="Controller">His number on the device; negative for a bot.</param>
+/// <param name="Vehicle">The vehicle that the player drives.</param>
+/// <param name="Name">The player's name. A game server may change it.</param>
+/// <param name="Colour">The colour that the player wants. The mode may choose another one.</param>
+/// <param name="Rank">The player's rank, from 1 on.</param>
+/// <param name="UserId">The id of the player's profile; empty for a bot.</param>
+/// <param name="Controller">The player's number on the device, from 0; negative for a bot.</param>
 public sealed record PlayerCard(
     VehicleData Vehicle, string Name, Color Colour, int Rank = 1, string UserId = "", short Controller = 0)
 {
     private const int k_LongestName = 32;
 
     /// <summary>
-    /// The kinds of equipment that the player's account has told the master of; null where no master knows the accounts.
+    /// The kinds of equipment that the player's client has reported to the master; null in a match without a master's accounts.
     /// </summary>
     public IReadOnlyList<ArtefactType>? Equipment { get; init; }
 
-    /// <summary>The texts without which nobody gets a tank.</summary>
+    /// <summary>The keys that a table must have to describe a player.</summary>
     public static IReadOnlyList<string> Needed { get; } =
     [
         GameConsts.k_VehicleData_vehicleID, GameConsts.k_VehicleData_skin, GameConsts.k_VehicleData_decal,
@@ -32,12 +32,12 @@ public sealed record PlayerCard(
         GameConsts.k_playerColor,
     ];
 
-    /// <summary>This device's player, with the vehicle that he has chosen.</summary>
+    /// <summary>Returns the player of this device, with the selected vehicle.</summary>
     public static PlayerCard OfThisDevice()
     {
         var player = PlayerDataManager.Instance ?? throw new InvalidOperationException("No player's data is loaded.");
         var owned = player.GetUnlockedTank(player.SelectedTank);
-        // Whoever owns none yet is lent that of the training: a match without its player's tank would never start.
+        // A player without a vehicle gets the one of the tutorial, because a match can't start without the player's tank.
         if (owned.tankID.Length == 0)
             owned = owned with { tankID = GameConsts.k_DefaultVehicleTutorial, durability = 100 };
         var vehicle = new VehicleData(owned.tankID, isLock: false, owned.selectedDecal, owned.selectedSkin, owned.durability);
@@ -45,7 +45,9 @@ public sealed record PlayerCard(
         return new PlayerCard(vehicle, player.PlayerName, colour, player.Level, player.CurrentUserID);
     }
 
-    /// <summary>Reads what may come from another machine. Null, with what is wrong, when it can't be a player.</summary>
+    /// <summary>
+    /// Reads a table, which may come from another machine. Returns null and a description of the fault if it is invalid.
+    /// </summary>
     public static PlayerCard? Read(Dictionary<string, string> table, out string fault)
     {
         fault = "";
@@ -70,7 +72,10 @@ public sealed record PlayerCard(
         };
     }
 
-    /// <summary>What this device's player has equipped, boosters included: the numbers of its kinds.</summary>
+    /// <summary>
+    /// Returns the kinds of equipment that this device's player has selected, boosters included, as numbers with semicolons
+    /// between.
+    /// </summary>
     public static string EquipmentOfThisDevice() => PlayerDataManager.Instance is not { } player ? "" : string.Join(
         ';', player.GetSlotsInUse().Concat(player.GetItensInBuffers()).OfType<ItemUpgradeArtefact>()
             .Select(static item => (ushort)item.artefactType));
@@ -79,7 +84,8 @@ public sealed record PlayerCard(
         [.. text.Split(';').Select(static kind => ushort.TryParse(kind, out var number) ? (ArtefactType)number : default)];
 
     /// <summary>
-    /// Other players read the name amid markup and in lists, where it must be a name and nothing more.
+    /// Removes markup and control characters from a player's name and shortens it, so that it can't change other players'
+    /// screens.
     /// </summary>
     public static string CleanName(string name)
     {

@@ -5,37 +5,41 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Match;
 
-/// <summary>What the player's own device and the server tell each other about the player.</summary>
+/// <summary>Messages about the player between the player's own device and the server.</summary>
 public sealed partial class PlayerIdentity
 {
-    // Of all names of decals together.
+    // The longest accepted text, which holds the names of all decals of a vehicle.
     private const int k_LongestText = 500;
 
     private readonly Action<bool> CallRpcSetLeader;
     private bool m_addListem;
 
-    /// <summary>On the owner's client: comes back with this vehicle, decal, skin, durability and shield.</summary>
+    /// <summary>
+    /// On the owner's client: brings the player's tank back with a vehicle, decals, a camouflage, a durability and a shield.
+    /// </summary>
     public Action<string, string, string, byte, ushort> CallCmdSpawnPlayerTank { get; }
 
-    /// <summary>On the server: notes a step towards an achievement in the profile on that client's device.</summary>
+    /// <summary>On the server: reports progress towards an achievement to the profile on a client's device.</summary>
     public Action<NetConnection, string> CallTargetAchievement { get; }
 
-    /// <summary>On the server: makes this player a leader, or no longer.</summary>
+    /// <summary>On the server: marks the player as a leader, or removes the mark.</summary>
     public void SetLeader(bool leader) => CallRpcSetLeader(leader);
 
-    /// <summary>On the server: notes a step towards an achievement in the player's own profile. Bots have none.</summary>
+    /// <summary>
+    /// On the server: reports progress towards an achievement to the player's own profile. Does nothing for bots.
+    /// </summary>
     public void ReportAchievement(string id)
     {
         if (Net.Owner is { } owner)
             CallTargetAchievement(owner, id);
     }
 
-    /// <summary>What a client says of itself, but nothing that is too long for a message to everybody.</summary>
+    /// <summary>Returns a client's text, or an empty one if it is too long to be sent to all clients.</summary>
     internal static string Limit(string text) => text.Length <= k_LongestText ? text : "";
 
     /// <summary>
-    /// Only while the server waits for this player's choice, and with the shield that it has offered: the one that the client
-    /// names is left unread.
+    /// Brings the player's tank back if the server waits for the player's choice. The shield is the one that the server has
+    /// offered; the client's value is ignored.
     /// </summary>
     private void CmdSpawnPlayerTank(string vehicleID, string newDecal, string newSkin, byte newDurability, ushort shield)
     {
@@ -62,7 +66,7 @@ public sealed partial class PlayerIdentity
     private void TargetAchievement(NetConnection server, string id) =>
         PlayerDataManager.Instance?.ReportAchievement(m_UserID, id, pSilent: false);
 
-    /// <summary>The player's vehicle wears out while it is driven.</summary>
+    /// <summary>Reads the vehicle's durability again, which falls while the vehicle is driven.</summary>
     private void UpdateDurability(object? payload)
     {
         if (tankManager?.m_LandVehicle is not { } vehicle || !PlayerDataManager.InstanceExists)

@@ -5,12 +5,12 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Match;
 
-/// <summary>What others see of the player. Changes of one frame are painted together.</summary>
+/// <summary>How the player's tank looks to all players. Several changes in one frame are painted together.</summary>
 public sealed partial class PlayerIdentity
 {
     private const float k_NameScale = 0.6f;
 
-    // Vehicles have their player's colour, but none so bright that it hurts or so dark that its edges are lost.
+    // The tanks of other players get some of this grey, so that no colour is too bright, or too dark to show the tank's edges.
     private const float k_Dullness = 0.3f;
     private static readonly Color Steel = Color.FromRgb(0x8A8F94);
 
@@ -19,22 +19,22 @@ public sealed partial class PlayerIdentity
     private bool m_applyDecal;
     private bool m_isLeader;
 
-    /// <summary>Carries the player's name above the tank; null to show none.</summary>
+    /// <summary>The template of the player's name above the tank; null shows no name.</summary>
     public Template? m_PrefabCavasName { get; set; }
 
-    /// <summary>The flag that marks a leader; the tank's look brings it.</summary>
+    /// <summary>The flag that marks a leader; part of the tank's model.</summary>
     public SceneObject? leaderFlag { get; set; }
 
-    /// <summary>The player's colour on all that is his.</summary>
+    /// <summary>The colour of the player's tank and belongings, as it is shown.</summary>
     public Color Paint => PlayerPalette.Shown(m_Color);
 
-    /// <summary>Ids of the decals, with semicolons between.</summary>
+    /// <summary>The ids of the tank's decals, with semicolons between.</summary>
     public string decal { get => m_Decal; set => m_Decal.Change(value); }
 
-    /// <summary>Id of the camouflage.</summary>
+    /// <summary>The id of the tank's camouflage.</summary>
     public string skin { get => m_Skin; set => m_Skin.Change(value); }
 
-    /// <summary>From 0, worn out, to 100.</summary>
+    /// <summary>The tank's durability, from 0 (worn out) to 100.</summary>
     public byte durability { get => m_Durability; set => m_Durability.Change(value); }
 
     /// <summary>The player's rank, from 1 on.</summary>
@@ -48,7 +48,7 @@ public sealed partial class PlayerIdentity
         }
     }
 
-    /// <summary>Whether the tank bears the badge of the rank.</summary>
+    /// <summary>Whether the tank shows the badge of the player's rank.</summary>
     public bool showPatentDecal
     {
         get;
@@ -59,7 +59,9 @@ public sealed partial class PlayerIdentity
         }
     } = true;
 
-    /// <summary>Shows the flag, if this player leads, and the name.</summary>
+    /// <summary>
+    /// Shows or hides the player's name, and the flag if the player is a leader. Nothing in the game uses it yet.
+    /// </summary>
     public void ActivateLeaderFlag(bool active)
     {
         if (leaderFlag.IsAlive())
@@ -70,7 +72,7 @@ public sealed partial class PlayerIdentity
 
     protected override void OnLateFrame()
     {
-        // The vehicle may have got another model, which looks as it was made.
+        // A new model of the vehicle has to be painted again.
         if (tankManager?.m_LandVehicle?.render is not { } model || (!m_applyDecal && m_paintedModel == model))
             return;
         m_applyDecal = false;

@@ -10,21 +10,21 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Who plays a tank, bots included, and how that player's tank looks. Lists the tank in the match on every client.
+/// Identifies the player or bot of a tank, and holds the tank's look. Adds the tank to the match on every client.
 /// </summary>
 public sealed partial class PlayerIdentity : KvoNetworkBehaviour
 {
     public readonly Synced<Color> m_Color;
 
-    /// <summary>The player's profile; empty for a bot.</summary>
+    /// <summary>The id of the player's profile; empty for a bot.</summary>
     public readonly Synced<string> m_UserID;
 
     public readonly Synced<string> m_PlayerName;
 
-    /// <summary>From 1 on; 0 for a vehicle that the map brings.</summary>
+    /// <summary>The player's number in the match, from 1 on; 0 for a vehicle of the map.</summary>
     public readonly Synced<byte> m_PlayerNumber;
 
-    /// <summary>Negative for a bot.</summary>
+    /// <summary>The player's number on the device, from 0; negative for a bot.</summary>
     public readonly Synced<short> m_LocalID;
 
     private readonly Synced<string> m_Decal;
@@ -50,7 +50,7 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
         CallTargetAchievement = ToClient<Action<NetConnection, string>>(2745750301, TargetAchievement);
     }
 
-    /// <summary>What this peer knows of the player.</summary>
+    /// <summary>Describes the player, as far as this peer knows.</summary>
     public PlayerCard Card => new(
         new VehicleData(Object.Get<LandVehicle>()?.vehicleID ?? "", isLock: false, m_Decal, m_Skin, m_Durability),
         m_PlayerName, m_Color, m_patent, m_UserID, m_LocalID)
@@ -58,13 +58,13 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
         Equipment = Equipment,
     };
 
-    /// <summary>On the server: see <see cref="PlayerCard.Equipment"/>.</summary>
+    /// <summary>On the server: the player's equipment, as in <see cref="PlayerCard.Equipment"/>.</summary>
     [NotAuthored] public IReadOnlyList<ArtefactType>? Equipment { get; set; }
 
-    /// <summary>On the server: whether the player can have brought such a piece of equipment.</summary>
+    /// <summary>On the server: whether the player may use this kind of equipment.</summary>
     public bool HasEquipped(ArtefactType kind) => Equipment is null || Equipment.Contains(kind);
 
-    /// <summary>The record of this tank; null before the match knows it.</summary>
+    /// <summary>The record of this tank; null until the tank is added to the match.</summary>
     public TankManager? tankManager { get; internal set; }
 
     protected override float SendInterval => 0.2f;
@@ -119,7 +119,7 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
         LeaveMatch();
     }
 
-    /// <summary>Makes the tank known to this peer's match. False if it is known already.</summary>
+    /// <summary>Adds the tank to this peer's match. Returns false if it was added before.</summary>
     private bool ListTank()
     {
         if (tankManager is not null)
@@ -136,7 +136,7 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
         if (tankManager?.m_Health is { } health)
             CameraControl.removeLocalPlayer(health);
         GameManager.RemoveTank(Object);
-        // Vehicles that the map brings have a record that was never listed.
+        // Vehicles of the map have a record that isn't in the match's list.
         tankManager?.Forget();
         tankManager = null;
         if (!m_addListem)

@@ -8,11 +8,12 @@ namespace Ironvale.Match;
 /// </summary>
 public static class PlayerPalette
 {
-    /// <summary>Stands out from grass, sand and stone.</summary>
+    /// <summary>A blue that stands out from grass, sand and stone.</summary>
     public static readonly Color Blue = Color.FromRgb(0x2F8BFF);
 
     /// <summary>
-    /// What friends choose from, as it is sent and as it is shown: on pure colours one sees neither light nor shadow.
+    /// The colours that players choose from in a lobby. The pure colour is sent; a softer one is shown, on which light and shadow
+    /// are visible.
     /// </summary>
     public static readonly (Color Sent, Color Shown)[] Choices =
     [
@@ -31,17 +32,17 @@ public static class PlayerPalette
         Color.FromRgb(0xD8C534),
         Color.FromRgb(0x5F6B2E),
         Color.FromRgb(0x8E2F3B),
-        // The last to be given, since it is hard to see on grass.
+        // The last choice, since it is hard to see on grass.
         Color.FromRgb(0x4FA84B),
     ];
 
-    // Closer than this, one colour is taken for the other.
+    // Colours that are closer than this are hard to tell apart.
     private const float k_alike = 0.2f;
 
-    /// <summary>How menus and vehicles show a player's colour.</summary>
+    /// <summary>Returns the colour in which menus and vehicles show a player's colour.</summary>
     public static Color Shown(Color colour)
     {
-        // Colours travel as bytes.
+        // Colours are sent as bytes, so they are compared as bytes.
         Rgba sent = colour;
         foreach (var choice in Choices)
         {
@@ -51,16 +52,18 @@ public static class PlayerPalette
         return colour;
     }
 
-    /// <summary>The wanted colour for a player, or another one if a tank has it.</summary>
-    /// <param name="wanted">By the player.</param>
-    /// <param name="taken">By the tanks that stay.</param>
+    /// <summary>Returns the wanted colour for a player, or another one if a tank has a similar one.</summary>
+    /// <param name="wanted">The colour that the player wants.</param>
+    /// <param name="taken">The colours of all tanks that stay in the match.</param>
     public static Color Free(Color wanted, IEnumerable<Color> taken) => FindRarest(s_Others.Prepend(wanted), taken);
 
-    /// <summary>A colour for a bot.</summary>
-    /// <param name="taken">By all other tanks, and by the player to come.</param>
+    /// <summary>Returns a colour for a bot.</summary>
+    /// <param name="taken">The colours of all other tanks, and that of the next player.</param>
     public static Color ForBot(IEnumerable<Color> taken) => FindRarest(s_Others, taken);
 
-    /// <summary>The first colour that no tank has or, when there are more tanks than colours, that the fewest have.</summary>
+    /// <summary>
+    /// Returns the first colour that no tank has. When there are more tanks than colours, returns the one that the fewest have.
+    /// </summary>
     private static Color FindRarest(IEnumerable<Color> colours, IEnumerable<Color> taken)
     {
         var others = taken.ToList();

@@ -2,10 +2,10 @@ using Ironvale.Combat.Control;
 
 namespace Ironvale.Match;
 
-/// <summary>Switches a tank on and off, and hands it from its player to a bot and back.</summary>
+/// <summary>Enables and disables a tank, and switches it between its player and a bot.</summary>
 public sealed partial class TankManager
 {
-    /// <summary>Seconds that a client's last shots may need to arrive.</summary>
+    /// <summary>Seconds that a client's last shots may need to reach the server.</summary>
     private const float k_OnTheWay = 0.5f;
 
     private double m_StoppedAt = double.NegativeInfinity;
@@ -13,15 +13,15 @@ public sealed partial class TankManager
     public enum LandState { Patrol, Hold }
 
     /// <summary>
-    /// On the server: whether its player could fire, a moment ago if not now. He hears later than the server that he is dead, or
-    /// that the round is over.
+    /// On the server: whether the tank could fire now or a moment ago. A client learns later than the server that its tank is
+    /// destroyed or that the round is over, so its last shots are still accepted.
     /// </summary>
     internal bool CouldFire => (m_enabledMoviment && IsAlive) || !Clock.HasPassed(m_StoppedAt, k_OnTheWay);
 
-    /// <summary>When it could first move since it appeared at its place; infinite until then.</summary>
+    /// <summary>The game time at which the tank could first move after it came to its spawn point; infinite until then.</summary>
     internal double CameAt { get; private set; } = double.NegativeInfinity;
 
-    /// <summary>Where a bot may drive, seen from above.</summary>
+    /// <summary>The area in which a bot may drive, seen from above: x and z.</summary>
     public Rect maxBound
     {
         get;
@@ -42,7 +42,7 @@ public sealed partial class TankManager
         }
     }
 
-    /// <summary>Lets the tank take part, at first perhaps without moving.</summary>
+    /// <summary>Lets the tank take part in the match, with or without the ability to move.</summary>
     public void Enable(bool canMove)
     {
         if (canMove)
@@ -91,7 +91,7 @@ public sealed partial class TankManager
             m_Instance.Get<MyInput>()?.MakeInvisibleTouchBtns();
     }
 
-    /// <summary>Its player has lost the connection.</summary>
+    /// <summary>Lets a bot drive the tank, because its player has lost the connection.</summary>
     public void ChangeControlToBot() => ChangeControl(toBot: true);
 
     public void ChangeControlBackToPlayer() => ChangeControl(toBot: false);
@@ -103,7 +103,7 @@ public sealed partial class TankManager
         ChooseDriver();
     }
 
-    /// <summary>Either the player or the tree moves the tank, and only while it may move.</summary>
+    /// <summary>Lets either the player or the behaviour tree drive the tank, and neither while it may not move.</summary>
     private void ChooseDriver()
     {
         if (m_PlayMove is not null)

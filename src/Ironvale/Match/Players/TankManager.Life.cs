@@ -5,13 +5,13 @@ using Ironvale.Net;
 
 namespace Ironvale.Match;
 
-/// <summary>A tank's deaths and its returns, and how it looks.</summary>
+/// <summary>What happens when the tank is destroyed and when it comes back, and how it is painted.</summary>
 public sealed partial class TankManager
 {
     private ApplyDecal? m_ApplyDecal;
     private SceneObject? m_LastRender;
 
-    /// <summary>Makes the tank as good as new, at another place if one is given.</summary>
+    /// <summary>Restores the tank completely, and moves it to the spawn point if there is one.</summary>
     public void Reset(SceneObject? spawnPoint)
     {
         m_markSelfDestroy = false;
@@ -32,13 +32,13 @@ public sealed partial class TankManager
         if (spawnPoint is null)
             return;
         m_Instance.SetPose(spawnPoint.Position, spawnPoint.Rotation);
-        // Otherwise it would head back to where its owner last was, until the owner speaks from here.
+        // Otherwise the server's copy would glide back to the owner's last position until the owner sends a new one.
         m_Instance.Get<KvoNetworkTransform>()?.lastSyncTime = 0;
     }
 
     /// <summary>
-    /// On the server: lets the tank die after so many seconds and then leave the match for good. A dead one, which can't die
-    /// again, leaves at once. False if that has been decided before.
+    /// On the server: destroys the tank after a number of seconds, and then removes it from the match. A tank that is already
+    /// destroyed is removed at once. Returns false if this was called before.
     /// </summary>
     public bool MarkSelfDestroy(float delay)
     {
@@ -52,7 +52,9 @@ public sealed partial class TankManager
         return true;
     }
 
-    /// <summary>The device's own player hears the match from this tank, and its gun charging.</summary>
+    /// <summary>
+    /// For the tank of this device's player: the match is heard from the tank, and the gun's charging is audible.
+    /// </summary>
     public void SetupAudio(bool enableAudioListen, bool playChargingClip)
     {
         if (m_Shooting is not null)
@@ -61,10 +63,10 @@ public sealed partial class TankManager
             AudioManager.Instance?.AddPlayerListener(listener);
     }
 
-    /// <summary>Paints the tank.</summary>
-    /// <param name="decal">Ids of decals, with semicolons between.</param>
-    /// <param name="skin">Id of the camouflage.</param>
-    /// <param name="durability">From 0, worn out, to 100.</param>
+    /// <summary>Applies decals, camouflage and wear to the tank.</summary>
+    /// <param name="decal">The ids of the decals, with semicolons between.</param>
+    /// <param name="skin">The id of the camouflage.</param>
+    /// <param name="durability">The durability, from 0 (worn out) to 100.</param>
     public void applyDecal(string decal, string skin, byte durability)
     {
         if (m_LandVehicle?.render is not { } render)
@@ -81,7 +83,9 @@ public sealed partial class TankManager
         look.applySkinComo(skin);
     }
 
-    /// <summary>On every peer. Others hear of the death whatever goes wrong here.</summary>
+    /// <summary>
+    /// Handles the tank's death on every peer. An exception here doesn't keep other listeners from being called.
+    /// </summary>
     private void OnDeath(uint killerNetId, Weapon weapon) =>
         Guard.Call((Tank: this, killerNetId, weapon), static death => death.Tank.HandleDeath(death.killerNetId, death.weapon));
 
@@ -94,7 +98,7 @@ public sealed partial class TankManager
                 m_Health!.m_LastEnemyAttack = NetClient.Find(killerNetId)?.Object;
             match.HandleKill(this, weapon);
         }
-        // The kill may have decided that the tank goes.
+        // The rules may have decided that the tank leaves the match.
         if (!m_markSelfDestroy)
         {
             Disable();

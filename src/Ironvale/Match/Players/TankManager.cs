@@ -7,8 +7,8 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Match;
 
 /// <summary>
-/// What a peer knows of one tank of the match: its parts, who drives it, and how often it died. Deaths don't end a record;
-/// it brings the tank back.
+/// The record that a peer keeps of one tank of the match: its components, its driver and its deaths. It stays when the tank is
+/// destroyed, and brings the tank back.
 /// </summary>
 public sealed partial class TankManager
 {
@@ -20,7 +20,7 @@ public sealed partial class TankManager
     /// <summary>The player's name in the player's colour.</summary>
     public string m_ColoredPlayerText { get; private set; } = "";
 
-    /// <summary>Whether it drives itself now.</summary>
+    /// <summary>Whether a bot drives the tank now.</summary>
     public bool m_IsBot { get; private set; }
 
     public LandVehicle? m_LandVehicle { get; private set; }
@@ -41,15 +41,15 @@ public sealed partial class TankManager
 
     public bool m_enabledMoviment { get; private set; }
 
-    /// <summary>Whether it was made for a person, whoever drives it now.</summary>
+    /// <summary>Whether the tank was created for a player, even if a bot drives it now.</summary>
     public bool isHumanPlayer { get; private set; }
 
-    /// <summary>On the server: whether a bot has left the match for this player.</summary>
+    /// <summary>On the server: whether a bot was removed from the match to make room for this player.</summary>
     internal bool HasReplacedBot { get; set; }
 
     public int deadCount { get; private set; }
 
-    /// <summary>On the server. Clients see it in the leaderboard.</summary>
+    /// <summary>The score. It is only valid on the server; clients get it with the leaderboard.</summary>
     public short m_Score { get; private set; }
 
     public bool IsAlive => m_Health is { } health && !health.IsDeath();
@@ -64,7 +64,7 @@ public sealed partial class TankManager
 
     public void SetLeader(bool leader) => m_PlayerIdentity?.SetLeader(leader);
 
-    /// <summary>Fills the record from its tank, and the tank with who plays it.</summary>
+    /// <summary>Fills the record from the tank's components, and gives the tank its player's data.</summary>
     public void Setup(
         byte playerNumber, PlayerCard player, bool enable, bool movimentEnable, Template? dustTerrain, bool showPatentDecal)
     {
@@ -99,10 +99,12 @@ public sealed partial class TankManager
         identity.skin = player.Vehicle.skin;
     }
 
-    /// <summary>Remembers the place that was handed out for it, and frees the one before if it never came there.</summary>
+    /// <summary>
+    /// Remembers the spawn point that the tank was given, and frees the former one if the tank never got there.
+    /// </summary>
     internal void TakeSpawnPoint(SpawnPoint? point)
     {
-        // Somebody else may have got it since.
+        // Another tank may have been given the former spawn point since.
         if (m_SpawnPoint.IsAlive() && m_SpawnPoint != point
             && !GameManager.s_Tanks.Any(tank => tank != this && tank.m_SpawnPoint == m_SpawnPoint))
             m_SpawnPoint.Release();
@@ -111,7 +113,7 @@ public sealed partial class TankManager
             CameAt = m_enabledMoviment ? Clock.GameTime : double.PositiveInfinity;
     }
 
-    /// <summary>The record is no longer listed: the tank may be reused with another one.</summary>
+    /// <summary>Ends the record. The tank's object may be reused with another one.</summary>
     internal void Forget()
     {
         TakeSpawnPoint(null);
@@ -126,7 +128,7 @@ public sealed partial class TankManager
         m_Health = m_Instance.Get<Health>();
         if (m_Health is not null)
         {
-            // A record is set up again when its tank starts on a client that has listed it before.
+            // On a client, a tank that is listed already is set up again when it starts.
             m_Health.onDeath -= OnDeath;
             m_Health.onDeath += OnDeath;
         }

@@ -1,17 +1,19 @@
 namespace Ironvale.Match;
 
-/// <summary>What destroyed the player. The text "LevelEndPlayer.by" and its name has the advice.</summary>
+/// <summary>
+/// What destroyed the player's tank. The text with the key "LevelEndPlayer.by" and the value's name gives advice.
+/// </summary>
 public enum LossCause
 {
     Tank,
     Soldier,
     Mine,
 
-    /// <summary>Gun stands and launchers.</summary>
+    /// <summary>A gun stand or rocket launcher.</summary>
     GunPost,
 
     Helicopter,
 
-    /// <summary>Barrels and fuel lorries too.</summary>
+    /// <summary>Fire, including that of barrels and fuel lorries.</summary>
     Fire,
 }

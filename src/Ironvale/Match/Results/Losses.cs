@@ -5,18 +5,22 @@ using Ironvale.Net;
 
 namespace Ironvale.Match;
 
-/// <summary>Remembers what destroyed this device's player in a level, so that a defeat says what to do about it.</summary>
+/// <summary>
+/// Records what destroyed this device's player in a level, so that the end panel can give advice after a defeat.
+/// </summary>
 public sealed class Losses
 {
     private readonly List<LossCause> m_causes = [];
     private Health? m_health;
 
-    /// <summary>What did it most often, and of several the last; null if nothing did.</summary>
+    /// <summary>
+    /// The most frequent cause, and of equally frequent ones the latest; null if the player was never destroyed.
+    /// </summary>
     public LossCause? MainCause => m_causes.Count == 0
         ? null
         : m_causes.AsEnumerable().Reverse().GroupBy(static cause => cause).MaxBy(static same => same.Count())!.Key;
 
-    /// <summary>Begins anew with the player's tank.</summary>
+    /// <summary>Begins a new record with the player's tank.</summary>
     public void Watch(Health? health)
     {
         Stop();

@@ -3,11 +3,11 @@ using Ironvale.Services;
 
 namespace Ironvale.Match;
 
-/// <summary>What the statistics learn about this device's games.</summary>
+/// <summary>Sends statistics about this device's matches.</summary>
 public static class MatchReports
 {
-    /// <param name="matchmaker">Who has brought the players together.</param>
-    /// <param name="vehicleID">The one with which the player comes, which may not be the one that he has chosen since.</param>
+    /// <param name="matchmaker">The service that has brought the players together.</param>
+    /// <param name="vehicleID">The vehicle with which the player joins. The player may have selected another one since.</param>
     public static void ReportStart(string matchmaker, string? vehicleID)
     {
         if (GameSettings.Instance is not { isMultiplayer: true, currentMatchGame: var match } settings)
@@ -18,8 +18,8 @@ public static class MatchReports
         ReportInventory(vehicleID);
     }
 
-    /// <summary>What the player takes into a match.</summary>
-    /// <param name="vehicleID">Null for the vehicle that he has chosen.</param>
+    /// <summary>Reports the vehicle and equipment that the player takes into a match.</summary>
+    /// <param name="vehicleID">The vehicle; null for the selected one.</param>
     public static void ReportInventory(string? vehicleID = null)
     {
         if (PlayerDataManager.Instance is not { } player)
@@ -32,7 +32,7 @@ public static class MatchReports
             player.GetBuffersInUse().Select(static booster => booster.ID));
     }
 
-    /// <summary>This device has lost the server of its match.</summary>
+    /// <summary>Reports that this device has lost the connection to its match.</summary>
     public static void ReportAnalytiscDisconnection(string error)
     {
         if (GameSettings.Instance is { isMultiplayer: true, currentMatchGame: var match } settings)
@@ -47,7 +47,7 @@ public static class MatchReports
         }
     }
 
-    /// <summary>The match is decided.</summary>
+    /// <summary>Reports a decided match.</summary>
     public static void eventGameRoundEnd(object? result)
     {
         if (result is ResultGameRound round && GameSettings.Instance is { isMultiplayer: true } settings)
@@ -58,7 +58,7 @@ public static class MatchReports
         }
     }
 
-    /// <summary>The player gives up.</summary>
+    /// <summary>Reports that the player leaves a match or level early.</summary>
     public static void ReportAnalyticsQuitGame()
     {
         if (GameSettings.Instance is not { map: { } map } settings)
@@ -76,7 +76,7 @@ public static class MatchReports
         }
     }
 
-    /// <summary>On the leaderboard, from 1 on; -1 when it isn't known.</summary>
+    /// <summary>Returns the own position on the leaderboard, from 1 on, or -1 if it isn't known.</summary>
     private static int OwnPosition(GameManager? match)
     {
         var own = GameManager.s_Tanks.Find(static tank => tank is { m_PlayerIdentity.IsLocalPlayer: true });

@@ -1,14 +1,14 @@
 namespace Ironvale.Match;
 
-/// <summary>Goes with "EVT.GAME_END", after which this peer leaves the match.</summary>
+/// <summary>The payload of "EVT.GAME_END", after which this peer leaves the match.</summary>
 public sealed class ResultGameEnd
 {
-    /// <summary>The player left before the end.</summary>
+    /// <summary>Whether the player left before the end.</summary>
     public bool abandon;
 
     public int numPlayes;
 
-    /// <summary>Whole seconds.</summary>
+    /// <summary>The duration of the match in whole seconds.</summary>
     public uint matchTime;
 
     public TankManager? winner;

@@ -5,10 +5,10 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Match.Rules;
 
-/// <summary>Everyone against everyone in one long round: the first with ten kills wins.</summary>
+/// <summary>All players fight each other in one long round. The first with ten kills wins.</summary>
 public sealed class FreeForAll : NetWorkRulesProcessor
 {
-    // Seconds from a death.
+    // Seconds from a tank's death until its player chooses a vehicle, and until the camera shows the killer.
     private const float k_DiesDelayShowSpanerPanel = 1.5f;
     private const float k_focusOnDiesDelay = 1;
 
@@ -81,7 +81,7 @@ public sealed class FreeForAll : NetWorkRulesProcessor
             buildCameraControl();
     }
 
-    /// <summary>Whoever watched the victim now watches its killer.</summary>
+    /// <summary>A camera that followed the victim now follows its killer.</summary>
     private static void cameraControl(TankManager tank, IHealth? byEnemy)
     {
         if (tank.m_Health is { } victim && CameraControl.removeLocalPlayer(victim)

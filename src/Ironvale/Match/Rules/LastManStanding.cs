@@ -14,7 +14,7 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     // Seconds until a tank that may not take part in the round is destroyed.
     private const float k_noSecondLifeDelay = 0.5f;
 
-    // The names of players who have died in this round, or have left it.
+    // The names of players who have died in this round or have left it.
     private readonly HashSet<string> m_fallen = [];
 
     private int m_roundNumber;
@@ -129,7 +129,7 @@ public sealed class LastManStanding : NetWorkRulesProcessor
 
     private void KeepOut(TankManager tank) => m_gameManager?.ExecuteAfterTime(k_noSecondLifeDelay, () =>
     {
-        // Another bot may have its vehicle by then.
+        // The tank's object may have been reused for another bot.
         if (GameManager.s_Tanks.Contains(tank))
             tank.m_Health!.TakeDamage(float.MaxValue, null, Weapon.none);
     });
@@ -139,7 +139,7 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     {
         if (tank.m_Health is not { } victim || !CameraControl.removeLocalPlayer(victim))
             return;
-        // Others may fight for minutes.
+        // The other tanks may fight for minutes, so the player is told why nothing happens.
         if (m_gameManager is { state: GameState.Playing })
             HUDPanel.ShowMessager(Strings.GetValue("Global.OutOfRound"));
         if (byTank is not { IsAlive: true } || byTank == tank)

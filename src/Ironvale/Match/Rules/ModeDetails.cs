@@ -3,7 +3,7 @@ using Ironvale.Match.Rules;
 
 namespace Ironvale.Match;
 
-/// <summary>A way to play: the rules and how the menus speak of them.</summary>
+/// <summary>A game mode: its rules and its texts in the menus.</summary>
 public sealed class ModeDetails
 {
     private readonly string m_name = "";
@@ -11,7 +11,7 @@ public sealed class ModeDetails
 
     public ModeDetails() { }
 
-    /// <summary>For a map that brings its own rules.</summary>
+    /// <summary>Describes the rules of a single map.</summary>
     public ModeDetails(string name, string description, Template? rulesProcessor)
     {
         m_name = name;
@@ -19,7 +19,7 @@ public sealed class ModeDetails
         this.rulesProcessor = rulesProcessor;
     }
 
-    /// <summary>Empty for the rules of a single map.</summary>
+    /// <summary>The mode's id; empty for the rules of a single map.</summary>
     public string Id { get; init; } = "";
 
     public Template? rulesProcessor { get; init; }

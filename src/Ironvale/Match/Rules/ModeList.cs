@@ -1,6 +1,6 @@
 namespace Ironvale.Match;
 
-/// <summary>The modes of multiplayer matches. Matches name theirs by its index.</summary>
+/// <summary>The modes of multiplayer matches. A match names its mode by the index.</summary>
 public sealed class ModeList(List<ModeDetails> items)
 {
     public List<ModeDetails> modes { get; } = items;
@@ -9,6 +9,6 @@ public sealed class ModeList(List<ModeDetails> items)
 
     public ModeDetails this[int index] => modes[index];
 
-    /// <summary>-1 when there is none.</summary>
+    /// <summary>Returns the index of the mode, or -1 if there is none with that id.</summary>
     public int GetIndexModesByID(string id) => modes.FindIndex(mode => mode.Id == id);
 }

@@ -4,12 +4,14 @@ using Ironvale.Profile;
 
 namespace Ironvale.Match.Rules;
 
-/// <summary>What all multiplayer modes share: bots in the free places, news about players, and achievements.</summary>
+/// <summary>
+/// Base of all multiplayer modes: fills free places with bots, reports news about players, and grants achievements.
+/// </summary>
 public abstract class NetWorkRulesProcessor : RulesProcessor
 {
     private bool m_fistDeath;
 
-    /// <summary>Tanks that were made for persons.</summary>
+    /// <summary>The number of tanks that were created for players.</summary>
     public static int humanPlayes => GameManager.s_Tanks.Count(static tank => tank.isHumanPlayer);
 
     public override void StartRound() => m_fistDeath = true;
@@ -19,7 +21,7 @@ public abstract class NetWorkRulesProcessor : RulesProcessor
         var missing = (GameSettings.Instance?.currentMatchGame.MaxSize ?? 0) - GameManager.s_Tanks.Count;
         for (; missing > 0; missing--)
             m_gameManager?.SpawnNPCTank();
-        // Also when nobody is missing: somebody may have come since the round began.
+        // Needed even without new bots, since players may have joined after the round began.
         RegenerateHUDScoreList();
     }
 
@@ -63,8 +65,8 @@ public abstract class NetWorkRulesProcessor : RulesProcessor
     }
 
     /// <summary>
-    /// A bot takes a leaver's place as long as there are other players. Before the first round it isn't needed: that fills all
-    /// free places.
+    /// Replaces a player who has left by a bot, as long as other players remain. Before the first round nothing is replaced,
+    /// because that round fills all free places.
     /// </summary>
     protected void ReplaceLeaver(TankManager leaver)
     {

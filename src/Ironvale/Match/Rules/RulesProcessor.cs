@@ -7,12 +7,12 @@ using Ironvale.Profile;
 namespace Ironvale.Match.Rules;
 
 /// <summary>
-/// What differs from mode to mode: when rounds begin and end, who scores and who wins, and what players are told. The match
-/// manager calls the hooks, on the server unless noted.
+/// Base of a mode's rules: when rounds begin and end, who scores and wins, and which messages players see. The match manager
+/// calls the methods, on the server unless noted.
 /// </summary>
 public class RulesProcessor : Component
 {
-    /// <summary>Seconds between a death and the return, in which players choose a vehicle.</summary>
+    /// <summary>Seconds between a death and the return, during which the player chooses a vehicle.</summary>
     public const float m_RespawnTime = 5;
 
     protected GameManager? m_gameManager { get; private set; }
@@ -22,77 +22,82 @@ public class RulesProcessor : Component
     /// <summary>Whether the match is decided.</summary>
     public bool MatchOver { get; protected set; }
 
-    /// <summary>The colours of the sides between which players choose; empty when each fights for himself.</summary>
+    /// <summary>The colours of the sides from which players choose; empty when each player fights alone.</summary>
     public virtual Color[] Sides => [];
 
-    /// <summary>What wins the match.</summary>
+    /// <summary>The score that wins the match.</summary>
     public virtual int ScoreTarget => 0;
 
-    /// <summary>Asked every frame before a round.</summary>
+    /// <summary>Whether the next round can begin. Asked in every frame before a round.</summary>
     public virtual bool canStartGame => true;
 
     public virtual TankManager? winner => m_winner;
 
     public virtual bool hasWinner => m_winner is not null;
 
-    /// <summary>Names who has won; null for nobody.</summary>
+    /// <summary>The name of the winner; null if there is none.</summary>
     public virtual string? WinnerId => hasWinner ? m_winner!.m_PlayerIdentity?.Name : null;
 
-    /// <summary>Key of the text that follows scores on the leaderboard.</summary>
+    /// <summary>The key of the text that follows scores on the leaderboard.</summary>
     public virtual string sufiLeaderboard => "Geral.Killed";
 
-    /// <summary>The first manager stays.</summary>
+    /// <summary>Sets the match manager. Later calls don't change it.</summary>
     public void SetGameManager(GameManager manager) => m_gameManager ??= manager;
 
-    /// <summary>The bot that leaves a full match for a player; null when there is none.</summary>
+    /// <summary>Returns the bot that leaves a full match for a player, or null if there is none.</summary>
     /// <param name="player">The name that the player will have.</param>
     public virtual TankManager? FindBotToReplace(string player) => GameManager.Bots.FirstOrDefault();
 
-    /// <summary>The colour of a new tank.</summary>
-    /// <param name="wanted">By its player.</param>
-    /// <param name="inPlaceOf">The bot that will leave for it, if there is one.</param>
+    /// <summary>Returns the colour of a new tank.</summary>
+    /// <param name="wanted">The colour that the player wants.</param>
+    /// <param name="inPlaceOf">The bot that will leave for the new tank; null if none will.</param>
     public virtual Color ChooseColor(Color wanted, TankManager? inPlaceOf) => wanted;
 
-    /// <summary>The side that a player has chosen by its colour; null when it is full, or that is no side's.</summary>
+    /// <summary>
+    /// Returns the side that a player has chosen by its colour, or null if it is full or no side has that colour.
+    /// </summary>
     public virtual Color? FindSide(Color wanted) => null;
 
     /// <summary>
-    /// Whether two units fight each other. Everybody else asks <see cref="GameManager.AreEnemies"/>, which knows what belongs to
-    /// whom.
+    /// Whether two units are enemies. Only the match manager calls this; other code calls <see cref="GameManager.AreEnemies"/>,
+    /// which also knows the owners of objects.
     /// </summary>
     public virtual bool AreEnemies(SceneObject one, SceneObject other) => AreEnemiesByNature(one, other);
 
     /// <summary>Whether tanks of these colours fight for the same side.</summary>
     public virtual bool AreOneSide(Color one, Color other) => false;
 
-    /// <summary>Whether a vehicle gets what lies about on the map.</summary>
+    /// <summary>Whether a vehicle may pick up the items on the map.</summary>
     public virtual bool MayTakeItems(SceneObject vehicle) => true;
 
-    /// <summary>Players fight everybody. Soldiers of one side hold together, and so do the vehicles that a map brings.</summary>
+    /// <summary>
+    /// Whether two units are enemies where no mode says otherwise. Players are enemies of all others. Soldiers of one layer are on
+    /// one side, and so are the vehicles of the map.
+    /// </summary>
     internal static bool AreEnemiesByNature(SceneObject one, SceneObject other) =>
         one.Layer != other.Layer || one.Layer is not (GameLayers.Vehicles or GameLayers.Terrorist or GameLayers.Military);
 
-    /// <summary>Markup that all players see when a round begins.</summary>
+    /// <summary>Returns the message, with markup, that all players see when a round begins.</summary>
     public virtual string GetRoundMessage() => "";
 
-    /// <summary>Markup that all players see when the match is over.</summary>
+    /// <summary>Returns the message, with markup, that all players see when the match is over.</summary>
     public virtual string GetGameEndText() => GameEndText(m_winner?.m_ColoredPlayerText);
 
-    /// <summary>Asked every frame of a round.</summary>
+    /// <summary>Whether the round is over. Asked in every frame of a round.</summary>
     public virtual bool IsEndOfRound() => false;
 
-    /// <summary>All players are there.</summary>
+    /// <summary>Called when all players are ready.</summary>
     public virtual void MatchStart() { }
 
-    /// <summary>On every peer, on a host twice: so it must do no harm again.</summary>
+    /// <summary>Called on every peer when a round starts. A host calls it twice, so a second call must do no harm.</summary>
     public virtual void StartRound() { }
 
-    /// <summary>Tanks may move.</summary>
+    /// <summary>Called when the tanks may move.</summary>
     public virtual void RoundPlaying() { }
 
     public virtual void MatchEnd() { }
 
-    /// <summary>On every peer.</summary>
+    /// <summary>Called on every peer when a tank is destroyed.</summary>
     public virtual void TankDies(TankManager tank, TankManager? byTank)
     {
         tank.m_Health?.m_LastEnemyAttack?.Get<IHandleKiller>()?.HandleKiller();
@@ -101,9 +106,9 @@ public class RulesProcessor : Component
                 vehicle.vehicleID, identity.m_UserID, KvRemoteSettings.DarabilityCostPerDies);
     }
 
-    /// <param name="killer">Null when nobody's tank did it.</param>
-    /// <param name="killed">Any tank but the killer.</param>
-    /// <param name="weapon">What it died of.</param>
+    /// <param name="killer">The tank that destroyed the other one; null if no tank did.</param>
+    /// <param name="killed">The destroyed tank; never the killer itself.</param>
+    /// <param name="weapon">The weapon that destroyed it.</param>
     public virtual void HandleKillerScore(TankManager? killer, TankManager killed, Weapon weapon) =>
         checkAchievement(killer, killed, weapon);
 
@@ -111,36 +116,37 @@ public class RulesProcessor : Component
 
     public virtual void TankConnected(TankManager tank) { }
 
-    /// <summary>On every peer, when the tank is no longer listed.</summary>
+    /// <summary>Called on every peer when a tank is no longer listed.</summary>
     public virtual void TankDisconnected(TankManager tank) { }
 
-    /// <summary>Before the match manager asks whether the match is over.</summary>
+    /// <summary>Called at the end of a round, before the match manager checks whether the match is over.</summary>
     public virtual void HandleRoundEnd() { }
 
-    /// <summary>Markup that all players see when another round follows.</summary>
+    /// <summary>Returns the message, with markup, that all players see before another round follows.</summary>
     public virtual string GetRoundEndText() => "";
 
-    /// <summary>A lost mission goes on.</summary>
+    /// <summary>Called when a lost mission continues.</summary>
     public virtual void Continue() { }
 
     /// <summary>
-    /// On the device of a player who gives up: tells the statistics what is worth knowing in this mode. False for the usual.
+    /// Sends this mode's own statistics when the player of this device leaves early. Returns false if the mode has none, so that
+    /// the usual ones are sent.
     /// </summary>
     public virtual bool ReportQuit() => false;
 
-    /// <summary>On a client that is back in the match, for each tank that is its own again.</summary>
+    /// <summary>Called on a client that has returned to the match, for each tank that it gets back.</summary>
     public virtual void TankReconnected(TankManager tank) { }
 
-    /// <summary>Sorted, the best first.</summary>
+    /// <summary>Returns the rows of the leaderboard, the best first.</summary>
     public virtual List<LeaderboardElement> GetLeaderboardElements() =>
         Rank(GameManager.s_Tanks.Select(tank => new LeaderboardElement(
             tank.m_PlayerIdentity!.NetId, tank.GetName(), tank.m_PlayerIdentity.m_Color, 0, tank.m_Score,
             sufiLeaderboard)));
 
-    /// <summary>Sends everyone the current leaderboard.</summary>
+    /// <summary>Sends all clients the current leaderboard.</summary>
     public virtual void RegenerateHUDScoreList() => m_gameManager?.UpdateScore([.. GetLeaderboardElements()]);
 
-    /// <summary>Gives the camera back to this device's own tanks.</summary>
+    /// <summary>Makes the camera follow this device's own tanks again.</summary>
     public static void buildCameraControl()
     {
         CameraControl.clearLocalPlayer();
@@ -169,7 +175,7 @@ public class RulesProcessor : Component
         return text.ToString();
     }
 
-    /// <summary>Sorts the rows and numbers them. Equal scores keep their order.</summary>
+    /// <summary>Sorts the rows and numbers them. Rows with equal scores keep their order.</summary>
     protected static List<LeaderboardElement> Rank(IEnumerable<LeaderboardElement> rows) =>
         [.. rows.Order(Comparer<LeaderboardElement>.Create(LeaderboardSort))
             .Select(static (row, index) => row with { position = index + 1 })];

@@ -8,7 +8,7 @@ using Ironvale.Services;
 
 namespace Ironvale.Match.Rules;
 
-/// <summary>How a play of the level begins: with full lives, fresh objectives and the scene as it was at first.</summary>
+/// <summary>Starts each play of the level with full lives, reset objectives and the original scene.</summary>
 public sealed partial class SinglePlayerRulesProcessor
 {
     private bool m_firstPassStartRound = true;
@@ -16,7 +16,7 @@ public sealed partial class SinglePlayerRulesProcessor
 
     public override void StartRound()
     {
-        // The server starts a round, and in the same frame the host's own client does.
+        // On a host, the server and the client both start the round in the same frame; only the first call counts.
         if (m_startedInFrame == Clock.Frame)
             return;
         m_startedInFrame = Clock.Frame;
@@ -43,7 +43,7 @@ public sealed partial class SinglePlayerRulesProcessor
 
     private void PlaceTanks()
     {
-        // What the last play has left at the start is taken away in a moment.
+        // Objects that still stand on spawn points from the last play are removed below.
         SpawnManager.Instance?.FreeAll();
         foreach (var tank in playerTank.ToArray())
         {
@@ -66,7 +66,7 @@ public sealed partial class SinglePlayerRulesProcessor
         assignment.ResetBehaviorTreeGM();
     }
 
-    /// <summary>Takes back all that the last play has left, and places the scene's units anew.</summary>
+    /// <summary>Removes everything that the last play has left, and places the scene's units again.</summary>
     private static void ResetScene(GameManager match)
     {
         if (Pool.Find(Util.k_Pool) is not { } pool)
@@ -88,7 +88,7 @@ public sealed partial class SinglePlayerRulesProcessor
             mark.Despawn();
         foreach (var prop in Engine.Objects.Scenes.FindAll<Combat.Damage.ImpactedEfect>())
             prop.StandUp();
-        // Or they would follow whoever comes out of the pool next.
+        // The targets return to the pool, and the marks would follow them in their next use.
         foreach (var arrow in MissionMark.s_List.FindAll(static arrow => arrow.Targets.Count > 0))
             arrow.Object.Destroy();
         match.SpawnObjectScene();

@@ -5,22 +5,22 @@ using Ironvale.Services;
 namespace Ironvale.Match.Rules;
 
 /// <summary>
-/// A level of the campaign: the player has a few lives to reach the first objective. The others are stars, which the profile
-/// keeps. What all that earns is granted by the panel that ends the level.
+/// The rules of a campaign level. The player has a few lives to achieve the first objective, which decides the level. The others
+/// are stars, which are saved in the profile. The panel at the end of the level grants the rewards.
 /// </summary>
 public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
 {
-    // A tank that comes back after a death.
+    // Seconds until a destroyed tank comes back, and the points of its shield then.
     private const float k_RespawnSeconds = 2.5f;
     private const float k_RespawnShield = 50;
 
-    /// <summary>The first one decides the level.</summary>
+    /// <summary>The level's objectives. The first one decides the level.</summary>
     public Objective[] m_Objectives { get; set; } = [];
 
-    /// <summary>How often the tank may come back in each play of the level.</summary>
+    /// <summary>How often the tank may come back in one play of the level.</summary>
     public sbyte m_lives { get; set; } = 3;
 
-    /// <summary>How the player's lives were lost in this play.</summary>
+    /// <summary>The causes of the player's losses in this play.</summary>
     public Losses Losses { get; } = new();
 
     public Objective[] objectives => m_Objectives;
@@ -28,7 +28,8 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     public int numberOfObjectives => m_Objectives.Length;
 
     /// <summary>
-    /// Whether one more life could still win a lost level. Nobody comes back who was to be guarded, or who got away.
+    /// Whether a lost level can be continued with one more life. It can't if the player failed the objective, such as by losing a
+    /// target that had to be protected.
     /// </summary>
     public bool CanContinue { get; private set; }
 
@@ -39,11 +40,11 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     public override string GetGameEndText() =>
         Strings.GetValue(missionSuccessfullyCompleted ? "Global.WinsThenGame" : "Global.GameOver");
 
-    /// <summary>All that a level brings holds together against its player, and against whoever drives with him.</summary>
+    /// <summary>Whether two units are enemies. All units of a level are on one side, against its players.</summary>
     public override bool AreEnemies(SceneObject one, SceneObject other) =>
         !(IsOfLevel(one) && IsOfLevel(other)) && !(IsOfPlayer(one) && IsOfPlayer(other)) && base.AreEnemies(one, other);
 
-    /// <summary>Guards who stand beside a box would be mended whenever they are nearly beaten.</summary>
+    /// <summary>Units of the level can't pick up items, or guards beside a box would be repaired again and again.</summary>
     public override bool MayTakeItems(SceneObject vehicle) => !IsOfLevel(vehicle);
 
     public override void MatchEnd()
@@ -72,7 +73,7 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
         }
     }
 
-    /// <summary>The tank returns once more; its lives stay as they were.</summary>
+    /// <summary>Brings the player's tank back once more. The number of lives stays the same.</summary>
     public override void Continue()
     {
         MatchOver = false;
@@ -84,7 +85,7 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
         }
     }
 
-    /// <summary>Only the first objective decides.</summary>
+    /// <summary>Ends the level if the objective is the one that decides it.</summary>
     public void ObjectiveAchieved(Objective objective)
     {
         if (objective.isPrimaryObjective)
@@ -97,17 +98,17 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
             Decide(failed: true);
     }
 
-    /// <summary>Keeps in the profile what was reached in this play.</summary>
+    /// <summary>Saves the objectives that were achieved in this play in the profile.</summary>
     public void SaveObjectives()
     {
-        // Anew, since the player may have signed in while he fought.
+        // The profile is read again, since the player may have signed in during the level.
         var achieved = FindAchieved();
         for (var i = 0; i < m_Objectives.Length; i++)
             achieved[i] |= m_Objectives[i].lockState == LockState.NewlyUnlocked;
         PlayerDataManager.Instance?.SaveDataAsync();
     }
 
-    /// <summary>Also in the menu, which copies the rules to tell of their objectives.</summary>
+    /// <summary>Reads which objectives were achieved before. Menus create the rules too, to show their objectives.</summary>
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -122,7 +123,7 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
 
     protected override void OnDestroyed() => Losses.Stop();
 
-    /// <summary>What the profile says of each objective.</summary>
+    /// <summary>Returns for each objective whether the profile has it as achieved.</summary>
     private List<bool> FindAchieved()
     {
         if (PlayerDataManager.Instance is not { } player || GameSettings.Instance?.map is not { } map)

@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Rules;
 
-/// <summary>A side of a team match. Its tanks have its colour.</summary>
+/// <summary>A side of a team match. All of its tanks have its colour.</summary>
 public sealed class Team(string m_teamName, Color m_teamColor) : ICopiedWithOwner
 {
     public Color TeamColor => m_teamColor;

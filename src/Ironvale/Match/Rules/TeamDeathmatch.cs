@@ -3,14 +3,14 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Match.Rules;
 
-/// <summary>Two or more sides, told apart by their colours: the first with twenty kills of others wins.</summary>
+/// <summary>Two or more sides fight each other. The first with twenty kills wins.</summary>
 public sealed class TeamDeathmatch : NetWorkRulesProcessor
 {
     private Team? winningTeam;
 
     public int killLimit { get; set; } = 20;
 
-    /// <summary>With a colour each.</summary>
+    /// <summary>The sides, each with a colour of its own.</summary>
     public List<Team> teams { get; set; } = [];
 
     public override Color[] Sides => [.. teams.Select(static team => team.TeamColor)];
@@ -21,12 +21,15 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
 
     public override string sufiLeaderboard => "Geral.Victorys";
 
-    /// <summary>New tanks join the smallest side.</summary>
+    /// <summary>Returns the colour of the smallest side, which a new tank joins.</summary>
     public override Color ChooseColor(Color wanted, TankManager? inPlaceOf) => teams.Count == 0
         ? wanted
         : teams.MinBy(team => SizeOf(team) - (inPlaceOf is not null && ColorOf(inPlaceOf) == team.TeamColor ? 1 : 0))!.TeamColor;
 
-    /// <summary>Bots make the sides even, but can't if one has more than half of all places.</summary>
+    /// <summary>
+    /// Returns the chosen side unless it is full. Each side may have only its share of the places, because bots couldn't make
+    /// larger ones even.
+    /// </summary>
     public override Color? FindSide(Color wanted) => teams.Find(team => team.TeamColor.ToHex() == wanted.ToHex()
         && SizeOf(team) * teams.Count < GameSettings.Instance?.currentMatchGame.MaxSize)?.TeamColor;
 
@@ -79,7 +82,7 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
         base.TankDisconnected(tank);
         if (tank.HasReplacedBot)
             ReplaceLeaver(tank);
-        // Before the first round bots are still to come.
+        // Before the first round the bots are still missing, so a side may be empty.
         if (!MatchOver && m_gameManager is { iniRoundPlaying: true } && teams.Count(static team => SizeOf(team) > 0) == 1)
             m_gameManager.HandleEveryoneBailed();
     }

@@ -2,13 +2,13 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Match;
 
-/// <summary>One row of the leaderboard, which the server sends whole after each change.</summary>
-/// <param name="NetId">The tank's; 0 for a team.</param>
+/// <summary>One row of the leaderboard. The server sends all rows after each change.</summary>
+/// <param name="NetId">The network id of the tank's player; 0 for a team.</param>
 /// <param name="Description">The name of the player or team.</param>
-/// <param name="Color">The player's or team's.</param>
-/// <param name="position">From 1 on.</param>
-/// <param name="Score">May be negative.</param>
-/// <param name="sufix">Key of the text that follows the score.</param>
+/// <param name="Color">The colour of the player or team.</param>
+/// <param name="position">The position on the leaderboard, from 1 on.</param>
+/// <param name="Score">The score, which may be negative.</param>
+/// <param name="sufix">The key of the text that follows the score.</param>
 public record struct LeaderboardElement(uint NetId, string Description, Color Color, int position, int Score, string sufix)
 {
     /// <summary>A whole leaderboard: a 16-bit count, then each row.</summary>

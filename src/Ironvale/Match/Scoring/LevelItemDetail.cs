@@ -1,4 +1,4 @@
 namespace Ironvale.Match;
 
-/// <summary>A rank and the points from which it, and the one after it, is reached.</summary>
+/// <summary>A rank, with the points at which it and the next rank are reached.</summary>
 public readonly record struct LevelItemDetail(uint level, uint minScore, uint maxScore);

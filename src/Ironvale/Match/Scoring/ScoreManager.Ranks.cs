@@ -5,7 +5,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Match;
 
-/// <summary>Ranks follow from the points that a player has ever earned, and never sink.</summary>
+/// <summary>Calculates ranks from all points that a player has ever earned. A rank is never lost.</summary>
 public sealed partial class ScoreManager
 {
     private static readonly string[] s_achievementLevel =
@@ -16,7 +16,7 @@ public sealed partial class ScoreManager
 
     private static int RankCount => Math.Max(1, UpgradeLibrary.patents.Count);
 
-    /// <summary>The rank for so many points, from 1 on.</summary>
+    /// <summary>Returns the rank for a number of points, from 1 on.</summary>
     public static int CalcLevel(uint points)
     {
         for (var level = RankCount; level > 1; level--)
@@ -27,16 +27,16 @@ public sealed partial class ScoreManager
         return 1;
     }
 
-    /// <summary>All ranks. From the last one no way leads on: it ends where it begins.</summary>
+    /// <summary>Returns all ranks. The last one has no next rank, so its two limits are equal.</summary>
     public static LevelItemDetail[] getScoreLevels() =>
         [.. Enumerable.Range(1, RankCount).Select(static level =>
             new LevelItemDetail((uint)level, Threshold(level), Threshold(Math.Min(level + 1, RankCount))))];
 
-    /// <summary>How far the next rank is. At the top nothing remains.</summary>
-    /// <param name="points">All that the player has earned.</param>
-    /// <param name="remainingPercent">Of the way from this rank to the next.</param>
-    /// <param name="remainingPoints">Still to earn.</param>
-    /// <param name="totalPointsNextLevel">From which the next rank is reached.</param>
+    /// <summary>Calculates how far the next rank is. At the last rank nothing remains.</summary>
+    /// <param name="points">All points that the player has earned.</param>
+    /// <param name="remainingPercent">The part of the way from this rank to the next that remains, in per cent.</param>
+    /// <param name="remainingPoints">The points that the player still has to earn.</param>
+    /// <param name="totalPointsNextLevel">The points at which the next rank is reached.</param>
     public static void ToNextLevel(uint points, out float remainingPercent, out int remainingPoints, out int totalPointsNextLevel)
     {
         var level = CalcLevel(points);
@@ -54,9 +54,9 @@ public sealed partial class ScoreManager
 
     public static int CalcAwardCoinsChangeLevel(int newLevel) => KvRemoteSettings.GetAwardCoinsPerLevel(newLevel);
 
-    /// <summary>For all players of this device.</summary>
-    /// <param name="endGame">Whether they come from a match.</param>
-    /// <param name="autoSave">Whether to save what has changed.</param>
+    /// <summary>Checks the ranks of all players of this device.</summary>
+    /// <param name="endGame">Whether the players come from a match.</param>
+    /// <param name="autoSave">Whether to save the data if something has changed.</param>
     public static void EvaluteNextLevel(bool endGame, bool autoSave)
     {
         foreach (var userID in PlayerDataManager.Instance?.GetAllUserId() ?? [])
@@ -69,7 +69,7 @@ public sealed partial class ScoreManager
             EvaluteNextLevel(player, endGame, autoSave);
     }
 
-    /// <summary>Promotes a player who has earned it, with coins and achievements for each rank.</summary>
+    /// <summary>Gives a player the rank that the points have reached, with coins and achievements for each new rank.</summary>
     public static void EvaluteNextLevel(DataStoreItem player, bool endGame, bool autoSave)
     {
         var data = PlayerDataManager.Instance!;
@@ -94,7 +94,7 @@ public sealed partial class ScoreManager
             data.SaveDataAsync();
     }
 
-    /// <summary>Waits for the main menu, where promotions can be shown.</summary>
+    /// <summary>A routine that waits for the main menu, where promotions can be shown, and then checks all ranks.</summary>
     public static IEnumerator<Wait?> CoStartEvaluteNextLevel(bool endGame, bool autoSave)
     {
         while (WindowsManager.Instance is not { } windows || windows.currentPanel != windows.mainPainel)
@@ -111,7 +111,7 @@ public sealed partial class ScoreManager
         {
             var coins = CalcAwardCoinsChangeLevel(reached);
             sum += data.Boost(coins, 0).Coins;
-            // Whoever reaches a rank on two devices gets its coins once.
+            // The award has a name of its own, so that a player who reaches the rank on two devices gets the coins once.
             var award = $"{GameConsts.k_souceLevelUP}{reached}";
             data.AddCurrency(player.UserID, coins, award, award, pAutoSave: false);
             AnalyticsManager.LevelUp(Strings.GetPatent(reached), reached, player.Points);

@@ -7,11 +7,14 @@ using Ironvale.Profile;
 namespace Ironvale.Match;
 
 /// <summary>
-/// What players earn for what they destroy, and the rank that follows. Kills count only in scenes with one of these.
+/// Gives players points for what they destroy, and ranks for their points. Kills only bring points in scenes that have this
+/// component.
 /// </summary>
 public sealed partial class ScoreManager : Singleton<ScoreManager>
 {
-    /// <summary>Called on every peer for everything that dies. The points count on the killer's own device.</summary>
+    /// <summary>
+    /// Gives points for a destroyed object. Called on every peer, but only the killer's own device counts the points.
+    /// </summary>
     public static void ComputerScoreOnDeath(SceneObject dead, SceneObject? byEnemy, Weapon weapon)
     {
         if (InstanceExists && GameManager.Instance is not { IsDecided: true } && byEnemy.IsAlive() && byEnemy != dead
@@ -19,7 +22,7 @@ public sealed partial class ScoreManager : Singleton<ScoreManager>
             PlayerDataManager.Instance?.AddRoundPoints(killer.m_UserID, CalcPoints(dead));
     }
 
-    /// <summary>The points for destroying an object.</summary>
+    /// <summary>Returns the points for destroying an object.</summary>
     public static uint CalcPoints(SceneObject dead)
     {
         if (dead.Get<artefactUnit>() is { artefactType: var kind })

@@ -3,24 +3,24 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Match;
 
-/// <summary>Who waits at a place for a tank that is about to appear there, and knows nothing of them.</summary>
+/// <summary>Rates how dangerous a place is for a tank that appears there.</summary>
 internal static class Ambush
 {
-    /// <summary>Metres within which enemies make a place a bad one: those who see it, and those behind a wall.</summary>
+    /// <summary>Metres within which enemies are dangerous: those that see the place, and those that don't.</summary>
     private const float k_InSight = 50;
     private const float k_OutOfSight = 30;
 
-    /// <summary>The same for a man on foot who sees it.</summary>
+    /// <summary>Metres within which a soldier is dangerous that sees the place.</summary>
     private const float k_Soldier = 25;
 
-    // Of the one who looks, and of the tank that he would see.
+    // The height of the enemy's eyes, and that of the tank's hull.
     private static readonly Vector3 s_Eye = Vector3.UnitY * 1.6f;
     private static readonly Vector3 s_Hull = Vector3.UnitY;
 
     private static readonly int s_Walls =
         1 << GameLayers.Default | 1 << GameLayers.Ground | 1 << GameLayers.Environment | 1 << Layers.Number("Destructible");
 
-    /// <summary>From 0 where nobody is who matters, to 2 for an enemy who stands there and looks.</summary>
+    /// <summary>Returns the danger at a place, from 0 without enemies near to 2 for an enemy that stands there.</summary>
     public static float PerilAt(Vector3 place, Predicate<SceneObject> isEnemy)
     {
         var most = 0f;

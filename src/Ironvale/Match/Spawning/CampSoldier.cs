@@ -2,7 +2,7 @@
 using Ironvale.Infantry;
 namespace Ironvale.Match;
 
-/// <summary>Makes one group of all soldiers that the spawners below it place: if one is attacked, all know.</summary>
+/// <summary>Makes all soldiers of the spawners below it one group. When one is attacked, all are alerted.</summary>
 public sealed class CampSoldier : Component
 {
     protected override void OnFirstFrame()

@@ -2,15 +2,15 @@ using Ironvale.Combat.Vehicles;
 
 namespace Ironvale.Match;
 
-/// <summary>Places helicopters that take off by themselves and look for enemies on their round.</summary>
+/// <summary>Places helicopters that take off by themselves and search for enemies on a patrol.</summary>
 public sealed class NetworkSpawnHeliAttack : NetworkSpawnPrefabInChield
 {
-    /// <summary>Below it lie the points of the round.</summary>
+    /// <summary>The parent of the points of the patrol.</summary>
     public SceneObject? m_PatrolPoints { get; set; }
 
     public SceneObject? m_BasePosition { get; set; }
 
-    /// <summary>The layers at which they fire.</summary>
+    /// <summary>The layers of the helicopters' enemies.</summary>
     public int m_objectLayerMask { get; set; } = Enemies.All;
 
     protected override void InternalOnSpawn(SceneObject what)

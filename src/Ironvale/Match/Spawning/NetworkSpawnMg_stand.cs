@@ -3,10 +3,10 @@ using Ironvale.Combat.Vehicles;
 
 namespace Ironvale.Match;
 
-/// <summary>Places machine guns that wait for soldiers.</summary>
+/// <summary>Places machine guns that soldiers can man.</summary>
 public sealed class NetworkSpawnMg_stand : NetworkSpawnPrefabInChield
 {
-    /// <summary>How many degrees they turn to either side.</summary>
+    /// <summary>How far the guns turn to either side, in degrees.</summary>
     public float m_MaxRotation { get; set; } = 360;
 
     public float m_StartingHealth { get; set; } = 100;

@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Match;
 
-/// <summary>Places one thing where it stands itself.</summary>
+/// <summary>Places one object at the spawner's own position.</summary>
 public class NetworkSpawnPrefabAtPoint : NetworkSpawner
 {
     public Template? m_PreFab { get; set; }
@@ -17,6 +17,6 @@ public class NetworkSpawnPrefabAtPoint : NetworkSpawner
         NetServer.Spawn(what);
     }
 
-    /// <summary>Sets the thing up before the clients see it.</summary>
+    /// <summary>Sets the object up before clients are shown it.</summary>
     protected virtual void InternalOnSpawn(SceneObject what) => onSpawn.Raise(what);
 }

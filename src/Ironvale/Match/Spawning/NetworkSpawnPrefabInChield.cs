@@ -1,9 +1,9 @@
 namespace Ironvale.Match;
 
-/// <summary>Places the same thing at the points below it.</summary>
+/// <summary>Places copies of an object at the points below the spawner.</summary>
 public class NetworkSpawnPrefabInChield : NetworkSpawnPrefabAtPoint
 {
-    /// <summary>At how many of the points, chosen by chance; 0 for all.</summary>
+    /// <summary>The number of points that are used, chosen at random; 0 for all.</summary>
     public int m_MaxSpawn { get; set; }
 
     public override void Spawn()

@@ -8,10 +8,10 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Match;
 
-/// <summary>Places one soldier where it stands itself.</summary>
+/// <summary>Places one soldier near the spawner's own position.</summary>
 public sealed class NetworkSpawnSoldierAtPoint : NetworkSpawner, IAreaBound
 {
-    /// <summary>Metres within which he looks for firm ground, and that he needs around him.</summary>
+    /// <summary>Metres within which free ground is searched for the soldier, and the radius that the soldier needs.</summary>
     private const float k_Search = 6;
     private const float k_Girth = 0.4f;
 
@@ -19,25 +19,25 @@ public sealed class NetworkSpawnSoldierAtPoint : NetworkSpawner, IAreaBound
 
     public SoldierType m_SoldierType { get; set; }
 
-    /// <summary>He gets one of these weapons; without any, <see cref="m_WeaponType"/>.</summary>
+    /// <summary>The soldier gets a random one of these weapons. If there are none, it gets <see cref="m_WeaponType"/>.</summary>
     public EnumWeaponSoldier m_MaskWeaponSoldier { get; set; }
 
     public Weapon m_WeaponType { get; set; } = Weapon.RPG;
 
-    /// <summary>What he does while nothing happens: the animator's "Animation_int".</summary>
+    /// <summary>The soldier's idle animation: the animator's "Animation_int".</summary>
     public int m_InitialAnimation { get; set; }
 
     public Soldier.SoldierState m_soldierState { get; set; }
 
-    /// <summary>How he thinks, if not as his look does by default.</summary>
+    /// <summary>The soldier's behaviour tree; null for the default one of its definition.</summary>
     public TreeAsset? m_ExternalBehaviorSource { get; set; }
 
-    /// <summary>Below it lie the points between which he walks.</summary>
+    /// <summary>The parent of the points between which the soldier patrols.</summary>
     public SceneObject? m_PatrolPoints { get; set; }
 
     public Rect maxBound { get; set; }
 
-    /// <summary>On the server: takes a soldier from the pool and shows him to everybody.</summary>
+    /// <summary>On the server: takes a soldier from the pool, sets it up and shows it to all clients.</summary>
     public static Soldier Spawn(
         Template pPreFab, bool pKeepDisabled, SoldierType pType, EnumWeaponSoldier pMask, Weapon pWeapon, int pInitialAnimation,
         Soldier.SoldierState pState, TreeAsset? pTree, Vector3 pPosition, Quaternion pRotation, SceneObject? pPatrolPoints,
@@ -55,7 +55,7 @@ public sealed class NetworkSpawnSoldierAtPoint : NetworkSpawner, IAreaBound
         return soldier;
     }
 
-    /// <summary>The same for several who patrol, and are added to a list.</summary>
+    /// <summary>Places several patrolling soldiers and adds them to a list.</summary>
     public static void Spawn(
         Template pPreFab, bool pKeepDisabled, SoldierType pType, EnumWeaponSoldier pMask, Weapon pWeapon, int pCount,
         List<Soldier>? pResult, Vector3 pPosition, Quaternion pRotation, Rect pMaxBound)
@@ -71,7 +71,7 @@ public sealed class NetworkSpawnSoldierAtPoint : NetworkSpawner, IAreaBound
 
     public override void Spawn()
     {
-        // Scenes say only about where he stands: it may turn out to be in a bush.
+        // The position in the scene is approximate, and may turn out to be inside a bush.
         if (!NavigationMesh.Current.FindNearest(Position, k_Search, out var place, k_Girth))
             place = Position;
         var template = m_PreFab ?? throw new InvalidOperationException($"{this} has nobody to place: set {nameof(m_PreFab)}.");

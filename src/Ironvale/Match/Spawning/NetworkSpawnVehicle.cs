@@ -5,27 +5,27 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Match;
 
-/// <summary>Places vehicles of the catalogue that drive and fight by themselves, at the points below it.</summary>
+/// <summary>Places vehicles of the catalogue, driven by bots, at the points below the spawner.</summary>
 public sealed class NetworkSpawnVehicle : NetworkSpawner, IAreaBound
 {
-    /// <summary>Empty for any vehicle, chosen anew for each point.</summary>
+    /// <summary>The id of the vehicle; empty for a random one at each point.</summary>
     public string m_VehicleID { get; set; } = "";
 
-    /// <summary>At how many of the points, chosen by chance; 0 for all.</summary>
+    /// <summary>The number of points that are used, chosen at random; 0 for all.</summary>
     public int m_MaxSpawn { get; set; }
 
-    /// <summary>Whether they count as targets of the mission.</summary>
+    /// <summary>Whether the vehicles are targets of the mission.</summary>
     public bool m_AddTargetNPC { get; set; } = true;
 
-    /// <summary>Whether the mission can't be won without them.</summary>
+    /// <summary>Whether the vehicles are important for the mission.</summary>
     public bool m_isPrimaryObjective { get; set; }
 
-    /// <summary>Whether they count as bosses.</summary>
+    /// <summary>Whether the vehicles are bosses.</summary>
     public bool m_AddTargetBos { get; set; }
 
     public int m_Layer { get; set; } = GameLayers.Vehicles;
 
-    /// <summary>The layers of their enemies.</summary>
+    /// <summary>The layers of the vehicles' enemies.</summary>
     public int m_objectLayerMask { get; set; } = Enemies.All;
 
     public Rect maxBound { get; set; }
@@ -62,7 +62,9 @@ public sealed class NetworkSpawnVehicle : NetworkSpawner, IAreaBound
         record.EnableMoviment();
     }
 
-    /// <summary>A vehicle from the pool may still bear the marks of its last use.</summary>
+    /// <summary>
+    /// Adds or removes a component that marks a target. A vehicle from the pool may still have one from its last use.
+    /// </summary>
     private static void Mark<T>(SceneObject tank, bool marked) where T : Component, new()
     {
         if (!marked)

@@ -2,12 +2,12 @@ using Ironvale.Combat.Vehicles;
 
 namespace Ironvale.Match;
 
-/// <summary>Places vehicles that look, on every peer, as the scene wants.</summary>
+/// <summary>Places vehicles with another model than their usual one, on every peer.</summary>
 public sealed class NetworkSpawnVehicleOther : NetworkSpawnPrefabInChield
 {
     public Template? m_PrefabRender { get; set; }
 
-    /// <summary>Names the template to show, instead of <see cref="m_PrefabRender"/>.</summary>
+    /// <summary>The name of the model's template, which is used instead of <see cref="m_PrefabRender"/>.</summary>
     public string m_PrefabRenderResources { get; set; } = "";
 
     protected override void InternalOnSpawn(SceneObject what)

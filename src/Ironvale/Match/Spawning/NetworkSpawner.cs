@@ -5,8 +5,8 @@ using Ironvale.Net;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Base of what a scene uses to place networked things. The server's match manager starts all that are enabled, and takes back
-/// what they have placed before a round begins anew.
+/// Base of components with which a scene places networked objects. The server's match manager starts all enabled spawners, and
+/// removes what they have placed before a level begins again.
 /// </summary>
 public abstract class NetworkSpawner : Component, INetworkSpawn
 {
@@ -36,7 +36,9 @@ public abstract class NetworkSpawner : Component, INetworkSpawn
 
     protected override void OnDisabled() => GameManager.s_NetworkSpawnInChield.Remove(this);
 
-    /// <summary>Takes one from the pool, to be set up and then shown with <see cref="NetServer.Spawn"/>.</summary>
+    /// <summary>
+    /// Takes an object from the pool. The caller sets it up and then shows it to clients with <see cref="NetServer.Spawn"/>.
+    /// </summary>
     protected SceneObject Take(Template template, SceneObject point)
     {
         var what = Pool.Require(GameConsts.PoolName).Take(template, point.Position, point.Rotation);
@@ -44,10 +46,10 @@ public abstract class NetworkSpawner : Component, INetworkSpawn
         return what;
     }
 
-    /// <summary>Remembers one that was taken elsewhere.</summary>
+    /// <summary>Adds an object that was taken from the pool by other code, so that <see cref="unSpawn"/> removes it.</summary>
     protected void Remember(SceneObject what) => m_spawnedObjects.Add(what);
 
-    /// <summary>The points below this object: all in their order, or so many by chance.</summary>
+    /// <summary>Returns the points below this object: all in their order, or a number of them at random.</summary>
     protected IReadOnlyList<SceneObject> ChoosePoints(int most)
     {
         SceneObject[] points = [.. Object.Children];

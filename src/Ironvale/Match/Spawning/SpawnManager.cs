@@ -1,6 +1,6 @@
 namespace Ironvale.Match;
 
-/// <summary>Hands out the <see cref="SpawnPoint"/>s among its children, which peers know by their order.</summary>
+/// <summary>Gives tanks the <see cref="SpawnPoint"/>s among its children. Messages name them by their index.</summary>
 public sealed class SpawnManager : Singleton<SpawnManager>
 {
     private const int k_Draws = 30;
@@ -18,11 +18,16 @@ public sealed class SpawnManager : Singleton<SpawnManager>
         }
     }
 
-    /// <summary>A random free one, which then counts as taken; null when none is free.</summary>
+    /// <summary>
+    /// Returns a random free spawn point and marks it as taken. Returns null when none is free. Nothing in the game uses it yet.
+    /// </summary>
     public SceneObject? GetRandomEmptySpawnPoint() => GetSpawnPointTransformByIndex(GetRandomEmptySpawnPointIndex());
 
-    /// <summary>The same by its index; -1 when none is free.</summary>
-    /// <param name="perilAt">Of a position: only places without any are taken, or else the one that has the least.</param>
+    /// <summary>Returns the index of a free spawn point and marks it as taken, or -1 when none is free.</summary>
+    /// <param name="perilAt">
+    /// Rates the danger at a position. A random point without danger is chosen, or else the one with the least. Null ignores
+    /// danger.
+    /// </param>
     public short GetRandomEmptySpawnPointIndex(Func<Vector3, float>? perilAt = null)
     {
         if (!FindFree())
@@ -32,7 +37,10 @@ public sealed class SpawnManager : Singleton<SpawnManager>
         return chosen;
     }
 
-    /// <summary>One that is at least so many metres away, if some draws find it; else any free one, which stays free.</summary>
+    /// <summary>
+    /// Returns a random free spawn point that is at least this many metres away, and marks it as taken. If none is found after
+    /// some draws, returns a nearer one, which stays free.
+    /// </summary>
     public short GetRandomEmptySpawnPointIndexFar(Vector3 from, float distance)
     {
         if (!FindFree())
@@ -51,18 +59,20 @@ public sealed class SpawnManager : Singleton<SpawnManager>
 
     public SpawnPoint GetSpawnPointByIndex(int index) => SpawnPoints[index];
 
-    /// <summary>Null for -1.</summary>
+    /// <summary>Returns the spawn point's object, or null for -1.</summary>
     public SceneObject? GetSpawnPointTransformByIndex(int index) =>
         index == -1 ? null : GetSpawnPointByIndex(index).SpawnPointTransform;
 
-    /// <summary>For a new beginning, before which all that stands there goes.</summary>
+    /// <summary>Marks all spawn points as free, before a level begins again and everything on them is removed.</summary>
     public void FreeAll()
     {
         foreach (var point in SpawnPoints)
             point.Clear();
     }
 
-    /// <summary>Looks at one after the other, since most often one of the first will do.</summary>
+    /// <summary>
+    /// Returns the free point with the least danger. It checks them one by one and stops at the first without any.
+    /// </summary>
     private short PickSafest(Func<Vector3, float> perilAt)
     {
         short safest = -1;

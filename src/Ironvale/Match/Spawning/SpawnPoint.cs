@@ -4,8 +4,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Match;
 
 /// <summary>
-/// A place where tanks enter the match: a trigger zone that counts what stands in it and can be damaged. It is free when
-/// nothing does and it wasn't handed out since it was last left.
+/// A place where tanks enter the match. It is a trigger zone that counts the damageable objects in it. The point is free when the
+/// zone is empty and the point isn't reserved for a tank.
 /// </summary>
 public sealed class SpawnPoint : Component, ITouchBegan, ITouchEnded
 {
@@ -18,13 +18,13 @@ public sealed class SpawnPoint : Component, ITouchBegan, ITouchEnded
 
     public bool IsEmptyZone => !m_isDirty && m_inside.Count == 0;
 
-    /// <summary>Marks it as handed out.</summary>
+    /// <summary>Reserves the point for a tank.</summary>
     public void SetDirty() => m_isDirty = true;
 
-    /// <summary>Takes back that it was handed out, unless somebody has come.</summary>
+    /// <summary>Ends the reservation, unless an object is in the zone.</summary>
     public void Release() => m_isDirty &= m_inside.Count > 0;
 
-    /// <summary>Stops counting an entity that has left, died or gone; one that isn't counted changes nothing.</summary>
+    /// <summary>Stops counting an object that has left the zone, died or disappeared. Does nothing if it isn't counted.</summary>
     public void Decrement(IHealth entity)
     {
         if (!entity.spawnPoints.Remove(this))
@@ -33,7 +33,7 @@ public sealed class SpawnPoint : Component, ITouchBegan, ITouchEnded
         m_isDirty &= m_inside.Count > 0;
     }
 
-    /// <summary>Counts nobody any more, as if all had left.</summary>
+    /// <summary>Stops counting all objects and ends the reservation.</summary>
     public void Clear()
     {
         foreach (var (entity, _) in m_inside)
@@ -44,7 +44,7 @@ public sealed class SpawnPoint : Component, ITouchBegan, ITouchEnded
 
     void ITouchBegan.OnTouchBegan(Touch touch)
     {
-        // Of an entity's many colliders the first stands for all.
+        // An entity may have many colliders; only the first one is counted.
         var root = touch.Other.Entity;
         if (root.Get<IHealth>() is not { } entity || root.GetInTree<Collider>() != touch.Other
             || entity.spawnPoints.Contains(this))

@@ -3,27 +3,27 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Match;
 
-/// <summary>Places something on this peer alone as long as it is enabled itself.</summary>
+/// <summary>Places an object on this peer only, while the component is enabled.</summary>
 public sealed class SpawnPrefabAtPoint : Component
 {
     public Template? m_PreFab { get; set; }
 
-    /// <summary>The thing's layer is the lowest one of these; with none it keeps its own.</summary>
+    /// <summary>A layer mask: the placed object gets its lowest layer. With 0 the object keeps its own.</summary>
     public int m_SetLayerPrefb { get; set; }
 
-    /// <summary>Whether it comes from the pool and returns there. A plain copy stays for good.</summary>
+    /// <summary>Whether the object comes from the pool and returns there. A plain copy isn't removed.</summary>
     public bool m_UsingPool { get; set; } = true;
 
-    /// <summary>Whether it moves with the point.</summary>
+    /// <summary>Whether the object moves with the point.</summary>
     public bool m_Parent { get; set; }
 
-    /// <summary>Where it is placed, if not here.</summary>
+    /// <summary>The point where the object is placed; null for this object's own position.</summary>
     public SceneObject? m_PrefabPosition { get; set; }
 
-    /// <summary>How it moves, if not as usual.</summary>
+    /// <summary>The object's animations; null for its usual ones.</summary>
     public AnimationGraph? m_Controller { get; set; }
 
-    /// <summary>What was placed; while there is something, nothing else is.</summary>
+    /// <summary>The placed object. While it exists, no other one is placed.</summary>
     [NotAuthored]
     public SceneObject? m_gameObject { get; set; }
 

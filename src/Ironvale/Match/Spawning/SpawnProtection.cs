@@ -1,8 +1,8 @@
 namespace Ironvale.Match;
 
 /// <summary>
-/// Spares newcomers: bots, soldiers and guns overlook a player who has just come to the battle, or back to it, until he has seen
-/// where he is. Once he fires they see him.
+/// Protects tanks that have just entered the battle or returned to it: bots, soldiers and guns ignore them for some seconds. The
+/// protection ends early when the tank fires.
 /// </summary>
 internal static class SpawnProtection
 {

@@ -2,7 +2,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>Closes a stage.</summary>
+/// <summary>Deactivates a stage of the level.</summary>
 public sealed class DisableObjetiveArea : ObjetiveAreaTask
 {
     protected override void OnStart() => FindArea()?.Object.Active = false;

@@ -2,15 +2,15 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>A step of a level's tree that concerns one stage.</summary>
+/// <summary>Base of tasks in a level's behaviour tree that concern one stage.</summary>
 public abstract class ObjetiveAreaTask : TreeTask
 {
-    /// <summary>Its place in the list.</summary>
+    /// <summary>The index of the stage in <see cref="ObjectiveList"/>.</summary>
     public Shared<int> CurrentObjective = 0;
 
     public Shared<List<ObjetiveArea>>? ObjectiveList;
 
-    /// <summary>Null when the list has no such place.</summary>
+    /// <summary>Returns the stage, or null if the list has no such index.</summary>
     protected ObjetiveArea? FindArea() =>
         ObjectiveList?.Value is { } all && CurrentObjective.Value >= 0 && CurrentObjective.Value < all.Count
             ? all[CurrentObjective.Value]

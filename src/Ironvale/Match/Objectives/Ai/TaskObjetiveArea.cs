@@ -2,7 +2,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>Opens a stage, and succeeds when all that is to be done there is achieved.</summary>
+/// <summary>Activates a stage, and succeeds when all of its objectives are achieved.</summary>
 public sealed class TaskObjetiveArea : ObjetiveAreaTask
 {
     private ObjetiveArea? m_ObjetiveArea;

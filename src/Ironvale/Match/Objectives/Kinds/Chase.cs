@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>The target has to be destroyed before it is where it wants to be.</summary>
+/// <summary>The player has to destroy the target before it reaches its zone.</summary>
 public sealed class Chase : KillLimit<TargetNpc>
 {
     public override string objectiveDescription => Strings.GetValue("Chase.Description");

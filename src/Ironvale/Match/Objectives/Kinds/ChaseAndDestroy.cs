@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>Several targets have to be destroyed before the first of them is where it wants to be.</summary>
+/// <summary>The player has to destroy several targets before the important one reaches its zone.</summary>
 public sealed class ChaseAndDestroy : TargetNpcKillLimit
 {
     public override string objectiveDescription => Strings.GetValue("ChaseAndDestroy.Description");

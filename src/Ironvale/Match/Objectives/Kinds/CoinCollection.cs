@@ -2,7 +2,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>So many coins have to be won in this play of the level.</summary>
+/// <summary>The player has to earn a number of coins in one play of the level.</summary>
 public sealed class CoinCollection : Objective
 {
     private int m_Collected;
@@ -32,8 +32,8 @@ public sealed class CoinCollection : Objective
             PlayerDataManager.Instance?.OnCurrencyChanged -= CountCoins;
     }
 
-    /// <param name="userID">Whose coins have changed.</param>
-    /// <param name="balance">All that the player has now. What is spent takes nothing from what was collected.</param>
+    /// <param name="userID">The player whose coins have changed.</param>
+    /// <param name="balance">The player's coins now. Spending coins doesn't reduce the number collected.</param>
     private void CountCoins(string userID, int balance)
     {
         if (userID != PlayerDataManager.Instance?.CurrentUserID)

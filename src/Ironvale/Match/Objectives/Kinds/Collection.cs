@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>So many zones have to be reached, such as the places where drop pods came down.</summary>
+/// <summary>The player has to reach a number of zones, such as the places where drop pods came down.</summary>
 public sealed class Collection : Objective
 {
     private int m_Collected;

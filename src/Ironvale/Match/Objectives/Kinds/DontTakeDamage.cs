@@ -2,17 +2,17 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>The player's health has to stay above a share of what it was.</summary>
+/// <summary>The player's health must not fall below a share of its full value.</summary>
 public sealed class DontTakeDamage : OnTakeDamageObjective
 {
-    /// <summary>1 forbids any damage.</summary>
+    /// <summary>The share of the full health; 1 forbids any damage.</summary>
     public float m_HealthRatio { get; set; } = 1;
 
     public override string objectiveDescription => m_HealthRatio == 1
         ? Strings.GetValue("DontTakeDamage.Any")
         : Strings.GetValue("DontTakeDamage.Above", (int)MathF.Round(m_HealthRatio * 100));
 
-    // The short text has to say how much health may be lost.
+    // With a share, the short text has to name it, so the full description is used.
     public override string objectiveSummary =>
         m_HealthRatio == 1 ? Strings.GetValue("DontTakeDamage.Summary") : objectiveDescription;
 

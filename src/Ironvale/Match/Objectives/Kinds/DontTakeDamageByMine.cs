@@ -3,7 +3,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>No mine may hurt the player.</summary>
+/// <summary>The player must not be damaged by a mine.</summary>
 public sealed class DontTakeDamageByMine : OnTakeDamageObjective
 {
     public override string objectiveDescription => Strings.GetValue("DontTakeDamageByMine.Description");

@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>The important target has to fall before any of the others does.</summary>
+/// <summary>The important target has to be destroyed before any other target is.</summary>
 public sealed class EscortUntilTargetDies : Objective
 {
     private bool m_FailedObjective;

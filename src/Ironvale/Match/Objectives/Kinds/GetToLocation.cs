@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>A zone has to be reached.</summary>
+/// <summary>The player has to reach a zone.</summary>
 public sealed class GetToLocation : Objective
 {
     public override string objectiveDescription => Strings.GetValue("GetToLocation.Description");

@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>The boss has to fall.</summary>
+/// <summary>The player has to destroy the boss.</summary>
 public sealed class KillBos : KillLimit<TargetBos>
 {
     public override string objectiveDescription => Strings.GetValue("KillBos.Description");

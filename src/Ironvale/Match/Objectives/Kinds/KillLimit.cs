@@ -1,13 +1,13 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>So many targets of a kind have to be destroyed.</summary>
+/// <summary>The player has to destroy a number of targets of one kind.</summary>
 public abstract class KillLimit<T> : Objective where T : Npc
 {
     private int m_CurrentKills;
 
     public int m_KillsForSuccess { get; set; } = 3;
 
-    /// <summary>Whether the first target is the important one and the others only escort it.</summary>
+    /// <summary>Whether the description names the other targets as the escort of an important one.</summary>
     public bool m_IsSecondaryEnemy { get; set; }
 
     public override string objectiveDescription => (m_KillsForSuccess, m_IsSecondaryEnemy) switch

@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>The player may pick nothing up.</summary>
+/// <summary>The player must not pick up any item.</summary>
 public sealed class NoPowerUp : Objective
 {
     private bool m_hearsOfItems;

@@ -1,4 +1,4 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>Targets of any kind.</summary>
+/// <summary>The player has to destroy a number of targets of any kind.</summary>
 public sealed class NpcKillLimit : KillLimit<Npc>;

@@ -1,4 +1,4 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>Targets on which the mission may depend.</summary>
+/// <summary>The player has to destroy a number of targets that can be important for the mission.</summary>
 public class TargetNpcKillLimit : KillLimit<TargetNpc>;

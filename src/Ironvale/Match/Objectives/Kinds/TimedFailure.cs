@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>The level has to be won in time. It counts as achieved unless it isn't.</summary>
+/// <summary>The player has to win the level in time. The objective counts as achieved until the time is over.</summary>
 public sealed class TimedFailure : TimedObjective
 {
     public override void OnRoundStart()

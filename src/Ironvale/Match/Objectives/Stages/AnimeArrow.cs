@@ -2,7 +2,7 @@ using Ironvale.Engine.Tweening;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>A marker that turns and hops in place, to be seen from afar.</summary>
+/// <summary>Makes a marker turn and jump, so that it is seen from afar.</summary>
 public sealed class AnimeArrow : Component
 {
     private Quaternion m_initialRotation;
@@ -24,7 +24,7 @@ public sealed class AnimeArrow : Component
             Tween.Of(this).Hop(Object, 1, 3, 2).Loop().Play();
     }
 
-    // By the end of the frame the marker stands in its place.
+    // The marker may be moved after it is enabled; at the end of the frame its position is final.
     protected override void OnEnabled() => StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, ExecuteLate));
 
     protected override void OnDisabled()

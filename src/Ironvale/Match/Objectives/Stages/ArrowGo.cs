@@ -4,11 +4,11 @@ using Ironvale.Engine.Audio;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// An arrow in the middle of the picture that points to the current stage of the level, and calls from time to time.
+/// An arrow in the middle of the screen that points to the current stage of the level and plays a sound from time to time.
 /// </summary>
 public sealed class ArrowGo : Component
 {
-    // It is aimed anew each time, not in between.
+    // Seconds between two updates of the arrow's direction.
     private const float k_Period = 20;
     private const float k_SoundSeconds = 3;
 
@@ -16,7 +16,7 @@ public sealed class ArrowGo : Component
 
     public AudioSource? m_AudioSource { get; set; }
 
-    /// <summary>Where the first active stage lies; without one, the ground below the arrow.</summary>
+    /// <summary>Returns the position of the first active stage. Without one, returns the ground below the arrow.</summary>
     public Vector3 NextPosition(Vector3 pArrowPosition)
     {
         foreach (var area in GameManager.Instance?.Object.Get<AssingObjetiveArea>()?.objetiveAreas ?? [])
@@ -27,7 +27,7 @@ public sealed class ArrowGo : Component
         return pArrowPosition with { Y = 0 };
     }
 
-    /// <summary>Lets the sound end with its current play.</summary>
+    /// <summary>Stops the sound at the end of its current play.</summary>
     public void stopPlayLoop() => m_AudioSource?.Loop = false;
 
     protected override void OnEnabled()

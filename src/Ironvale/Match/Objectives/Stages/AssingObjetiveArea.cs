@@ -3,16 +3,17 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// The stages of a level in their order. It sits beside the match manager; the scene's tree leads from one to the next.
+/// The stages of a level in their order. The component belongs on the match manager's object; the scene's behaviour tree
+/// activates one stage after the other.
 /// </summary>
 public sealed class AssingObjetiveArea : Component
 {
-    /// <summary>The scene's own tree.</summary>
+    /// <summary>The scene's own behaviour tree.</summary>
     public BehaviourTree? m_BehaviorTree { get; set; }
 
     public List<ObjetiveArea> objetiveAreas { get; set; } = [];
 
-    /// <summary>Leads back to the first stage.</summary>
+    /// <summary>Lets the tree begin again with the first stage.</summary>
     public void ResetBehaviorTreeGM()
     {
         if (m_BehaviorTree is { } tree)

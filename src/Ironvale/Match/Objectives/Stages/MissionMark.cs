@@ -2,21 +2,24 @@ using Ironvale.Combat.Damage;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>Hovers above what a level is about. While that is out of the picture, the display points at it.</summary>
+/// <summary>A mark above a target or place of the mission. While it is off the screen, the display points towards it.</summary>
 public sealed class MissionMark : Component
 {
     static MissionMark() => GameLoop.Resetting += s_List.Clear;
 
-    /// <summary>All that are shown.</summary>
+    /// <summary>All marks that are shown.</summary>
     public static List<MissionMark> s_List { get; } = [];
 
-    /// <summary>It follows the first of them that lives, and goes with the last; none for a place.</summary>
+    /// <summary>
+    /// The mark's targets. It follows the first living one, and is destroyed when none is left. Empty for a mark at a fixed
+    /// place.
+    /// </summary>
     [NotAuthored] public List<HealthCustom> Targets { get; } = [];
 
-    /// <summary>The one that it follows now.</summary>
+    /// <summary>The target that the mark follows now.</summary>
     public HealthCustom? Target => Targets.Find(static one => one.IsAlive() && one.Object.ActiveInTree && !one.IsDeath());
 
-    /// <summary>Removes the marks of all other targets. Those of places stay.</summary>
+    /// <summary>Removes the marks of all targets for which the condition is false. Marks at fixed places stay.</summary>
     public static void KeepThose(Predicate<SceneObject> matter)
     {
         foreach (var mark in s_List.FindAll(mark => mark.Targets.Count > 0 && !mark.Targets.Exists(one => matter(one.Object))))

@@ -4,24 +4,24 @@ using Ironvale.Match.Rules;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>A stage of a level: its objectives, where its enemies roam, and what leads them.</summary>
+/// <summary>A stage of a level, with its objectives, the area of its units and their behaviour tree.</summary>
 public sealed class ObjetiveArea : Component
 {
-    /// <summary>Seen from above.</summary>
+    /// <summary>The area in which the stage's units move, seen from above: x and z.</summary>
     public Rect RectAreaWander { get; set; }
 
     public List<Objective> objectives { get; set; } = [];
 
-    /// <summary>Key of the text that names what counts here; empty where the level's own goal says it.</summary>
+    /// <summary>The key of the text that describes the stage's task; empty where the level's own goal describes it.</summary>
     public string Task { get; set; } = "";
 
-    /// <summary>Leads this stage's units; null if nothing does.</summary>
+    /// <summary>The behaviour tree that leads the stage's units; null if there is none.</summary>
     public BehaviourTree? m_BehaviorTree { get; set; }
 
-    /// <summary>What lies below them keeps to the area.</summary>
+    /// <summary>The parents of units that stay within the area.</summary>
     public SceneObject[] m_Bounds { get; set; } = [];
 
-    /// <summary>Marks lead to nothing that counts no more.</summary>
+    /// <summary>Removes marks that lead to targets of earlier stages.</summary>
     protected override void OnEnabled()
     {
         if (GameManager.Instance?.rulesProcessor is SinglePlayerRulesProcessor { objectives: [var goal, ..] })

@@ -4,14 +4,12 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>
-/// Makes something a target of the mission: the objectives hear of its death if this device's player killed it.
-/// </summary>
+/// <summary>Makes a unit a target of the mission. Objectives are told when it is destroyed by this device's player.</summary>
 public class Npc : Component
 {
     private HealthCustom? m_Health;
 
-    /// <param name="pNetIDByEnemy">Net id of the killer.</param>
+    /// <param name="pNetIDByEnemy">The network id of the killer.</param>
     protected virtual bool Counts(uint pNetIDByEnemy) => NetObject.Find(pNetIDByEnemy) is { IsLocalPlayer: true };
 
     protected override void OnCreated()

@@ -1,12 +1,12 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>A target of which the mission may depend.</summary>
+/// <summary>A target that can be important for the mission.</summary>
 public sealed class TargetNpc : Npc
 {
-    /// <summary>Then its death counts also if the player didn't cause it.</summary>
+    /// <summary>Whether the target is important. Then its death counts even if the player didn't cause it.</summary>
     public bool isPrimaryObjective { get; set; }
 
-    /// <summary>Whether the mission depends on the thing to which that part belongs.</summary>
+    /// <summary>Whether the part belongs to an important target.</summary>
     public static bool IsPrimary(SceneObject part) => part.GetInAncestors<TargetNpc>() is { isPrimaryObjective: true };
 
     protected override bool Counts(uint pNetIDByEnemy) => isPrimaryObjective || base.Counts(pNetIDByEnemy);

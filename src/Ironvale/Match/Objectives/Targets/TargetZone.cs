@@ -2,18 +2,18 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>A place that a vehicle has to reach, or must not. It needs a trigger collider.</summary>
+/// <summary>A zone that vehicles have to reach, or must not reach. It needs a trigger collider.</summary>
 public sealed class TargetZone : Component, ITouchBegan
 {
-    /// <summary>The layers of those whom it notices.</summary>
+    /// <summary>The layers of objects that the zone notices.</summary>
     public int Visitors { get; set; } = Layers.Everything;
 
-    /// <summary>Whether the zone disappears with its first visitor.</summary>
+    /// <summary>Whether the zone disappears when the first object enters it.</summary>
     public bool IsPrize { get; set; }
 
     void ITouchBegan.OnTouchBegan(Touch touch)
     {
-        // Of an entity's many colliders the first stands for all.
+        // An entity may have many colliders; only the first one is noticed.
         var visitor = touch.Other.Entity;
         if (!Layers.Contains(Visitors, visitor.Layer) || visitor.GetInTree<Collider>() != touch.Other)
             return;

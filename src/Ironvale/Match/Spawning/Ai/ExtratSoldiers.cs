@@ -9,27 +9,27 @@ using Ironvale.Infantry.Ai;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Lets soldiers get out of a transport, one after the other. Out of one in the air they fall, and get up after a while.
+/// Lets soldiers get out of a transport one after the other. From a transport in the air they fall, and get up after a while.
 /// </summary>
 public sealed class ExtratSoldiers : TreeTask
 {
-    /// <summary>Seconds that one lies there who fell.</summary>
+    /// <summary>Seconds that a soldier lies on the ground after the fall.</summary>
     private const float k_TimeLying = 10;
 
     public Shared<Template>? PrefabSoldier;
     public Shared<int> NumberSoldiersToSpawn = 0;
     public Shared<SoldierType> SoldierType = Infantry.SoldierType.Military;
 
-    /// <summary>Whether the transport stands still for others too meanwhile.</summary>
+    /// <summary>Whether the transport's navigation agent is disabled while soldiers get out.</summary>
     public Shared<bool> DisableNavAgent = false;
 
-    /// <summary>Whether it can go on afterwards.</summary>
+    /// <summary>Whether the agent is enabled again afterwards.</summary>
     public Shared<bool> RestoreWhenDisableNavAgent = false;
 
-    /// <summary>Where the soldiers may go, seen from above; empty for anywhere.</summary>
+    /// <summary>The area in which the soldiers may move, seen from above; empty for anywhere.</summary>
     public Shared<Rect> MaxBounds = default(Rect);
 
-    /// <summary>What they may carry; what their kind carries by default.</summary>
+    /// <summary>The weapons that the soldiers may carry; by default those of their definition.</summary>
     public Shared<WeaponMask> SoldierWeapon = default(WeaponMask);
 
     private readonly NavigationPath m_nvm = new();

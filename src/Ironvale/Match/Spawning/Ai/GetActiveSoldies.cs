@@ -9,10 +9,10 @@ public sealed class GetActiveSoldies : TreeTask
     public Shared<SoldierType> TeamA = SoldierType.Military;
     public Shared<SoldierType> TeamB = SoldierType.Terrorist;
 
-    /// <summary>Gets how many of <see cref="TeamA"/> there are.</summary>
+    /// <summary>Receives the number of soldiers of <see cref="TeamA"/>.</summary>
     public Shared<int>? CountMilitary;
 
-    /// <summary>Gets how many of <see cref="TeamB"/> there are.</summary>
+    /// <summary>Receives the number of soldiers of <see cref="TeamB"/>.</summary>
     public Shared<int>? CountTerrorist;
 
     protected override TaskResult OnTick()

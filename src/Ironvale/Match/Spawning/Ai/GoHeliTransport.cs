@@ -2,7 +2,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Match;
 
-/// <summary>The same with a truck that waits, if there is one, whatever is to be sent.</summary>
+/// <summary>Like <see cref="GoTransport"/>, but uses a waiting truck if there is one, whatever the template is.</summary>
 public sealed class GoHeliTransport : GoTransport
 {
     protected override BehaviourTree? LocateBerraviorTree() => FindLandTransport();

@@ -11,43 +11,45 @@ using Ironvale.Net;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Has a transport bring soldiers to where the tanks fight: one that waits for orders, or else a new one that comes from afar and
-/// leaves again. It runs until they have got out, and always ends in failure, so that the tree goes on to what else there is to
-/// do.
+/// Sends a transport that brings soldiers to where the tanks fight. It is one that waits for orders, or else a new one that comes
+/// from afar and leaves again. The task runs until the soldiers have got out. It always ends with failure, so that the behaviour
+/// tree continues with its next task.
 /// </summary>
 public class GoTransport : TreeTask
 {
     private const string k_ExtractDone = "ExtractDone";
 
-    /// <summary>Seconds until it gives up.</summary>
+    /// <summary>Seconds until the task gives up.</summary>
     private const float m_MaxTimeOut = 60;
 
-    /// <summary>Metres around the middle of the tanks within which soldiers get out.</summary>
+    /// <summary>Metres around the middle of all tanks within which the soldiers get out.</summary>
     private const float k_DistIfInsideTank = 15;
 
     private const int k_Attempts = 20;
 
-    /// <summary>Metres from the middle of the map at which a new transport appears, and from the nearest tank.</summary>
+    /// <summary>
+    /// Greatest distance of a new transport from the middle of the map, and its least distance from the nearest tank, in metres.
+    /// </summary>
     private const float k_ArrivalDistance = 90;
     private const float k_LeastDistance = 50;
 
-    /// <summary>What to send.</summary>
+    /// <summary>The template of a new transport.</summary>
     public Shared<Template>? PrefabVehicle;
 
     public Shared<SoldierType> SoldierType = Infantry.SoldierType.Military;
 
-    /// <summary>How many it brings.</summary>
+    /// <summary>The number of soldiers.</summary>
     public Shared<int> MaxSoldier = 0;
 
-    /// <summary>Whether it returns to where it came from, rather than to <see cref="ReturnPoint"/>.</summary>
+    /// <summary>Whether the transport returns to where it came from, instead of to <see cref="ReturnPoint"/>.</summary>
     public Shared<bool> returnToInitialPosition = true;
 
     public Shared<Vector3> ReturnPoint = Vector3.Zero;
 
-    /// <summary>Where the soldiers may go, seen from above; empty for anywhere.</summary>
+    /// <summary>The area in which the soldiers may move, seen from above; empty for anywhere.</summary>
     public Shared<Rect> SoldierMaxBounds = default(Rect);
 
-    /// <summary>What they may carry; what their kind carries by default.</summary>
+    /// <summary>The weapons that the soldiers may carry; by default those of their definition.</summary>
     public Shared<WeaponMask> SoldierWeapon = default(WeaponMask);
 
     private readonly NavigationPath m_NavMeshPath = new();
@@ -96,7 +98,7 @@ public class GoTransport : TreeTask
             Remove(transport, m_netId);
     }
 
-    /// <summary>The tree of a transport that waits for orders, of the kind that is to be sent.</summary>
+    /// <summary>Returns the behaviour tree of a waiting transport of the template's kind, or null if there is none.</summary>
     protected virtual BehaviourTree? LocateBerraviorTree() => PrefabVehicle?.Value?.Original switch
     {
         { } prefab when prefab.Get<LandVehicle>() is not null => FindLandTransport(),
@@ -110,7 +112,7 @@ public class GoTransport : TreeTask
     protected static BehaviourTree? FindHeliTransport() =>
         FindIdle(static one => one.Get<Heli>() is { m_HeliType: HeliType.Transport });
 
-    /// <summary>Far from all tanks, or else as far as was found.</summary>
+    /// <summary>Returns a place that is far from all tanks and from which the transport can reach its goal.</summary>
     protected virtual Vector3 InitialPositioin(NavigationAgent? agent, Vector3 to)
     {
         var best = to;
@@ -158,7 +160,7 @@ public class GoTransport : TreeTask
         return nearest;
     }
 
-    // By then its pool may have given it to somebody else.
+    // The pool may have reused the transport; then it has another network id.
     private static void Remove(SceneObject transport, uint netId)
     {
         if (transport.IsAlive() && netId != NetObject.None && transport.Get<NetObject>()?.NetId == netId)
@@ -174,7 +176,7 @@ public class GoTransport : TreeTask
         return transport.Require<BehaviourTree>();
     }
 
-    /// <summary>Between the living tanks, where one can walk to the last of them.</summary>
+    /// <summary>Returns a place in the middle of the living tanks, from which the last of them can be reached.</summary>
     private static Vector3 GenerateExtractPoint(float distance)
     {
         var middle = Vector3.Zero;

@@ -2,7 +2,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Match;
 
-/// <summary>The same with a helicopter that waits, if there is one, whatever is to be sent.</summary>
+/// <summary>Like <see cref="GoTransport"/>, but uses a waiting helicopter if there is one, whatever the template is.</summary>
 public sealed class GoVehicleTransport : GoTransport
 {
     protected override BehaviourTree? LocateBerraviorTree() => FindHeliTransport();

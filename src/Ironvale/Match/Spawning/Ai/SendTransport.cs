@@ -5,23 +5,23 @@ using Ironvale.Infantry;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Whether a side may get more soldiers now: some are missing, the last ones came a while ago, and nobody stands where they
-/// appear.
+/// Succeeds when a side can get more soldiers: some are missing, the last ones came a while ago, and no unit is near the places
+/// where they appear.
 /// </summary>
 public sealed class SendTransport : ConditionTask
 {
-    /// <summary>Seconds between two waves.</summary>
+    /// <summary>The least number of seconds between two successes.</summary>
     public Shared<float> MinTimeToEvalute = 2;
 
     public Shared<int> MaxSoldier = 0;
     public Shared<int> NumCurrentSoldier = 0;
     public Shared<SoldierType> SoldierType = Infantry.SoldierType.Military;
 
-    /// <summary>Where they appear; one of the two is enough.</summary>
+    /// <summary>The places where soldiers appear. One of the two variables is enough.</summary>
     public Shared<SceneObject>? SpawnPosition;
     public Shared<List<SceneObject>>? SpawPositions;
 
-    /// <summary>Metres around these places in which nobody of <see cref="LayerMaask"/> may be.</summary>
+    /// <summary>Metres around the places in which no object of the layers in <see cref="LayerMaask"/> may be.</summary>
     public Shared<float> SoldierViewDistance = 0;
     public Shared<int> LayerMaask = 0;
 

@@ -7,23 +7,23 @@ using Ironvale.Infantry.Ai;
 
 namespace Ironvale.Match;
 
-/// <summary>Brings a side up to its strength: one soldier after the other appears and makes room for the next.</summary>
+/// <summary>Places a side's missing soldiers one after the other. Each one steps aside for the next.</summary>
 public sealed class SpawnSoldier : TreeTask
 {
     public Shared<int> MaxSoldier = 0;
     public Shared<int> NumCurrentSoldier = 0;
     public Shared<SoldierType> SoldierType = Infantry.SoldierType.Military;
 
-    /// <summary>Where they appear: at one of several places by chance, or else here.</summary>
+    /// <summary>The places where soldiers appear: a random one of <see cref="SpawPositions"/>, or else SpawnPosition.</summary>
     public Shared<SceneObject>? SpawnPosition;
     public Shared<List<SceneObject>>? SpawPositions;
 
     public Shared<Template>? PrefabSoldier;
 
-    /// <summary>Where they may go, seen from above; empty for anywhere.</summary>
+    /// <summary>The area in which the soldiers may move, seen from above; empty for anywhere.</summary>
     public Shared<Rect> MaxBounds = default(Rect);
 
-    /// <summary>What they may carry; what their kind carries by default.</summary>
+    /// <summary>The weapons that the soldiers may carry; by default those of their definition.</summary>
     public Shared<WeaponMask> SoldierWeapon = default(WeaponMask);
 
     private readonly NavigationPath m_nvm = new();
