@@ -110,7 +110,7 @@ public sealed partial class GameManager
 
     /// <summary>
     /// Returns the colour of a new player's tank. In a match without bots, players get the side that they have chosen. Otherwise
-    /// the rules choose the side, which keeps the sides even.
+    /// the rules choose the colour.
     /// </summary>
     private Color ChoosePlayersColor(Color wanted, TankManager? inPlaceOf) =>
         (Bots.Any() ? null : rulesProcessor?.FindSide(wanted))

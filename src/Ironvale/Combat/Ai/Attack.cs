@@ -5,20 +5,21 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Has the unit aim and fire at an enemy. A machine gun keeps this task running as long as it can begin a burst; anything
-/// else succeeds at once, while the unit still aims. Fails when it isn't ready, the enemy is out of reach
-/// or something stands in the line of fire.
+/// Makes the unit aim and fire at an enemy. With a machine gun the task runs as long as new bursts can begin. With other weapons
+/// it succeeds at once, while the unit still aims. It fails when the weapon isn't ready, the enemy is out of reach, or something
+/// stands in the line of fire.
 /// </summary>
 public sealed class Attack : TreeTask
 {
     public Shared<SceneObject>? Enemy;
 
     /// <summary>
-    /// How far ahead of a moving enemy it aims: 0 at where he is, 1 at where he will be if he goes on like that.
+    /// How far ahead of a moving enemy the unit aims: 0 aims at the enemy's present place, 1 at where the enemy will be when the
+    /// shot arrives.
     /// </summary>
     public Shared<float> Lead = 0;
 
-    /// <summary>Seconds for which a machine gun points beside whom it spares.</summary>
+    /// <summary>Seconds for which a machine gun keeps aiming beside a player that bots spare.</summary>
     private const float k_Burst = 0.8f;
 
     private AutoFire? m_autoFire;
@@ -49,7 +50,7 @@ public sealed class Attack : TreeTask
         var place = GunLaying.AimPointOf(enemy);
         if (Lead.Value > 0 && enemy.Get<ISpeed>() is { } mover && aim.shooting is { } gun)
             place += mover.currentSpeed * (Lead.Value * gun.TimeToHit(place));
-        // Guided missiles would follow him all the same.
+        // A shot that should miss is aimed at a place, because guided missiles would follow an enemy.
         return m_miss == Vector3.Zero ? aim.Fire(enemy, place) : aim.Fire(place + m_miss);
     }
 }

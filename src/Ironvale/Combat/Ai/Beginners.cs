@@ -3,22 +3,22 @@ using Ironvale.Match;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Bots go easy on players of the first rank: one at a time takes them on, and most of its shots go wide. Whoever fights well
-/// leaves that rank after a battle or two. Where people play together all are treated alike.
+/// Makes battles easier for players of the first rank: only one bot at a time attacks such a player, and most of its shots miss.
+/// Matches that other players can join are not changed.
 /// </summary>
 internal static class Beginners
 {
     private const int k_FirstRank = 1;
 
-    // The variable of the bots' tree.
+    // The variable in the bots' behaviour tree.
     private const string k_Enemy = "Enemy";
 
-    /// <summary>The share of shots that go wide, and by how many metres: a shell's blast reaches 3.</summary>
+    /// <summary>The share of shots that miss, and the metres by which they do. The blast of a shell reaches 3 metres.</summary>
     private const float k_WideShots = 0.75f;
     private const float k_LeastMiss = 4;
     private const float k_MostMiss = 6.5f;
 
-    /// <summary>Whether that unit is a bot that would better leave this one alone, since another bot fights him already.</summary>
+    /// <summary>Whether a bot should leave this player alone, because another bot already attacks the player.</summary>
     public static bool IsTaken(SceneObject beginner, SceneObject by)
     {
         if (!AreSpared(beginner, by))
@@ -32,13 +32,13 @@ internal static class Beginners
         return false;
     }
 
-    /// <summary>How far beside him the next shot goes.</summary>
+    /// <summary>Returns by how much the next shot misses the player: zero for a shot that hits.</summary>
     public static Vector3 DrawMiss(SceneObject beginner, SceneObject by)
     {
         var random = RandomSource.Shared;
         if (!AreSpared(beginner, by) || random.Fraction() > k_WideShots)
             return Vector3.Zero;
-        // What goes too far or not far enough meets him all the same.
+        // Shots miss to the side, because one that goes too far or falls short could still hit the tank.
         var aside = Vector3.Cross(Vector3.UnitY, beginner.Position - by.Position);
         return aside == Vector3.Zero ? aside
             : Vector3.Normalize(aside) * (random.Between(k_LeastMiss, k_MostMiss) * (random.Fraction() < 0.5f ? -1 : 1));

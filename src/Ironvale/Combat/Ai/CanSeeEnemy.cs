@@ -7,39 +7,41 @@ using Ironvale.Match;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Finds the nearest living enemy that the unit sees, those of preferred layers first.</summary>
+/// <summary>Finds the nearest living enemy that the unit sees. Enemies on preferred layers come first.</summary>
 public sealed class CanSeeEnemy : ConditionTask
 {
-    /// <summary>When set, only this one is looked for, dead or alive.</summary>
+    /// <summary>If set, the task only looks for this object, dead or alive.</summary>
     public Shared<SceneObject>? targetObject;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>The angle of view in degrees.</summary>
     public Shared<float> fieldOfViewAngle = 90;
 
-    /// <summary>Metres.</summary>
+    /// <summary>The range of view in metres.</summary>
     public Shared<float> viewDistance = 1000;
 
-    /// <summary>The unit's eye.</summary>
+    /// <summary>The position of the unit's eye, relative to the unit.</summary>
     public Shared<Vector3> offset = Vector3.Zero;
 
-    /// <summary>Where on the enemy to look.</summary>
+    /// <summary>The point on the enemy to look at, relative to the enemy.</summary>
     public Shared<Vector3> targetOffset = Vector3.Zero;
 
-    /// <summary>Gets the enemy, or nothing.</summary>
+    /// <summary>Receives the enemy that was found, or null.</summary>
     public Shared<SceneObject>? returnedObject;
 
     public Shared<SceneObject>[] ignoreTargets = [];
 
-    /// <summary>The layers of enemies that count; none for all.</summary>
+    /// <summary>The layers on which enemies are searched; 0 for all.</summary>
     public int objectLayerMask;
 
-    /// <summary>Layers that one looks through.</summary>
+    /// <summary>Layers that don't block the view.</summary>
     public int ignoreLayerMask = 1 << GameLayers.IgnoreRaycast;
 
-    /// <summary>Whether only enemies count at whom the unit's gun has a free line of fire.</summary>
+    /// <summary>Whether only enemies count that the unit's gun can hit from here.</summary>
     public Shared<bool> ForFire = false;
 
-    /// <summary>Masks: enemies of the first are preferred to those of the second, and so on; others don't count.</summary>
+    /// <summary>
+    /// Layer masks in order of preference. Enemies on other layers are ignored; an empty list has no preference.
+    /// </summary>
     public int[] PrioritAtck = [];
 
     private readonly List<(float Distance, int Order, SceneObject Entity)> m_near = [];
@@ -63,7 +65,9 @@ public sealed class CanSeeEnemy : ConditionTask
         return null;
     }
 
-    /// <summary>The nearest are looked for first, since a look costs more than all the rest.</summary>
+    /// <summary>
+    /// Finds the nearest visible enemy. The candidates are sorted first, because testing whether one is visible is expensive.
+    /// </summary>
     private SceneObject? FindNearest(int priority)
     {
         m_near.Clear();
@@ -91,10 +95,10 @@ public sealed class CanSeeEnemy : ConditionTask
         && (objectLayerMask == 0 || Layers.Contains(objectLayerMask, entity.Layer))
         && (priority == 0 || Layers.Contains(priority, entity.Layer))
         && !ignoreTargets.Holds(entity)
-        // Flashes and blasts are listed too.
+        // Effects are in the list too, but have no health.
         && entity.Get<IHealth>()?.IsDeath() == false
         && GameManager.AreEnemies(Object, entity)
-        // A gun that nobody mans harms nobody.
+        // A mounted gun only counts as an enemy while a soldier mans it.
         && entity.Get<IAttachedWeapon>()?.InUse != false
         && !SpawnProtection.Covers(entity)
         && !Beginners.IsTaken(entity, by: Object);

@@ -3,10 +3,10 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Whether there are coins about that nobody has taken yet.</summary>
+/// <summary>Whether there are coins near the unit that no player has taken yet.</summary>
 public sealed class CoinsAreNear : ConditionTask
 {
-    /// <summary>Metres.</summary>
+    /// <summary>The greatest distance in metres.</summary>
     public Shared<float> ViewDistance = 20;
 
     protected override TaskResult OnTick() =>

@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Stops half a metre short of its goal, as one does to eat or to work there.</summary>
+/// <summary>Moves the unit to half a metre before its goal, such as to eat or work there.</summary>
 public sealed class EathePoint : KvoSeek
 {
     private const float k_ArmLength = 0.5f;

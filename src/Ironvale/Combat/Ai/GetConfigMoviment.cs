@@ -3,14 +3,14 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Tells the tree once how fast its unit is, and where it may go if nobody has said so.</summary>
+/// <summary>Copies the unit's speeds into the tree's variables once, and sets a default area if the unit has none.</summary>
 public sealed class GetConfigMoviment : TreeTask
 {
     public Shared<float>? storeSpeed;
     public Shared<float>? storeTurnSpeed;
     public Shared<float>? storeTurretSpeed;
 
-    /// <summary>Seen from above.</summary>
+    /// <summary>The area in which the unit may move, seen from above: x and z.</summary>
     public Shared<Rect> MaxBound = default(Rect);
 
     protected override void OnWake()

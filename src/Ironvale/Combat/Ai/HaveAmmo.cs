@@ -3,7 +3,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Whether the unit's gun has anything left to fire.</summary>
+/// <summary>Whether the unit's gun has ammunition left.</summary>
 public sealed class HaveAmmo : ConditionTask
 {
     private const short k_Endless = -1;

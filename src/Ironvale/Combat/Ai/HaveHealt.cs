@@ -3,7 +3,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Whether the unit has more than so much health left.</summary>
+/// <summary>Whether the unit has more health than a limit.</summary>
 public sealed class HaveHealt : ConditionTask
 {
     public Shared<float> minHealt = 40;

@@ -3,7 +3,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Whether the unit is worse off than its enemy.</summary>
+/// <summary>Whether the unit has less health than its enemy.</summary>
 public sealed class HealtLessThanEnemy : ConditionTask
 {
     public Shared<SceneObject>? Enemy;

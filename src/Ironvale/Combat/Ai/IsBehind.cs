@@ -2,15 +2,15 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Whether an enemy is near and behind the unit, where he drives over what it drops.</summary>
+/// <summary>Whether an enemy is close behind the unit, where it would drive over a mine that the unit drops.</summary>
 public sealed class IsBehind : ConditionTask
 {
-    /// <summary>Degrees to each side of straight behind.</summary>
+    /// <summary>Degrees to each side of the direction straight back.</summary>
     private const float k_Angle = 60;
 
     public Shared<SceneObject>? Enemy;
 
-    /// <summary>Metres.</summary>
+    /// <summary>The greatest distance of the enemy in metres.</summary>
     public Shared<float> viewDistance = 20;
 
     protected override TaskResult OnTick()

@@ -2,19 +2,21 @@ using Ironvale.Engine.Navigation;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Ways over the navigation mesh, and places that can be reached on it.</summary>
+/// <summary>Finds paths on the navigation mesh, and places that can be reached on it.</summary>
 public static class KVONavMeshUtil
 {
     private const int k_Attempts = 20;
 
-    /// <summary>Fills the path, perhaps only as near to the goal as one gets. False when there is none at all.</summary>
+    /// <summary>
+    /// Finds a path, which may end at the nearest point to the goal that can be reached. Returns false when there is none.
+    /// </summary>
     public static bool GetPath(NavigationPath path, Vector3 from, Vector3 to, int areas) =>
         NavigationMesh.Current.FindPath(from, to, path, areas) != PathStatus.Invalid;
 
-    /// <summary>Metres; 0 for a path that doesn't exist.</summary>
+    /// <summary>Returns the length in metres, or 0 for an invalid path.</summary>
     public static float GetPathLength(NavigationPath path) => path.Status == PathStatus.Invalid ? 0 : path.Length;
 
-    /// <summary>Metres on foot from one point to another, or -1 when no path is found.</summary>
+    /// <summary>Returns the length in metres of the path between two points, or -1 when there is none.</summary>
     public static float GetPathLength(NavigationPath path, Vector3 from, Vector3 to, int areas) =>
         GetPath(path, from, to, areas) ? GetPathLength(path) : -1;
 
@@ -22,16 +24,17 @@ public static class KVONavMeshUtil
         GetRandomPosition(min, max, centre, ref position, null, 1, null, path);
 
     /// <summary>
-    /// Draws a walkable place around a centre. False, and the position as it was, when several attempts found none.
+    /// Chooses a random place on the mesh around a centre. Returns false and leaves the position as it was when no attempt finds
+    /// one.
     /// </summary>
-    /// <param name="min">One bound of the radius within which the place is drawn; equal bounds fix it.</param>
-    /// <param name="max">The other bound.</param>
-    /// <param name="centre">Where to look.</param>
-    /// <param name="position">Gets the place.</param>
-    /// <param name="destination">Must be reachable from there, if given.</param>
-    /// <param name="sampleDistance">How far from the mesh a drawn point may lie.</param>
-    /// <param name="isValid">Asked with the drawn point, which may lie beside the mesh.</param>
-    /// <param name="path">Is overwritten.</param>
+    /// <param name="min">One limit of the radius in which the place is chosen. Equal limits fix the radius.</param>
+    /// <param name="max">The other limit of the radius.</param>
+    /// <param name="centre">The centre of the search.</param>
+    /// <param name="position">Receives the place.</param>
+    /// <param name="destination">A point that must be reachable from the place; null for none.</param>
+    /// <param name="sampleDistance">How far from the mesh a chosen point may lie, in metres.</param>
+    /// <param name="isValid">Tests a chosen point, which may lie beside the mesh; null accepts all.</param>
+    /// <param name="path">A path object to work with; its content is overwritten.</param>
     public static bool GetRandomPosition(
         float min, float max, Vector3 centre, ref Vector3 position, Vector3? destination, float sampleDistance,
         Func<Vector3, bool>? isValid, NavigationPath path)

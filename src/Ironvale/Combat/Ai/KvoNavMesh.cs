@@ -2,20 +2,23 @@ using Ironvale.Engine.Navigation;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Notices when a unit that should be on its way gets nowhere.</summary>
+/// <summary>Detects when a moving unit is stuck.</summary>
 public sealed class KvoNavMesh
 {
     private SceneObject? m_gameObject;
     private Vector3 m_PreviusPos;
     private double m_lastcheckTime;
 
-    /// <summary>Seconds between two looks, at least.</summary>
+    /// <summary>The least number of seconds between two checks.</summary>
     public float TimeCheckArrestede { get; set; } = 1.5f;
 
-    /// <summary>Seconds without progress after which a unit is stuck for certain.</summary>
+    /// <summary>
+    /// Seconds without progress after which a unit counts as stuck, wherever it is. Before that it only does if a wall is in
+    /// front of it.
+    /// </summary>
     public float MaxStopedTime { get; set; } = 7;
 
-    /// <summary>Metres that count as progress.</summary>
+    /// <summary>The distance in metres that counts as progress.</summary>
     public float DistanceForArrestede { get; set; } = 0.5f;
 
     public NavigationAgent? navMeshAgent { get; private set; }
@@ -28,14 +31,14 @@ public sealed class KvoNavMesh
         navMeshAgent = unit.Get<NavigationAgent>();
     }
 
-    /// <summary>Begins to watch from here and now on.</summary>
+    /// <summary>Begins to measure the progress from the present place and time.</summary>
     public void OnStart()
     {
         m_lastcheckTime = Clock.GameTime;
         m_PreviusPos = m_gameObject!.Position;
     }
 
-    /// <summary>Whether the unit is stuck. It stays so until it has got away.</summary>
+    /// <summary>Whether the unit is stuck. It stays so until the unit has made progress.</summary>
     public bool IsArrested()
     {
         if (!Clock.HasPassed(m_lastcheckTime, TimeCheckArrestede))

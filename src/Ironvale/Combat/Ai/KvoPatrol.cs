@@ -2,5 +2,5 @@ using Ironvale.Engine.BehaviourTrees.Movement;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Goes from waypoint to waypoint. Fails without any.</summary>
+/// <summary>Moves the unit from waypoint to waypoint. Fails without waypoints.</summary>
 public sealed class KvoPatrol : Patrol;

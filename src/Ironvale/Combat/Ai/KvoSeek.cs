@@ -2,5 +2,5 @@ using Ironvale.Engine.BehaviourTrees.Movement;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Goes to an object or a place.</summary>
+/// <summary>Moves the unit to an object or a place.</summary>
 public class KvoSeek : Seek;

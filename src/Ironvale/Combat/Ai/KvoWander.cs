@@ -4,18 +4,18 @@ using Ironvale.Engine.Navigation;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Strolls about, only to places that can be reached, and turns elsewhere when it gets stuck.</summary>
+/// <summary>Moves the unit between random places that it can reach, and chooses another place when it gets stuck.</summary>
 public sealed class KvoWander : Wander
 {
     private const int k_Attempts = 19;
 
-    /// <summary>Seconds between two looks whether it is stuck.</summary>
+    /// <summary>Seconds between two checks whether the unit is stuck.</summary>
     public Shared<float> TimeCheckArrestede = 1.5f;
 
-    /// <summary>Seconds without progress after which it is stuck.</summary>
+    /// <summary>Seconds without progress after which the unit is stuck.</summary>
     public Shared<float> MaxStopedTime = 7;
 
-    /// <summary>Metres that count as progress.</summary>
+    /// <summary>The distance in metres that counts as progress.</summary>
     public Shared<float> DistanceForArrestede = 0.5f;
 
     private readonly KvoNavMesh m_KvoNavMesh = new();

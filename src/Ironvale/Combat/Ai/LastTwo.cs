@@ -3,10 +3,10 @@ using Ironvale.Match;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Whether only this tank and one other are left of all that players and bots drive.</summary>
+/// <summary>Whether this tank and one other are the last living tanks of the match.</summary>
 public sealed class LastTwo : ConditionTask
 {
-    /// <summary>Gets the other one, or nothing.</summary>
+    /// <summary>Receives the other tank, or null.</summary>
     public Shared<SceneObject>? Other;
 
     protected override TaskResult OnTick()

@@ -4,12 +4,14 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Has a bot place equipment behind it now and then: any of some kinds. Always succeeds.</summary>
+/// <summary>Makes a bot place a random piece of equipment from time to time. Always succeeds.</summary>
 public sealed class LaunchArtefact : TreeTask
 {
     public ArtefactType[] Kinds = [];
 
-    /// <summary>Seconds from one to the next, at least and at most. The first comes as late.</summary>
+    /// <summary>
+    /// The least and greatest number of seconds between two pieces. The first one comes after such a pause too.
+    /// </summary>
     public Shared<float> LeastPause = 20;
     public Shared<float> LongestPause = 60;
 
@@ -19,7 +21,7 @@ public sealed class LaunchArtefact : TreeTask
 
     protected override TaskResult OnTick()
     {
-        // Without room it tries again soon.
+        // If there is no room for the piece, the next tick tries again.
         if (Clock.GameTime >= m_next && Kinds.Length > 0
             && Object.Get<SecondaryWeapon>()?.Laucher(RandomSource.Shared.Pick(Kinds)) == true)
             Rest();

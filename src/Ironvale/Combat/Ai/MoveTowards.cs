@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Moves its object straight to a point, then switches itself off.</summary>
+/// <summary>Moves its object straight to a point, then disables itself.</summary>
 public sealed class MoveTowards : Component
 {
     private float m_speed;
@@ -9,9 +9,9 @@ public sealed class MoveTowards : Component
 
     public bool TargetIsSet { get; private set; }
 
-    /// <param name="target">In the world.</param>
+    /// <param name="target">The point, in world coordinates.</param>
     /// <param name="speed">Metres per second.</param>
-    /// <param name="arriveDistance">The square of the distance at which it has arrived.</param>
+    /// <param name="arriveDistance">The squared distance at which the object has arrived.</param>
     public void SetTarget(Vector3 target, float speed, float arriveDistance)
     {
         m_Target = target;

@@ -3,7 +3,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Fills the unit's gun up at once.</summary>
+/// <summary>Refills the unit's gun at once.</summary>
 public sealed class ReloadAmmo : TreeTask
 {
     protected override TaskResult OnTick()

@@ -3,7 +3,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Takes the unit out of the match.</summary>
+/// <summary>Removes the unit from the match.</summary>
 public sealed class RemoveNetInts : TreeTask
 {
     protected override void OnEnd() => Util.RemoveNetworkInstance(Object, pDestroy: false);

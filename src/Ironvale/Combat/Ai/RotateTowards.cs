@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Turns its object to face a point, then switches itself off.</summary>
+/// <summary>Turns its object to face a point, then disables itself.</summary>
 public sealed class RotateTowards : Component
 {
     private const float m_MinAgle = 0.1f;
@@ -10,7 +10,7 @@ public sealed class RotateTowards : Component
 
     public bool TargetIsSet { get; private set; }
 
-    /// <param name="target">In the world.</param>
+    /// <param name="target">The point, in world coordinates.</param>
     /// <param name="speed">Degrees per second.</param>
     public void SetTarget(Vector3 target, float speed)
     {

@@ -2,7 +2,7 @@ using Ironvale.Engine.Navigation;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Where to look next.</summary>
+/// <summary>Chooses the next place that the unit searches.</summary>
 public sealed partial class SearchEnemy
 {
     private const int k_Attempts = 20;

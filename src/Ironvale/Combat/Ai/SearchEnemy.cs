@@ -6,62 +6,67 @@ using Ironvale.Match;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Strolls about within bounds until the unit sees or hears somebody, which is a success.</summary>
+/// <summary>
+/// Moves the unit between random places within its area until it sees or hears an enemy. Then the task succeeds.
+/// </summary>
 public sealed partial class SearchEnemy : NavigationTask
 {
-    /// <summary>Metres to each next place.</summary>
+    /// <summary>The distance to each next place in metres.</summary>
     public Shared<float> wanderDistance = 10;
 
-    /// <summary>How much the direction changes: 0 is straight on, large values are any direction.</summary>
+    /// <summary>How much the direction changes: 0 goes straight on, large values allow any direction.</summary>
     public Shared<float> wanderRate = 1;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>The angle of view in degrees.</summary>
     public Shared<float> fieldOfViewAngle = 90;
 
-    /// <summary>Metres.</summary>
+    /// <summary>The range of view in metres.</summary>
     public Shared<float> viewDistance = 30;
 
     public Shared<bool> senseAudio = true;
 
-    /// <summary>Metres.</summary>
+    /// <summary>The range of hearing in metres.</summary>
     public Shared<float> hearingRadius = 30;
 
-    /// <summary>The unit's eye.</summary>
+    /// <summary>The position of the unit's eye, relative to the unit.</summary>
     public Shared<Vector3> offset = Vector3.Zero;
 
-    /// <summary>Where on an enemy to look.</summary>
+    /// <summary>The point on an enemy to look at, relative to the enemy.</summary>
     public Shared<Vector3> targetOffset = Vector3.Zero;
 
     /// <summary>Further layers of enemies, besides <see cref="objectLayerMask"/>.</summary>
     public Shared<int> externalLayerMask = 0;
 
-    /// <summary>How loud a sound must be, 1 being as loud as can be.</summary>
+    /// <summary>How loud a sound must be to be heard, from 0 to 1.</summary>
     public Shared<float> audibilityThreshold = 0.05f;
 
-    /// <summary>Gets the one who was noticed.</summary>
+    /// <summary>Receives the enemy that was noticed.</summary>
     public Shared<SceneObject>? returnedObject;
 
-    /// <summary>Where the unit may go, seen from above; empty for anywhere. Fails when only places outside are left.</summary>
+    /// <summary>
+    /// The area in which the unit may move, seen from above; empty for anywhere. The task fails when only places outside are
+    /// left.
+    /// </summary>
     public Shared<Rect> MaxBound = default(Rect);
 
-    /// <summary>Seconds between two looks whether it is stuck.</summary>
+    /// <summary>Seconds between two checks whether the unit is stuck.</summary>
     public Shared<float> TimeCheckArrestede = 1.5f;
 
-    /// <summary>Seconds without progress after which it is stuck.</summary>
+    /// <summary>Seconds without progress after which the unit is stuck.</summary>
     public Shared<float> MaxStopedTime = 7;
 
-    /// <summary>Metres that count as progress.</summary>
+    /// <summary>The distance in metres that counts as progress.</summary>
     public Shared<float> DistanceForArrestede = 0.5f;
 
     public Shared<SceneObject>[] ignoreTargets = [];
 
-    /// <summary>Layers that one looks through.</summary>
+    /// <summary>Layers that don't block the view.</summary>
     public int ignoreLayerMask = 1 << GameLayers.IgnoreRaycast;
 
-    /// <summary>The layers of enemies that count; none for all.</summary>
+    /// <summary>The layers on which enemies are searched; 0 for all.</summary>
     public int objectLayerMask;
 
-    /// <summary>Seconds between two looks around.</summary>
+    /// <summary>Seconds between two searches for enemies.</summary>
     private const float k_Blink = 0.15f;
 
     private readonly KvoNavMesh m_KvoNavMesh = new();
@@ -127,12 +132,18 @@ public sealed partial class SearchEnemy : NavigationTask
         return null;
     }
 
-    /// <summary>Flashes and blasts are listed too, and the dead matter only to those who ask for their layer.</summary>
+    /// <summary>
+    /// Whether the object can be an enemy. Effects have no health; dead units only count if their layer is in externalLayerMask,
+    /// as for zombies.
+    /// </summary>
     private bool IsWorthIt(SceneObject entity) => entity.Get<IHealth>() is { } health
         && (!health.IsDeath() || Layers.Contains(externalLayerMask.Value, entity.Layer))
         && !SpawnProtection.Covers(entity);
 
-    /// <summary>A unit that can't be brought back to where it can walk gives up its life.</summary>
+    /// <summary>
+    /// Puts the unit back onto the navigation mesh. If there is no mesh near, the unit is destroyed, since it could never move
+    /// again.
+    /// </summary>
     private bool ReturnToMesh()
     {
         var place = Vector3.Zero;

@@ -5,7 +5,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Goes where scenery stands between the unit and an enemy. Fails when there is no such place near enough.</summary>
+/// <summary>Moves the unit to a place that scenery hides from the enemy. Fails when there is none near enough.</summary>
 public sealed class TakeCover : NavigationTask
 {
     private const int k_Attempts = 12;
@@ -14,7 +14,7 @@ public sealed class TakeCover : NavigationTask
 
     public Shared<SceneObject>? Enemy;
 
-    /// <summary>Metres to the farthest place that is tried.</summary>
+    /// <summary>The greatest distance of the place in metres.</summary>
     public Shared<float> MaxDistance = 25;
 
     private readonly NavigationPath m_path = new();

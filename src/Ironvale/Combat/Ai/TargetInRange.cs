@@ -6,31 +6,33 @@ using Ironvale.Infantry;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Whether the unit's gun can hit an enemy from here; or, not asked for fire, whether the enemy is near enough.
+/// Whether the unit's gun can hit an enemy from here. With <see cref="ForFire"/> off, whether the enemy is within a distance.
 /// </summary>
 public sealed class TargetInRange : ConditionTask
 {
     private const float k_ViewBeyondReach = 10;
 
-    /// <summary>Metres within which fists hit.</summary>
+    /// <summary>The reach of bare hands in metres.</summary>
     private const float k_ArmsLength = 1.5f;
 
     public Shared<SceneObject>? Enemy;
 
-    /// <summary>Without fire: near to what. The unit itself when there is nothing.</summary>
+    /// <summary>
+    /// The object from which the distance is measured if <see cref="ForFire"/> is off; null for the unit itself.
+    /// </summary>
     public Shared<SceneObject>? ObjectReference;
 
     public Shared<bool> ForFire = true;
 
-    /// <summary>Without fire: how near, in metres.</summary>
+    /// <summary>The distance in metres if <see cref="ForFire"/> is off.</summary>
     public Shared<float> viewDistance = 30;
 
-    /// <summary>Gets the metres that the gun reaches.</summary>
+    /// <summary>Receives the range of the gun in metres.</summary>
     public Shared<float>? StoreMaxDistanceAttack;
 
     public Shared<Vector3> targetOffset = Vector3.Zero;
 
-    /// <summary>Layers that don't stop a shot.</summary>
+    /// <summary>Layers that don't block a shot.</summary>
     public int ignoreLayerMask = 1 << GameLayers.IgnoreRaycast;
 
     private Shooting? m_Shooting;
@@ -61,7 +63,8 @@ public sealed class TargetInRange : ConditionTask
             return false;
         var reaches = m_Shooting.TargetInRange(enemy.Position, out var reach);
         StoreMaxDistanceAttack?.Value = reach;
-        // A mounted missile is a thing of its own, which its launcher would hide the enemy from.
+        // The view begins at the muzzle, because a missile on its launcher is an object of its own, and the launcher would hide
+        // the enemy from it.
         return reaches && m_Shooting.lineOfFire.IsFree(enemy) && m_Shooting.GetFireTransform() is { } muzzle && Senses.CanSee(
             Object, Object.ToLocal(muzzle.Position), 360, reach + k_ViewBeyondReach, enemy, targetOffset.Value, ignoreLayerMask);
     }

@@ -3,7 +3,9 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Whether the unit's health has changed since this was last asked: somebody hurts it, or a comrade calls.</summary>
+/// <summary>
+/// Whether the unit's health has changed since the last check: an enemy has damaged the unit, or a comrade has alerted it.
+/// </summary>
 public sealed class UndeAttack : ConditionTask
 {
     private float m_health;

@@ -2,14 +2,14 @@ using Ironvale.Combat.Vehicles;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>Whoever is held by something and only pushes on stays there: he drives back a little and tries again.</summary>
+/// <summary>Frees a vehicle that is held by an obstacle: it drives back a little and then tries again.</summary>
 public sealed partial class BotMove
 {
-    /// <summary>Who gets less than so many metres ahead in so many seconds is held.</summary>
+    /// <summary>A vehicle that moves less than k_Headway metres in k_Patience seconds counts as held.</summary>
     private const float k_Headway = 0.5f;
     private const float k_Patience = 1.5f;
 
-    /// <summary>Seconds in which he drives back.</summary>
+    /// <summary>Seconds for which the vehicle drives back.</summary>
     private const float k_FreeingTime = 0.7f;
 
     private Vector3 m_LastPlace;
@@ -21,7 +21,7 @@ public sealed partial class BotMove
     {
         if (Clock.GameTime < m_FreeUntil)
             return new Vector2(0, m_FreeingThrottle);
-        // Lorries that wait for their escort have no speed.
+        // Lorries that wait for their escort have a speed of 0, and are not stuck.
         var isDriving = MathF.Abs(wish.Y) > k_TrackThrottle && vehicle.speed > 0;
         if (!isDriving || Vector3.DistanceSquared(Position, m_LastPlace) > k_Headway * k_Headway)
         {

@@ -2,17 +2,17 @@ using Ironvale.Combat.Mines;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>A bot remembers where it has laid its own mines and drives around them.</summary>
+/// <summary>Makes a bot drive around its own mines.</summary>
 public sealed partial class BotMove
 {
-    /// <summary>Metres ahead at which it begins to give way, and metres that it leaves between its hull and the mine.</summary>
+    /// <summary>Metres ahead at which the bot begins to avoid a mine, and the metres between its hull and the mine.</summary>
     private const float k_MineAhead = 8;
     private const float k_MineRoom = 2;
 
-    /// <summary>The way that it wants to go, turned aside where one of its mines lies on it.</summary>
+    /// <summary>Returns the wanted direction, turned aside if one of the bot's own mines lies ahead.</summary>
     private Vector3 AvoidOwnMines(Vector3 way, float width)
     {
-        // In a narrow place there may be no other way.
+        // A bot that hardly moves may be in a narrow place without another way, so it goes on.
         if (Clock.HasPassed(m_LastHeadway, k_Patience / 2))
             return way;
         var aside = new Vector3(way.Z, 0, -way.X);

@@ -6,28 +6,28 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Control;
 
 /// <summary>
-/// Drives a vehicle where its navigation agent wants to go, with the same inputs as a player's. It also decides whether others
-/// see the vehicle as an agent, as bots are, or as an obstacle.
+/// Drives a vehicle along the path of its navigation agent, with the same inputs as a player's. For other units' paths, a bot's
+/// vehicle is an agent, and a player's is an obstacle.
 /// </summary>
 public sealed partial class BotMove : KvoNetworkBehaviour
 {
-    /// <summary>Seconds in which a change of mind takes effect.</summary>
+    /// <summary>Seconds over which changes of the input are smoothed.</summary>
     private const float k_Smoothing = 0.15f;
 
-    /// <summary>The throttle at which tracks begin to turn a vehicle, and a little more.</summary>
+    /// <summary>The least throttle for a vehicle with tracks, just above the one at which it begins to turn.</summary>
     private const float k_TrackThrottle = 0.15f;
 
-    /// <summary>Metres from the vehicle within which it looks for a way.</summary>
+    /// <summary>Metres from the vehicle within which the navigation mesh is searched.</summary>
     private const float k_FarthestWay = 15;
 
-    /// <summary>As high as this or less its roof counts as lying on its side; 1 is upright.</summary>
+    /// <summary>The height of the vehicle's up direction below which it lies on its side or roof; 1 is upright.</summary>
     private const float k_TippedOver = 0.35f;
 
     private NavigationAgent? m_NavMeshAgent;
     private NavigationObstacle? m_NavMeshObstacle;
     private AutoFire? m_AutoFire;
 
-    // Turn and drive.
+    // The smoothed inputs: x turns, y drives.
     private Vector2 smoothDeltaPosition;
     private bool m_boot;
 
@@ -40,7 +40,7 @@ public sealed partial class BotMove : KvoNetworkBehaviour
         m_NavMeshAgent?.Enabled = pBot;
     }
 
-    /// <summary>The vehicle takes part in the match. Only the server's agents find ways.</summary>
+    /// <summary>Called when the vehicle takes part in the match. Agents are only enabled on the server.</summary>
     public void Enable()
     {
         if (isServer)
@@ -90,10 +90,10 @@ public sealed partial class BotMove : KvoNetworkBehaviour
 
     private Vector2 ReadWish(LandVehicle vehicle)
     {
-        // The vehicle is put back on its wheels as soon as its driver wants to drive, wherever to.
+        // Any drive input puts the vehicle back onto its wheels.
         if (Object.Up.Y < k_TippedOver)
             return Vector2.UnitY;
-        // Who must turn round to aim can't drive elsewhere meanwhile.
+        // A vehicle that aims with its hull has to stand while it aims.
         var isAiming = vehicle.AimsWithHull && m_AutoFire is { seekTarget: true };
         if (isAiming || m_NavMeshAgent is not { IsRunning: true } agent)
             return Vector2.Zero;
@@ -101,20 +101,21 @@ public sealed partial class BotMove : KvoNetworkBehaviour
             TakeAlong(agent);
         if (!agent.HasPath)
             return Vector2.Zero;
-        // Pushed to where no way leads, it first comes back to its agent.
+        // A vehicle that was pushed off the mesh first returns to its agent.
         var way = IsFarFrom(agent) ? agent.NextPosition - Position : agent.DesiredVelocity;
         if (way == Vector3.Zero)
             return Vector2.Zero;
         way = AvoidOwnMines(Vector3.Normalize(way), vehicle.bounds.Size.X);
         var wish = new Vector2(Vector3.Dot(way, Object.Right), Vector3.Dot(way, Object.Forward));
-        // Tracks don't turn a vehicle on the spot: with its goal right beside it, it would stand there for ever.
+        // Tracks can't turn a vehicle on the spot. With its goal right beside it, the vehicle would never move.
         if (vehicle.treadmills && MathF.Abs(wish.Y) < k_TrackThrottle)
             wish.Y = k_TrackThrottle;
         return wish;
     }
 
     /// <summary>
-    /// The agent goes ahead by itself: it comes back, as near as there are ways, when the vehicle can't follow.
+    /// The agent moves ahead by itself. When the vehicle can't follow, this moves the agent back to the vehicle, or to the
+    /// nearest place on the mesh.
     /// </summary>
     private void TakeAlong(NavigationAgent agent)
     {

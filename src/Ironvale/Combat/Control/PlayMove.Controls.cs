@@ -5,11 +5,12 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>What the player's controls do, once per frame.</summary>
+/// <summary>Applies the player's input to the vehicle, once per frame.</summary>
 public sealed partial class PlayMove
 {
     /// <summary>
-    /// Whether this player has opened the pause panel and uses his controls there. The keyboard is the first player's.
+    /// Whether this player has opened the pause panel, so that the device controls the panel instead of the vehicle. The keyboard
+    /// belongs to the first player.
     /// </summary>
     private bool IsAskedToLeave(PlayerActions actions) =>
         WindowsManager.Instance?.abandonGamePanel?.playerInputDevice is { } device
@@ -52,7 +53,9 @@ public sealed partial class PlayMove
         vehicle.m_TurretVInputValue = stick.Y;
     }
 
-    /// <summary>A short press fires the selected weapon when it ends, a long one selects the next.</summary>
+    /// <summary>
+    /// A short press fires the selected secondary weapon when the button is released; a long one selects the next weapon.
+    /// </summary>
     private void UseSecondaryWeapon(SecondaryWeapon carried, PlayerActions actions)
     {
         if (actions.SecondaryWeapon.WasPressed)

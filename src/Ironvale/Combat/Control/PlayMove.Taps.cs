@@ -7,7 +7,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>A tap on the ground aims there and fires by itself, and a cross marks the place meanwhile.</summary>
+/// <summary>Makes the gun aim and fire at a place that the player taps. A cross marks the place meanwhile.</summary>
 public sealed partial class PlayMove
 {
     private const int k_LayerGround = 1 << GameLayers.Ground;
@@ -15,33 +15,34 @@ public sealed partial class PlayMove
     private const float k_CrossLift = 0.1f;
 
     /// <summary>
-    /// Metres from an enemy's middle: taps that mean him, and those that mean a place near him, as where he drives to.
+    /// Metres between a tap and an enemy's middle: below k_OnTarget the shot aims at the enemy itself, below k_NearTarget at the
+    /// tapped place near the enemy.
     /// </summary>
     private const float k_OnTarget = 1.2f;
     private const float k_NearTarget = 4;
 
     private static readonly Wait k_CrossDelay = Wait.Seconds(0.7);
 
-    // Fingers that came down on the interface mean nothing else until they come down anew.
+    // The ids of fingers that touched the interface first. They are ignored until they touch the screen again.
     private readonly List<int> m_IgnoreFinq = [];
     private SceneObject? m_cross;
     private Routine? m_refCoHideCross;
 
-    /// <summary>Whether a tap on the ground aims and fires by itself.</summary>
+    /// <summary>Whether tapping the ground makes the gun aim and fire.</summary>
     [NotAuthored] public bool enableAutoFire { get; set; }
 
-    /// <summary>Whether something of the interface lies there.</summary>
+    /// <summary>Whether a part of the interface lies at a point of the screen.</summary>
     public static bool IsPointerOverUIObject(Vector2 position) =>
         TouchJoystick.Instance?.InsideControl(position) == true
         || (WindowsManager.InstanceExists && WindowsManager.IsPointerOverUIObject(position));
 
-    /// <summary>Whether the mouse or a finger has just come down on the battlefield.</summary>
+    /// <summary>Whether the mouse or a finger has just pressed on the battlefield.</summary>
     public static bool IsGroundTapped() =>
         (Mouse.WasPressed() && !IsPointerOverUIObject(Mouse.Position))
         || TouchScreen.Touches.Any(static touch =>
             touch.Phase == TouchPhase.Began && !IsPointerOverUIObject(touch.Position));
 
-    /// <summary>Marks the ground at or below a place.</summary>
+    /// <summary>Shows the cross on the ground at or below a place.</summary>
     public void ShowCross(Vector3 at)
     {
         if (!m_cross.IsAlive())
@@ -65,7 +66,10 @@ public sealed partial class PlayMove
         }
     }
 
-    /// <summary>In each frame: a thumb takes its stick while the other one fires, or before the tank may drive.</summary>
+    /// <summary>
+    /// Remembers which fingers begin on the interface. Called in every frame, because a finger can touch a stick while another
+    /// one fires, or before the tank may drive.
+    /// </summary>
     private void NoticeFingers()
     {
         foreach (var touch in TouchScreen.Touches)
@@ -85,7 +89,7 @@ public sealed partial class PlayMove
         var ray = camera.ScreenToRay(pixel);
         if (!Probe.Ray(ray.Origin, ray.Direction, k_MaxDistRain, k_LayerGround, out var hit) || hit.Collider.Entity == Object)
             return;
-        // Who only taps is there, too.
+        // A player who only taps is active too.
         updateLastInput(pForce: true);
         if (FindTapped(gun, ray, out var aside) is { } enemy)
             aimer.Fire(enemy, aside < k_OnTarget ? GunLaying.AimPointOf(enemy) : hit.Point);
@@ -94,7 +98,10 @@ public sealed partial class PlayMove
         ShowCross(hit.Point);
     }
 
-    /// <summary>The enemy on whom the tap fell, or next to whom, and how many metres beside his middle.</summary>
+    /// <summary>
+    /// Returns the enemy nearest to the tap, if any is near enough, and the distance between the tap and the enemy's middle in
+    /// metres.
+    /// </summary>
     private static SceneObject? FindTapped(Shooting gun, Ray ray, out float aside)
     {
         SceneObject? nearest = null;
@@ -112,7 +119,7 @@ public sealed partial class PlayMove
         return nearest;
     }
 
-    /// <summary>Shows the cross while the gun is busy with its target, and a little longer.</summary>
+    /// <summary>Shows the cross while the gun aims, and a little longer.</summary>
     private void FollowSeeking()
     {
         if (!m_cross.IsAlive() || m_AutoFire is null)

@@ -7,7 +7,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>Gives the vehicle what its player has bought for it.</summary>
+/// <summary>Applies the upgrades and equipment that the player has bought for the vehicle.</summary>
 public sealed partial class PlayMove
 {
     private const float k_DroneDelay = 0.7f;
@@ -16,7 +16,7 @@ public sealed partial class PlayMove
     private readonly NavigationPath m_nvm = new();
     private bool m_applyUpgrade;
 
-    /// <summary>Once per vehicle, or again with force.</summary>
+    /// <summary>Applies the upgrades once per vehicle, or again with pForce.</summary>
     public void applyUpgrades(bool pForce)
     {
         if ((m_applyUpgrade && !pForce) || PlayerDataManager.Instance is not { } player || m_LandVehicle is not { } vehicle)
@@ -45,7 +45,7 @@ public sealed partial class PlayMove
         ReplaceInstanceItensInSlot(items);
     }
 
-    /// <summary>Each round begins with all that there is room for, and with no more than that.</summary>
+    /// <summary>Loads the secondary weapons. At the start of a later round they are refilled to the present capacity.</summary>
     private void Load(TankTypeDefinition vehicle, ArtefactDefinition[] equipment, bool isAgain)
     {
         if (!isAgain)
@@ -57,11 +57,11 @@ public sealed partial class PlayMove
         secondaryWeapon?.RestoreCountSecondaryWeapons();
     }
 
-    /// <summary>Makes what appears by itself for the equipped items, and removes what was made for others.</summary>
+    /// <summary>Creates the equipment that appears by itself, such as drones, and removes what is no longer equipped.</summary>
     public void ReplaceInstanceItensInSlot(IReadOnlyList<IItemUpgrade> pItems)
     {
         var wanted = pItems.OfType<ItemUpgradeArtefact>().ToList();
-        // What a booster and an item both bring is there once, in the first round too.
+        // A piece of equipment that both a booster and an item bring is created once.
         var made = ArtefactLibrary.GetAutoCreateInstancesSlot(NetId, pAutoCreate: true)!;
         for (var i = made.Count - 1; i >= 0; i--)
         {

@@ -6,16 +6,16 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>Lets a player of this device drive a vehicle. On other peers it does nothing.</summary>
+/// <summary>Lets a player of this device drive a vehicle. It does nothing on other peers.</summary>
 public sealed partial class PlayMove : KvoNetworkBehaviour
 {
-    /// <summary>Seconds that the button of the secondary weapon is held to change it instead of firing it.</summary>
+    /// <summary>Seconds after which a press of the secondary weapon's button changes the weapon instead of firing it.</summary>
     private const float k_TimeHoldButtonToChangeSecWeapon = 0.7f;
 
-    /// <summary>Seconds for which a player is told that there is no room for his equipment.</summary>
+    /// <summary>Seconds for which the message is shown that there is no room for the equipment.</summary>
     private const float k_TellNoRoom = 2.5f;
 
-    /// <summary>A turret stick pushed no farther rests.</summary>
+    /// <summary>Smaller movements of the turret's stick are ignored.</summary>
     private const float k_TurretDeadZone = 0.03f;
 
     private LandVehicle? m_LandVehicle;
@@ -25,10 +25,10 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
     private bool m_ButtonB_Press;
     private float m_time_ButtonB_Press;
 
-    /// <summary>Raised when a vehicle has become a player's of this device.</summary>
+    /// <summary>Raised when a player of this device has got the vehicle.</summary>
     public event Action<PlayMove>? EventOnStartLocalPlayer;
 
-    /// <summary>Through which its driver hears the match.</summary>
+    /// <summary>The listener at the vehicle, through which its player hears the match.</summary>
     public AudioListener? audioListener { get; set; }
 
     public AudioClip? m_ClipChangeSecWeapon { get; set; }
@@ -37,7 +37,7 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
 
     public PlayerInput? playerInput { get; private set; }
 
-    /// <summary>Whether the player's input moves the vehicle now.</summary>
+    /// <summary>Whether the player's input controls the vehicle now.</summary>
     [NotAuthored]
     public bool enableMoviment
     {
@@ -50,10 +50,10 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
         }
     }
 
-    /// <summary>Game time at which the player last did something.</summary>
+    /// <summary>The game time at which the player last used a control.</summary>
     public float lastInputState { get; private set; }
 
-    /// <summary>For a new life.</summary>
+    /// <summary>Resets the time of the last input when the vehicle comes back.</summary>
     public void SetDefaults() => updateLastInput(pForce: true);
 
     protected override void OnCreated()
@@ -109,7 +109,7 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
 
     private void updateLastInput(bool pForce)
     {
-        // Whoever joins a running match may drive before the input is there.
+        // Players who join a running match may drive before their input devices are assigned.
         if (pForce || playerInput?.PlayerActions is { AnyInUse: true })
             lastInputState = (float)Clock.GameTime;
     }

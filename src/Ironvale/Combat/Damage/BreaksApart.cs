@@ -4,27 +4,27 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// Cover that shells wear down: when its health is gone, each peer shows its ruin instead, and the way is free. Taken from the
-/// pool again it is whole.
+/// Cover that can be destroyed. When its health is gone, each peer shows the ruin instead, and vehicles can pass. It is whole
+/// again when it is reused from the pool.
 /// </summary>
 public sealed class BreaksApart : Component
 {
     private HealthCustom m_Health = null!;
 
-    /// <summary>What stands there at first, with its colliders.</summary>
+    /// <summary>The intact object with its colliders.</summary>
     public SceneObject Whole { get; set; } = null!;
 
-    /// <summary>What is left of it.</summary>
+    /// <summary>The object that is shown after the destruction.</summary>
     public SceneObject Ruin { get; set; } = null!;
 
-    /// <summary>Is played when it falls.</summary>
+    /// <summary>The effect of the destruction.</summary>
     public Template? Collapse { get; set; }
 
     protected override void OnCreated()
     {
         m_Health = Object.Require<HealthCustom>();
         m_Health.onDeath += (_, _) => Fall();
-        // Who joins late hears of no death.
+        // Clients that join later don't get the event of the death, but they get the health.
         m_Health.onChangeHealth += () =>
         {
             if (m_Health.IsDeath())

@@ -13,7 +13,7 @@ public sealed partial class Health
     private SceneObject? m_Smoke;
     private SceneObject? m_SmokePos;
 
-    /// <summary>Where smoke comes out; the vehicle itself unless its look says otherwise.</summary>
+    /// <summary>The place of the smoke; the vehicle itself unless its model has another one.</summary>
     [NotAuthored]
     public SceneObject? smokePos
     {

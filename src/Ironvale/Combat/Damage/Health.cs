@@ -8,14 +8,16 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Combat.Damage;
 
-/// <summary>The health of a vehicle: with a bar above it, smoke when it is badly damaged and an explosion at its death.</summary>
+/// <summary>
+/// The health of a vehicle, with a bar above it, smoke when it is badly damaged and an explosion when it is destroyed.
+/// </summary>
 public sealed partial class Health : HealthCustom
 {
     private SceneObject? m_HealthBar;
 
     public Template? m_PrefabHealthBar { get; set; }
 
-    /// <summary>Shown and heard when it dies.</summary>
+    /// <summary>The effect and sound of the vehicle's destruction.</summary>
     public Template? m_ExplosionPrefab { get; set; }
 
     protected override void OnCreated()

@@ -16,21 +16,24 @@ public partial class HealthCustom
     private readonly Action<byte> CallRpcPlaySoundTakeDamage;
     private readonly Action<ushort, ushort> CallCmdSendAddOnToServer;
 
-    /// <summary>On every peer, once per death.</summary>
+    /// <summary>Raised on every peer, once per death.</summary>
     public event dlgOnDeath? onDeath;
 
-    /// <summary>On every peer, for damage that the shield did not take.</summary>
+    /// <summary>Raised on every peer for damage that the shield did not take.</summary>
     public event dlgOnTakeDamage? onTakeDamage;
 
-    /// <summary>One of them sounds whenever it is hurt.</summary>
+    /// <summary>The sounds of damage; a random one is played each time.</summary>
     public AudioClip[] takeDamageAudio { get; set; } = [];
 
-    /// <summary>The same for less than a tenth of its health, as bullets take; none where all that hurts sounds alike.</summary>
+    /// <summary>
+    /// The sounds of damage below a tenth of the full health, such as by bullets. Empty if all damage uses <see
+    /// cref="takeDamageAudio"/>.
+    /// </summary>
     public AudioClip[] takeScratchAudio { get; set; } = [];
 
     public AudioSource? m_AudiorSourcer { get; set; }
 
-    /// <summary>On the server: who hurt it last.</summary>
+    /// <summary>On the server: the unit that caused the last damage.</summary>
     [NotAuthored] public SceneObject? m_LastEnemyAttack { get; set; }
 
     public virtual void TakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType)
@@ -54,7 +57,7 @@ public partial class HealthCustom
         CallRpcOnTakeDamage(pAmount, pByEnemy, pWeaponType);
     }
 
-    /// <summary>On the server: kills it after so many seconds, at once for 0 or less.</summary>
+    /// <summary>On the server: destroys the unit after a number of seconds, or at once for 0 or less.</summary>
     public void StartSelfDestory(float pDelay)
     {
         if (!Only.OnServer())
@@ -65,26 +68,26 @@ public partial class HealthCustom
             InternalSelfDestory();
     }
 
-    /// <summary>On the server: kills it at once, whatever its shield.</summary>
+    /// <summary>On the server: destroys the unit at once, despite its shield.</summary>
     public void InternalSelfDestory() => TakeDamage(float.MaxValue, null, Weapon.none);
 
-    /// <summary>Tells the listeners of this peer alone.</summary>
+    /// <summary>Calls the listeners on this peer only.</summary>
     public void callOnTakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(onTakeDamage))
             Guard.Call((listener, pAmount, pByEnemy, pWeaponType), static c => c.listener(c.pAmount, c.pByEnemy, c.pWeaponType));
     }
 
-    /// <summary>Tells the listeners of this peer alone.</summary>
+    /// <summary>Calls the listeners on this peer only.</summary>
     public void callOnDeathServer(uint pNetIDByEnemy, Weapon pWeaponType)
     {
-        // The match counts on hearing of every death, whatever goes wrong in an effect or a script.
+        // The match's rules must learn of every death, so an exception in one listener must not stop the others.
         Guard.Call((health: this, pNetIDByEnemy, pWeaponType), static c => c.health.OnDeath(c.pNetIDByEnemy, c.pWeaponType));
         foreach (var listener in Delegate.EnumerateInvocationList(onDeath))
             Guard.Call((listener, pNetIDByEnemy, pWeaponType), static c => c.listener(c.pNetIDByEnemy, c.pWeaponType));
     }
 
-    /// <summary>What its own kind does at its death, before all listeners.</summary>
+    /// <summary>Handles the death before the listeners of <see cref="onDeath"/> are called.</summary>
     protected virtual void OnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
     {
         ClearCurrentSpawnPoint();
@@ -93,7 +96,8 @@ public partial class HealthCustom
     }
 
     /// <summary>
-    /// Shots hurt neither comrades nor the one who fired, unless that is switched on; one's own mines always do.
+    /// Whether the damage is ignored. Unless friendly fire is on, shots don't damage allies or the unit that fired, but a unit's
+    /// own mines do damage it.
     /// </summary>
     private bool IsSpared(SceneObject? pByEnemy, Weapon pWeaponType) =>
         !KvRemoteSettings.FriendlyFire && pByEnemy.Alive() is { } enemy
@@ -109,7 +113,7 @@ public partial class HealthCustom
     {
         if (m_AudiorSourcer is null || takeDamageAudio.Length == 0)
             return;
-        // One number for both lists, the scratches last.
+        // The index covers both lists: first takeDamageAudio, then takeScratchAudio.
         var index = takeScratchAudio.Length > 0 && amount < startingHealth * k_scratch
             ? takeDamageAudio.Length + RandomSource.Shared.Whole(0, takeScratchAudio.Length)
             : RandomSource.Shared.Whole(0, takeDamageAudio.Length);
@@ -121,7 +125,8 @@ public partial class HealthCustom
 
     private void RpcEventOnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
     {
-        // The server's next update says the same. It comes too late for whoever asks now, and never for what is removed.
+        // The server's next update also contains the death. It would come too late for listeners that check now, and never for an
+        // object that is removed.
         if (!NetServer.IsActive)
             m_Dead.SetQuietly(true);
         callOnDeathServer(pNetIDByEnemy, pWeaponType);

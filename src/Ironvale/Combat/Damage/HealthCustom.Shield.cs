@@ -8,21 +8,21 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Damage;
 
-/// <summary>The shield, which takes damage before the health does, and the bubble that shows it.</summary>
+/// <summary>The shield, which takes damage before the health does, and the bubble around the unit that shows it.</summary>
 public partial class HealthCustom
 {
     private const float k_BubbleFadeTime = 2;
 
     /// <summary>
-    /// The owner's client asks the server for a shield, its level given by <see cref="NetworkUtil.Compress"/>. A host gets it at
-    /// once.
+    /// On the owner's client: asks the server for a shield. The level is packed with <see cref="NetworkUtil.Compress"/>. A host
+    /// gets it at once.
     /// </summary>
     public readonly Action<ushort> CallCmdSetShieldLevel;
 
     private readonly Allowance m_Mending = new();
     private shield? m_Shield;
 
-    // Negative while the owner's client says nothing of it.
+    // The shield's level before the owner's client changed it in this frame; negative if it hasn't.
     private float m_ShieldBeforeMending = -1;
 
     /// <summary>Raised with the shield's level as a share of the starting health.</summary>
@@ -34,14 +34,14 @@ public partial class HealthCustom
 
     public void SetShieldLevel(float pLevel) => shieldLevel = pLevel;
 
-    /// <summary>For a new model. Clients may hear of a shield before they know around what it is.</summary>
+    /// <summary>Adapts the bubble to a new model. A client may receive the shield before the model.</summary>
     public void FitShield()
     {
         if (m_Shield.IsAlive())
             m_Shield.Fit(MeasureModel());
     }
 
-    /// <summary>What the shield leaves of the damage.</summary>
+    /// <summary>Takes damage from the shield, and returns the rest.</summary>
     private float TakeByShield(float pAmount)
     {
         if (m_ShieldLevel <= 0)
@@ -78,7 +78,7 @@ public partial class HealthCustom
         glueHelper.AddGlueCenter(Object, bubble);
     }
 
-    /// <summary>Its longest side in metres.</summary>
+    /// <summary>Returns the length of the model's longest side in metres.</summary>
     private float MeasureModel()
     {
         var size = Object.Get<RenderBase>()?.render.Alive()?.GetBounds(pIgnoreInactive: false).Size ?? Vector3.One;
@@ -107,8 +107,8 @@ public partial class HealthCustom
     }
 
     /// <summary>
-    /// The level that a client's equipment can have reached. The first one after a broken shield is the full one, for the
-    /// bubble's sake, and the true one follows with the same packet; so how much was gained is looked at afterwards.
+    /// Limits the level that a client requests to what its equipment can restore. After a broken shield the client first sends
+    /// the full level, to show the bubble, and then the real one in the same packet; so the gain is only checked afterwards.
     /// </summary>
     private float MendByEquipment(float pLevel)
     {

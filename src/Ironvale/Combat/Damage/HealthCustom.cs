@@ -8,7 +8,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// Health, armour and shield of a networked thing. Only the server hurts it; every peer hears of its death exactly once.
+/// Health, armour and shield of a networked object. Only the server deals damage; every peer gets the event of the death exactly
+/// once.
 /// </summary>
 public partial class HealthCustom : KvoNetworkBehaviour, IHealth
 {
@@ -35,10 +36,10 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
 
     public event Action? onChangeHealth;
 
-    /// <summary>What it has at every start.</summary>
+    /// <summary>The health after each reset.</summary>
     public float startingHealth { get; set; } = 100;
 
-    /// <summary>The shield that it has at every start.</summary>
+    /// <summary>The shield after each reset.</summary>
     public float defaultShieldLevel { get; set; }
 
     public float armor { get; set; }
@@ -49,7 +50,7 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
 
     [NotAuthored] public float currentHealth { get => m_currentHealth; set => m_currentHealth.Change(value); }
 
-    /// <summary>-1 unless the rules count lives.</summary>
+    /// <summary>The remaining lives; -1 if the rules don't count them.</summary>
     [NotAuthored] public sbyte lives { get => m_Lives; set => m_Lives.Change(value); }
 
     protected override float SendInterval => 0.2f;
@@ -64,10 +65,10 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
             currentHealth = MathF.Min(m_currentHealth + pAmount, startingHealth);
     }
 
-    /// <summary>Sets the health on this peer, with all that belongs to it.</summary>
+    /// <summary>Sets the health on this peer and updates its effects.</summary>
     public void ChangeHealth(float pHealth) => OnChangeHealth(pHealth);
 
-    /// <summary>On the server, and at each activation there: everything as at the start, but for the lives.</summary>
+    /// <summary>On the server: restores health and shield. The number of lives stays. Also called at each activation.</summary>
     public virtual void SetDefaults()
     {
         if (!NetServer.IsActive)
@@ -84,13 +85,13 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
         armor = m_ArmorInitial;
         startingHealth = m_StartingHealthInitial;
         currentHealth = 0;
-        // Clients don't hear that the shield of somebody who leaves breaks.
+        // The shield is removed here, because clients aren't told about it once the object has left the network.
         shieldLevel = 0;
         m_Dead.Value = false;
         addOnArmor = 0;
     }
 
-    /// <summary>Tells the spawn zones in which it stands that it has left.</summary>
+    /// <summary>Tells the spawn points in whose zones the unit stands that it has left.</summary>
     public void ClearCurrentSpawnPoint()
     {
         foreach (var zone in spawnPoints.ToArray())
@@ -98,7 +99,7 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
         spawnPoints.Clear();
     }
 
-    /// <summary>Lets the match's camera keep it in the picture.</summary>
+    /// <summary>Lets the match's camera show this unit.</summary>
     public void addCameraControlTargets() => CameraControl.addTarget(this);
 
     public void SendAddOnToServer()
@@ -118,7 +119,7 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
     protected override void OnClientStart()
     {
         base.OnClientStart();
-        // The initial state came without the effects that belong to it.
+        // The initial state arrives without calling the methods that react to changes.
         ChangeHealth(m_currentHealth);
     }
 
@@ -154,7 +155,7 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
         var addOn = NetworkUtil.DecompressFloat(pAddOnArmor);
         if (!float.IsFinite(sent + addOn))
             return;
-        // What the plain vehicle has is known here.
+        // The server knows the vehicle's own armour, so a client can't claim more.
         var isOfStranger = FairPlay.IsOfStranger(this);
         armor = isOfStranger ? Math.Clamp(sent, 0, armor) : sent;
         addOnArmor = isOfStranger ? FairPlay.Limit(addOn, BestUpgrades.OfVehicles.addOnArmor) : addOn;

@@ -3,15 +3,17 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Damage;
 
-/// <summary>Gives the dead back to their pool once nobody looks at them. Sits beside a renderer of theirs.</summary>
+/// <summary>
+/// Returns a dead unit to its pool as soon as it leaves the screen. The component belongs beside one of the unit's renderers.
+/// </summary>
 public sealed class HideIfDead : Component, IUnseen
 {
-    // For those who die out of sight, and so never leave it. Without a window nobody is ever seen.
+    // Seconds after which a unit that died off the screen is removed. On a server without a window this applies to all units.
     private const float k_TimeUnseen = 10;
 
     private IHealth? m_Healt;
 
-    /// <summary>Any networked component of the one who may die.</summary>
+    /// <summary>A networked component of the unit.</summary>
     public KvoNetworkBehaviour m_GameObjectRef { get; set; } = null!;
 
     void IUnseen.OnUnseen() => Hide();

@@ -1,8 +1,8 @@
 namespace Ironvale.Combat.Damage;
 
-/// <summary>Something that is glad when it has destroyed a tank.</summary>
+/// <summary>A unit that reacts when it has destroyed a tank.</summary>
 public interface IHandleKiller
 {
-    /// <summary>On every peer.</summary>
+    /// <summary>Called on every peer.</summary>
     void HandleKiller();
 }

@@ -3,39 +3,39 @@ using Ironvale.Match;
 
 namespace Ironvale.Combat.Damage;
 
-/// <summary>Everything that can be damaged, whether by itself or for another one.</summary>
+/// <summary>An object that can be damaged. Parts pass the damage on to the whole unit.</summary>
 public interface IHealth
 {
-    /// <summary>The object whose colliders are hit.</summary>
+    /// <summary>The object with the colliders that can be hit.</summary>
     SceneObject Object { get; }
 
     event dlgOnDeath? onDeath;
 
     event Action? onChangeHealth;
 
-    /// <summary>A share of <see cref="armor"/>, 0.2 being a fifth more.</summary>
+    /// <summary>An addition to <see cref="armor"/> as a share; 0.2 adds a fifth.</summary>
     float addOnArmor { get; set; }
 
-    /// <summary>The percentage of an explosion's damage that it keeps off.</summary>
+    /// <summary>The percentage of an explosion's damage that is prevented.</summary>
     float armor { get; set; }
 
     float currentHealth { get; set; }
 
-    /// <summary>The spawn zones in which it stands.</summary>
+    /// <summary>The spawn points in whose zones the unit stands.</summary>
     List<SpawnPoint> spawnPoints { get; set; }
 
     float GetStartingHealth();
 
     bool IsDeath();
 
-    /// <summary>On the server: hurts it, first its shield, then its health.</summary>
+    /// <summary>On the server: damages the shield first, and then the health.</summary>
     void TakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType);
 
-    /// <summary>Heals it, up to the starting health.</summary>
+    /// <summary>Restores health, up to the starting health.</summary>
     void RestoreHealth(float pAmount);
 
     void SetShieldLevel(float pLevel);
 
-    /// <summary>On the owner's client: tells the server the armour with its upgrades.</summary>
+    /// <summary>On the owner's client: sends the server the armour with its upgrades.</summary>
     void SendAddOnToServer();
 }

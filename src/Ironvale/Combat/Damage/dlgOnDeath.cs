@@ -2,5 +2,5 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Combat.Damage;
 
-/// <summary>Something has died, by the net id of its killer: 0 when nobody networked did it.</summary>
+/// <summary>Handles a death. The killer is given by its network id; 0 stands for a death without a networked killer.</summary>
 public delegate void dlgOnDeath(uint pNetIDByEnemy, Weapon pWeaponType);

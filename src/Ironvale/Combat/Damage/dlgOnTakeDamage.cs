@@ -2,5 +2,5 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Combat.Damage;
 
-/// <summary>Something has lost that much health, by an attacker who may be unknown.</summary>
+/// <summary>Handles damage. The attacker is null if it is unknown.</summary>
 public delegate void dlgOnTakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType);

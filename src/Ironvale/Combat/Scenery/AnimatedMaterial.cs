@@ -3,26 +3,26 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Combat.Scenery;
 
 /// <summary>
-/// Shows one picture after the other of a sheet on a mesh. Its texture coordinates must span the whole sheet, on which square
-/// pictures lie row by row.
+/// Shows the frames of an animation on a mesh one after the other. The frames are squares in rows on one texture, and the mesh's
+/// texture coordinates must span the whole texture.
 /// </summary>
 public sealed class AnimatedMaterial : Component
 {
     private int lastFrame = -1;
     private Mesh? tempMesh;
 
-    /// <summary>Which picture to show; fractions don't count.</summary>
+    /// <summary>The frame to show; the fraction is ignored.</summary>
     public float frameFloat { get; set; }
 
     public Mesh mesh { get; set; } = null!;
 
-    /// <summary>Pixels from edge to edge of the sheet.</summary>
+    /// <summary>The width of the texture in pixels.</summary>
     public float imageSize { get; set; } = -1;
 
-    /// <summary>And of each picture.</summary>
+    /// <summary>The width of each frame in pixels.</summary>
     public float frameSize { get; set; } = -1;
 
-    /// <summary>Pixels between pictures and around them.</summary>
+    /// <summary>Pixels between the frames and around them.</summary>
     public float framePadding { get; set; } = -1;
 
     public bool hasValidImageInfo => imageSize > 0 && frameSize > 0 && framePadding >= 0 && framesPerRow > 0;
@@ -31,7 +31,7 @@ public sealed class AnimatedMaterial : Component
 
     public int framesPerRow => (int)(imageSize / (frameSize + framePadding));
 
-    /// <summary>Where a picture begins, from the sheet's top left corner.</summary>
+    /// <summary>Returns the top left corner of a frame in texture coordinates.</summary>
     public Vector2 offsetVector(int frame) => new(Offset(frame % framesPerRow), Offset(frame / framesPerRow));
 
     protected override void OnFirstFrame()

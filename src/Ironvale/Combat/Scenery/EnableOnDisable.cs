@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Scenery;
 
-/// <summary>Switches things on when it is switched off itself.</summary>
+/// <summary>Activates other objects when it is disabled itself.</summary>
 public sealed class EnableOnDisable : Component
 {
     public SceneObject[] m_ObjectoToEnable { get; set; } = [];

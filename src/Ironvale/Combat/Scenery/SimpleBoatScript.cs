@@ -6,7 +6,7 @@ public sealed class SimpleBoatScript : Component
     private float angle1;
     private float angle2;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>The greatest roll in degrees.</summary>
     public float rollingIntensity { get; set; } = 3;
 
     public float rollingSpeed { get; set; } = 5;

@@ -4,7 +4,9 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Combat.Scenery;
 
-/// <summary>Lets the mouse drag a camera within limits: the farther it is dragged, the faster it goes.</summary>
+/// <summary>
+/// Lets the player drag a camera with the mouse, within limits. The farther the mouse is dragged, the faster the camera moves.
+/// </summary>
 public sealed class SimpleCameraScrolling : Component
 {
     private Vector2 mouseClickPos;
@@ -12,7 +14,7 @@ public sealed class SimpleCameraScrolling : Component
 
     public float panSpeed { get; set; } = 60;
 
-    /// <summary>Only x and z count.</summary>
+    /// <summary>The upper limit of the position; only x and z count.</summary>
     public Vector3 MaxScrollingPosition { get; set; }
 
     public Vector3 MinScrollingPosition { get; set; }

@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Scenery;
 
-/// <summary>Drives along a line and starts over at its end.</summary>
+/// <summary>Moves an object along a line. At the end it starts again.</summary>
 public sealed class SimpleCarScript : Component
 {
     private Vector3 direction;
@@ -9,7 +9,7 @@ public sealed class SimpleCarScript : Component
 
     public Vector3 endPoint { get; set; }
 
-    /// <summary>Metres per second.</summary>
+    /// <summary>The speed in metres per second.</summary>
     public float Speed { get; set; } = 3;
 
     protected override void OnFirstFrame() =>

@@ -2,7 +2,10 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Combat.Scenery;
 
-/// <summary>Switches things one after the other, each at the end of a frame, whenever something enters its trigger.</summary>
+/// <summary>
+/// Activates or deactivates objects when something enters its trigger. They are switched one after the other, each at the end of
+/// a frame.
+/// </summary>
 public abstract class SwitchingOnTrigger : Component, ITouchBegan
 {
     public SceneObject[] m_ObjectoToEnable { get; set; } = [];

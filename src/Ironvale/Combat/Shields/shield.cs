@@ -6,12 +6,12 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Combat.Shields;
 
 /// <summary>
-/// The bubble around something with a shield: shines as brightly as the shield is strong, and passes what hits it on to the
-/// owner's health, which also shows and hides it.
+/// The bubble around a unit with a shield. Its brightness shows the shield's level. Hits on it are passed on to the unit's
+/// health, which also shows and hides the bubble.
 /// </summary>
 public sealed class shield : Component, IOwner
 {
-    /// <summary>How much larger than its owner's model the bubble is.</summary>
+    /// <summary>The size of the bubble relative to the owner's model.</summary>
     private const float k_Room = 1.2f;
 
     private static readonly int Gamma = PropertySet.Id("_Gamma");
@@ -21,15 +21,15 @@ public sealed class shield : Component, IOwner
     private float m_value;
     private float m_MaxValue;
 
-    /// <summary>Sits on the bubble's collider.</summary>
+    /// <summary>The component on the bubble's collider that passes hits on.</summary>
     public HealthProxy healthProxy { get; set; } = null!;
 
-    /// <summary>The brightness at full level.</summary>
+    /// <summary>The brightness at the full level.</summary>
     public float m_maxGame { get; set; } = 4;
 
     [NotAuthored] public SceneObject? owner { get; private set; }
 
-    /// <summary>The level at which the bubble shines fully.</summary>
+    /// <summary>The level at which the bubble has its full brightness.</summary>
     [NotAuthored]
     public float maxValue { get => m_MaxValue; set => Change(ref m_MaxValue, value); }
 
@@ -38,12 +38,12 @@ public sealed class shield : Component, IOwner
 
     public void SetLeader(SceneObject? leader) => owner = leader;
 
-    /// <summary>Puts the bubble around its owner and passes what hits it on to that health.</summary>
-    /// <param name="pOwner">Whom it surrounds.</param>
-    /// <param name="pHealth">What its hits do harm to.</param>
-    /// <param name="pSize">The longest side of the owner, in metres.</param>
-    /// <param name="pMaxShieldLevel">The level at which it shines fully.</param>
-    /// <param name="pShieldLevel">The level now.</param>
+    /// <summary>Puts the bubble around its owner, and passes hits on to a health component.</summary>
+    /// <param name="pOwner">The unit that the bubble surrounds.</param>
+    /// <param name="pHealth">The health that takes the hits.</param>
+    /// <param name="pSize">The longest side of the owner in metres.</param>
+    /// <param name="pMaxShieldLevel">The level at which the bubble has its full brightness.</param>
+    /// <param name="pShieldLevel">The present level.</param>
     public void ShowShield(SceneObject pOwner, HealthCustom pHealth, float pSize, float pMaxShieldLevel, float pShieldLevel)
     {
         ResetDefaults();
@@ -54,10 +54,10 @@ public sealed class shield : Component, IOwner
         value = pShieldLevel;
     }
 
-    /// <summary>Makes room for an owner whose longest side has so many metres.</summary>
+    /// <summary>Adapts the size to an owner with this longest side in metres.</summary>
     public void Fit(float pSize) => Object.LocalScale = Vector3.One * (pSize * k_Room);
 
-    /// <summary>Lets shots through and goes dark, until the pool has it back.</summary>
+    /// <summary>Lets shots through and makes the bubble dark, until it returns to the pool.</summary>
     public void Hide()
     {
         m_collider?.Enabled = false;

@@ -3,24 +3,24 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Has a helicopter take off or land. Fails if it is up, or down, already.</summary>
+/// <summary>Makes a helicopter take off or land. Fails if it is already in the air, or on the ground.</summary>
 public sealed class FlayUpDown : TreeTask
 {
-    /// <summary>Metres above the ground.</summary>
+    /// <summary>The flying height in metres above the ground.</summary>
     public Shared<float>? FlayHeight;
 
-    /// <summary>Seconds until the rotors carry it, or until they stand.</summary>
+    /// <summary>Seconds until the rotors have their full speed, or until they stand.</summary>
     public Shared<float> TimeStopStartRotor = 0;
 
-    /// <summary>Metres per second.</summary>
+    /// <summary>The vertical speed in metres per second.</summary>
     public Shared<float> speed = 0;
 
-    /// <summary>How near is near enough, squared.</summary>
+    /// <summary>The squared distance at which the helicopter has arrived.</summary>
     public Shared<float> arriveDistance = 0.1f;
 
     public Shared<bool> up = false;
 
-    /// <summary>The power that the rotors keep on the ground.</summary>
+    /// <summary>The power that the rotors keep on the ground, from 0 to 1.</summary>
     public Shared<float> IdleSpeedRotor = 0;
 
     private Heli? m_Heli;

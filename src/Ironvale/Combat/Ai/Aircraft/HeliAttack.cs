@@ -5,8 +5,8 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Has a helicopter shoot from where it is. Succeeds once a missile is on its way; with the machine gun it goes on. Fails while
-/// it aims, and when nothing reaches the enemy.
+/// Makes a helicopter fire from where it is. Succeeds with a missile, and keeps running with the machine gun. Fails while the
+/// helicopter still aims, and when no gun reaches the enemy.
 /// </summary>
 public sealed class HeliAttack : TreeTask
 {

@@ -3,14 +3,14 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Which of its guns a helicopter fires: a missile if it has one ready, or else the machine gun.</summary>
+/// <summary>Chooses the gun that a helicopter fires: a missile if one is ready, or else the machine gun.</summary>
 internal static class HeliGuns
 {
-    /// <summary>Seconds for which it aims with the machine gun.</summary>
+    /// <summary>Seconds for which the helicopter aims with the machine gun.</summary>
     private const float k_Burst = 0.3f;
 
-    /// <summary>Fires at somebody. Null when no gun is ready or reaches him.</summary>
-    /// <param name="missileTime">Seconds for which it aims with a missile.</param>
+    /// <summary>Fires at an enemy. Returns the gun, or null if none is ready or reaches the enemy.</summary>
+    /// <param name="missileTime">Seconds for which the helicopter aims with a missile.</param>
     public static Shooting? Fire(Heli heli, AutoFire aim, SceneObject enemy, float missileTime)
     {
         var gun = IsReady(heli.m_Missele, enemy) ? heli.m_Missele : heli.m_Dot30MachineGun;

@@ -7,13 +7,14 @@ using Ironvale.Engine.Navigation;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Flies attacks: to a place from which the helicopter reaches its target, over him and back, and fires on the way. Succeeds at
-/// the end of each.
+/// Makes a helicopter fly attacks: to a place near its target, over the target and back, firing on the way. Succeeds at the end
+/// of each attack.
 /// </summary>
 public sealed class HeliPursue : Pursue
 {
     /// <summary>
-    /// Metres from its target within which it stays, however far its guns reach: who is shot at shall see by whom.
+    /// The helicopter stays within this distance of its target in metres, even if its guns reach farther, so that players see
+    /// what fires at them.
     /// </summary>
     private const float k_FightingDistance = 15;
 
@@ -50,7 +51,7 @@ public sealed class HeliPursue : Pursue
         return result;
     }
 
-    // Once it is too far away it turns, and flies on beyond him.
+    // When the helicopter is too far away, it turns round and flies to a place beyond the target.
     protected override Vector3 FindTarget()
     {
         var prediction = base.FindTarget();

@@ -4,24 +4,25 @@ using Ironvale.Engine.Tweening;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>
-/// Flies a jet in a curve over its target and away again. Near it, all its bombs fall in a row.
-/// </summary>
+/// <summary>Flies a jet in a curve over its target and away again. Near the target, all of its bombs fall in a row.</summary>
 public sealed class JetAttackEliptic : TreeTask
 {
-    /// <summary>The square of the metres from the target at which the first bomb falls.</summary>
+    /// <summary>The squared distance from the target at which the first bomb falls, in square metres.</summary>
     private const float k_distLaucher = 2500;
 
-    /// <summary>Metres between two bombs.</summary>
+    /// <summary>Metres between the places of two bombs.</summary>
     private const float k_Spacing = 4;
 
-    /// <summary>Whoever comes nearly along z would fly a curve that leaves the world.</summary>
+    /// <summary>
+    /// Metres along x between start and target below which the jet flies straight. A curve for such a start would lead far out of
+    /// the map.
+    /// </summary>
     private const float k_LeastAside = 8;
 
     public Shared<Vector3> StartPosition = Vector3.Zero;
     public Shared<Vector3> targetPosition = Vector3.Zero;
 
-    /// <summary>Metres per second.</summary>
+    /// <summary>The jet's speed in metres per second.</summary>
     public Shared<float> speed = 0;
 
     private Tween? m_path;
@@ -56,10 +57,10 @@ public sealed class JetAttackEliptic : TreeTask
         return TaskResult.Running;
     }
 
-    // Shot down or taken away, it must not be moved any more: somebody else may have it.
+    // After the end the object may be reused from the pool, so the path must not move it any more.
     protected override void OnEnd() => m_path?.Stop();
 
-    /// <summary>A parabola seen from above, which touches the target with its tip.</summary>
+    /// <summary>Returns the points of the path: a parabola, seen from above, whose tip is at the target.</summary>
     internal static IEnumerable<Vector3> Path(Vector3 start, Vector3 target)
     {
         var aside = target.X - start.X;
@@ -80,7 +81,7 @@ public sealed class JetAttackEliptic : TreeTask
 
     private void Release(Shooting gun)
     {
-        // The middle one hits. The first falls farthest, or it would set off the others in the air.
+        // The second bomb hits the target. The first one is thrown farthest, or it would set off the others in the air.
         var offset = (1 - m_fallen) * k_Spacing;
         gun.PrepareHoldFire();
         gun.Fire(targetPosition.Value + Vector3.Normalize(Object.Forward with { Y = 0 }) * offset);

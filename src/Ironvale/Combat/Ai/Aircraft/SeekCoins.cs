@@ -4,10 +4,10 @@ using Ironvale.Engine.BehaviourTrees.Movement;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Goes from coin to coin. Fails when there is none near enough.</summary>
+/// <summary>Moves the unit from coin to coin. Fails when no coin is near enough.</summary>
 public sealed class SeekCoins : NavigationTask
 {
-    /// <summary>Metres.</summary>
+    /// <summary>The greatest distance of a coin in metres.</summary>
     public Shared<float> ViewDistance = 25;
 
     protected override TaskResult OnTick()

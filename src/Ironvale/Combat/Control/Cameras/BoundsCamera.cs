@@ -1,8 +1,8 @@
 namespace Ironvale.Combat.Control;
 
 /// <summary>
-/// Four points on the ground, in order around it, beyond which the match camera doesn't look. A map can have several. They lie
-/// at the height of the camera's rig, which is 0 on every map.
+/// Four points on the ground, in order around an area beyond which the match camera doesn't look. A map can have several areas.
+/// The points are at the height of the camera's rig, which is 0 on every map.
 /// </summary>
 public sealed class BoundsCamera : Component
 {
@@ -13,7 +13,7 @@ public sealed class BoundsCamera : Component
 
     static BoundsCamera() => GameLoop.Resetting += static () => s_BoundsCamera.Clear();
 
-    /// <summary>Those of all enabled components.</summary>
+    /// <summary>The areas of all enabled components.</summary>
     public static List<Vector3[]> s_BoundsCamera { get; } = [];
 
     public Vector3[] bounds
@@ -29,8 +29,8 @@ public sealed class BoundsCamera : Component
     }
 
     /// <summary>
-    /// Holds an area with a little margin and lies straight in the picture, whatever the direction of the view: so whoever drives
-    /// into a corner of the area stays in the picture.
+    /// Returns a rectangle around an area, with a small margin, whose sides are parallel to those of the screen. A vehicle in a
+    /// corner of the area stays visible.
     /// </summary>
     public static Vector3[] Around(Rect area, Quaternion view)
     {
@@ -53,7 +53,7 @@ public sealed class BoundsCamera : Component
         Vector3 Corner(float x, float z) => Vector3.Transform(new Vector3(x, 0, z), turned);
     }
 
-    /// <summary>Points on an edge count.</summary>
+    /// <summary>Whether a point lies within the area or on its edge.</summary>
     public static bool pointInBounds(Vector3[] bounds, Vector3 point) =>
         IsInTriangle(bounds[0], bounds[1], bounds[2], point) || IsInTriangle(bounds[0], bounds[2], bounds[3], point);
 

@@ -1,12 +1,15 @@
 namespace Ironvale.Combat.Control;
 
-/// <summary>Keeps the view off what lies beyond the map.</summary>
+/// <summary>Keeps the camera from showing what lies beyond the map.</summary>
 public partial class CameraControl
 {
     private const int k_MaxCorrections = 12;
     private const float k_SmallCorrection = 0.001f;
 
-    /// <summary>Going half the way each time, a picture that crosses two opposite edges comes to rest in the middle.</summary>
+    /// <summary>
+    /// The share of the error that each step corrects. With a half, a view that crosses two opposite edges ends in the middle
+    /// between them.
+    /// </summary>
     private const float k_CorrectedShare = 0.5f;
 
     private readonly Vector3[] m_cornersIntersection = new Vector3[4];
@@ -15,8 +18,8 @@ public partial class CameraControl
     private readonly List<Vector3[]> m_ResultBounds = [];
 
     /// <summary>
-    /// The nearest place from which the view stays within the bounds around where the camera wants to be. It changes as steadily
-    /// as what the camera follows.
+    /// Returns the position nearest to the desired one from which the view stays within the bounds. It changes as smoothly as the
+    /// desired one.
     /// </summary>
     private Vector3 CheckBounds(Vector3 desired)
     {
@@ -26,7 +29,7 @@ public partial class CameraControl
             if (BoundsCamera.pointInBounds(bounds, desired))
                 m_ResultBounds.Add(bounds);
         }
-        // With all corners outside, the picture is larger than the map.
+        // If all corners are outside, the view is larger than the map and can't be corrected.
         if (m_ResultBounds.Count == 0 || !FindFootprint(desired) || CountCornersOutside() == 4)
             return desired;
         var moved = Vector3.Zero;
@@ -40,14 +43,16 @@ public partial class CameraControl
         return desired + moved;
     }
 
-    /// <summary>Where the corners of the picture would lie on the ground. False for a camera that looks along it.</summary>
+    /// <summary>
+    /// Calculates where the corners of the view lie on the ground. Returns false for a camera that looks along the ground.
+    /// </summary>
     private bool FindFootprint(Vector3 place)
     {
         mainCamera!.calculateFrustumOrthographic(place, m_FrustumPlanes, m_cornersFrustum);
         var forward = mainCamera!.Object.Forward;
         if (MathF.Abs(forward.Y) < 0.001f)
             return false;
-        // Bottom left, bottom right, top right, top left.
+        // The corners of the near face: bottom left, bottom right, top right, top left.
         ReadOnlySpan<int> order = [4, 7, 6, 5];
         for (var i = 0; i < 4; i++)
         {
@@ -73,7 +78,7 @@ public partial class CameraControl
         return count;
     }
 
-    /// <summary>Straight back over every edge that the moved picture crosses.</summary>
+    /// <summary>Returns the movement that brings the view back over every edge that it crosses.</summary>
     private Vector3 FindWayBack(Vector3 moved)
     {
         var sum = Vector3.Zero;

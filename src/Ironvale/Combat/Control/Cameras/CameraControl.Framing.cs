@@ -3,8 +3,8 @@ using Ironvale.Combat.Damage;
 namespace Ironvale.Combat.Control;
 
 /// <summary>
-/// Who is in the picture. Fighters come into reach and die all the time, so each gains and loses his influence step by step:
-/// the picture leans towards him instead of jumping.
+/// Chooses the units that the camera shows. Each unit gains and loses its influence on the view over some seconds, so that the
+/// camera doesn't jump when units appear or die.
 /// </summary>
 public partial class CameraControl
 {
@@ -12,7 +12,8 @@ public partial class CameraControl
     private const float k_SecondsToGo = 3;
 
     /// <summary>
-    /// The share of the picture's height that is left for a story between the plates above and the panel for the dead below.
+    /// The share of the screen's height that is free for a story between the displays at the top and the panel for destroyed
+    /// players at the bottom.
     /// </summary>
     private const float k_StoryShare = 0.6f;
 
@@ -30,7 +31,7 @@ public partial class CameraControl
             FrameStory();
             return;
         }
-        // Whoever comes back to life finds the picture elsewhere, and it moves at once.
+        // When no unit was shown before, such as after a player's return, the new ones count fully at once.
         var isNew = m_Framed.Count == 0;
         foreach (var one in m_Framed)
             one.IsWanted = false;
@@ -79,7 +80,7 @@ public partial class CameraControl
             if (!one.IsAlive() || !one.ActiveInTree)
                 continue;
             Want(one, atOnce: true);
-            // Whoever has driven too far away is let go.
+            // If the vehicles of a story are too far from each other for the largest view, the last one is left out.
             if (m_Framed.Count > 1 && SizeAround(Middle()) > m_Largest)
                 m_Framed.RemoveAt(m_Framed.Count - 1);
         }
@@ -109,7 +110,7 @@ public partial class CameraControl
         return (sum / shares) with { Y = Position.Y };
     }
 
-    /// <summary>The picture around a place that would hold everyone.</summary>
+    /// <summary>Returns the half height of a view around a place that shows all units.</summary>
     private float SizeAround(Vector3 middle)
     {
         var centre = Object.ToLocal(middle);
@@ -127,10 +128,10 @@ public partial class CameraControl
     {
         public SceneObject Who { get; } = who;
 
-        /// <summary>Where he was when he last belonged into the picture.</summary>
+        /// <summary>The unit's last position while it belonged to the view.</summary>
         public Vector3 Place { get; set; }
 
-        /// <summary>From 0 to 1.</summary>
+        /// <summary>The unit's influence on the view, from 0 to 1.</summary>
         public float Share { get; set; }
 
         public bool IsWanted { get; set; }

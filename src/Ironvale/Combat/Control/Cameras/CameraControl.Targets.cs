@@ -2,7 +2,7 @@ using Ironvale.Combat.Damage;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>Whom the camera keeps in the picture.</summary>
+/// <summary>The lists of units that the camera can show.</summary>
 public partial class CameraControl
 {
     static CameraControl() => GameLoop.Resetting += static () =>
@@ -12,14 +12,15 @@ public partial class CameraControl
         s_Story.Clear();
     };
 
-    /// <summary>Everyone who may be shown besides the players of this device.</summary>
+    /// <summary>All units that may be shown, besides the players of this device.</summary>
     public static List<IHealth> s_Targets { get; } = [];
 
-    /// <summary>The players of this device.</summary>
+    /// <summary>The vehicles of this device's players, or those that these players watch.</summary>
     public static List<IHealth> s_LocalPlayes { get; } = [];
 
     /// <summary>
-    /// While there is any, the camera shows nothing else: a wreck and who made it one. The first comes before the others.
+    /// While this list has entries, the camera shows only them, such as a wreck and the vehicle that destroyed it. The first
+    /// entry is the most important one.
     /// </summary>
     public static List<SceneObject> s_Story { get; } = [];
 

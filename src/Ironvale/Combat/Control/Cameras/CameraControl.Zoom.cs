@@ -2,51 +2,53 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>How much the camera shows. Sizes are half the picture's height in metres.</summary>
+/// <summary>Chooses the size of the camera's view. Sizes are half the view's height in metres.</summary>
 public partial class CameraControl
 {
-    /// <summary>Inches across, below which a screen is held in the hand.</summary>
+    /// <summary>Screens with a smaller diagonal than this count as held in the hand. In inches.</summary>
     private const float k_HandScreen = 24;
 
-    /// <summary>Seconds for which the picture keeps room that nobody needs: the next enemy is seldom far.</summary>
+    /// <summary>
+    /// Seconds for which the view stays large after no unit needs it any more, since the next enemy is often near.
+    /// </summary>
     private const float k_SecondsBeforeNearer = 3;
 
-    /// <summary>As <see cref="m_DampTime"/>, on the way nearer.</summary>
+    /// <summary>Like <see cref="m_DampTime"/>, but while the view gets smaller.</summary>
     private const float k_NearerDampTime = 1.5f;
 
-    /// <summary>The smallest picture.</summary>
+    /// <summary>The smallest view.</summary>
     public float m_MinSize { get; set; } = 6.5f;
 
-    /// <summary>Metres from a living player beyond which others are not kept in the picture.</summary>
+    /// <summary>Metres from a living player beyond which other units don't enlarge the view.</summary>
     public float m_MaxDistanceTargets { get; set; } = 50;
 
-    /// <summary>Limits the picture's width, whatever the screen's shape; 0 for no limit.</summary>
+    /// <summary>The greatest width of the view, for any shape of the screen; 0 for no limit.</summary>
     public float m_MaxScreenSize { get; set; } = 70;
 
-    /// <summary>On a screen in the hand, the fewest inches that a vehicle takes; 0 for any.</summary>
+    /// <summary>The least size of a vehicle on a handheld screen in inches; 0 for no limit.</summary>
     public float m_MinSizePlayerInInc { get; set; } = 0.45f;
 
-    /// <summary>On a screen in the hand, the most inches that a vehicle takes; 0 for any.</summary>
+    /// <summary>The greatest size of a vehicle on a handheld screen in inches; 0 for no limit.</summary>
     public float m_MaxSizePlayerInInc { get; set; } = 0.85f;
 
-    /// <summary>Metres that a vehicle is long.</summary>
+    /// <summary>The length of a usual vehicle in metres.</summary>
     public float m_AvaregeSizePlayer { get; set; } = 5.5f;
 
-    /// <summary><see cref="m_MaxDistanceTargets"/>, unless the screen is too small for it.</summary>
+    /// <summary><see cref="m_MaxDistanceTargets"/>, or less on small handheld screens.</summary>
     public float maxDistanceTargets { get; private set; }
 
     private float m_Smallest;
     private float m_Largest;
     private float m_ZoomSpeed;
 
-    // When somebody last needed all of the picture.
+    // The game time at which the whole view was last needed.
     private double m_FilledAt;
 
-    // After the last physics step and after the one before.
+    // The size after the last physics step, and after the one before.
     private float m_Size;
     private float m_LastSize;
 
-    /// <summary>The picture glides from step to step, as all that moves in it.</summary>
+    /// <summary>Changes the view smoothly between two physics steps, like everything in it.</summary>
     protected override void OnLateFrame()
     {
         if (Window.IsOpen)
@@ -74,7 +76,7 @@ public partial class CameraControl
         mainCamera?.HalfHeight = size;
     }
 
-    /// <summary>Takes the screen's size into account, now and whenever the window changes it.</summary>
+    /// <summary>Adapts the limits to the screen. Called at the start and when the window changes its size.</summary>
     private void FitScreen()
     {
         m_Smallest = m_MinSize;
@@ -82,7 +84,7 @@ public partial class CameraControl
         maxDistanceTargets = m_MaxDistanceTargets;
         if (Window.Height == 0)
             return;
-        // A desktop's window may be small, but nobody holds it before his eyes: there it would end all zooming.
+        // A small window on a desktop is not a handheld screen; the limits would prevent all zooming there.
         if (KvSystemInfo.IsTouchSuported() && new Vector2(Window.Width, Window.Height).Length() / Window.DotsPerInch < k_HandScreen)
             FitHand();
         var shape = 2 * Window.Width / Window.Height;
@@ -102,7 +104,7 @@ public partial class CameraControl
             m_Smallest = MathF.Max(MaxOrthographicSize(m_MaxSizePlayerInInc), m_Smallest);
     }
 
-    /// <summary>The picture in which a vehicle is so many inches tall.</summary>
+    /// <summary>Returns the view's half height at which a vehicle has this size in inches.</summary>
     private float MaxOrthographicSize(float inches) => Window.Height / 2 / (Window.DotsPerInch * inches / m_AvaregeSizePlayer);
 
     private float RequiredSize() => Limit(SizeAround(m_DesiredPosition));

@@ -5,34 +5,36 @@ using Ironvale.Engine.UI;
 namespace Ironvale.Combat.Control;
 
 /// <summary>
-/// Follows the players of this device from above and zooms so that all that matters to them is seen. It sits on the scene's
-/// "CameraRig"; the camera is on a child of it.
+/// The camera of a match. It follows the players of this device from above, and zooms so that nearby units are visible. The
+/// component belongs on the scene's "CameraRig"; the camera itself is on a child.
 /// </summary>
 public partial class CameraControl : Component
 {
-    /// <summary>The share of the picture, from its middle, that players keep to when most others are beyond it.</summary>
+    /// <summary>
+    /// The share of the view, from its middle, in which the players stay when most other units are far outside.
+    /// </summary>
     private const float k_PlayersShare = 0.65f;
 
-    /// <summary>By which share others are beyond the picture when players keep to all of that.</summary>
+    /// <summary>The share by which the units exceed the largest view when the players reach that limit.</summary>
     private const float k_FarBeyond = 0.25f;
 
-    /// <summary>The share of the picture's upper half that the display's plates cover.</summary>
+    /// <summary>The share of the view's upper half that the match's displays cover.</summary>
     private const float k_PlatesShare = 0.28f;
 
-    /// <summary>Metres in the picture that a vehicle takes upwards, with its health and name over it.</summary>
+    /// <summary>Metres of the view that a vehicle needs upwards, including its health bar and name.</summary>
     private const float k_NameRoom = 5;
 
-    /// <summary>Moving the picture changes what it has to hold, and so its size.</summary>
+    /// <summary>The number of corrections. Moving the view changes the size that it needs, so one isn't enough.</summary>
     private const int k_PlatesCorrections = 6;
 
     private UIAccelerometerCam? m_UIAccelerometerCam;
     private Vector3 m_MoveVelocity;
     private Vector3 m_DesiredPosition;
 
-    /// <summary>Seconds by which the picture lags behind.</summary>
+    /// <summary>Seconds by which the camera follows late.</summary>
     public float m_DampTime { get; set; } = 0.2f;
 
-    /// <summary>Metres between what is kept in the picture and its edge.</summary>
+    /// <summary>Metres between the shown units and the edge of the view.</summary>
     public float m_ScreenEdgeBuffer { get; set; } = 4;
 
     public bool m_FocusOnlyLocalPlayer { get; set; }
@@ -40,7 +42,7 @@ public partial class CameraControl : Component
     /// <summary>The camera of the match.</summary>
     public Camera? mainCamera { get; private set; }
 
-    /// <summary>Jumps to where it would glide.</summary>
+    /// <summary>Moves the camera at once to where it would glide.</summary>
     public void SetStartPositionAndSize()
     {
         m_Framed.Clear();
@@ -49,7 +51,9 @@ public partial class CameraControl : Component
         JumpToSize(RequiredSize());
     }
 
-    /// <summary>Gives the screen to another camera, or takes it back.</summary>
+    /// <summary>
+    /// Disables this camera so that another one can be used, or enables it again. Nothing in the game uses it yet.
+    /// </summary>
     public void DisableCamera(bool pDisable)
     {
         if (Object.Children.Count > 0)
@@ -76,7 +80,7 @@ public partial class CameraControl : Component
 
     protected override void OnPhysicsStep()
     {
-        // Where nobody sees the interface, nobody sees the battle either.
+        // While the interface isn't drawn, the battle isn't either.
         if (mainCamera is null || !Canvas.AreLaidOut)
             return;
         FindFramed();
@@ -94,8 +98,8 @@ public partial class CameraControl : Component
     }
 
     /// <summary>
-    /// Where the largest picture can't hold everyone, it holds the players of this device: the more there is beyond it, the
-    /// nearer to its middle.
+    /// Moves the view so that it contains the players of this device if it can't contain all units. The more units are outside,
+    /// the nearer the players are to the middle.
     /// </summary>
     private Vector3 WithPlayers(Vector3 middle)
     {
@@ -118,7 +122,7 @@ public partial class CameraControl : Component
         var room = new Vector2(mainCamera!.Aspect, 1)
             * MathF.Max(0, m_Largest * float.Lerp(1, k_PlayersShare, beyond) - m_ScreenEdgeBuffer);
         var missing = new Vector2(Shift(min.X, max.X, room.X), Shift(min.Y, max.Y, room.Y));
-        // Up in the picture is away from it on the ground.
+        // Upwards on the screen is away from the camera on the ground.
         var ahead = up with { Y = 0 };
         return middle + right * missing.X + ahead * (missing.Y / MathF.Max(ahead.LengthSquared(), 0.01f));
 
@@ -127,7 +131,8 @@ public partial class CameraControl : Component
     }
 
     /// <summary>
-    /// Looks further ahead while the match's display would cover a player of this device, unless another one is far behind.
+    /// Moves the view up while the match's displays would cover a player of this device, unless another player would leave the
+    /// view at the bottom.
     /// </summary>
     private Vector3 BelowPlates(Vector3 middle)
     {

@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Control;
 
-/// <summary>A camera rig that exists once and stays when another scene is loaded.</summary>
+/// <summary>A camera rig that exists once and survives the loading of other scenes.</summary>
 public sealed class CameraControlSingle : CameraControl
 {
     public static CameraControlSingle? s_instance { get; private set; }

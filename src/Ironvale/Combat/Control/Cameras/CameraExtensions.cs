@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Combat.Control;
 
 /// <summary>
-/// What a camera sees, as shapes in the world. Planes look inwards and stand in arrays of the caller's: left, right, bottom,
-/// top, near, far.
+/// Calculates the shape of what a camera sees. Planes face inwards; callers provide the arrays, whose order is left, right,
+/// bottom, top, near, far.
 /// </summary>
 public static class CameraExtensions
 {
@@ -14,15 +14,15 @@ public static class CameraExtensions
     public static void CalculateFrustumPlanes(Camera camera, Plane[] planes) =>
         CalculateFrustumPlanes(camera.ViewMatrix * camera.ProjectionMatrix, planes);
 
-    /// <param name="worldToPicture">For row vectors, as everywhere in System.Numerics.</param>
-    /// <param name="planes">Are filled.</param>
+    /// <param name="worldToPicture">The product of view and projection, for row vectors as in System.Numerics.</param>
+    /// <param name="planes">Receives the planes.</param>
     public static void CalculateFrustumPlanes(in Matrix4x4 worldToPicture, Plane[] planes) =>
         Frustum.FillPlanes(worldToPicture, planes);
 
     public static TestPlanesResults TestPlanesAABBInternalFast(Plane[] planes, Bounds box) =>
         TestPlanesAABBInternalFast(planes, box.Min, box.Max);
 
-    /// <summary>Without the test for intersections, a box that reaches in counts as inside.</summary>
+    /// <summary>Tests a box against planes. Without testIntersection, a box that is partly inside counts as inside.</summary>
     public static TestPlanesResults TestPlanesAABBInternalFast(
         Plane[] planes, Vector3 boundsMin, Vector3 boundsMax, bool testIntersection = false)
     {
@@ -39,7 +39,7 @@ public static class CameraExtensions
         return result;
     }
 
-    /// <summary>Whether the camera sees all of a box. A safe zone above 1 asks for so much room around it.</summary>
+    /// <summary>Whether the camera sees the whole box. The box is enlarged by the factor safeZone first.</summary>
     public static bool IsVisibleFrom(this Camera camera, Bounds box, float safeZone = 1)
     {
         CalculateFrustumPlanes(camera, Planes);
@@ -51,8 +51,8 @@ public static class CameraExtensions
         camera.calculateFrustumOrthographic(position, planes, Corners);
 
     /// <summary>
-    /// What an orthographic camera would see from another place: the corners of its far face, then of its near one, each from
-    /// the bottom left over the top.
+    /// Calculates what an orthographic camera would see from another position. The corners are those of the far face, then of the
+    /// near one, each in the order bottom left, top left, top right, bottom right.
     /// </summary>
     public static void calculateFrustumOrthographic(this Camera camera, Vector3 position, Plane[] planes, Vector3[] corners)
     {
@@ -76,7 +76,8 @@ public static class CameraExtensions
     }
 
     /// <summary>
-    /// Metres that the picture shows at a distance. For an orthographic camera it is half of them, upwards and across.
+    /// Returns the width and height in metres that the camera shows at a distance; for an orthographic camera, half of them.
+    /// Nothing in the game uses it yet.
     /// </summary>
     public static Vector2 CalculateScreenSizeInWorldCoords(this Camera camera, float distance)
     {
@@ -86,14 +87,17 @@ public static class CameraExtensions
         return new Vector2(height * camera.Aspect, height);
     }
 
-    /// <summary>A flat box as large as what an orthographic camera shows, around its place.</summary>
+    /// <summary>
+    /// Returns a flat box with the size of an orthographic camera's view, around the camera's position. Nothing in the game uses
+    /// it yet.
+    /// </summary>
     public static Bounds OrthographicBounds(this Camera camera)
     {
         var height = camera.HalfHeight * 2;
         return Bounds.Around(camera.Position, new Vector3(height * Window.Width / Window.Height, height, 0));
     }
 
-    /// <summary>Draws for one frame what a camera sees: red near it, blue far away.</summary>
+    /// <summary>Draws the shape of the camera's view for one frame: the near face red, the far one blue.</summary>
     public static void DrawFrustum(this Camera camera)
     {
         CalculateFrustumPlanes(camera, Planes);

@@ -1,4 +1,4 @@
 namespace Ironvale.Combat.Control;
 
-/// <summary>Where a box lies as seen from some planes that look inwards.</summary>
+/// <summary>The position of a box relative to planes that face inwards.</summary>
 public enum TestPlanesResults { Inside, Intersect, Outside }

@@ -1,4 +1,4 @@
 namespace Ironvale.Combat.Control;
 
-/// <summary>How a vehicle is driven on this device. Vehicles of others count as bots here.</summary>
+/// <summary>How a vehicle is driven on this device. Vehicles of other devices' players count as bots.</summary>
 public enum ActiveInputMethod { bot, Joystick, Touch, Any }

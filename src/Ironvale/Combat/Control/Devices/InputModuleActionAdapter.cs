@@ -6,23 +6,23 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Combat.Control;
 
 /// <summary>
-/// Lets keyboard, gamepads and remotes use the menus. The actions are made anew whenever a device comes or goes, and once at
-/// the start, so that a keyboard alone has them too.
+/// Lets keyboards, gamepads and remotes control the menus. The actions are created again whenever a device is attached or
+/// detached, and once at the start for the keyboard.
 /// </summary>
 public sealed partial class InputModuleActionAdapter : PersistentSingleton<InputModuleActionAdapter>
 {
-    /// <summary>Stands before a device's name where its bindings for the menus are saved.</summary>
+    /// <summary>The prefix of a device's name in the saved bindings for menus.</summary>
     public const string k_SavePrefix = "UI_";
 
     private bool m_isKnown;
 
-    /// <summary>Can be switched off for a while.</summary>
+    /// <summary>The input of the menus, which can be disabled.</summary>
     public ActionModule inputModule => UiInput.Actions;
 
-    /// <summary>Null before the first frame.</summary>
+    /// <summary>The present actions; null before the first frame.</summary>
     public InputModuleActions? actions { get; private set; }
 
-    /// <summary>What leads back on the device that the menus hear.</summary>
+    /// <summary>The button that goes back in the menus, on the device that controls them.</summary>
     public PadControl DeviceCancelButtonType => m_isKnown ? PadControl.Action2 : PadControl.Button1;
 
     public void CreateActions()

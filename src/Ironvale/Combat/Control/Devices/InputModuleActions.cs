@@ -2,7 +2,7 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>What keys, gamepads and remotes do in menus. The names stand in saved bindings.</summary>
+/// <summary>The actions of keys, gamepads and remotes in menus. Saved bindings contain their names.</summary>
 public sealed class InputModuleActions : ActionSet
 {
     public ButtonAction Submit { get; }

@@ -2,15 +2,15 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>Reads one finger or the mouse as the same kind of pointer.</summary>
+/// <summary>Reads one finger or the mouse as the same kind of pointer. Nothing in the game uses it yet.</summary>
 public sealed class MoveUtil
 {
     private Vector3 _start;
 
-    /// <summary>Call it once per frame. Several fingers don't count.</summary>
-    /// <param name="position">In pixels of the screen.</param>
-    /// <param name="phase">Stationary while nothing points.</param>
-    /// <param name="speed">Pixels per second of real time.</param>
+    /// <summary>Reads the pointer. Call it once per frame. Two or more fingers are ignored.</summary>
+    /// <param name="position">The position in pixels of the screen.</param>
+    /// <param name="phase">The phase of the touch; stationary while nothing is pressed.</param>
+    /// <param name="speed">The speed in pixels per second of real time.</param>
     public void GetPositionAndPhase(out Vector3 position, out TouchPhase phase, out float speed)
     {
         position = Vector3.Zero;

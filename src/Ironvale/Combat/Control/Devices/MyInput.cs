@@ -7,7 +7,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Combat.Control;
 
 /// <summary>
-/// Keeps a vehicle's driver on the device that he uses, and shows the controls on the touch screen when he needs them.
+/// Assigns input devices to a vehicle's player, who can change the device by using another one, and shows the touch controls when
+/// they are needed.
 /// </summary>
 public sealed class MyInput : Component
 {
@@ -16,11 +17,11 @@ public sealed class MyInput : Component
 
     public ActiveInputMethod activeInputMethod { get; private set; }
 
-    /// <summary>Null on a vehicle that no player of this device drives.</summary>
+    /// <summary>The input of the player; null on a vehicle that no player of this device drives.</summary>
     public PlayerInput? playerInput { get; private set; }
 
     /// <param name="pIsLocalPlayer">Whether a player of this device drives the vehicle.</param>
-    /// <param name="pPlayerControllerId">His number here, from 0 on.</param>
+    /// <param name="pPlayerControllerId">The player's number on this device, from 0.</param>
     public void configLocalPlayer(bool pIsLocalPlayer, int pPlayerControllerId)
     {
         isLocalPlayer = pIsLocalPlayer;
@@ -30,7 +31,7 @@ public sealed class MyInput : Component
             UpdateActiveinputMethod(actions.Device);
     }
 
-    /// <summary>After some player got a device.</summary>
+    /// <summary>Updates the input method after a player got a device.</summary>
     public void UpdateActiveinputMethod(InputDevice? device)
     {
         if (playerInput?.PlayerActions is { } actions && actions.Device == device)
@@ -43,10 +44,10 @@ public sealed class MyInput : Component
             TouchJoystick.Instance?.LoadPositionAndSize();
     }
 
-    /// <summary>Shows what the player needs to drive this vehicle by touch.</summary>
+    /// <summary>Shows the touch controls that the player needs for this vehicle.</summary>
     public void MakeVisibleInvisibleTouchBtns()
     {
-        // Whoever has just left the battle taps menus.
+        // Outside the match the touch controls would cover the menus.
         if (!isLocalPlayer || MyInputManager.Instance is not { } manager || WindowsManager.Instance is { inGameScene: false })
             return;
         TouchControl.AreEnabled = manager.TouchInUse();
@@ -73,7 +74,7 @@ public sealed class MyInput : Component
             FollowDevice(manager, InputDevices.Active);
     }
 
-    /// <summary>Lets the player take up another device by using it.</summary>
+    /// <summary>Gives the player a device that is being used.</summary>
     private void FollowDevice(MyInputManager manager, InputDevice active)
     {
         var actions = playerInput?.PlayerActions;
@@ -81,7 +82,7 @@ public sealed class MyInput : Component
         if (!hasDevice && MyInputManager.AnyChangeJoystick(active))
             Assign(manager, active);
         else if (actions is null && playerControllerId == 0)
-            // On a touch screen there may be nothing else to begin with.
+            // The first player of a touch device without a gamepad begins with the touch screen.
             Assign(manager, active == InputDevice.None && KvSystemInfo.IsTouchSuported() ? InputDevices.Touch : active);
         else if (activeInputMethod == ActiveInputMethod.Touch)
         {

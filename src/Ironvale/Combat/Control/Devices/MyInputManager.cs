@@ -4,7 +4,7 @@ using Ironvale.Services;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>Says which of the players at this device has which gamepad, remote or touch screen.</summary>
+/// <summary>Assigns gamepads, remotes and the touch screen to the players of this device.</summary>
 public sealed partial class MyInputManager : Singleton<MyInputManager>
 {
     private const string k_TelevisionRemote = "Apple TV Remote";
@@ -22,16 +22,16 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
 
     public static event Action<InputDevice>? OnDeviceAttached;
 
-    /// <summary>With the number of the player who had it, or -1.</summary>
+    /// <summary>Raised with the number of the player who had the device, or -1.</summary>
     public static event Action<int, InputDevice>? OnDeviceDetached;
 
-    /// <summary>A player got a device; null stands for any.</summary>
+    /// <summary>Raised when a player got a device; null stands for any device.</summary>
     public static event Action<int, InputDevice?>? OnDeviceInUse;
 
-    /// <summary>Whether the menus are used with a gamepad or a remote, so that something must have the focus.</summary>
+    /// <summary>Whether a gamepad or remote controls the menus, so that a widget must have the focus.</summary>
     public static bool s_InputMod { get; set; }
 
-    /// <summary>Whether a device was used in this frame. The touch screen doesn't count.</summary>
+    /// <summary>Whether a device was used in this frame. The touch screen is ignored.</summary>
     public static bool AnyChangeJoystick(InputDevice device)
     {
         if (device == InputDevices.Touch)
@@ -44,7 +44,7 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
         return false;
     }
 
-    /// <summary>The player's record, which stays the same as long as the manager.</summary>
+    /// <summary>Returns the record of a player, which stays the same as long as the manager exists.</summary>
     public PlayerInput GetInputPlayer(int pNumPlayer)
     {
         if (!m_ListPlayer.TryGetValue(pNumPlayer, out var player))
@@ -55,7 +55,9 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
         return player;
     }
 
-    /// <summary>Does nothing when another player has the device. With null the player uses whatever there is.</summary>
+    /// <summary>
+    /// Assigns a device to a player. Does nothing if another player has it. With null the player can use any device.
+    /// </summary>
     public void AssingDeviceToPlayer(int pNumPlayer, InputDevice? device)
     {
         if (m_ListDevicesPerPlayer.ContainsValue(device))
@@ -76,10 +78,12 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
         player.PlayerActions = null;
     }
 
-    /// <summary>Called after a device got other controls: whoever has it plays with them from now on.</summary>
+    /// <summary>
+    /// Loads the bindings of a device again after they were changed. They apply at once to the player who has it.
+    /// </summary>
     public void ReloadBindings(InputDevice device) => FindPlayer(device)?.PlayerActions?.LoadBindings(device);
 
-    /// <summary>Gives the first player the touch screen, or else the pad that was used last.</summary>
+    /// <summary>Gives the first player the touch screen, or else the gamepad that was used last.</summary>
     public void AssingPlayer1DeviceIfNotSet()
     {
         var hasActions = GetInputPlayer(1).PlayerActions is not null;
@@ -100,19 +104,22 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
 
     public int GetDevicesCount() => InputDevices.All.Count;
 
-    /// <summary>All devices but the touch screen.</summary>
+    /// <summary>Returns all devices except the touch screen.</summary>
     public InputDevice[] GetPhysicalDevices() => [.. InputDevices.All.Where(static device => device != InputDevices.Touch)];
 
     public List<InputDevice> GetUnusedDevices(bool pRemoveTouchDevice) =>
         [.. InputDevices.All.Where(device =>
             FindPlayer(device) is null && !(pRemoveTouchDevice && device == InputDevices.Touch))];
 
-    /// <summary>Actions for every device that no player has, for a screen where players join. Dispose them after use.</summary>
+    /// <summary>
+    /// Creates actions for all devices that no player has, for a screen where players join. Dispose them after use. Nothing in
+    /// the game uses it yet.
+    /// </summary>
     public List<PlayerActions> CreateControlUnused() =>
         [.. GetUnusedDevices(pRemoveTouchDevice: false)
             .Select(static device => PlayerActions.CreateWithDefaultBindings(device, false))];
 
-    /// <summary>On a television's remote, gives the game the button that leads back in the menus.</summary>
+    /// <summary>On the remote of a television: lets the button that goes back in menus fire during a match.</summary>
     public void changeJoystickDefaultMapper(bool pInGameMode)
     {
         foreach (var (player, device) in m_ListDevicesPerPlayer)
@@ -137,7 +144,7 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
             return;
         if (KvSystemInfo.IsTv())
             UiInput.Pointer.Enabled = false;
-        // Those already there are told in the next frame.
+        // Devices that are attached already are announced in the next frame.
         InputDevices.Attached += HandleAttached;
         InputDevices.Detached += HandleDetached;
     }

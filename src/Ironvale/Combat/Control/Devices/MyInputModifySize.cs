@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>Makes a control on the touch screen as large as a thumb wants it, whatever the screen.</summary>
+/// <summary>Gives a touch control a size in inches, so that it fits a thumb on any screen.</summary>
 public sealed class MyInputModifySize : Component
 {
     private const float k_KnobShare = 0.5f;
@@ -11,10 +11,10 @@ public sealed class MyInputModifySize : Component
 
     public float m_SizeInInch { get; set; } = 0.5f;
 
-    /// <summary>Inches from the control's corner of the screen to its middle.</summary>
+    /// <summary>The offset of the control's middle from its corner of the screen, in inches.</summary>
     public Vector2 m_OffSetInInch { get; set; }
 
-    /// <summary>Whether it does so by itself at the beginning.</summary>
+    /// <summary>Whether the values are applied at the start.</summary>
     public bool m_autoApply { get; set; }
 
     public void ApplyValues()

@@ -3,12 +3,12 @@ using Ironvale.Profile;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>What moves the actions as long as the player hasn't chosen something else.</summary>
+/// <summary>The default bindings of the actions.</summary>
 public sealed partial class PlayerActions
 {
     /// <summary>
-    /// Actions for a device, or for any with null, with the player's own bindings for it if there are any. Dispose them after
-    /// use.
+    /// Creates the actions for a device, or for any device with null. They have the player's own bindings if there are any.
+    /// Dispose them after use.
     /// </summary>
     public static PlayerActions CreateWithDefaultBindings(InputDevice? device, bool pSetDefautlKeyboardMap)
     {
@@ -26,9 +26,7 @@ public sealed partial class PlayerActions
         return actions;
     }
 
-    /// <summary>
-    /// Takes over what the player has chosen for a device, if anything. That names no keys, which go on working beside it.
-    /// </summary>
+    /// <summary>Loads the player's own bindings for a device. They contain no keys, so the keyboard's defaults stay.</summary>
     public void LoadBindings(InputDevice device)
     {
         var deadZone = device.RightStick.LowerDeadZone;
@@ -54,7 +52,7 @@ public sealed partial class PlayerActions
         TurretDown.AddDefaults(PadControl.RightStickDown);
     }
 
-    /// <summary>Upright axes of devices without a known layout are negative at the top.</summary>
+    /// <summary>Binds the controls of a device with an unknown layout. Its vertical axes are negative at the top.</summary>
     private void BindUnknownDevice()
     {
         Fire.AddDefaults(PadControl.Button0);

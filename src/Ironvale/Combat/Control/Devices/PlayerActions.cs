@@ -2,7 +2,7 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>What a player can do in a match. The names stand in saved bindings.</summary>
+/// <summary>The actions of a player in a match. Saved bindings contain their names.</summary>
 public sealed partial class PlayerActions : ActionSet
 {
     private const float k_StateThreshold = 0.05f;
@@ -42,10 +42,10 @@ public sealed partial class PlayerActions : ActionSet
     public ButtonAction TurretDown { get; }
     public TwoAxisAction TurretMove { get; }
 
-    /// <summary>Whether the player does anything at all.</summary>
+    /// <summary>Whether the player uses any control.</summary>
     public bool AnyInUse => TurretMove.IsHeld || Move.IsHeld || AnyButtonInUse;
 
-    /// <summary>Whether he does anything but drive and turn the turret.</summary>
+    /// <summary>Whether the player uses any control other than those for driving and turning the turret.</summary>
     public bool AnyButtonInUse =>
         ChangeSecondaReWeaponL.IsHeld || ChangeSecondaReWeaponR.IsHeld || Fire.IsHeld || SecondaryWeapon.IsHeld
         || CenterTurret.IsHeld;

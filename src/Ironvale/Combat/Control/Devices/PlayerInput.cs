@@ -1,9 +1,9 @@
 namespace Ironvale.Combat.Control;
 
-/// <summary>One of the players at this device.</summary>
-/// <param name="NumPlayer">From 1 on.</param>
+/// <summary>The input of one player at this device.</summary>
+/// <param name="NumPlayer">The player's number, from 1 on.</param>
 public sealed record PlayerInput(int NumPlayer)
 {
-    /// <summary>Null while the player has no input device.</summary>
+    /// <summary>The player's actions; null while the player has no input device.</summary>
     public PlayerActions? PlayerActions { get; set; }
 }

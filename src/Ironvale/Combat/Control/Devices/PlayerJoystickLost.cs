@@ -1,4 +1,4 @@
 namespace Ironvale.Combat.Control;
 
-/// <summary>Tells that a player's gamepad is gone.</summary>
+/// <summary>The event that a player's gamepad was detached.</summary>
 public sealed record PlayerJoystickLost(string jostickName, int numPlayer);

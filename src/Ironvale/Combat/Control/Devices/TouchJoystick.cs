@@ -15,7 +15,7 @@ public sealed class TouchJoystick : Singleton<TouchJoystick>
     public TouchStick? m_LStick { get; set; }
     public TouchStick? m_RStick { get; set; }
 
-    /// <summary>Places the controls as the player wants them.</summary>
+    /// <summary>Places the controls as the player has set them.</summary>
     public void LoadPositionAndSize()
     {
         if (PlayerDataManager.Instance is not { } player)
@@ -27,7 +27,7 @@ public sealed class TouchJoystick : Singleton<TouchJoystick>
         Apply(m_ButtonY, player.ButtonYSize, player.ButtonYX, player.ButtonYY);
     }
 
-    /// <summary>Whether a point of the screen lies on a button that is shown, or within the ring of a stick.</summary>
+    /// <summary>Whether a point of the screen lies on a visible button or within a stick's ring.</summary>
     public bool InsideControl(Vector2 pPos)
     {
         foreach (var control in m_Controls)
@@ -38,7 +38,9 @@ public sealed class TouchJoystick : Singleton<TouchJoystick>
         return false;
     }
 
-    /// <summary>What the controls on one side of the screen cover together, in pixels; null while none is shown there.</summary>
+    /// <summary>
+    /// Returns the area in pixels that the controls on one side of the screen cover, or null while none is visible there.
+    /// </summary>
     public Rect? AreaAt(bool isRight)
     {
         Rect? all = null;

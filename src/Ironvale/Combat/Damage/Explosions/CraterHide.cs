@@ -2,10 +2,10 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Combat.Damage;
 
-/// <summary>Lets a crater sink into the ground, then gives it back to its pool.</summary>
+/// <summary>Lets a crater sink into the ground, and then returns it to its pool.</summary>
 public sealed class CraterHide : Component
 {
-    // Of its height, with each step.
+    // The share of the crater's height by which it sinks in each step.
     private const float k_Share = 0.05f;
 
     private readonly Wait m_Pause = Wait.Seconds(0.5);
@@ -14,7 +14,7 @@ public sealed class CraterHide : Component
 
     private IEnumerator<Wait?> Sink()
     {
-        // Whoever makes the crater sizes it in this frame.
+        // The explosion sets the crater's size later in this frame.
         yield return Wait.EndOfFrame;
         var step = Object.LocalScale.Y * k_Share;
         while (Object.LocalScale.Y > step)

@@ -3,17 +3,19 @@ using Ironvale.Match;
 
 namespace Ironvale.Combat.Damage;
 
-/// <summary>An effect from a pool, which goes back there when it has played.</summary>
+/// <summary>An effect from a pool, with the duration after which it can be returned.</summary>
 public sealed class EfectionFX : Component
 {
     private const float k_Unknown = -1;
 
     [Authored] private float m_duration = k_Unknown;
 
-    /// <summary>The top one, if there are several.</summary>
+    /// <summary>The effect's top particle system.</summary>
     public ParticleSystem particleSystemEplosion { get; set; } = null!;
 
-    /// <summary>Seconds until its longest part has emitted everything, unless the template says otherwise.</summary>
+    /// <summary>
+    /// Seconds until the longest particle system has emitted all of its particles, unless the template has another value.
+    /// </summary>
     public float duration
     {
         get

@@ -6,10 +6,10 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Damage;
 
-/// <summary>Whom it reaches and what it does to them.</summary>
+/// <summary>Finds what the explosion reaches, and damages it.</summary>
 public sealed partial class Explosion
 {
-    /// <summary>Seconds until it goes back to its pool when its effect doesn't say.</summary>
+    /// <summary>Seconds until the explosive returns to its pool if its effect has no duration.</summary>
     private const float k_UsualTimeEfect = 3;
 
     private static readonly List<Collider> Reached = [];
@@ -17,29 +17,32 @@ public sealed partial class Explosion
     private readonly List<Victim> m_Victims = [];
 
     /// <summary>
-    /// What is left of the damage with growing distance, from 1 at the centre to 0 at the edge; evenly less without it.
+    /// The share of the damage depending on the distance: the curve's value at 1 applies at the centre, the one at 0 at the edge.
+    /// Without a curve the damage falls evenly.
     /// </summary>
     public Curve? m_DamageCalc { get; set; }
 
     private static int MaskForDamage => Layers.Mask(
         "Enemy", "terrorist", "military", "Mine", "Players", "weapon", "Destructible", "Bos", "vehicles", "DestructiblePeakUps");
 
-    /// <summary>Metres.</summary>
+    /// <summary>The radius of the explosion in metres, with upgrades.</summary>
     private float Radius => weaponDefItem.m_ExplosionRadius * (1 + m_AddOnRange);
 
-    /// <summary>On the server: sets it off if it is armed.</summary>
+    /// <summary>On the server: lets the explosive go off if it is armed.</summary>
     public void ApplyExplosion(Collider? pCollider, MaterialEfect pMaterial)
     {
         if (Only.OnServer() && CanExplode)
             ApplyHit(pCollider, pMaterial);
     }
 
-    /// <summary>On the server: sets it off, armed or not, unless it has gone off already.</summary>
-    /// <param name="pCollider">What it has hit, if anything.</param>
-    /// <param name="pMaterial">What that is made of.</param>
+    /// <summary>
+    /// On the server: lets the explosive go off even if it isn't armed. Does nothing if it has gone off already.
+    /// </summary>
+    /// <param name="pCollider">The collider that was hit; null for none.</param>
+    /// <param name="pMaterial">The material of what was hit.</param>
     public void ApplyHit(Collider? pCollider, MaterialEfect pMaterial)
     {
-        // Whoever dies of it may want to set it off once more.
+        // The explosion can kill a unit that sets off the same explosive again.
         if (!Only.OnServer() || exploded)
             return;
         exploded = true;
@@ -55,14 +58,14 @@ public sealed partial class Explosion
         CallRpcOnEventOnExplosion();
     }
 
-    /// <summary>On a client: shows how it goes off if it is armed.</summary>
+    /// <summary>On a client: shows the explosion if the explosive is armed.</summary>
     public void SimulateApplyExplosion(NetObject? pIdentity, Collider? pCollider, MaterialEfect pMaterial)
     {
         if (Only.OnClient() && CanExplode)
             SimulateApplyHit(pIdentity, pCollider, pMaterial);
     }
 
-    /// <summary>On a client: shows how it goes off, and tells the server if it hit something of this client's own.</summary>
+    /// <summary>On a client: shows the explosion, and tells the server if it hit an object of this client.</summary>
     public void SimulateApplyHit(NetObject? pIdentity, Collider? pCollider, MaterialEfect pMaterial)
     {
         if (!Only.OnClient() || exploded)
@@ -78,12 +81,14 @@ public sealed partial class Explosion
         Disable();
         if (pIdentity is { HasAuthority: true })
             TellServer(NetId, pIdentity.NetId);
-        // A projectile is elsewhere by then.
+        // Only explosives that don't fly can be restored later if the server doesn't confirm the explosion.
         if (Object.Get<ITrajectory>() is null)
             ExecuteAfterTime(k_answerTime, OnRefused);
     }
 
-    /// <summary>Hurts all whom it reaches and sets off their explosives. Returns how many players it has killed.</summary>
+    /// <summary>
+    /// Damages everything in reach and sets off other explosives. Returns the number of players that were killed.
+    /// </summary>
     private int Hurt(Collider? pDirectHit)
     {
         var kills = 0;
@@ -119,7 +124,10 @@ public sealed partial class Explosion
         return MathF.Max(0, (1 - pArmor / 100) * share * weaponDefItem.m_MaxDamage);
     }
 
-    /// <summary>Lists everything in reach once, by the collider nearest to the centre, first what was hit directly.</summary>
+    /// <summary>
+    /// Lists everything in reach, each object once with its collider nearest to the centre. An object that was hit directly comes
+    /// first.
+    /// </summary>
     private void FindVictims(Collider? pDirectHit)
     {
         m_Victims.Clear();
@@ -145,7 +153,10 @@ public sealed partial class Explosion
         m_Victims.Add(found);
     }
 
-    /// <summary>Whether they are parts of one thing: of a body, or of what shares its health, as a shield does.</summary>
+    /// <summary>
+    /// Whether two colliders belong to the same object: to one body, or to parts that share their health, such as a vehicle and
+    /// its shield.
+    /// </summary>
     private static bool AreOne(Collider a, Collider b) =>
         a.Object == b.Object || (a.Body is { } body && body == b.Body) || (HealthOf(a) is { } health && health == HealthOf(b));
 

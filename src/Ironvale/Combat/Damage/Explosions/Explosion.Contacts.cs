@@ -7,21 +7,23 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// What sets it off. Every peer notices contacts by itself; clients tell the server of those with their own vehicles.
+/// Sets the explosive off when it is touched. Every peer detects contacts by itself; clients report those with their own vehicles
+/// to the server.
 /// </summary>
 public sealed partial class Explosion : ITouchBegan
 {
-    /// <summary>Seconds after its activation in which its owner can't set it off.</summary>
+    /// <summary>Seconds after the activation in which the owner can't set the explosive off.</summary>
     private const float k_timeToExplodeSelf = 0.5f;
 
     /// <summary>Metres from the middle of a mine within which its owner sets it off.</summary>
     private const float k_MineRadius = 0.6f;
 
-    /// <summary>Seconds within which the server tells a client that it has really gone off.</summary>
+    /// <summary>Seconds within which the server has to confirm an explosion to a client.</summary>
     private const float k_answerTime = 1.5f;
 
     /// <summary>
-    /// Seconds by which a client sees a projectile earlier than the server, or tells later of it, and steps between.
+    /// A client's report of a hit can describe an earlier or later place of a projectile than the server's. These are the limits
+    /// in seconds, and the interval at which places between them are tested.
     /// </summary>
     private const float k_earlyNews = 0.2f;
     private const float k_lateNews = 0.5f;
@@ -31,26 +33,26 @@ public sealed partial class Explosion : ITouchBegan
 
     private double m_timaActivation;
 
-    // By the server's word, rather than as this client sees it.
+    // Whether the server has confirmed the explosion, which a client may have shown before.
     private bool m_isConfirmed;
 
-    /// <summary>Without any, every contact sets it off.</summary>
+    /// <summary>The zones that set the explosive off. Without any, every contact does.</summary>
     public DetectAreas[] detectAreas { get; set; } = [];
 
-    /// <summary>No contact sets it off.</summary>
+    /// <summary>Whether contacts are ignored.</summary>
     public bool IgnoreTrigger { get; set; }
 
-    /// <summary>It has gone off since it was last activated.</summary>
+    /// <summary>Whether the explosive has gone off since it was last activated.</summary>
     public bool exploded { get; private set; }
 
     public bool inDelayExplosion { get; private set; }
 
-    /// <summary>A mine on which its owner still stands harms nobody, whatever hits it.</summary>
+    /// <summary>Whether nothing can set the explosive off. This is so for a mine on which its owner still stands.</summary>
     [NotAuthored] public bool isHarmless { get; set; }
 
     private bool CanExplode => !exploded && m_CanHit && !isHarmless;
 
-    /// <summary>Lets the half second begin anew in which its owner can't set it off.</summary>
+    /// <summary>Begins the time anew in which the owner can't set the explosive off.</summary>
     public void StartTimeActivation() => m_timaActivation = Clock.GameTime;
 
     public void OnTouchBegan(Touch touch)
@@ -74,7 +76,7 @@ public sealed partial class Explosion : ITouchBegan
         }
     }
 
-    /// <summary>Arms it and lets it go off after more than so many seconds.</summary>
+    /// <summary>Arms the explosive and lets it go off after a number of seconds.</summary>
     public void DelayExplosion(float pSeconds)
     {
         if (inDelayExplosion || exploded || weaponDefItem.m_WeaponType == Weapon.none)
@@ -90,7 +92,7 @@ public sealed partial class Explosion : ITouchBegan
         });
     }
 
-    /// <summary>Tells the listeners of this peer alone. A client that saw no contact sees it go off now.</summary>
+    /// <summary>Calls the listeners on this peer only. A client that hasn't shown the explosion yet shows it now.</summary>
     public void CallOnEventOnExplosion()
     {
         m_isConfirmed = true;
@@ -99,10 +101,10 @@ public sealed partial class Explosion : ITouchBegan
         onExplosion?.Invoke();
     }
 
-    /// <summary>Tells the listeners of this peer alone.</summary>
+    /// <summary>Calls the listeners on this peer only.</summary>
     public void callOnStartDelayExplosion() => onStartDelayExplosion?.Invoke();
 
-    /// <summary>A client's vehicle was hit there before the server saw it.</summary>
+    /// <summary>Handles a client's report that the explosive has hit its vehicle.</summary>
     [HandlesMessage(KVOMsgType.MsgExplosion)]
     private static void HandleRemote(NetMessage message)
     {
@@ -113,7 +115,7 @@ public sealed partial class Explosion : ITouchBegan
             explosion.ApplyExplosion(hit.Object.GetInTree<Collider>(), RegMaterialEfect.GetMaterialEfect(hit.Object));
     }
 
-    /// <summary>Metres from its middle within which a contact sets it off.</summary>
+    /// <summary>Metres from the middle within which a contact sets the explosive off.</summary>
     private float ContactRadius
     {
         get
@@ -125,7 +127,9 @@ public sealed partial class Explosion : ITouchBegan
         }
     }
 
-    /// <summary>Where it is, and where a projectile was when the news of its hit may have been sent.</summary>
+    /// <summary>
+    /// Returns the present place and, for a projectile, those where it can have been when the client noticed the hit.
+    /// </summary>
     private IEnumerable<Vector3> RecentPlaces()
     {
         yield return Position;
@@ -152,14 +156,14 @@ public sealed partial class Explosion : ITouchBegan
         if (owner is not { } launcher)
             return false;
         var isYoung = !Clock.HasPassed(m_timaActivation, k_timeToExplodeSelf);
-        // Its owner knows where a mine lies: only driving over it sets it off, not passing by.
+        // The owner knows where its mine lies, so only driving over the mine sets it off, not passing by.
         return (isYoung || (Util.isMine(weaponType) && !IsBelow(pOther))) && IsOwn(pOther, launcher);
     }
 
     private static bool IsOwn(Collider pOther, SceneObject pLauncher)
     {
         var root = pOther.Entity;
-        // A soldier's gun is a thing of its own, but he aims it and stands right behind it.
+        // A soldier's gun is an object of its own, but belongs to the soldier that aims it.
         return pOther.Object == pLauncher || root == pLauncher.Root || root == pLauncher.Get<Shooting>()?.turret.Alive()?.Root
             || root.Get<IOwner>()?.owner == pLauncher;
     }
@@ -186,7 +190,8 @@ public sealed partial class Explosion : ITouchBegan
     }
 
     /// <summary>
-    /// On a client, where others are seen a little ahead of their places: nobody has touched it after all, and it lies there still.
+    /// Restores an explosive whose explosion the server hasn't confirmed. Clients see other vehicles slightly ahead of their real
+    /// places, so a contact may not have happened.
     /// </summary>
     private void OnRefused()
     {

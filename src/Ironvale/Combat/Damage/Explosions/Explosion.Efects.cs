@@ -9,10 +9,10 @@ using Ironvale.Services;
 
 namespace Ironvale.Combat.Damage;
 
-/// <summary>What is seen and heard of it, and how it pushes loose things about.</summary>
+/// <summary>The effects, sounds and craters of the explosion, and its force on loose objects.</summary>
 public sealed partial class Explosion
 {
-    /// <summary>Metres of radius from which it leaves a crater.</summary>
+    /// <summary>Explosions with a smaller radius in metres leave no crater.</summary>
     private const float K_minRadiusDamager = 0.05f;
 
     private WeaponEfects? FindEfect(MaterialEfect pMaterial)
@@ -29,7 +29,7 @@ public sealed partial class Explosion
             AnalyticsManager.AnalyticsLogException("Explosion:No AudioSource found", isFatal: true);
         else if (pWepEfect is null)
             AnalyticsManager.AnalyticsLogException("Explosion:pWepEfect is null", isFatal: true);
-        // A client hides the missiles on a wreck before it hears that they went off.
+        // A client hides the missiles of a wreck before it is told that they went off.
         else if (Object.ActiveInTree)
             InventoryManager.PlayAudioEfect(source, pWepEfect);
         if (Pool.Find(Util.k_Pool) is { } pool)
@@ -53,7 +53,9 @@ public sealed partial class Explosion
         MakeCrater();
     }
 
-    /// <summary>Twice as wide as its radius right below it, and smaller the higher it was.</summary>
+    /// <summary>
+    /// Makes a crater. On the ground it is twice as wide as the explosion's radius; it is smaller the higher the explosion was.
+    /// </summary>
     private void MakeCrater()
     {
         if (!weaponDefItem.m_MakeCrater || Radius <= K_minRadiusDamager || PerformaceManager.Instance is { disabledCrater: true }
@@ -75,13 +77,16 @@ public sealed partial class Explosion
         return width > 0 ? width : 1;
     }
 
-    /// <summary>On the server: what belongs to a client is pushed by nobody, so that it stays where its owner sees it.</summary>
+    /// <summary>
+    /// On the server: pushes loose objects. Objects that a client owns are not pushed, so that they stay where their owner sees
+    /// them.
+    /// </summary>
     private void PhysicForces()
     {
         var force = weaponDefItem.m_ExplosionForce * (1 + m_AddOnExplosion);
         foreach (var (collider, _) in m_Victims)
         {
-            // What goes off stays where it is heard.
+            // Explosives that go off too stay where their sound is played.
             if (!collider.IsAlive() || collider.Entity.Get<Explosion>() is { exploded: true })
                 continue;
             if (collider.Object.Get<IAffectedExplosion>() is { } loose)

@@ -8,8 +8,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// What makes a shell, a mine or a barrel go off: a contact, a countdown or another explosion. Every peer sees it; only the
-/// server's does harm.
+/// Makes a shell, mine or barrel explode after a contact, a countdown or another explosion. Every peer shows it; only the server
+/// deals damage.
 /// </summary>
 public sealed partial class Explosion : RenderBase
 {
@@ -38,22 +38,22 @@ public sealed partial class Explosion : RenderBase
         CallRpcOnStartDelayExplosion = ToEveryone(0x0B24B72A, RpcOnStartDelayExplosion);
     }
 
-    /// <summary>On every peer, once, when it goes off.</summary>
+    /// <summary>Raised on every peer, once, when the explosive goes off.</summary>
     public event Action? onExplosion;
 
-    /// <summary>On every peer, when a countdown begins.</summary>
+    /// <summary>Raised on every peer when a countdown begins.</summary>
     public event Action? onStartDelayExplosion;
 
-    /// <summary>What its kind can do.</summary>
+    /// <summary>The properties of the explosive's kind.</summary>
     public WeaponDefItem weaponDefItem { get; private set; } = WeaponDefItem.Empty;
 
-    /// <summary>Hidden when it goes off; by default the first one on or below it.</summary>
+    /// <summary>The renderer that is hidden by the explosion; by default the first one on or below the object.</summary>
     public MeshRenderer? m_Renderer { get; set; }
 
-    /// <summary>Another part that is hidden then.</summary>
+    /// <summary>Another object that is hidden by the explosion.</summary>
     public SceneObject? m_RendererGameObjec { get; set; }
 
-    /// <summary>Who fired or laid it, and can't set it off in the first half second.</summary>
+    /// <summary>The unit that fired or laid the explosive. It can't set it off in the first half second.</summary>
     [NotAuthored]
     public SceneObject? owner
     {
@@ -61,10 +61,10 @@ public sealed partial class Explosion : RenderBase
         set => ownerNetId = value.Alive()?.Get<NetObject>()?.NetId ?? NetObject.Invalid;
     }
 
-    /// <summary>By which every peer finds the owner; the invalid id for none.</summary>
+    /// <summary>The network id of the owner, by which every peer finds it; the invalid id for none.</summary>
     [NotAuthored] public uint ownerNetId { get => m_OwnerNetId; set => m_OwnerNetId.Change(value); }
 
-    /// <summary>Who gets the credit for what it does.</summary>
+    /// <summary>The unit to which kills are credited.</summary>
     [NotAuthored] public SceneObject? computerKills { get; set; }
 
     public Weapon weaponType
@@ -77,18 +77,18 @@ public sealed partial class Explosion : RenderBase
         }
     }
 
-    /// <summary>Whether it is armed.</summary>
+    /// <summary>Whether the explosive is armed.</summary>
     public bool canHit { get => m_CanHit; set => m_CanHit.Change(value); }
 
-    /// <summary>A share of the radius, 0.2 being a fifth more.</summary>
+    /// <summary>An addition to the radius as a share; 0.2 adds a fifth.</summary>
     [NotAuthored] public float addOnRange { get => m_AddOnRange; set => m_AddOnRange.Value = value; }
 
-    /// <summary>A share of the force, not of the damage.</summary>
+    /// <summary>An addition to the force as a share; 0.2 adds a fifth. The damage stays the same.</summary>
     [NotAuthored] public float addOnExplosion { get => m_AddOnExplosion; set => m_AddOnExplosion.Value = value; }
 
     /// <summary>
-    /// On the server: it sits on its launcher, where it touches nothing. Otherwise the physics would follow each limb of a soldier
-    /// who holds one.
+    /// On the server: whether the explosive sits on its launcher. Then its collider is off, since the physics would otherwise
+    /// have to move it with each limb of a soldier that carries it.
     /// </summary>
     [NotAuthored]
     public bool isMounted
@@ -156,7 +156,7 @@ public sealed partial class Explosion : RenderBase
         exploded = inDelayExplosion = m_isConfirmed = false;
     }
 
-    /// <summary>Shows it and lets it touch things, or neither.</summary>
+    /// <summary>Shows the explosive and enables its colliders, or hides it and disables them.</summary>
     private void SetVisible(bool pVisible)
     {
         m_RendererGameObjec?.Active = pVisible;

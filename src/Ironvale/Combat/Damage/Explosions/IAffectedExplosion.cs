@@ -1,10 +1,10 @@
 namespace Ironvale.Combat.Damage;
 
-/// <summary>What decides itself how explosions push it.</summary>
+/// <summary>An object that decides itself how explosions push it.</summary>
 public interface IAffectedExplosion
 {
-    /// <param name="pForce">An impulse in kg·m/s at the centre, nothing at the radius.</param>
-    /// <param name="pPosition">The centre.</param>
-    /// <param name="pRadius">Metres.</param>
+    /// <param name="pForce">The impulse in kg·m/s at the centre; it falls to 0 at the radius.</param>
+    /// <param name="pPosition">The centre of the explosion.</param>
+    /// <param name="pRadius">The radius in metres.</param>
     void AddExplosionForce(float pForce, Vector3 pPosition, float pRadius);
 }

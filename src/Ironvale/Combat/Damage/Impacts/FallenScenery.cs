@@ -4,24 +4,24 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// Each peer lets scenery fall by itself as soon as it is run into, and no two quite alike. Here the server tells where things
-/// have come to rest, so that in the end all players see the same, also those who come later. What is elsewhere on a player's
-/// device is put right while he doesn't look.
+/// Keeps fallen scenery the same on all peers. Each peer lets objects fall with its own physics, so they end in different places.
+/// The server sends where each object has come to rest, also to clients that join later. Clients correct their objects while
+/// these are off the screen.
 /// </summary>
 public sealed class FallenScenery : NetComponent
 {
     private const float k_Period = 0.5f;
 
-    /// <summary>Metres beyond the picture's edge at which nothing of a tree can be seen.</summary>
+    /// <summary>Metres beyond the edge of the screen at which no part of a tree is visible.</summary>
     private const float k_Margin = 6;
 
     private readonly SyncedList<Rest> m_Told;
     private readonly Action<ushort, Vector3, Quaternion> m_Tell;
 
-    // By the number of the thing.
+    // The resting objects, by their index in m_Things.
     private readonly Dictionary<int, Rest> m_Rests = [];
 
-    // The same ones in the same order on all peers.
+    // All objects that can fall, in the same order on all peers.
     private List<ImpactedEfect> m_Things = [];
 
     public FallenScenery()
@@ -34,7 +34,7 @@ public sealed class FallenScenery : NetComponent
                 writer.Write(rest.Rotation);
             },
             static reader => new Rest(reader.ReadUShort(), reader.ReadVector3(), reader.ReadQuaternion()));
-        // Only for those who come later: the others are told of each thing.
+        // The list is only for clients that join later; the others get a message about each object.
         m_Told = NewState().List(1, format, Learn);
         m_Tell = ToClients<Action<ushort, Vector3, Quaternion>>(0x5F3A91C4, Hear);
     }
@@ -95,7 +95,7 @@ public sealed class FallenScenery : NetComponent
             return;
         if (IsSeen(thing.Position) || (hasFallen && IsSeen(rest.Position)))
         {
-            // A thing that falls late surprises nobody. One that rose again, or moved by itself, would.
+            // A visible object may still fall late, which looks natural. It must not stand up or move by itself.
             if (hasFallen && !ImpactedEfect.IsUpright(rest.Rotation) && ImpactedEfect.IsUpright(thing.Rotation))
                 thing.Topple(Vector3.Normalize(Vector3.Transform(Vector3.UnitY, rest.Rotation) with { Y = 0 }));
         }

@@ -8,58 +8,58 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// Lets something be run over or rammed. Sits beside its health. The peer that drives the one who rams notices the impact, and
-/// tells the server unless it is the server itself.
+/// Damages a unit when a vehicle rams it or runs over it. The component belongs beside the unit's health. The peer that drives
+/// the ramming vehicle detects the impact, and reports it to the server unless it is the server itself.
 /// </summary>
 public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
 {
-    /// <summary>What is heavier than so many kilograms hits no harder.</summary>
+    /// <summary>The greatest mass in kilograms that counts in an impact.</summary>
     private const float k_MaxMass = 900;
 
-    /// <summary>Metres per second with which two can meet head-on.</summary>
+    /// <summary>The greatest speed in metres per second of two vehicles that meet head-on.</summary>
     private const float k_MaxSpeed = 50;
 
-    /// <summary>Metres per second with which a soldier may come the other way.</summary>
+    /// <summary>The greatest speed in metres per second at which a soldier runs towards the vehicle.</summary>
     private const float k_RunningSpeed = 5;
 
-    /// <summary>Kilograms.</summary>
+    /// <summary>The mass of a soldier in kilograms.</summary>
     private const float k_SoldierMass = 90;
 
     private const float k_DamagePerMomentum = 0.001f;
 
-    /// <summary>Hull and turret may both touch somebody on the way past him.</summary>
+    /// <summary>The number of impacts that can happen at once: a vehicle's hull and turret may both touch a unit.</summary>
     private const int k_TouchesAtOnce = 2;
 
-    /// <summary>Seconds until a vehicle that has gone past can be back.</summary>
+    /// <summary>Seconds until a vehicle that has passed a unit can ram it again.</summary>
     private const float k_TimeToComeBack = 2;
 
     private static readonly NetWriter Writer = new();
 
-    // On the server: how often each client's vehicle can still have hit it.
+    // On the server: limits how often each client's vehicle can hit this unit.
     private readonly Dictionary<uint, Allowance> m_Touches = [];
 
     private double m_MinTimeToImpact = double.NegativeInfinity;
     private IHealth m_Health = null!;
 
-    /// <summary>Where the damage is done: momentum, damage and who did it.</summary>
+    /// <summary>Raised where the damage is dealt, with the momentum, the damage and the ramming vehicle.</summary>
     public event Action<Vector3, float, SceneObject>? OnTakenDamage;
 
-    /// <summary>The same where the impact is only reported to the server.</summary>
+    /// <summary>Raised instead on a client that only reports the impact to the server.</summary>
     public event Action<Vector3, float, SceneObject>? OnPreTakenDamage;
 
-    /// <summary>The layers of those who can hurt it so.</summary>
+    /// <summary>The layers of objects that can cause damage by an impact.</summary>
     public int m_LayerCollider { get; set; }
 
-    /// <summary>Touches of triggers count, instead of collisions.</summary>
+    /// <summary>Whether contacts with triggers count instead of collisions.</summary>
     public bool ApplyOnTrigger { get; set; }
 
-    /// <summary>Other parts of the same body, which an impact here spares for a while.</summary>
+    /// <summary>Other parts of the same unit, which can't be hit for a while after an impact here.</summary>
     public ImpactDamage[] m_DelayImpactObjects { get; set; } = [];
 
-    /// <summary>Seconds for which they are spared.</summary>
+    /// <summary>Seconds for which the other parts can't be hit.</summary>
     public float M_DalayImpact { get; set; }
 
-    /// <summary>Spares it for so many seconds.</summary>
+    /// <summary>Ignores impacts for a number of seconds.</summary>
     public void DelayImpact(float pSeconds) => m_MinTimeToImpact = Clock.GameTime + pSeconds;
 
     public void OnTouchBegan(Touch touch)
@@ -97,7 +97,9 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
         victim.Apply(enemy.Object, momentum, damage);
     }
 
-    /// <summary>An impact counts when a touch begins, not for as long as it lasts.</summary>
+    /// <summary>
+    /// Whether the vehicle can have touched the unit again. An impact counts when the contact begins, not while it lasts.
+    /// </summary>
     private bool CanBeTouched(uint pEnemy)
     {
         if (!m_Touches.TryGetValue(pEnemy, out var touches))
@@ -136,7 +138,7 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
         SendEventToServer(own.NetId, enemy.NetId, momentum, damage);
     }
 
-    /// <summary>The momentum in kg·m/s with which they meet.</summary>
+    /// <summary>Returns the momentum of the impact in kg·m/s.</summary>
     private Vector3 CalcImpactDamage(Body? pBody)
     {
         if (pBody is null)
@@ -146,7 +148,7 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
         return Object.Get<Soldier>() is { } soldier ? momentum - soldier.currentSpeed * k_SoldierMass : momentum;
     }
 
-    /// <summary>The server's word counts for everybody, whoever drives the one who is hit.</summary>
+    /// <summary>Applies an impact. The server's decision is valid for all peers, whichever peer drives the unit.</summary>
     private void Apply(SceneObject pEnemy, Vector3 pMomentum, float pDamage)
     {
         SpareOthers();

@@ -5,18 +5,20 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// Scenery that falls over when it is run into, such as fences and signs. It shows what it is made of once, when it leaves its
-/// place, and costs nothing any more when it lies on its side.
+/// Scenery that falls over when a vehicle runs into it, such as fences and signs. It plays its effect once when it leaves its
+/// place, and is switched off when it lies on its side.
 /// </summary>
 public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
 {
-    /// <summary>Seconds after the start in which it still settles.</summary>
+    /// <summary>Seconds after the start in which contacts are ignored, while the object settles.</summary>
     private const float k_TimeToSettle = 1;
 
-    /// <summary>Metres below its place at which it need fall no farther: vehicles press thin things through the ground.</summary>
+    /// <summary>
+    /// Metres below its place at which the object stops falling. Vehicles can press thin objects through the ground.
+    /// </summary>
     private const float k_Fallen = 30;
 
-    /// <summary>Radians a second with which it begins to fall. Wide things need that much.</summary>
+    /// <summary>The speed in radians per second with which the object begins to fall. Wide objects need that much.</summary>
     private const float k_Topple = 3;
 
     private Body m_Rigidbody = null!;
@@ -27,16 +29,16 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
     private double m_timeStart;
     private bool m_isTrigger;
 
-    /// <summary>Metres from its place that count as knocked over.</summary>
+    /// <summary>Metres from its place at which the object counts as knocked over.</summary>
     public float m_deltaMov { get; set; } = 0.1f;
 
-    /// <summary>The share of an explosion's force that it feels.</summary>
+    /// <summary>The share of an explosion's force that acts on the object.</summary>
     public float m_ImpactForeceExplosion { get; set; } = 0.005f;
 
-    /// <summary>Whether it stands as the map has placed it.</summary>
+    /// <summary>Whether the object stands where the map has placed it.</summary>
     public bool IsUntouched => !m_isTrigger;
 
-    /// <summary>Whether it was knocked over or away, and has come to rest.</summary>
+    /// <summary>Whether the object was knocked over or moved, and has come to rest.</summary>
     public bool HasComeToRest => m_isTrigger && m_Rigidbody.IsKinematic;
 
     public void OnTouchBegan(Touch touch)
@@ -51,7 +53,7 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
             m_Rigidbody.Blast(pForce * m_ImpactForeceExplosion, pPosition, pRadius);
     }
 
-    /// <summary>Puts it back in its place, ready to fall once more.</summary>
+    /// <summary>Puts the object back in its place, so that it can fall again.</summary>
     public void StandUp()
     {
         m_Rigidbody.IsKinematic = true;
@@ -63,19 +65,19 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
         m_timeStart = Clock.GameTime;
     }
 
-    /// <summary>Whether something that is turned so stands, instead of lying or leaning.</summary>
+    /// <summary>Whether an object with this rotation stands, instead of lying or leaning.</summary>
     public static bool IsUpright(Quaternion rotation) => Vector3.Transform(Vector3.UnitY, rotation).Y > 0.7f;
 
-    /// <summary>Lets it fall that way by itself.</summary>
+    /// <summary>Makes the object fall in a direction.</summary>
     public void Topple(Vector3 direction)
     {
         m_Rigidbody.IsKinematic = false;
         var height = Object.Require<BoxCollider>().Size.Y * Object.LocalScale.Y;
-        // There it turns about its foot.
+        // A push at two thirds of the height turns the object about its foot.
         m_Rigidbody.Push(direction * (m_Rigidbody.Mass * height * k_Topple / 2), Position + Vector3.UnitY * (height * 2 / 3));
     }
 
-    /// <summary>Puts it where it has come to rest for others, without any sound.</summary>
+    /// <summary>Puts the object where it has come to rest on the server, without an effect.</summary>
     public void RestAt(Vector3 position, Quaternion rotation)
     {
         StandUp();
@@ -85,7 +87,7 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
             SwitchOff();
     }
 
-    /// <summary>What it lies on gives way.</summary>
+    /// <summary>Lets the object fall on, because what it lies on has moved.</summary>
     public void LoseHold()
     {
         if (!HasComeToRest)
@@ -136,7 +138,7 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
         Enabled = true;
     }
 
-    /// <summary>Nothing moves it any more, so nothing may get stuck on it either.</summary>
+    /// <summary>Disables the colliders, so that nothing gets stuck on an object that no longer moves.</summary>
     private void SwitchOff()
     {
         foreach (var collider in Object.GetAllInTree<Collider>())

@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Damage;
 
-/// <summary>What a thing that can be hit is made of.</summary>
+/// <summary>The material of an object, which decides the effect of a hit.</summary>
 public enum MaterialEfect
 {
     defaultMat = 0,

@@ -3,10 +3,10 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Combat.Damage;
 
-/// <summary>Says what a thing is made of, and how it looks and sounds when it is hit.</summary>
+/// <summary>The material of an object, and the effect and sound of impacts on it.</summary>
 public sealed class RegMaterialEfect : Component
 {
-    /// <summary>After each impact that was played.</summary>
+    /// <summary>Raised after each impact that was played.</summary>
     public event Action? onPlayerEfect;
 
     /// <summary>Whether impacts are played.</summary>
@@ -14,7 +14,7 @@ public sealed class RegMaterialEfect : Component
 
     public MaterialEfect material { get; set; }
 
-    /// <summary>What an explosion leaves on it.</summary>
+    /// <summary>The crater that an explosion leaves on the object.</summary>
     public Template? craterPrefab { get; set; }
 
     public Template? prefabEfect { get; set; }
@@ -23,15 +23,15 @@ public sealed class RegMaterialEfect : Component
 
     public Clipfects impactClipEfect { get; set; }
 
-    /// <summary>Plays the effect where the thing stands instead of where it is hit.</summary>
+    /// <summary>Whether the effect is played at the object's own position instead of the place of the impact.</summary>
     public bool m_EfectOnBasePosition { get; set; }
 
-    /// <summary>What the first object is made of, or something above it, or else the second one.</summary>
+    /// <summary>Returns the material of the first object or of an object above it, or else that of the second one.</summary>
     public static MaterialEfect GetMaterialEfect(SceneObject? pRootOther, SceneObject? pOther = null) =>
         (pRootOther?.GetInAncestors<RegMaterialEfect>() ?? pOther?.GetInAncestors<RegMaterialEfect>())?.material
             ?? MaterialEfect.defaultMat;
 
-    /// <summary>Shows and sounds an impact at a place, with an effect from that pool.</summary>
+    /// <summary>Plays the effect and sound of an impact. The effect comes from the pool.</summary>
     public void playEfect(Pool pPool, Vector3 pPosition)
     {
         if (!active)
