@@ -6,12 +6,12 @@ using Ironvale.Match;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Points, on the ground beside its owner's tank, at the nearest enemy that isn't in the picture. It exists on the owner's device
-/// alone.
+/// An arrow on the ground beside its owner's tank that points to the nearest enemy, if that is off the screen. It only exists on
+/// the owner's device.
 /// </summary>
 public sealed class EnemyFinder : Component, IOwner
 {
-    /// <summary>Metres from the tank's middle.</summary>
+    /// <summary>Metres from the middle of the tank to the arrow.</summary>
     private const float k_Distance = 4.6f;
 
     private const float k_DegreesPerSecond = 360;

@@ -3,29 +3,29 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>A gun that a soldier can man.</summary>
+/// <summary>A mounted gun that a soldier can man.</summary>
 public interface IAttachedWeapon
 {
     SceneObject Object { get; }
 
-    /// <summary>Where its soldier stands.</summary>
+    /// <summary>The place where the soldier stands.</summary>
     SceneObject firePosition { get; }
 
-    /// <summary>How many degrees it turns to either side.</summary>
+    /// <summary>How far the gun turns to each side, in degrees.</summary>
     float MaxRotation { get; }
 
-    /// <summary>Whether a soldier mans it, or it fires by itself.</summary>
+    /// <summary>Whether a soldier mans the gun or the gun fires by itself.</summary>
     bool InUse { get; }
 
-    /// <summary>Who mans it.</summary>
+    /// <summary>The soldier that mans the gun, or null.</summary>
     Soldier? AttachedSoldier { get; }
 
-    /// <summary>The gun itself.</summary>
+    /// <summary>Returns the gun itself.</summary>
     Shooting? GetShooting();
 
-    /// <summary>Holds the soldier at <see cref="firePosition"/>, and limits how far he turns.</summary>
+    /// <summary>Attaches a soldier to <see cref="firePosition"/>, and limits how far the soldier turns.</summary>
     void AttacheSoldier(Soldier soldier);
 
-    /// <summary>Lets its soldier go, and has him drop the gun.</summary>
+    /// <summary>Releases the soldier, which leaves the gun.</summary>
     void DeattacheSoldier();
 }

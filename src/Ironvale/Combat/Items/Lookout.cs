@@ -3,7 +3,9 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Tells the tree beside it how far its equipment sees, by kind and by what the owner has bought.</summary>
+/// <summary>
+/// Sets the range of view in its object's behaviour tree, by the kind of the equipment and its owner's upgrades.
+/// </summary>
 public sealed class Lookout : Component, IRangeView
 {
     public float RangeView

@@ -3,7 +3,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Tells a <see cref="RadarSystem"/> or a <see cref="SatelliteSystem"/> whose it is.</summary>
+/// <summary>Sets the owner of a <see cref="RadarSystem"/> or a <see cref="SatelliteSystem"/>.</summary>
 public abstract class OwnerDetector<T> : Component, IOwner where T : DetectorSystem
 {
     public T m_radarSystem { get; set; } = null!;

@@ -4,13 +4,15 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Mends its owner's shield. It exists on the owner's device alone, which asks the server for each new level.</summary>
+/// <summary>
+/// Restores its owner's shield. It only exists on the owner's device, which asks the server for each new level.
+/// </summary>
 public sealed class OwnerShieldAutoRegeneration : Component, IOwner
 {
     /// <summary>Seconds between two new levels.</summary>
     private const float k_Interval = 2;
 
-    /// <summary>What players can equip; null without the catalogue.</summary>
+    /// <summary>The version that players can equip, from the catalogue; null without a catalogue.</summary>
     public static OwnerShieldAutoRegeneration? Best =>
         ArtefactLibrary.DefinitionOf(ArtefactType.ShieldAutoRegeneration).GameObjectPrefab?.Original
             .Get<OwnerShieldAutoRegeneration>();
@@ -18,7 +20,7 @@ public sealed class OwnerShieldAutoRegeneration : Component, IOwner
     private HealthCustom? m_Owner;
     private float m_amount;
 
-    // What the vehicle begins its lives with by itself.
+    // The vehicle's own shield after each return.
     private float m_usualShield;
 
     public float m_maxShield { get; set; } = 60;
@@ -50,7 +52,7 @@ public sealed class OwnerShieldAutoRegeneration : Component, IOwner
 
     private void ReleaseOwner()
     {
-        // Another vehicle may have brought a shield of its own since.
+        // The vehicle may have been changed to one with a shield of its own.
         if (m_Owner.IsAlive() && m_Owner.defaultShieldLevel == m_maxShield)
             m_Owner.defaultShieldLevel = m_usualShield;
     }
@@ -59,7 +61,7 @@ public sealed class OwnerShieldAutoRegeneration : Component, IOwner
     {
         if (level >= m_maxShield || of.IsDeath())
             return;
-        // From nothing the bubble has to appear at its full strength first, or it would take the low level for it.
+        // A new bubble takes its first level as its full one, so the full level is sent first.
         if (level == 0)
             of.CallCmdSetShieldLevel(NetworkUtil.Compress(m_maxShield));
         of.CallCmdSetShieldLevel(NetworkUtil.Compress(MathF.Min(m_maxShield, level + m_amount * m_amountRestorePerSecond)));

@@ -9,12 +9,12 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Something that can be used exactly once. Whoever has authority over the user sees the use at once and a client reports it;
-/// the server decides whether it counts, and only then everybody else sees it.
+/// Base of objects that can be used exactly once, such as items and crates. The peer with authority over the user shows the use
+/// at once, and a client reports it. The server decides whether it is valid; only then do the other peers show it.
 /// </summary>
 public abstract class UsingItemBase : RenderBase
 {
-    /// <summary>Seconds within which the server tells a client that a use counts.</summary>
+    /// <summary>Seconds within which the server has to confirm a use to the client.</summary>
     private const float k_answerTime = 1.5f;
 
     private readonly Synced<bool> m_hasUsed;
@@ -29,19 +29,19 @@ public abstract class UsingItemBase : RenderBase
         CallRpcUsingItem = ToEveryone<Action<uint>>(0x2D6F83B4, RpcUsingItem);
     }
 
-    /// <summary>Raised on every peer that plays the use, with the net id of the user.</summary>
+    /// <summary>Raised with the user's network id on every peer that shows the use.</summary>
     public event Action<uint>? onUsingItem;
 
     public AudioSource? m_Audio { get; set; }
 
     public AudioClip? m_Clip { get; set; }
 
-    /// <summary>Seconds from the use until the item goes; 0 for as long as its sound lasts.</summary>
+    /// <summary>Seconds from the use until the object is removed; 0 for the duration of its sound.</summary>
     public float m_unspawnTime { get; set; }
 
     public bool hasUsed => m_hasUsed;
 
-    /// <summary>Metres from its middle within which it is touched.</summary>
+    /// <summary>Metres from the middle within which the object is touched.</summary>
     private float ContactRadius
     {
         get
@@ -53,11 +53,11 @@ public abstract class UsingItemBase : RenderBase
         }
     }
 
-    /// <summary>The one entry point of a use.</summary>
-    /// <param name="pOtherRoot">The user, or null.</param>
-    /// <param name="pNetIdObjectCollider">The user's net id.</param>
-    /// <param name="pUsing">Whether the user got something from it; on the server nothing happens otherwise.</param>
-    /// <param name="pAutoUnspawn">Whether the item goes afterwards.</param>
+    /// <summary>Uses the object. All uses go through this method.</summary>
+    /// <param name="pOtherRoot">The object that uses it, or null.</param>
+    /// <param name="pNetIdObjectCollider">The network id of the user.</param>
+    /// <param name="pUsing">Whether the use had an effect. Without one, the server ignores it.</param>
+    /// <param name="pAutoUnspawn">Whether the object is removed afterwards.</param>
     public virtual void UsingItem(SceneObject? pOtherRoot, uint pNetIdObjectCollider, bool pUsing, bool pAutoUnspawn)
     {
         if (hasUsed || (NetServer.IsActive && !pUsing))
@@ -116,10 +116,10 @@ public abstract class UsingItemBase : RenderBase
         m_isPlayed = false;
     }
 
-    /// <summary>On a client that saw a use which didn't count: the item is still there.</summary>
+    /// <summary>Called on a client when the server hasn't confirmed a use. The object appears again.</summary>
     protected virtual void OnRefused() => BeginAnew();
 
-    /// <summary>Puts it within reach.</summary>
+    /// <summary>Enables the colliders, so that the object can be touched.</summary>
     protected virtual void Enable()
     {
         foreach (var collider in m_Collider)
@@ -127,7 +127,7 @@ public abstract class UsingItemBase : RenderBase
         m_Rigidbody?.IsKinematic = false;
     }
 
-    /// <summary>Nobody can touch it any more, and it stays where it is.</summary>
+    /// <summary>Disables the colliders and keeps the object at its place.</summary>
     protected virtual void Disable()
     {
         m_Rigidbody?.IsKinematic = true;
@@ -135,7 +135,7 @@ public abstract class UsingItemBase : RenderBase
             collider.Enabled = false;
     }
 
-    /// <summary>On every peer that plays the use.</summary>
+    /// <summary>Called on every peer that shows the use.</summary>
     protected virtual void ClientUsingItem() { }
 
     [HandlesMessage(KVOMsgType.MsgPeakUp)]
@@ -163,7 +163,7 @@ public abstract class UsingItemBase : RenderBase
 
     private void RpcUsingItem(uint pNetIdObjectCollider)
     {
-        // The peer that saw the use coming has played it already.
+        // The peer that noticed the use has already played the sound.
         if (m_Collider is [{ Enabled: true }, ..])
             PlaySoundAndDisable();
         m_isPlayed = true;

@@ -2,7 +2,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Lets a plain object of the scene count as one of the match's entities.</summary>
+/// <summary>Adds its object to the match's list of targets.</summary>
 public sealed class dummyEntity : Component
 {
     protected override void OnCreated() => GameManager.s_EntityGame.Add(Object);

@@ -4,7 +4,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Combat.Mines;
 
 /// <summary>
-/// Lets a zone of an explosive notice also who stays in it: who stood there before it was armed would never enter it again.
+/// Makes a zone of an explosive also notice objects that stay in it. An object that was there before the explosive was armed
+/// would not enter it again.
 /// </summary>
 public sealed class ContinuousDetector : Component, ITouchGoesOn
 {

@@ -3,29 +3,29 @@ using Ironvale.Match;
 
 namespace Ironvale.Combat.Mines;
 
-/// <summary>How the server's mine finds its way to a target, and how it then stays there.</summary>
+/// <summary>Moves the mine to its target on the server, and keeps it at the target on every peer.</summary>
 public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisionBegan, ICollisionGoesOn
 {
-    /// <summary>Metres over the ground below which the mine isn't drawn.</summary>
+    /// <summary>The least height of the mine above the ground while it moves, in metres.</summary>
     private const float k_ElevationOnMove = 0.5f;
 
-    /// <summary>The square of how far it moves before it looks for the ground again.</summary>
+    /// <summary>The squared distance that the mine moves before it searches for the ground again.</summary>
     private const float k_distSql = 0.25f;
 
     private const float k_TurnOnMove = 80;
     private const float k_TurnOnTarget = 270;
 
-    /// <summary>Up to so many degrees a stuck mine turns with its target at once.</summary>
+    /// <summary>Degrees up to which an attached mine turns with its target at once.</summary>
     private const float k_StiffAngle = 7;
 
     private const int k_Ground = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
 
-    /// <summary>Squared distance of the target when it was chosen; 0 without one.</summary>
+    /// <summary>The squared distance of the target when it was chosen; 0 without a target.</summary>
     private float m_minorDistance;
 
     private Hit? m_Groud;
 
-    /// <summary>Whether this is the server's mine and on its way.</summary>
+    /// <summary>Whether this is the server's mine and still searches for a target.</summary>
     private bool IsSeeking => active && !m_magnetismStickOn && isServer;
 
     public void OnTouchGoesOn(Touch touch)
@@ -52,7 +52,7 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
 
     public void OnCollisionBegan(in Collision collision) => StickOn(collision);
 
-    // It may have touched the thing before it was armed.
+    // The mine may have touched the object before it was armed.
     public void OnCollisionGoesOn(in Collision collision) => StickOn(collision);
 
     protected override void OnPhysicsStep()
@@ -70,7 +70,7 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
             m_Rigidbody.TurnTo(Rotations.FromTo(Object.Up, up) * Rotation, k_TurnOnMove * Clock.PhysicsStep);
     }
 
-    // Late, so that it sits still on a target that is drawn between two physics steps.
+    // The target is drawn between two physics steps, so the mine follows it after the frame's other changes.
     protected override void OnLateFrame()
     {
         if (!active || !m_magnetismStickOn || m_Target.Value.Alive() is not { } target)
@@ -86,10 +86,10 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
             : upright;
     }
 
-    /// <summary>Whether it sticks to that when they touch. It makes no difference between friend and foe there.</summary>
+    /// <summary>Whether the mine sticks to an object that it touches. That doesn't depend on the object's side.</summary>
     private bool Holds(SceneObject root) => m_MaskLayer.IsInLayerMask(root) && IsMetal(root);
 
-    /// <summary>The side of the tank that has laid the mine doesn't draw it.</summary>
+    /// <summary>Whether the mine moves to an object. It ignores the side of the tank that has laid it.</summary>
     private bool IsPrey(SceneObject root) =>
         m_Explosion?.owner is not { } layer || GameManager.AreEnemies(layer, root);
 
@@ -113,7 +113,7 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
         var root = collision.Other.Entity;
         if (!IsSeeking || !Holds(root))
             return;
-        // It may bump into something else on its way, or before it has seen anything.
+        // The mine may touch another object than its target, or touch one without having a target.
         m_Target.Value = root;
         m_magnetismStickOn.Value = true;
         m_MineCollider?.IsTrigger = true;

@@ -8,8 +8,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Mines;
 
 /// <summary>
-/// Draws a mine to the nearest metal thing that isn't on the side of the tank that laid it, and sticks it there. The server
-/// chooses and touches; every peer lets a mine that sticks follow its target.
+/// Moves a mine to the nearest metal enemy of the tank that laid it, and attaches it there. The server chooses the target and
+/// detects the contact; every peer lets an attached mine follow its target.
 /// </summary>
 public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
 {
@@ -37,26 +37,26 @@ public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
         CallRpcOnStickOn = ToEveryone<Action<SceneObject?>>(0x5E1C0A21, RpcOnStickOn);
     }
 
-    /// <summary>Raised on every peer with what the mine sticks to.</summary>
+    /// <summary>Raised on every peer with the object to which the mine is attached.</summary>
     public event Action<SceneObject?>? onStickOn;
 
-    /// <summary>How fast the mine is drawn, in metres per second.</summary>
+    /// <summary>The speed of the mine in metres per second.</summary>
     public float m_magneticForce { get; set; } = 4;
 
-    /// <summary>The trigger within which it finds its targets.</summary>
+    /// <summary>The trigger within which the mine finds its targets.</summary>
     public SphereCollider? m_DetectCollider { get; set; }
 
-    /// <summary>The mine's solid body.</summary>
+    /// <summary>The solid collider of the mine.</summary>
     public BoxCollider? m_MineCollider { get; set; }
 
-    /// <summary>The layers of what it is drawn to.</summary>
+    /// <summary>The layers of the mine's targets.</summary>
     public int m_MaskLayer { get; set; }
 
     public AudioSource? m_Audio { get; set; }
 
     public AudioClip? audioOnStick { get; set; }
 
-    /// <summary>Whether it looks for something; each peer sets it for itself.</summary>
+    /// <summary>Whether the mine searches for a target. Each peer sets this for itself.</summary>
     [NotAuthored] public bool active { get; set; }
 
     public float RangeView
@@ -79,7 +79,7 @@ public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
         }
     }
 
-    /// <summary>Lets go of everything.</summary>
+    /// <summary>Releases the target and resets the mine.</summary>
     public void SetDefaults()
     {
         active = false;
@@ -117,7 +117,7 @@ public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
 
     private void RpcOnStickOn(SceneObject? pTarget) => onStickOn?.Invoke(pTarget);
 
-    /// <summary>From now on it goes where its target goes, which every peer works out for itself.</summary>
+    /// <summary>Stops sending the mine's pose, because every peer now calculates it from the target's.</summary>
     private void Settle()
     {
         m_Transform?.Enabled = false;

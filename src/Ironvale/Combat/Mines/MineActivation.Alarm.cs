@@ -6,10 +6,10 @@ using Ironvale.Engine.Tweening;
 
 namespace Ironvale.Combat.Mines;
 
-/// <summary>From the first sign of an enemy to the explosion: lights, beeps, and the hunt of magnetic mines.</summary>
+/// <summary>The mine's lights and sounds before the explosion, and the search of magnetic mines for a target.</summary>
 public sealed partial class MineActivation
 {
-    /// <summary>Seconds between two looks whether a magnetic mine still lies on the ground.</summary>
+    /// <summary>Seconds between two checks whether a magnetic mine is still above the ground.</summary>
     private const float k_GroundCheckInterval = 0.2f;
 
     private IHealth? m_healt;
@@ -20,7 +20,7 @@ public sealed partial class MineActivation
 
     public AudioClip? m_BeepClip { get; set; }
 
-    /// <summary>Seconds in which the beep gets as loud as its source; 0 for at once.</summary>
+    /// <summary>Seconds in which the beep reaches the volume of its source; 0 for at once.</summary>
     public float m_SoundFadeEfect { get; set; }
 
     /// <summary>Seconds from the start of the countdown to the first beep.</summary>
@@ -32,7 +32,7 @@ public sealed partial class MineActivation
         {
             m_BoxCollider?.IsTrigger = false;
             m_Rigidbody?.IsKinematic = false;
-            // Blasts throw it high, and props that fall over press it into the ground.
+            // Blasts can throw the mine into the air, and falling objects can press it into the ground.
             m_GroundCheck?.Stop();
             m_GroundCheck = ContinuousGroundCheck(k_GroundCheckInterval);
         }
@@ -74,14 +74,14 @@ public sealed partial class MineActivation
     private void StickOn(SceneObject? to)
     {
         LetGo();
-        // From now on it goes wherever its target goes.
+        // An attached mine moves with its target, so the ground check ends.
         m_GroundCheck?.Stop();
         m_healt = to.IsAlive() ? to.Get<IHealth>() : null;
         m_healt?.onDeath += SeekAgain;
         m_Explosion.DelayExplosion(m_stickOnDelayExplosion);
     }
 
-    /// <summary>What it stuck to has died before it could go off.</summary>
+    /// <summary>Searches for another target, because the present one died before the mine went off.</summary>
     private void SeekAgain(uint pNetIDByEnemy, Weapon pWeaponType)
     {
         LetGo();

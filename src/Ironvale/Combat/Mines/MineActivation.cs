@@ -9,15 +9,16 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Mines;
 
 /// <summary>
-/// Arms a mine when its owner has left it, which the server decides, and shows and sounds how dangerous it is. A mine without
-/// owner, as maps have them, is armed from the start. Stands behind the <see cref="MagneticForce"/> of a mine that has one.
+/// Arms a mine when its owner has left it, and shows its state with lights and sounds. The server decides when that is. A mine
+/// without an owner, such as one that the map places, is armed from the start. On a magnetic mine this component has to come
+/// after the <see cref="MagneticForce"/>.
 /// </summary>
 public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, ITouchEnded
 {
-    /// <summary>Seconds from the arming until it notices anybody.</summary>
+    /// <summary>Seconds from the arming until the mine reacts to vehicles.</summary>
     private const float k_Delay = 0.2f;
 
-    /// <summary>All mines that lie about on this peer.</summary>
+    /// <summary>All mines that lie on this peer's map.</summary>
     public static readonly List<MineActivation> s_List = [];
 
     private readonly Synced<bool> m_MineActivation;
@@ -33,20 +34,20 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
 
     public Explosion m_Explosion { get; set; } = null!;
 
-    /// <summary>The trigger of that of its explosion's zones which sleeps until the mine is armed.</summary>
+    /// <summary>The trigger of the explosion's zone that is disabled until the mine is armed.</summary>
     public SphereCollider? m_SphereCollider { get; set; }
 
     public MeshRenderer? m_MineLight { get; set; }
 
-    /// <summary>The light's look once the mine is armed.</summary>
+    /// <summary>The material of the light after the mine was armed.</summary>
     public Material? m_IdleLight { get; set; }
 
-    /// <summary>The light's look during the countdown.</summary>
+    /// <summary>The material of the light during the countdown.</summary>
     public Material? m_ActivedLight { get; set; }
 
     public Animator? m_animator { get; set; }
 
-    /// <summary>Seconds that a magnetic mine counts down once it sticks.</summary>
+    /// <summary>Seconds from the contact of a magnetic mine with its target to the explosion.</summary>
     public float m_stickOnDelayExplosion { get; set; } = 3;
 
     [NotAuthored]
@@ -84,7 +85,7 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
     {
         if (!isServer || mineActivation || IsLit)
             return;
-        // The first collider of a vehicle is its hull; wheels and turret may stay behind for a moment.
+        // The vehicle's first collider is its hull. Wheels and turret may leave the mine a moment later.
         var root = touch.Other.Entity;
         if (root == m_Explosion.owner && touch.Other == root.GetInTree<Collider>(includeInactive: true))
             mineActivation = true;
@@ -110,7 +111,7 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
         m_Explosion.onExplosion += GoOut;
         m_Explosion.onStartDelayExplosion += CountDown;
         ShowLight(false);
-        // Before the frame ends and the owner is known, somebody may touch it already.
+        // The owner is only known at the end of the frame, and a vehicle may touch the mine before that.
         SleepZone();
         ExecuteForEndOfFrame(() =>
         {

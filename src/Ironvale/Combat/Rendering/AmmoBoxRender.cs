@@ -1,4 +1,4 @@
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>The look of an ammunition box.</summary>
+/// <summary>The model of an ammunition box.</summary>
 public sealed class AmmoBoxRender : BaseRender;

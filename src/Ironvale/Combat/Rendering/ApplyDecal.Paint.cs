@@ -3,7 +3,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>Paint and wear, which the vehicles' material draws.</summary>
+/// <summary>Camouflage and wear, which the vehicles' material draws.</summary>
 public sealed partial class ApplyDecal
 {
     private static readonly int _DestructScale = PropertySet.Id(nameof(_DestructScale));
@@ -21,13 +21,13 @@ public sealed partial class ApplyDecal
     private SkinComo m_skinComo = new();
     private Color[] m_Paints = [];
 
-    /// <summary>The parts that are painted.</summary>
+    /// <summary>The parts of the model that are painted.</summary>
     public List<SkinComoVehicle> skinComoVehicle { get; set; } = [];
 
-    /// <summary>The model's own paint, without any choice.</summary>
+    /// <summary>The model's own camouflage, which is shown without another choice.</summary>
     public SkinComo m_DefSkinComo { get; set; } = new();
 
-    /// <summary>The paint shown now.</summary>
+    /// <summary>The camouflage that is shown now.</summary>
     [NotAuthored]
     public SkinComo skinComo
     {
@@ -35,10 +35,12 @@ public sealed partial class ApplyDecal
         set => m_skinComo = WithPattern(value);
     }
 
-    /// <param name="pDurability">From 0, worn out, to 100.</param>
+    /// <param name="pDurability">The durability, from 0 (worn out) to 100.</param>
     public void durability(float pDurability) => m_Durability = pDurability;
 
-    /// <param name="pSkinComoID">An empty name gives the model its own paint, an unknown one none.</param>
+    /// <param name="pSkinComoID">
+    /// The id of the camouflage. An empty id shows the model's own one, an unknown id shows none.
+    /// </param>
     public void applySkinComo(string? pSkinComoID)
     {
         if (pSkinComoID == m_skinComo.name)

@@ -4,13 +4,13 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>Wear shown by stickers, for models whose material can't show it.</summary>
+/// <summary>Shows wear by decals, for models whose material can't show it.</summary>
 public sealed partial class ApplyDecal
 {
     private DecalItem? m_DecalDurability;
     private float m_LastApplayDurability = 100;
 
-    /// <summary>Adapts the stickers to the present durability.</summary>
+    /// <summary>Adapts the decals to the present durability. Nothing in the game uses it yet.</summary>
     public void UpdateDurabilityUsingDecalTechinic()
     {
         if (Numbers.AreClose(m_Durability, m_LastApplayDurability))
@@ -24,7 +24,7 @@ public sealed partial class ApplyDecal
         var opacity = Math.Clamp((1 - m_Durability / 100) * 1.4f, 0, 1);
         foreach (var decal in m_DecalDurability.instanceDecal)
         {
-            // It is projected late in the frame: next time.
+            // The decal gets its mesh late in the frame, so the next call sets its opacity.
             if (decal.Mesh is not { Positions.Length: > 0 } mesh)
                 return;
             mesh.SetVertexColor(Color.White.WithAlpha(opacity));

@@ -3,22 +3,24 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>Shows on a vehicle's model what its player has chosen: stickers and camouflage; and how worn it is.</summary>
+/// <summary>
+/// Shows the decals and the camouflage that the player has chosen on a vehicle's model, and how worn the vehicle is.
+/// </summary>
 public sealed partial class ApplyDecal : Component
 {
     private string? m_DecalIDStr;
     private List<Decal>? m_DecalInstantes;
 
-    /// <summary>An object with a <see cref="Decal"/> that knows the atlas of all stickers.</summary>
+    /// <summary>The template of a decal. Its <see cref="Decal"/> uses the texture that contains all decals.</summary>
     public Template? m_PrefabDecal { get; set; }
 
-    /// <summary>Where stickers can be.</summary>
+    /// <summary>The places where decals can be.</summary>
     public List<DecalPosition> m_DecalPosition { get; set; } = [];
 
-    /// <summary>What is shown now; null for nothing.</summary>
+    /// <summary>The decals that are shown now; null for none.</summary>
     public DecalItem?[]? decalId { get; private set; }
 
-    /// <summary>As good as new and with the model's own paint, for its next owner.</summary>
+    /// <summary>Removes decals, camouflage and wear, for the model's next owner.</summary>
     public void SetDefaults()
     {
         applyDecal((string?)null);
@@ -28,7 +30,7 @@ public sealed partial class ApplyDecal : Component
             skinComoVehicle[i].render.Paint = m_Paints[i];
     }
 
-    /// <param name="pDecalID">Names with semicolons between. The badge of a rank may be among them.</param>
+    /// <param name="pDecalID">The ids of the decals, with semicolons between. The badge of a rank can be among them.</param>
     public void applyDecal(string? pDecalID)
     {
         pDecalID = pDecalID?.Trim(';', ' ');
@@ -68,12 +70,12 @@ public sealed partial class ApplyDecal : Component
         foreach (var decal in m_DecalInstantes ?? [])
             decal.Object.Destroy();
         m_DecalInstantes = null;
-        // The catalogue's items outlive the vehicle, and would hold on to it.
+        // The catalogue's items exist longer than the vehicle, and would keep its decals in memory.
         foreach (var item in decalId ?? [])
             item?.instanceDecal.RemoveAll(static decal => !decal.IsAlive());
     }
 
-    /// <summary>Each place gets the first sticker that fits there; wear goes everywhere.</summary>
+    /// <summary>Creates the decals. Each place gets the first one that fits there; wear covers the whole model.</summary>
     private List<Decal> AlocInstances(DecalItem?[] items)
     {
         var made = new List<Decal>();
@@ -108,7 +110,7 @@ public sealed partial class ApplyDecal : Component
         if (m_PrefabDecal?.Place(at, turned, parent) is not { } placed)
             return;
         placed.LocalScale = scale;
-        // Some cameras see the model's layer alone.
+        // Some cameras only show the model's layer.
         placed.Layer = Object.Layer;
         var decal = placed.Require<Decal>();
         decal.Onto = Object;

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>Lets the blob shadow on its object use a combined texture instead of one of its own.</summary>
+/// <summary>Makes its object's blob shadow use a combined texture instead of its own.</summary>
 public sealed class ApplyMBMaterial : Component
 {
     public AtlasBake? bake { get; set; }

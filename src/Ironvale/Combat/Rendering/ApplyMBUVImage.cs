@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>Shows on the image of its object the part of a combined texture that was once a model's own.</summary>
+/// <summary>Shows on its object's image the part of a combined texture that belongs to a model.</summary>
 public sealed class ApplyMBUVImage : Component
 {
     private bool m_isCreated;

@@ -4,7 +4,8 @@ using Ironvale.Services;
 namespace Ironvale.Combat.Rendering;
 
 /// <summary>
-/// Sits on the top object of a render model: the look of a networked thing, without rules or state of its own.
+/// The component on the top object of a render model, which is the look of a networked object. It has no rules and no networked
+/// state.
 /// </summary>
 public class BaseRender : Component
 {
@@ -12,16 +13,16 @@ public class BaseRender : Component
 
     private List<MeshRenderer>? m_MeshRenderer;
 
-    /// <summary>The part that its death tears off, if any.</summary>
+    /// <summary>The part that comes off when the object is destroyed; null for none.</summary>
     public virtual SceneObject? FliesOff => null;
 
-    /// <summary>Puts the model back as its template has it, for its next use.</summary>
+    /// <summary>Resets the model to its template's state, for its next use.</summary>
     public virtual void SetDefaults() => Object.LocalPosition = Vector3.Zero;
 
-    /// <summary>The box in the world around all meshes that are shown; all zero when there are none.</summary>
+    /// <summary>Returns the bounds of all visible meshes in world space; all zero if there are none.</summary>
     public Bounds GetBounds() => GetBounds(pIgnoreInactive: true);
 
-    /// <summary>The same, perhaps with those on inactive objects. Flat meshes don't count.</summary>
+    /// <summary>Returns the bounds of the meshes, with or without those on inactive objects. Flat meshes are ignored.</summary>
     public Bounds GetBounds(bool pIgnoreInactive)
     {
         var all = Bounds.Empty;
@@ -49,7 +50,10 @@ public class BaseRender : Component
         return found;
     }
 
-    /// <summary>Whether the model itself hides that part. A vehicle that is hidden as a whole is as large as ever.</summary>
+    /// <summary>
+    /// Whether the model itself hides the part. This ignores whether the whole vehicle is hidden, so that its size stays the
+    /// same.
+    /// </summary>
     private bool IsLeftOut(SceneObject part)
     {
         for (var one = part; one != Object; one = one.Parent!)

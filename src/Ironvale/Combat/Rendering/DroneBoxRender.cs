@@ -1,4 +1,4 @@
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>The look of a drone that lies about to be taken.</summary>
+/// <summary>The model of a drone that lies on the map as an item.</summary>
 public sealed class DroneBoxRender : BaseRender;

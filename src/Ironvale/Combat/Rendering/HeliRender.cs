@@ -2,19 +2,19 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>The look of a helicopter or a drone.</summary>
+/// <summary>The model of a helicopter or drone.</summary>
 public sealed class HeliRender : BaseRender
 {
-    /// <summary>Turns about its own left.</summary>
+    /// <summary>The tail rotor, which turns about its x axis.</summary>
     public SceneObject? m_Rotor_tail { get; set; }
 
-    /// <summary>They turn about their own upright axes.</summary>
+    /// <summary>The upper rotors, which turn about their y axes.</summary>
     public List<SceneObject> m_UpperPropellers { get; set; } = [];
 
-    /// <summary>The machine gun's muzzle.</summary>
+    /// <summary>The muzzle of the machine gun.</summary>
     public SceneObject? m_FireTransform { get; set; }
 
-    /// <summary>Where missiles hang.</summary>
+    /// <summary>The places of the missiles.</summary>
     public List<SceneObject> m_MisselesTransform { get; set; } = [];
 
     public BlobShadow? m_ShadowRotor { get; set; }

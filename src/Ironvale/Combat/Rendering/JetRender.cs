@@ -2,13 +2,13 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>The look of a jet.</summary>
+/// <summary>The model of a jet.</summary>
 public sealed class JetRender : BaseRender
 {
-    /// <summary>Where small missiles hang.</summary>
+    /// <summary>The places of small missiles.</summary>
     public List<SceneObject> m_MisselesTransform { get; set; } = [];
 
-    /// <summary>Where its bombs hang.</summary>
+    /// <summary>The places of bombs.</summary>
     public List<SceneObject> m_BigMisselesTransform { get; set; } = [];
 
     public BlobShadow? m_ShadowMain { get; set; }

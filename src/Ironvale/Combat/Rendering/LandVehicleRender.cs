@@ -3,16 +3,16 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>The look of a land vehicle, with the parts that its rules and effects need.</summary>
+/// <summary>The model of a land vehicle, with the parts that the vehicle's code needs.</summary>
 public sealed class LandVehicleRender : TurretBaseRender
 {
-    /// <summary>Names the model.</summary>
+    /// <summary>The id of the model.</summary>
     public string m_id { get; set; } = "";
 
-    /// <summary>Where smoke comes out when it is damaged.</summary>
+    /// <summary>The place of the smoke from a damaged vehicle.</summary>
     public SceneObject? smokerPos { get; set; }
 
-    /// <summary>The part that a shot throws back.</summary>
+    /// <summary>The part that moves back with a shot.</summary>
     public SceneObject? recoilItem { get; set; }
 
     public override void SetDefaults()
@@ -21,30 +21,30 @@ public sealed class LandVehicleRender : TurretBaseRender
         PutBack(recoilItem, Object.Template?.Original.Get<LandVehicleRender>()?.recoilItem);
     }
 
-    /// <summary>Where the right track or wheel raises dust.</summary>
+    /// <summary>The place where the right track or wheel raises dust.</summary>
     public SceneObject? rightDustTrail { get; set; }
 
     public SceneObject? leftDustTrail { get; set; }
 
-    /// <summary>Shown over the leader of a match.</summary>
+    /// <summary>The flag that marks the leader of a match.</summary>
     public SceneObject? leaderFlag { get; set; }
 
     public List<BlobShadow> shadow { get; set; } = [];
 
-    /// <summary>The front wheels, if they steer.</summary>
+    /// <summary>The left front wheel; null if the wheels don't steer.</summary>
     public SceneObject? frontLeftTire { get; set; }
 
     public SceneObject? frontRightTire { get; set; }
 
-    /// <summary>Loops while it stands; null for the sound that all vehicles have.</summary>
+    /// <summary>The engine's sound while the vehicle stands; null for the usual one.</summary>
     public AudioClip? engineIdling { get; set; }
 
-    /// <summary>Loops while it drives.</summary>
+    /// <summary>The engine's sound while the vehicle drives; null for the usual one.</summary>
     public AudioClip? engineDriving { get; set; }
 
-    /// <summary>What its main gun sounds like; null for what the weapon says.</summary>
+    /// <summary>The sound of the main gun; null for the one of its weapon.</summary>
     public AudioClip? gunClip { get; set; }
 
-    /// <summary>How large the fire at its muzzle is; 1 for a usual gun.</summary>
+    /// <summary>The size of the flash at the muzzle; 1 for a usual gun.</summary>
     public float gunSize { get; set; } = 1;
 }

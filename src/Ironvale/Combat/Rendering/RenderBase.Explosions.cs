@@ -3,19 +3,19 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>What sticks to a thing goes off with it.</summary>
+/// <summary>Sets off explosives that are attached to the object.</summary>
 public abstract partial class RenderBase
 {
     private readonly List<glue> m_glue = [];
 
-    /// <summary>For a death: sets off all explosives on it, unless it has ended its own life without a weapon.</summary>
+    /// <summary>Sets off all explosives on an object that has died, unless it has destroyed itself without a weapon.</summary>
     public void checkDetonaterSelf(Weapon pWeaponType, uint pNetIDByEnemy)
     {
         if (pWeaponType != Weapon.none || pNetIDByEnemy != NetId)
             DetonaterExplosions();
     }
 
-    /// <summary>Sets off its own explosive, then those attached to it.</summary>
+    /// <summary>Sets off the object's own explosive, and then those attached to it.</summary>
     public void DetonaterExplosions()
     {
         Detonate(Object.Get<Explosion>());
@@ -25,7 +25,7 @@ public abstract partial class RenderBase
             Detonate(attached.m_Transform.Alive()?.Get<Explosion>());
     }
 
-    /// <summary>On the server for real, on a client for the eye.</summary>
+    /// <summary>Sets off an explosive. On a client this only shows the explosion.</summary>
     public void Detonate(Explosion? pExplosion)
     {
         if (pExplosion is null)

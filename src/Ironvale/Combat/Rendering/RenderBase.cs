@@ -6,14 +6,14 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Rendering;
 
 /// <summary>
-/// Base of the networked things whose look can change while they exist. The look is a render model, a template of its own
-/// with a <see cref="BaseRender"/> on top, which is taken from the pool and given back to it.
+/// Base of networked objects whose model can change. The model is created from a template of its own, with a <see
+/// cref="BaseRender"/> on its top object, and usually comes from the pool.
 /// </summary>
 public abstract partial class RenderBase : KvoNetworkBehaviour
 {
     protected const uint k_startBitSerialization = 1;
 
-    /// <summary>Meshes, muzzles and anchors of a model lie within so many levels.</summary>
+    /// <summary>The depth of a model's tree within which its parts get the object's layer.</summary>
     private const int k_ModelDepth = 5;
 
     private readonly Synced<string> m_PrefabRenderResources;
@@ -26,19 +26,19 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
             k_startBitSerialization, changed: (Action<string>)SetPrefabRenderResources, initial: "");
     }
 
-    /// <summary>The model that a template starts with. Change it later through <see cref="prefabRender"/>.</summary>
+    /// <summary>The first model's template. To change the model later, use <see cref="prefabRender"/>.</summary>
     public Template? m_PrefabRender { get; set; }
 
-    /// <summary>Below which the model stands; by default the object itself.</summary>
+    /// <summary>The parent of the model; by default the object itself.</summary>
     public SceneObject? m_PrefabParent { get; set; }
 
-    /// <summary>The model shown now, or null.</summary>
+    /// <summary>The present model, or null.</summary>
     public BaseRender? render { get; private set; }
 
-    /// <summary>Whether a model is shown and <see cref="OnInitRender"/> has run for it.</summary>
+    /// <summary>Whether there is a model and <see cref="OnInitRender"/> has run for it.</summary>
     public bool renderInit { get; private set; }
 
-    /// <summary>The model's template. Another one replaces the model on this peer alone.</summary>
+    /// <summary>The template of the present model. Setting another one replaces the model on this peer only.</summary>
     [NotAuthored]
     public Template? prefabRender
     {
@@ -53,7 +53,10 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
         }
     }
 
-    /// <summary>On the server: names the model, so that every peer shows it. An empty name leaves the present one.</summary>
+    /// <summary>
+    /// The name of the model's template. Setting it on the server changes the model on every peer. An empty name keeps the
+    /// present model.
+    /// </summary>
     [NotAuthored]
     public string prefabRenderResources
     {
@@ -61,10 +64,10 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
         set => m_PrefabRenderResources.Change(value);
     }
 
-    /// <summary>Raised while <see cref="render"/> is still the model that is being given back.</summary>
+    /// <summary>Raised before a model is removed, while <see cref="render"/> still returns it.</summary>
     public event Action? onUnspawRender;
 
-    /// <summary>Gives a model back that was chosen by its name.</summary>
+    /// <summary>Removes a model that was chosen by <see cref="prefabRenderResources"/>.</summary>
     public void UnloadResources()
     {
         if (!m_LoadPrefabResurces)
@@ -74,7 +77,7 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
     }
 
     /// <summary>
-    /// Gives the model back if it came from the pool. One that was made with the object stays for its next use.
+    /// Returns the model to the pool if it came from there. A model that was created with the object stays for the next use.
     /// </summary>
     public void UnspawnRender()
     {
@@ -89,7 +92,9 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
         UnspawnRender();
     }
 
-    /// <summary>Runs for every model that is shown: the place to take its named parts. Call the base first.</summary>
+    /// <summary>
+    /// Called for every new model. Derived classes connect the model's parts here, and call the base method first.
+    /// </summary>
     protected virtual void OnInitRender(BaseRender pRenderType) { }
 
     protected override void OnCreated() => InitPrefabRender(pUsePool: false);
@@ -112,7 +117,7 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
         m_PrefabRenderResources.Value = pValue;
         if (string.IsNullOrEmpty(pValue))
             return;
-        // The name may come from another machine: it can only choose from the game's own models.
+        // The name may come from another machine, so only the game's own models are accepted.
         var model = GameTemplates.All.FirstOrDefault(template => template.Name == pValue);
         if (model?.Original.Get<BaseRender>() is null)
         {
@@ -136,7 +141,7 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
             return;
         }
         render.SetDefaults();
-        // It may come from the pool with the paint of its last owner.
+        // The model may come from the pool with the decals and camouflage of its last owner.
         model.Get<ApplyDecal>()?.SetDefaults();
         OnInitRender(render);
         renderInit = true;

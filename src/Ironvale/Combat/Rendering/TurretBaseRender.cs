@@ -2,37 +2,37 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>The look of something that carries a gun.</summary>
+/// <summary>The model of an object with a gun.</summary>
 public class TurretBaseRender : BaseRender
 {
-    /// <summary>The muzzle, looking where it shoots, for a gun with only one.</summary>
+    /// <summary>The muzzle of a gun with only one. Its forward direction is that of the shots.</summary>
     public SceneObject? m_FireTransform { get; set; }
 
-    /// <summary>The muzzles or missile mounts, in the order in which they shoot.</summary>
+    /// <summary>The muzzles or the places of missiles, in the order in which they fire.</summary>
     public List<SceneObject> m_FiresTransform { get; set; } = [];
 
-    /// <summary>The part that turns to aim, if any.</summary>
+    /// <summary>The part that turns to aim; null for none.</summary>
     public SceneObject? m_Turrent { get; set; }
 
-    /// <summary>The part that raises and lowers the barrel, if any.</summary>
+    /// <summary>The part that raises and lowers the barrel; null for none.</summary>
     public SceneObject? m_Cradle { get; set; }
 
     public SceneObject? fireTransform => m_FireTransform;
 
     public override SceneObject? FliesOff => m_Turrent;
 
-    /// <summary>Where the first shot comes from.</summary>
+    /// <summary>The place of the first shot.</summary>
     protected virtual SceneObject? Muzzle => m_FireTransform ?? m_FiresTransform.FirstOrDefault();
 
     public override void SetDefaults()
     {
         base.SetDefaults();
         m_Turrent?.LocalRotation = Quaternion.Identity;
-        // Where it stands now is where the next gun takes it to rest.
+        // The gun takes the present rotation of this part as its resting one, so it is reset too.
         PutBack(m_Cradle, Object.Template?.Original.Get<TurretBaseRender>()?.m_Cradle);
     }
 
-    /// <summary>Puts a part where the template has it.</summary>
+    /// <summary>Resets a part to the pose that it has in the template.</summary>
     protected static void PutBack(SceneObject? part, SceneObject? asMade)
     {
         if (asMade is null)
@@ -41,8 +41,8 @@ public class TurretBaseRender : BaseRender
         part?.LocalRotation = asMade.LocalRotation;
     }
 
-    /// <summary>Metres that a shot carries over level ground, for the data sheets of the garage.</summary>
-    /// <param name="maxLaunchForce">How fast it leaves, in metres per second.</param>
+    /// <summary>Returns the distance in metres that a shot reaches on level ground, for the data sheets in the garage.</summary>
+    /// <param name="maxLaunchForce">The speed of the shot in metres per second.</param>
     public float CalcMaxDist(float maxLaunchForce)
     {
         if (Muzzle is not { } muzzle)

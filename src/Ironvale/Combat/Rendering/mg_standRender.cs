@@ -1,9 +1,9 @@
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>The look of a machine gun on its stand.</summary>
+/// <summary>The model of a machine gun on a stand.</summary>
 public sealed class mg_standRender : TurretBaseRender
 {
-    /// <summary>Carries its laser sight.</summary>
+    /// <summary>The object with the laser sight.</summary>
     public SceneObject? m_Laser { get; set; }
 
     public SceneObject? laser => m_Laser;

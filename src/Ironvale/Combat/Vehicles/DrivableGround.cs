@@ -5,41 +5,43 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// On the server: where ground, walls and gravity let a land vehicle be. What can be broken or run over is no obstacle here,
-/// since it may be gone for the driver already.
+/// On the server: calculates where a land vehicle can be, considering ground, walls and gravity. Objects that can be destroyed or
+/// run over are no obstacles here, since they may be gone already on the driver's device.
 /// </summary>
-/// <param name="vehicle">That is looked after.</param>
+/// <param name="vehicle">The vehicle that is checked.</param>
 internal sealed class DrivableGround(SceneObject vehicle)
 {
-    /// <summary>Metres above a vehicle's place: what is lower is no wall.</summary>
+    /// <summary>Obstacles that end below this height above the vehicle's position, in metres, are no walls.</summary>
     private const float k_Step = 1;
 
-    /// <summary>Metres by which the middle of a hull may lie in the ground, as where that rises and falls below it.</summary>
+    /// <summary>Metres by which the middle of a hull may lie below the surface on uneven ground.</summary>
     private const float k_Sunk = 0.5f;
 
-    /// <summary>Metres above the ground on which a vehicle may stand: on wrecks, crates and others.</summary>
+    /// <summary>Metres above the ground at which a vehicle may stand, such as on wrecks and crates.</summary>
     private const float k_Heap = 2.5f;
 
-    /// <summary>Metres from the middle of a hull to what may hold it at its edge.</summary>
+    /// <summary>Metres from the middle of a hull to its edge, which may be supported.</summary>
     private const float k_HalfHull = 2;
 
-    /// <summary>Metres per second upward that a vehicle has at most when a bump or a blast throws it higher than that.</summary>
+    /// <summary>
+    /// The greatest upward speed in metres per second of a vehicle that a bump or a blast has thrown into the air.
+    /// </summary>
     private const float k_Thrown = 4;
 
-    /// <summary>Metres from the end of a way to the place that it is for, since ways keep off the walls.</summary>
+    /// <summary>Metres that the end of a path may be away from the goal, since paths keep a distance from walls.</summary>
     private const float k_Beside = 2.5f;
 
     private const float k_Deep = 1000;
 
-    /// <summary>The layers of what neither breaks nor moves.</summary>
+    /// <summary>The layers of scenery that neither breaks nor moves.</summary>
     public const int k_Solid = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
 
-    // The fence around a map, which shots don't see, has the other one.
+    // The fence around a map is on IgnoreRaycast, so that shots pass through it.
     private const int k_Walls = k_Solid | 1 << GameLayers.IgnoreRaycast;
 
     private const int k_Vehicles = 1 << GameLayers.Players | 1 << GameLayers.Vehicles;
 
-    // All that carries a vehicle, but for others.
+    // Everything that carries a vehicle, except other vehicles.
     private static readonly int s_Floors = ~(k_Vehicles | 1 << GameLayers.IgnoreRaycast | Layers.Mask("weapon", "Mine"));
 
     private static readonly List<Collider> Near = [];
@@ -56,14 +58,16 @@ internal sealed class DrivableGround(SceneObject vehicle)
             && Probe.Ray(from + Vector3.UnitY * k_Step, way, way.Length(), k_Walls, out _, triggers: false);
     }
 
-    /// <summary>Metres to a place behind a wall; infinite if nobody can drive there.</summary>
+    /// <summary>
+    /// Returns the length in metres of the way to a place behind a wall, or infinity if a vehicle can't drive there.
+    /// </summary>
     public static float WayAround(Vector3 from, Vector3 to) =>
         NavigationMesh.Current.FindPath(from, to, Path) == PathStatus.Complete
             && Vector3.Distance(Path.Corners[^1], to) < k_Beside
             ? MathF.Max(Path.Length, Vector3.Distance(from, to))
             : float.PositiveInfinity;
 
-    /// <summary>Brings a place onto the map and between the ground and where a vehicle can have been thrown.</summary>
+    /// <summary>Moves a place onto the map, above the ground, and not higher than the vehicle can have been thrown.</summary>
     public void Limit(ref Vector3 place)
     {
         place = PlayArea.Inside(place);
@@ -81,7 +85,9 @@ internal sealed class DrivableGround(SceneObject vehicle)
         place.Y = MathF.Min(place.Y, MathF.Max(highest, height));
     }
 
-    /// <summary>Below the middle there may be nothing, while the hull's edge stands on something or lies against a slope.</summary>
+    /// <summary>
+    /// Whether the edge of the hull is supported or leans against a slope, though there may be nothing below its middle.
+    /// </summary>
     private static bool HangsOverEdge(Vector3 place)
     {
         for (var corner = 0; corner < 8; corner++)
@@ -93,14 +99,14 @@ internal sealed class DrivableGround(SceneObject vehicle)
         return false;
     }
 
-    /// <summary>Some climb onto others, which may stand on a heap themselves.</summary>
+    /// <summary>Whether the vehicle stands on another one, which may itself stand on something.</summary>
     private bool StandsOnAnother(Vector3 place)
     {
         Probe.Overlap(place, k_HalfHull, k_Vehicles, Near, triggers: false);
         return Near.Exists(other => other.Entity != vehicle);
     }
 
-    /// <summary>The vehicle is on the ground, or was put somewhere, at this height.</summary>
+    /// <summary>Begins a new jump. Called while the vehicle is on the ground or was placed, with its height.</summary>
     public void Leave(float height)
     {
         m_LeftAt = Clock.GameTime;

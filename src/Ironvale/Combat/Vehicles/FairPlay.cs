@@ -7,28 +7,29 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// What a match's server believes of what clients say about their own vehicles. Honest ones never notice it: there is room for
-/// the delay between two poses, and for numbers that are rounded on their way.
+/// Checks on the match's server what clients report about their own vehicles. The limits leave room for the delay between two
+/// poses and for rounded numbers, so honest clients are never refused.
 /// </summary>
 public static class FairPlay
 {
     /// <summary>
-    /// Metres by which a client's word may be wrong without being a lie: what its line makes of it is put right in silence.
+    /// Metres by which a client's report may be wrong without a blame. Such errors can come from a slow connection, and are
+    /// corrected silently.
     /// </summary>
     public const float Doubt = 3;
 
-    /// <summary>Metres between a vehicle and coins that fly about: its own size, and half a second of driving.</summary>
+    /// <summary>Metres between a vehicle and flying coins that it can take: its own size, and half a second of driving.</summary>
     private const float Reach = 18;
 
     private const float Rounding = 0.02f;
 
-    /// <summary>Metres that may lie between two who touch, since neither stands exactly where others see him.</summary>
+    /// <summary>Metres that may lie between two objects that touch, since neither is exactly where other peers see it.</summary>
     private const float Gap = 0.5f;
 
-    /// <summary>Seconds, besides those of the line, by which clients see somebody walk later than he does.</summary>
+    /// <summary>Seconds by which clients see a unit walk later than it does, in addition to the messages' travel time.</summary>
     private const float Lag = 0.25f;
 
-    /// <summary>Metres per second.</summary>
+    /// <summary>The speed of a running soldier in metres per second.</summary>
     private const float RunningSpeed = 5;
 
     /// <summary>Metres from the middle of a vehicle to its farthest corner.</summary>
@@ -36,43 +37,43 @@ public static class FairPlay
 
     private static readonly List<Collider> Hull = [];
 
-    /// <summary>Whether the object is another machine's, so that the catalogue says what it can have.</summary>
+    /// <summary>Whether another machine owns the object, so that its claims have to be compared with the catalogue.</summary>
     public static bool IsOfStranger(NetComponent one) =>
         NetServer.IsActive && one.Net.Owner is { IsLocal: false } && TankLibrary.InstanceExists;
 
-    /// <summary>On the server: notes that the client of a vehicle has said of it what can't be true.</summary>
+    /// <summary>On the server: counts an impossible report against the client of a vehicle.</summary>
     public static void Blame(NetComponent vehicle, string what) =>
         vehicle.Net.Owner?.Blame($"{vehicle.Net.Owner} {what}.");
 
     /// <summary>
-    /// Whether a vehicle can have fired what a client tells of now: the dead don't, nor does anybody between two rounds. Without a
-    /// match everybody may.
+    /// Whether a vehicle can have fired the shot that a client reports. Destroyed vehicles can't, and none can between two
+    /// rounds. Without a match every vehicle can.
     /// </summary>
     public static bool CouldFire(SceneObject vehicle) =>
         GameManager.Instance is null || vehicle.Get<PlayerIdentity>()?.tankManager is not { CouldFire: false };
 
-    /// <summary>Whether a vehicle can have anything to do with a place.</summary>
+    /// <summary>Whether a vehicle is near enough to a place to do anything there.</summary>
     public static bool IsWithinReach(SceneObject vehicle, Vector3 place) =>
         Vector3.Distance(LastPlace(vehicle), place) < Reach;
 
     /// <summary>
-    /// The place nearest to another one at which the vehicle has been in the last second, by its owner's word, or is by now.
+    /// Returns the place nearest to another one that the vehicle has passed in the last second or has reached by now.
     /// </summary>
     public static Vector3 NearestPlace(SceneObject vehicle, Vector3 to)
     {
         var now = vehicle.Position;
-        // Where it was before the server has put it elsewhere is over.
+        // After the server has moved the vehicle elsewhere, its older path no longer counts.
         return vehicle.Get<KvoNetworkTransform>() is { lastSyncTime: > 0, Track: { } track } && track.Nearest(to) is { } then
             && Vector3.DistanceSquared(then, to) < Vector3.DistanceSquared(now, to) ? then : now;
     }
 
     /// <summary>
-    /// Whether a vehicle's hull can have touched something. Blames its client if it was nowhere near.
+    /// Whether a vehicle's hull can have touched an object. If the vehicle was nowhere near, its client is blamed.
     /// </summary>
-    /// <param name="vehicle">The sender's.</param>
-    /// <param name="places">Where the thing is, or has been when the sender saw it.</param>
-    /// <param name="radius">Of the thing.</param>
-    /// <param name="what">Its name, for the log.</param>
+    /// <param name="vehicle">The vehicle of the client that reports the contact.</param>
+    /// <param name="places">The places where the object is, or was when the client saw it.</param>
+    /// <param name="radius">The radius of the object in metres.</param>
+    /// <param name="what">The object's name for the log.</param>
     public static bool CanHaveTouched(NetObject vehicle, IEnumerable<Vector3> places, float radius, string what)
     {
         if (vehicle.Object.Get<KvoNetworkTransform>() is not { Track: var track })
@@ -91,11 +92,12 @@ public static class FairPlay
     }
 
     /// <summary>
-    /// Metres per second that a client's vehicle had at most when it ran into somebody: 0 if it stood still, or went past him.
+    /// Returns the greatest speed in metres per second that a client's vehicle can have had when it hit a unit, or 0 if it stood
+    /// or didn't touch the unit.
     /// </summary>
-    /// <param name="vehicle">The sender's.</param>
-    /// <param name="victim">As this peer sees him.</param>
-    /// <param name="roundTrip">Milliseconds to the sender and back.</param>
+    /// <param name="vehicle">The vehicle of the client that reports the impact.</param>
+    /// <param name="victim">The unit that was hit, as this peer sees it.</param>
+    /// <param name="roundTrip">The round-trip time to the client in milliseconds.</param>
     public static float FastestImpact(SceneObject vehicle, SceneObject victim, int roundTrip)
     {
         if (vehicle.Get<KvoNetworkTransform>() is not { } sync)
@@ -103,19 +105,19 @@ public static class FairPlay
         if (sync.Track is not { Driven: > 0.5f and var driven } track)
             return 0;
         var body = victim.Get<Collider>()?.Bounds ?? Bounds.Around(victim.Position, Vector3.Zero);
-        // Whoever stands still now may have run when the sender saw him.
+        // A unit that stands now may have run when the client saw it.
         var walked = Lag * (victim.Get<ISpeed>()?.currentSpeed.Length() ?? 0)
             + RunningSpeed * MathF.Min(roundTrip / 1000f, 0.5f);
         var reach = MathF.Min(body.Size.X, body.Size.Z) / 2 + Gap + walked;
-        // From a standing start the last of a second's metres are driven twice as fast as all of them.
+        // A vehicle that has just started drives the last metres twice as fast as its average.
         return HasTouched(vehicle, track, body.Centre, reach) ? 2 * driven : 0;
     }
 
-    /// <summary>A claimed share, such as 0.2 for a fifth more, but never more than the best there is.</summary>
+    /// <summary>Limits a claimed upgrade, such as 0.2 for a fifth more, to the best one that exists.</summary>
     public static float Limit(float claimed, float best) =>
         TankLibrary.InstanceExists ? Math.Clamp(claimed, -1, best + Rounding) : claimed;
 
-    /// <summary>Whether the vehicle's hull has come so near to a place.</summary>
+    /// <summary>Whether the vehicle's hull has been within reach of a place.</summary>
     private static bool HasTouched(SceneObject vehicle, Track? track, Vector3 place, float reach)
     {
         Hull.Clear();
@@ -124,7 +126,7 @@ public static class FairPlay
             return true;
         foreach (var (at, turn) in track?.Poses() ?? [])
         {
-            // The hull is where it is now, so the place is seen as from there.
+            // The colliders are at the vehicle's present pose, so the place is moved relative to that.
             var seen = Vector3.Transform(place - at, vehicle.Rotation * Quaternion.Conjugate(turn)) + vehicle.Position;
             if (Hull.ClosestPoint(seen, out var nearest) && Vector3.Distance(seen, nearest) < reach)
                 return true;
@@ -132,7 +134,7 @@ public static class FairPlay
         return false;
     }
 
-    // Its owner's word is newer than the copy that glides there.
+    // The owner's last pose is newer than the server's copy, which glides there.
     private static Vector3 LastPlace(SceneObject vehicle) =>
         vehicle.Get<KvoNetworkTransform>() is { lastSyncTime: > 0 } sync ? sync.targetSyncPosition : vehicle.Position;
 }

@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>What roams within a rectangle, seen from above, or places units that do.</summary>
+/// <summary>A unit that moves within a rectangle, seen from above, or a spawner that places such units.</summary>
 public interface IAreaBound
 {
     Rect maxBound { get; set; }

@@ -1,9 +1,9 @@
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>Somebody who can be glad.</summary>
+/// <summary>A unit that can celebrate.</summary>
 public interface ICelebration
 {
-    /// <param name="level">0 for not at all, from 2 on with his whole body.</param>
+    /// <param name="level">How much the unit celebrates: below 2 only with its voice, from 2 on also with an animation.</param>
     void Celebrate(byte level);
 
     void CancelCelebration();

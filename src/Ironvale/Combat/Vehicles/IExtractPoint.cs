@@ -3,6 +3,6 @@ namespace Ironvale.Combat.Vehicles;
 /// <summary>A vehicle that carries soldiers.</summary>
 public interface IExtractPoint
 {
-    /// <summary>Where they get out.</summary>
+    /// <summary>Returns the places where the soldiers get out.</summary>
     List<SceneObject> GetExtratPoints();
 }

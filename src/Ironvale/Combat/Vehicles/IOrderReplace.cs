@@ -1,8 +1,8 @@
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>Something of which an owner can have only so many.</summary>
+/// <summary>An object of which an owner can only have a limited number.</summary>
 public interface IOrderReplace
 {
-    /// <summary>When there are too many, the one with the lowest value goes first.</summary>
+    /// <summary>When there are too many, the object with the lowest value is removed first.</summary>
     float orderRemove { get; }
 }

@@ -1,11 +1,11 @@
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>Something that belongs to a player, who gets the credit for what it does.</summary>
+/// <summary>An object that can belong to a player, to whom its kills are credited.</summary>
 public interface IOwner
 {
-    /// <summary>The player's vehicle, or null.</summary>
+    /// <summary>The vehicle of the player who owns the object, or null.</summary>
     SceneObject? owner { get; }
 
-    /// <summary>Gives it to a player, by that player's vehicle, or releases it with null.</summary>
+    /// <summary>Gives the object to a player, named by the player's vehicle, or to no player with null.</summary>
     void SetLeader(SceneObject? leader);
 }

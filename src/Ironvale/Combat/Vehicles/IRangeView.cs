@@ -1,9 +1,9 @@
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>Something that notices others within a range, which is the base value times one plus the add-on.</summary>
+/// <summary>An object that notices others within a range. The full range is the base value times one plus the add-on.</summary>
 public interface IRangeView
 {
-    /// <summary>Metres.</summary>
+    /// <summary>The base value in metres.</summary>
     float RangeView { get; set; }
 
     float addOnRangeView { get; set; }

@@ -1,19 +1,19 @@
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>How fast a mover can go. The add-on is a share of the base value, 0.2 being a fifth more.</summary>
+/// <summary>The speeds of a moving unit. The add-on is a share of the base values; 0.2 adds a fifth.</summary>
 public interface ISpeed
 {
-    /// <summary>Metres per second, as it really moves now.</summary>
+    /// <summary>The present velocity in metres per second.</summary>
     Vector3 currentSpeed { get; }
 
     float addOnSpeed { get; set; }
 
-    /// <summary>Metres per second.</summary>
+    /// <summary>The driving or walking speed in metres per second.</summary>
     float speed { get; set; }
 
-    /// <summary>Degrees per second.</summary>
+    /// <summary>The turning speed in degrees per second.</summary>
     float turnSpeed { get; set; }
 
-    /// <summary>Degrees per second.</summary>
+    /// <summary>The turning speed of the turret in degrees per second.</summary>
     float turretSpeed { get; set; }
 }

@@ -6,14 +6,14 @@ namespace Ironvale.Combat.Vehicles;
 /// <summary>A car full of explosives that drives itself to its target.</summary>
 public sealed class LandBombVehicle : LandVehicle, IRangeView
 {
-    /// <summary>Seconds until its tree starts, when everything else of it has.</summary>
+    /// <summary>Seconds until the behaviour tree starts, after all other components have started.</summary>
     private const float k_TreeDelay = 0.1f;
 
     private Explosion? m_Explsion;
 
     public float addOnRangeView { get; set; }
 
-    /// <summary>How far its tree looks, in metres.</summary>
+    /// <summary>How far the behaviour tree searches for enemies, in metres.</summary>
     [NotAuthored]
     public float RangeView
     {

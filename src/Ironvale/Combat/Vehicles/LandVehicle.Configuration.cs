@@ -5,13 +5,16 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>What kind of vehicle it is. Upgrades are kept apart from the catalogue's values, as shares of them.</summary>
+/// <summary>
+/// The values of the vehicle's kind. The catalogue's values and the upgrades are stored separately; upgrades are shares of the
+/// catalogue's values.
+/// </summary>
 public partial class LandVehicle
 {
     [Authored] private bool m_EnableMoveTurrent;
     private bool m_ShieldIsOfCatalogue;
 
-    /// <summary>Whether the turret turns on its own, rather than with the vehicle.</summary>
+    /// <summary>Whether the turret turns separately from the hull.</summary>
     public bool enableMoveTurrent
     {
         get => m_EnableMoveTurrent;
@@ -22,10 +25,12 @@ public partial class LandVehicle
         }
     }
 
-    /// <summary>How much better an upgraded value is, as a share of the plain one; 0 without a plain one.</summary>
+    /// <summary>Returns how much better an upgraded value is, as a share of the original one; 0 if that is 0.</summary>
     public static float CalcIncUpgrade(float myItem, float itemRef) => Numbers.AreClose(itemRef, 0) ? 0 : myItem / itemRef - 1;
 
-    /// <summary>Takes over a definition, perhaps with what its player has bought. Its owner's client tells the server.</summary>
+    /// <summary>
+    /// Takes over a definition, which may contain the player's upgrades. The owner's client sends them to the server.
+    /// </summary>
     public void ConfigTank(TankTypeDefinition pDefinition)
     {
         var plain = TankLibrary.GetTankDataForId(pDefinition.id);
@@ -45,11 +50,11 @@ public partial class LandVehicle
         if (m_health is null)
             return;
         m_health.armor = plain.armor;
-        // Clients hear from the server how much is left.
+        // Clients get the health and shield from the server.
         var isTold = NetClient.IsActive && !NetServer.IsActive;
         if (plain.shieldLevel > 0 && !isTold)
             m_health.SetShieldLevel(plain.shieldLevel);
-        // For its next lives.
+        // The shield after each return of the vehicle.
         if (plain.shieldLevel > 0 || m_ShieldIsOfCatalogue)
         {
             m_health.defaultShieldLevel = plain.shieldLevel;
@@ -57,10 +62,10 @@ public partial class LandVehicle
         }
         var isWhole = m_health.currentHealth == m_health.startingHealth;
         m_health.startingHealth = plain.health;
-        // It was whole as another vehicle, or as none: it is whole as this one.
+        // A vehicle with full health keeps full health when it becomes another kind.
         if (isWhole && NetServer.IsActive)
             m_health.currentHealth = plain.health;
-        // It may have been told before they knew of how much that is.
+        // The health may have arrived before the starting health was known, so its effects are updated.
         if (isTold)
             m_health.ChangeHealth(m_health.currentHealth);
         m_health.addOnArmor = CalcIncUpgrade(definition.armor, plain.armor);
@@ -92,7 +97,7 @@ public partial class LandVehicle
         ChangeVehicleID();
     }
 
-    /// <summary>Looks its id up in the catalogue. With an unknown one it stays as it is.</summary>
+    /// <summary>Takes over the definition of the vehicle's id. An unknown id changes nothing.</summary>
     private void ChangeVehicleID()
     {
         var definition = TankLibrary.GetTankDataForId(m_vehicleID);

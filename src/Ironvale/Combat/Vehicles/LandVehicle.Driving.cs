@@ -3,39 +3,40 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>How the vehicle moves, in each physics step, where its driver sits.</summary>
+/// <summary>Moves the vehicle in each physics step, on the peer that has authority over it.</summary>
 public partial class LandVehicle
 {
     /// <summary>The share of each new measurement in <see cref="currentSpeed"/>.</summary>
     private const float k_NewSpeedShare = 0.4f;
 
-    /// <summary>Below this throttle tracks don't turn the vehicle.</summary>
+    /// <summary>The throttle below which a vehicle with tracks doesn't turn.</summary>
     private const float k_InputThreshold = 0.1f;
 
-    /// <summary>The <see cref="TiltFactorFloor"/> from which the vehicle counts as lying on its side.</summary>
+    /// <summary>The <see cref="TiltFactorFloor"/> from which on the vehicle counts as lying on its side.</summary>
     private const float k_TippedOver = -0.1f;
 
     /// <summary>
-    /// The cosine of the angle by which a hull may lean away from what it stands on: more than any step explains that it climbs.
+    /// The cosine of the greatest angle between the hull's up direction and that of its support. The angle is larger than on any
+    /// step that a vehicle climbs.
     /// </summary>
     private const float k_OnTracks = 0.82f;
 
-    /// <summary>The same of one that nothing holds up, which may be a moment between two bumps on the steepest slope.</summary>
+    /// <summary>The same cosine for a vehicle without support, which may be between two bumps on a steep slope.</summary>
     private const float k_OnTracksInAir = 0.62f;
 
-    /// <summary>Degrees per second at which one that leans more comes down on its tracks.</summary>
+    /// <summary>Degrees per second at which a vehicle that leans more is turned back onto its tracks.</summary>
     private const float k_Settling = 120;
 
-    /// <summary>The square of the speed below which a tipped vehicle is stuck.</summary>
+    /// <summary>The squared speed below which a tipped vehicle is stuck.</summary>
     private const float k_StuckSpeed = 0.01f;
 
     /// <summary>
-    /// Metres per second, each second, that tracks and wheels take from a slide, on ground no steeper than this.
+    /// The deceleration of a sliding vehicle in metres per second squared, and the steepest tilt at which it applies.
     /// </summary>
     private const float k_Grip = 15;
     private const float k_GripTilt = -0.8f;
 
-    /// <summary>Seconds after which nobody waits any more for a vehicle that rolls down a hill.</summary>
+    /// <summary>Seconds after which a tumbling vehicle is put upright, even if it still moves.</summary>
     private const double k_LongestTumble = 1;
 
     private Body? m_Rigidbody;
@@ -67,17 +68,20 @@ public partial class LandVehicle
         else if (Clock.HasPassed(m_UprightAt, k_LongestTumble)
             || (TiltFactorFloor > k_TippedOver && currentSpeed.LengthSquared() < k_StuckSpeed))
         {
-            // On its side or roof it can't drive: it is put back on its wheels.
+            // A vehicle can't drive on its side or roof, so it is put back on its wheels.
             Rotation = Rotations.FromTo(Object.Up, Vector3.UnitY) * Rotation;
         }
         else if (TiltFactorFloor <= k_TippedOver)
         {
-            // Nor on its end, or it would climb where its nose points: it comes down first.
+            // A vehicle that stands on its front or back end would drive upwards, so it is first turned back onto its tracks.
             m_Rigidbody!.TurnTo(Rotations.FromTo(Object.Up, ground) * Rotation, k_Settling * Clock.PhysicsStep);
         }
     }
 
-    /// <summary>The upward direction of what it stands on, and the cosine of the angle by which it may lean away from that.</summary>
+    /// <summary>
+    /// Returns the up direction of what the vehicle stands on, and the cosine of the angle by which the vehicle may lean away
+    /// from it.
+    /// </summary>
     private Vector3 FindGround(out float lean)
     {
         var support = m_Rigidbody!.FindSupport();
@@ -85,7 +89,7 @@ public partial class LandVehicle
         return support ?? Vector3.UnitY;
     }
 
-    /// <summary>Whoever is rammed or blown aside soon stands again.</summary>
+    /// <summary>Stops a vehicle that slides after a ram or a blast.</summary>
     private void Grip()
     {
         if (!m_IsGrounded || TiltFactorFloor > k_GripTilt)
@@ -118,7 +122,8 @@ public partial class LandVehicle
     }
 
     /// <summary>
-    /// The drive inputs as a direction on the ground, up being away from who looks at the screen; at most 1 long.
+    /// Returns the drive inputs as a direction on the ground, where up on the screen is away from the camera. Its length is at
+    /// most 1.
     /// </summary>
     private Vector3 WantedDirection()
     {

@@ -2,25 +2,27 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>Where the vehicle leaves mines and other equipment.</summary>
+/// <summary>Finds the place where the vehicle leaves mines and other equipment.</summary>
 public partial class LandVehicle
 {
-    /// <summary>The size of what the vehicle drops behind it.</summary>
+    /// <summary>The usual size of a dropped object in metres.</summary>
     private const float C_SizeMine = 0.6f;
 
-    /// <summary>The height of the ground's normal at least: equipment doesn't stand on anything steeper.</summary>
+    /// <summary>The least vertical part of the ground's normal. Equipment isn't placed on steeper ground.</summary>
     private const float k_Steepest = 0.6f;
 
-    /// <summary>Metres above the ground from which equipment needs room, since no ground is quite even.</summary>
+    /// <summary>Metres above the ground in which obstacles are ignored, since no ground is quite even.</summary>
     private const float k_Unevenness = 0.2f;
 
     /// <summary>Metres by which equipment may stand higher than the vehicle: on a kerb, but not on a crate.</summary>
     private const float k_HighestStep = 0.6f;
 
-    /// <summary>Degrees from straight behind the vehicle, in the order in which they are tried.</summary>
+    /// <summary>Degrees from the direction straight back, in the order in which they are tried.</summary>
     private static readonly float[] s_Directions = [0, 20, -20, 40, -40, 60, -60, 80, -80, 100, -100, 120, -120];
 
-    /// <summary>Metres at most from its middle to where it drops things: over one of its corners.</summary>
+    /// <summary>
+    /// The greatest distance in metres between the vehicle's middle and a dropped object, which lies behind a corner then.
+    /// </summary>
     internal float LaunchDistance => new Vector2(bounds.Size.X, bounds.Size.Z).Length() / 2 + C_SizeMine + 1;
 
     private static int Obstacles =>
@@ -29,19 +31,19 @@ public partial class LandVehicle
     private static int Vehicles => Layers.Mask("vehicles", "Players", "Bos");
 
     /// <summary>
-    /// The place on the ground behind the vehicle where it drops things, or as little beside that as an obstacle demands. False
-    /// when there is no ground or no room.
+    /// Finds a place on the ground behind the vehicle, or as little beside that as obstacles demand. Returns false when there is
+    /// no ground or no room.
     /// </summary>
-    /// <param name="vehicle">Drops it.</param>
-    /// <param name="position">On the ground.</param>
-    /// <param name="rotation">Upright on the ground, and looking ahead as the vehicle does.</param>
-    /// <param name="what">What needs the room; without it, something small.</param>
+    /// <param name="vehicle">The vehicle that drops the object.</param>
+    /// <param name="position">Receives the place on the ground.</param>
+    /// <param name="rotation">Receives the rotation: upright on the ground, with the vehicle's heading.</param>
+    /// <param name="what">The template of the object; null for a small one.</param>
     public static bool ReturnLaunchPosition(
         LandVehicle vehicle, out Vector3 position, out Quaternion rotation, Template? what = null)
     {
         var body = what?.Original.Get<Collider>();
         var room = body?.Bounds ?? Bounds.Around(new Vector3(0, C_SizeMine / 2, 0), new Vector3(C_SizeMine));
-        // A mine is solid only after its vehicle has left it, and may lie below another one until then.
+        // A mine is only solid after its vehicle has left it, so it may be placed below another vehicle.
         var obstacles = body is { IsTrigger: false } ? Obstacles | Vehicles : Obstacles;
         foreach (var direction in s_Directions)
         {
@@ -56,14 +58,14 @@ public partial class LandVehicle
     private bool FindGroundBehind(float direction, out Vector3 position, out Quaternion rotation)
     {
         var back = Vector3.Transform(-Vector3.UnitZ, Rotations.FromEuler(0, direction, 0));
-        // From the middle of the hull to its edge on that way, and then as far again as behind it.
+        // The distance from the middle of the hull to its edge in this direction, and then as far again as behind the vehicle.
         var edge = MathF.Min(
             bounds.Size.X / 2 / MathF.Max(MathF.Abs(back.X), 0.001f), bounds.Size.Z / 2 / MathF.Max(MathF.Abs(back.Z), 0.001f));
         var way = Vector3.Transform(back * (edge + C_SizeMine + 1), Rotation);
         var start = Position + Vector3.UnitY;
         position = default;
         rotation = Rotation;
-        // Nothing is dropped through a wall.
+        // Objects can't be dropped through a wall.
         if (Probe.Ray(start, way, way.Length(), Obstacles, out _, triggers: false)
             || !Probe.Ray(start + way, -Vector3.UnitY, 10, s_LayerMaskGround, out var hit, triggers: false)
             || hit.Normal.Y < k_Steepest || hit.Point.Y > Position.Y + way.Y + k_HighestStep)

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>The dust that the vehicle raises and the tracks that it leaves.</summary>
+/// <summary>Shows the dust that the vehicle raises and the tracks that it leaves.</summary>
 public partial class LandVehicle
 {
     private const float k_TrackTime = 2;
@@ -12,10 +12,10 @@ public partial class LandVehicle
     private readonly Routine?[] m_Fades = new Routine?[2];
     private ParticleSystem? m_refLeftDustTrail;
 
-    /// <summary>Null before <see cref="SetupDustTrail"/>.</summary>
+    /// <summary>The dust at the right track; null before <see cref="SetupDustTrail"/>.</summary>
     public ParticleSystem? m_refRightDustTrail { get; private set; }
 
-    /// <summary>Takes the dust that belongs to the terrain: particles, with a trail below them for the track.</summary>
+    /// <summary>Creates the dust of the terrain. Its template has particles, and a trail below them for the track.</summary>
     public void SetupDustTrail(Template? dust)
     {
         if (dust is not null)

@@ -3,40 +3,40 @@ using Ironvale.Engine.Audio;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>The sound of the engine.</summary>
+/// <summary>Plays the sound of the engine.</summary>
 public partial class LandVehicle
 {
-    /// <summary>The pitch of a driving engine at a crawl and at full speed, as shares of its own.</summary>
+    /// <summary>The pitch of the engine at the lowest and at full speed, as shares of its own pitch.</summary>
     private const float k_SlowPitch = 0.8f;
     private const float k_FastPitch = 1.2f;
 
-    /// <summary>Metres per second at which one sees that a vehicle drives.</summary>
+    /// <summary>Metres per second from which on other peers notice that the vehicle drives.</summary>
     private const float k_SeenSpeed = 1;
 
-    /// <summary>Seconds for which it then still seems to drive: whoever turns or evades is slow for a moment only.</summary>
+    /// <summary>Seconds for which it then still counts as driving, since a vehicle that turns is slow for a moment.</summary>
     private const float k_SeenSeconds = 0.7f;
 
     private float m_OriginalPitch = 1;
 
     private double m_SeenDriving = double.NegativeInfinity;
 
-    // The one drawn when the present loop began.
+    // The pitch that was chosen when the present loop began.
     private float m_LoopPitch = 1;
 
     public AudioSource? m_MovementAudio { get; set; }
 
-    /// <summary>Loops while the vehicle stands.</summary>
+    /// <summary>Repeated while the vehicle stands.</summary>
     public AudioClip? m_EngineIdling { get; set; }
 
-    /// <summary>Loops while it drives.</summary>
+    /// <summary>Repeated while the vehicle drives.</summary>
     public AudioClip? m_EngineDriving { get; set; }
 
-    /// <summary>Each change of the loop is higher or lower by up to this.</summary>
+    /// <summary>The greatest random change of the pitch when the loop changes.</summary>
     public float m_PitchRange { get; set; } = 0.2f;
 
     private void SoundEngine()
     {
-        // That of a destroyed one is silent, and must not start again because it no longer drives.
+        // The sound of a destroyed vehicle has stopped, and must not start again.
         if (!active || !m_MovementAudio.IsAlive())
             return;
         var (wanted, other) = IsEngineIdle() ? (m_EngineIdling, m_EngineDriving) : (m_EngineDriving, m_EngineIdling);
@@ -54,7 +54,7 @@ public partial class LandVehicle
                 * float.Lerp(k_SlowPitch, k_FastPitch, Math.Clamp(currentSpeed.Length() / (speed * (1 + addOnSpeed)), 0, 1));
     }
 
-    /// <summary>Only the driver's own peer knows the throttle; the others go by what they see.</summary>
+    /// <summary>Whether the engine idles. Only the driver's peer knows the throttle; the others judge by the speed.</summary>
     private bool IsEngineIdle()
     {
         if (MathF.Abs(m_MovementInputValue) >= k_InputThreshold || MathF.Abs(m_TurnInputValue) >= k_InputThreshold)
@@ -66,7 +66,7 @@ public partial class LandVehicle
         return Clock.HasPassed(m_SeenDriving, k_SeenSeconds);
     }
 
-    /// <summary>Another kind of vehicle, another engine.</summary>
+    /// <summary>Takes over the engine sounds of a new model.</summary>
     private void TakeEngineSounds(LandVehicleRender look)
     {
         if (look is not { engineIdling: { } idling, engineDriving: { } driving } || m_EngineIdling == idling)

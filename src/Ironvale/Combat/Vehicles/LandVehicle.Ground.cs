@@ -2,19 +2,21 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>Where the vehicle stands.</summary>
+/// <summary>Finds out whether the vehicle stands on something.</summary>
 public partial class LandVehicle
 {
     private const float k_GroundedDistance = 0.8f;
     private const float k_GroundedLift = 0.15f;
 
-    /// <summary>The height of a wall's normal at most.</summary>
+    /// <summary>The greatest vertical part of a wall's normal.</summary>
     private const float k_Wall = 0.25f;
 
-    /// <summary>A vehicle that rests oddly counts as grounded for so many seconds, to get away.</summary>
+    /// <summary>
+    /// Seconds for which a vehicle that rests in an unusual position counts as grounded, so that it can drive away.
+    /// </summary>
     private const float k_LongReachTime = 1.5f;
 
-    /// <summary>The square of the speed below which it rests.</summary>
+    /// <summary>The squared speed below which the vehicle rests.</summary>
     private const float k_RestingSpeed = 0.0004f;
 
     private static readonly Wait k_BetweenLooks = Wait.Seconds(0.1);
@@ -23,22 +25,22 @@ public partial class LandVehicle
     private float m_LongReach;
     private double m_LongReachSince;
 
-    /// <summary>What the vehicle can stand on.</summary>
+    /// <summary>The layers on which the vehicle can stand.</summary>
     public int m_GroundLayers { get; set; } = Layers.Everything;
 
-    /// <summary>Whether something carries it now, looked up anew.</summary>
+    /// <summary>Checks now whether something carries the vehicle.</summary>
     public bool IsGrounded()
     {
         if (m_LongReach > 0 && Clock.HasPassed(m_LongReachSince, k_LongReachTime))
             m_LongReach = 0;
         if (IsGrounded(m_LongReach > 0 ? m_LongReach : k_GroundedDistance))
             return true;
-        // Below the middle of one that drives over an edge there is nothing, but it still stands on the edge.
+        // While the vehicle drives over an edge, there is nothing below its middle, but the edge still carries it.
         if (m_Rigidbody!.IsHeldUp(k_Wall))
             return true;
         if (currentSpeed.LengthSquared() > k_RestingSpeed)
             return false;
-        // What rests is carried by something, though its wheels may hang in the air: on a rock or against a wall.
+        // A vehicle that rests is carried by something, such as a rock or a wall, even if its wheels hang in the air.
         var half = bounds.Size / 2;
         m_LongReach = MathF.Max(half.X, MathF.Max(half.Y, half.Z));
         m_LongReachSince = Clock.GameTime;
@@ -46,7 +48,8 @@ public partial class LandVehicle
     }
 
     /// <summary>
-    /// Whether there is something below the vehicle within so many metres. A wall is nothing: nobody drives up there.
+    /// Whether there is ground below the vehicle within a distance in metres. Walls don't count, since vehicles can't drive on
+    /// them.
     /// </summary>
     public bool IsGrounded(float distance)
     {

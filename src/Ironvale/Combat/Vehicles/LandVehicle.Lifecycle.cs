@@ -11,10 +11,10 @@ using Ironvale.Profile;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>From its creation over its lives in a match to its reuse.</summary>
+/// <summary>The vehicle's creation, its returns in a match, and its reuse from the pool.</summary>
 public partial class LandVehicle
 {
-    /// <summary>Seconds after which it is looked after, so that a fall through the ground doesn't end the match for it.</summary>
+    /// <summary>Seconds until the ground check begins, which brings the vehicle back after a fall through the ground.</summary>
     private const float k_GroundCheckDelay = 2;
     private const float k_GroundCheckInterval = 0.2f;
 
@@ -24,13 +24,13 @@ public partial class LandVehicle
     private Routine? m_ContinuousGroundCheck;
     private bool m_WaitsForGroundCheck;
 
-    /// <summary>Lets it take part in the match.</summary>
+    /// <summary>Lets the vehicle take part in the match.</summary>
     public virtual void Enable() => TakePart(true);
 
-    /// <summary>Hides it and takes it out of everyone's way; the object itself stays active.</summary>
+    /// <summary>Hides the vehicle and disables its colliders. The object itself stays active.</summary>
     public virtual void Disable() => TakePart(false);
 
-    /// <summary>Puts it back for a new life: at rest, turret ahead, without tracks behind it.</summary>
+    /// <summary>Resets the vehicle when it comes back: it stands, its turret looks ahead, and its tracks are gone.</summary>
     public void SetDefaults()
     {
         m_Rigidbody!.Sleep();
@@ -45,11 +45,12 @@ public partial class LandVehicle
     public override void resetInstance()
     {
         base.resetInstance();
-        // Nothing that it was told may be left for its next use.
+        // The next use must begin with the tree's original variables.
         Object.Get<BehaviourTree>()?.Instance?.Restore();
         foreach (var entity in GameManager.s_EntityGame.ToArray())
         {
-            // The server tells the others whose a common thing is; without its word a gun would fire on their screens alone.
+            // For networked objects the server decides on the owner. If a client removed it alone, a gun would fire on that
+            // client only.
             if (entity.Alive()?.Get<IOwner>() is { } owned && owned.owner == Object
                 && (NetServer.IsActive || entity.Get<NetObject>() is null))
                 owned.SetLeader(null);
@@ -137,7 +138,8 @@ public partial class LandVehicle
         Object.GetAllInTree(m_Colliders, includeInactive: true);
         StartRoutine(MeasureBounds());
         m_health?.FitShield();
-        // Nobody sees the next vehicle of a dead player before he is back, nor one of somebody who is dead when they come.
+        // The model may have been changed while the tank was out of action, or the tank may have been destroyed before this
+        // client joined.
         if (!active)
             TakePart(false);
     }
@@ -146,12 +148,12 @@ public partial class LandVehicle
     {
         base.OnDeath(pNetIDByEnemy, pWeaponType);
         ReportKill(pNetIDByEnemy, pWeaponType);
-        // The record of a tank brings it back, or removes it itself.
+        // The record of a player's tank brings the tank back or removes it itself.
         if (HasAuthority && GameManager.FindTankByInstance(Object) is null)
             Util.RemoveNetworkInstance(Object, pDestroy: false);
     }
 
-    /// <summary>On the killer's own device.</summary>
+    /// <summary>On the killer's own device: reports the achievements.</summary>
     private void ReportKill(uint killer, Weapon weapon)
     {
         if (m_health?.IsDeath() != true || PlayerDataManager.Instance is not { } data
@@ -213,7 +215,9 @@ public partial class LandVehicle
         }
     }
 
-    /// <summary>As if it looked along z: a vehicle that is created across the world's axes is no wider than others.</summary>
+    /// <summary>
+    /// Returns the bounds in the vehicle's own space. In world space a vehicle that is created at an angle would seem wider.
+    /// </summary>
     private Bounds OwnBounds()
     {
         Matrix4x4.Invert(Object.WorldMatrix, out var toVehicle);

@@ -1,25 +1,25 @@
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>How the vehicle aims.</summary>
+/// <summary>Turns the turret, or the whole vehicle, to aim.</summary>
 public partial class LandVehicle
 {
-    /// <summary>The <see cref="TiltFactorFloor"/> below which the turret turns.</summary>
+    /// <summary>The <see cref="TiltFactorFloor"/> below which the turret can turn.</summary>
     private const float k_TurretUpright = -0.4f;
 
-    /// <summary>Degrees off straight ahead at which a returning turret has arrived.</summary>
+    /// <summary>Degrees from straight ahead at which a returning turret has arrived.</summary>
     private const float k_Centred = 0.01f;
 
-    /// <summary>Metres per second at which a vehicle on wheels must creep forward to turn on its own.</summary>
+    /// <summary>Metres per second at which a vehicle on wheels moves forward while it turns to aim.</summary>
     private const float k_CreepSpeed = 6;
 
     private float AimStep => Clock.PhysicsStep * (1 + addOnSpeed);
 
-    /// <summary>Whether the whole vehicle must turn to aim.</summary>
+    /// <summary>Whether the whole vehicle has to turn to aim.</summary>
     public bool AimsWithHull => Turret is null;
 
     private SceneObject? Turret => m_EnableMoveTurrent ? render?.m_Turrent : null;
 
-    /// <summary>One physics step of aiming: turns the turret, or the whole vehicle if that is all that can turn.</summary>
+    /// <summary>Turns the turret by one physics step towards a rotation, or the whole vehicle if the turret can't turn.</summary>
     public void RotateForFire(Quaternion target)
     {
         m_TurnToZero = false;
@@ -33,7 +33,9 @@ public partial class LandVehicle
             m_Rigidbody.MoveTo(Position + Object.Forward * (k_CreepSpeed * Clock.PhysicsStep));
     }
 
-    /// <summary>On the server: the client turns its turret, but doesn't move it away, and the muzzle with it.</summary>
+    /// <summary>
+    /// On the server: a client may turn its turret, but not move it away from the hull, because the muzzle would move too.
+    /// </summary>
     private bool KeepTurretOnHull(ref Vector3 position, ref Vector3 velocity, ref Quaternion rotation)
     {
         position = render?.m_Turrent?.LocalPosition ?? position;

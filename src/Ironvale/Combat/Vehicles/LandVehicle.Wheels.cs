@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>Front wheels that steer where the vehicle really goes, on every peer.</summary>
+/// <summary>Turns the front wheels in the direction in which the vehicle really drives, on every peer.</summary>
 public partial class LandVehicle
 {
     private const double k_TireInterval = 1.0 / 12;
@@ -12,7 +12,7 @@ public partial class LandVehicle
     private Vector3 m_TirePosition;
     private Vector3 m_TireForward;
 
-    /// <summary>Steers from the present place and heading on.</summary>
+    /// <summary>Begins to measure the direction from the present place.</summary>
     public void CheckTireUpdatePosition()
     {
         m_TireLookedAt = Clock.GameTime;
@@ -28,7 +28,7 @@ public partial class LandVehicle
         if (Vector3.DistanceSquared(m_TirePosition, Position) <= k_TireMinWay * k_TireMinWay)
             return;
         var forward = Object.Forward;
-        // As far again as the vehicle has turned since.
+        // The direction after another turn as large as the last one.
         var predicted = m_TireForward + (forward - m_TireForward) * 2;
         var steer = Math.Clamp(PhysicsUtil.AngleSigned(m_TireForward, predicted, Object.Up), -k_TireMaxSteer, k_TireMaxSteer);
         if (Vector3.Dot(currentSpeed, forward) < 0)

@@ -5,8 +5,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// A vehicle on the ground: a player's tank, a bot's, or one of the map's own. Its driver, whoever that is, writes the four
-/// inputs; the peer that has authority moves it by them.
+/// A vehicle on the ground: a player's tank, a bot's, or one of the map. A player's controls or a bot set the four inputs; the
+/// peer with authority moves the vehicle by them.
 /// </summary>
 public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
 {
@@ -22,48 +22,53 @@ public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
 
     public VehicleType m_VehicleType { get; set; }
 
-    /// <summary>Forward and back, from -1 to 1, or along the camera's view: see <see cref="m_MoveRelative"/>.</summary>
+    /// <summary>
+    /// Throttle from -1 (back) to 1 (forward), or the vertical part of a direction on the screen: see <see
+    /// cref="m_MoveRelative"/>.
+    /// </summary>
     [NotAuthored] public float m_MovementInputValue { get; set; }
 
-    /// <summary>Right and left, from -1 to 1.</summary>
+    /// <summary>Steering from -1 (left) to 1 (right), or the horizontal part of the direction.</summary>
     [NotAuthored] public float m_TurnInputValue { get; set; }
 
-    /// <summary>Where the turret is to point, on the screen: right and left, from -1 to 1.</summary>
+    /// <summary>The direction of the turret on the screen: the horizontal part, from -1 (left) to 1 (right).</summary>
     [NotAuthored] public float m_TurretHInputValue { get; set; }
 
-    /// <summary>Where the turret is to point, on the screen: up and down, from -1 to 1.</summary>
+    /// <summary>The direction of the turret on the screen: the vertical part, from -1 (down) to 1 (up).</summary>
     [NotAuthored] public float m_TurretVInputValue { get; set; }
 
-    /// <summary>Brings the turret back to straight ahead while nobody turns it; cleared when it is there.</summary>
+    /// <summary>
+    /// Whether the turret returns to straight ahead while no input turns it. It becomes false when the turret has arrived.
+    /// </summary>
     [NotAuthored] public bool m_TurnToZero { get; set; }
 
     /// <summary>
-    /// Whether the drive inputs are a direction on the screen, as a player's are, rather than throttle and wheel.
+    /// Whether the drive inputs are a direction on the screen, as those of players, instead of throttle and steering.
     /// </summary>
     public bool m_MoveRelative { get; set; }
 
-    /// <summary>Where carried soldiers get out.</summary>
+    /// <summary>The places where carried soldiers get out.</summary>
     public List<SceneObject> m_ExtratPoints { get; set; } = [];
 
     public new LandVehicleRender? render => base.render as LandVehicleRender;
 
-    /// <summary>Id in the catalogue. Setting it, on the server, changes the vehicle on every peer.</summary>
+    /// <summary>The vehicle's id in the catalogue. Setting it on the server changes the vehicle on every peer.</summary>
     [NotAuthored]
     public string vehicleID { get => m_vehicleID; set => m_vehicleID.Change(value); }
 
-    /// <summary>Whether it takes part in the match.</summary>
+    /// <summary>Whether the vehicle takes part in the match.</summary>
     public bool active => m_Active;
 
-    /// <summary>Around its solid colliders, in its own space.</summary>
+    /// <summary>The bounds of the vehicle's solid colliders, in its own space.</summary>
     public Bounds bounds { get; private set; }
 
-    /// <summary>Whether it runs on tracks and can turn on the spot.</summary>
+    /// <summary>Whether the vehicle has tracks instead of wheels.</summary>
     public bool treadmills { get; private set; }
 
-    /// <summary>Whether something carries it.</summary>
+    /// <summary>Whether something carries the vehicle.</summary>
     public bool m_IsGrounded { get; private set; }
 
-    /// <summary>-1 upright, 0 on its side, 1 on its roof.</summary>
+    /// <summary>The tilt: -1 upright, 0 on its side, 1 on its roof.</summary>
     public float TiltFactorFloor => -Object.Up.Y;
 
     public bool IsUpsideDown => TiltFactorFloor > 0;

@@ -9,8 +9,8 @@ using Ironvale.Match;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// Base of the networked things that may belong to a player, on the ground and in the air. The server says whose it is; every
-/// peer finds the owner's vehicle and shows the owner's colour.
+/// Base of networked vehicles and guns that can belong to a player. The server sets the owner; every peer finds the owner's
+/// vehicle and shows the owner's colour.
 /// </summary>
 public abstract class OwnedRenderBase : RenderBase, IOwner
 {
@@ -18,7 +18,7 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
 
     public BehaviourTree? behaviorTree { get; private set; }
 
-    /// <summary>The owner's vehicle on this peer, or null. It gets the credit for what the guns do.</summary>
+    /// <summary>The owner's vehicle on this peer, or null. Kills of the object's guns are credited to it.</summary>
     [NotAuthored]
     public SceneObject? owner
     {
@@ -31,15 +31,16 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
         }
     }
 
-    /// <summary>Net id of the owner's vehicle, 0 for none.</summary>
+    /// <summary>The network id of the owner's vehicle; 0 for none.</summary>
     public uint leaderId => m_LeaderId;
 
     /// <summary>
-    /// Where it stands among the synchronised fields is each kind's own affair. Its change hook is <see cref="SetLeaderId"/>.
+    /// The owner's network id as a synchronised field. Derived classes create it, because its place among their fields differs.
+    /// Its change handler is <see cref="SetLeaderId"/>.
     /// </summary>
     protected abstract Synced<uint> m_LeaderId { get; }
 
-    /// <summary>Shown in the owner's colour, however late it comes.</summary>
+    /// <summary>The flag in the owner's colour. It can be set before or after the owner.</summary>
     [NotAuthored]
     protected SceneObject? m_LeaderFlag
     {
@@ -51,7 +52,9 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
         }
     }
 
-    /// <summary>On the server. The other peers hear of an owner who has a <see cref="PlayerIdentity"/>.</summary>
+    /// <summary>
+    /// Sets the owner on the server. Other peers are only told about owners with a <see cref="PlayerIdentity"/>.
+    /// </summary>
     public virtual void SetLeader(SceneObject? leader)
     {
         m_LeaderId.Change(leader?.Get<PlayerIdentity>()?.NetId ?? NetObject.None);
@@ -91,12 +94,12 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
     protected override void OnStartClientOrServer()
     {
         base.OnStartClientOrServer();
-        // What had its owner before it joined the network, as all that players place, tells him with its first state.
+        // The owner can be set before the object joins the network; then it arrives with the initial state.
         if (owner is null && leaderId != NetObject.None)
             FindOwner(leaderId);
     }
 
-    /// <summary>Has its tree fight for the owner.</summary>
+    /// <summary>Lets the behaviour tree fight for the owner.</summary>
     protected virtual void StartBehaviorTreeLeader(SceneObject? leader)
     {
         if (behaviorTree is not { } tree)
@@ -106,7 +109,7 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
         tree.Start();
     }
 
-    /// <summary>Shows whose it is.</summary>
+    /// <summary>Shows the owner's colour.</summary>
     protected virtual void SetColorLeader(Color pColor)
     {
         m_ChangedMaterialColor = true;
@@ -119,7 +122,7 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
             part.Paint = pColor;
     }
 
-    /// <summary>Undoes <see cref="SetColorLeader"/> for good.</summary>
+    /// <summary>Undoes <see cref="SetColorLeader"/> when the object is destroyed.</summary>
     protected virtual void DestroyMaterialColor() { }
 
     protected void SetLeaderId(uint pId)

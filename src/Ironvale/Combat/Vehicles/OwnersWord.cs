@@ -4,27 +4,29 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// On the server: what counts of the poses that a client tells of its vehicle. One that says more than it can have driven is
-/// shown on its way there, as fast as it can go, so an honest one that was thrown by a blast or cut off for a while is soon where
-/// it belongs. One that says that it is where no vehicle can be stays where it can, and its client is blamed.
+/// On the server: checks the poses that a client sends for its vehicle. If the vehicle can't have driven that far yet, the server
+/// moves it there as fast as it can drive; so a vehicle that was thrown by a blast or was offline for a moment soon has the right
+/// place. If no vehicle can be at the place, it stays where it can be, and its client is blamed.
 /// </summary>
-/// <param name="vehicle">Whose it is.</param>
-/// <param name="sync">What hears its owner.</param>
+/// <param name="vehicle">The vehicle.</param>
+/// <param name="sync">The component that receives the owner's poses.</param>
 internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
 {
-    /// <summary>Slopes and bumps make a vehicle a little faster than its engine does.</summary>
+    /// <summary>The factor by which slopes and bumps can make a vehicle faster than its engine does.</summary>
     private const float k_Slack = 1.2f;
 
-    /// <summary>Seconds of driving that a bad line may deliver at once, and metres that a blast may throw.</summary>
+    /// <summary>
+    /// Seconds of driving that a bad connection may deliver at once, and metres that a blast may throw a vehicle.
+    /// </summary>
     private const float k_Late = 1;
     private const float k_Thrown = 5;
 
-    /// <summary>Seconds in which poses from before still arrive after the server has moved a vehicle.</summary>
+    /// <summary>Seconds for which older poses can still arrive after the server has moved a vehicle.</summary>
     private const float k_OldNews = 1;
 
     /// <summary>
-    /// Metres by which the client's word may differ from what is possible, seconds after which it is blamed for more, and seconds
-    /// between one blame and the next.
+    /// Metres by which a client's pose may differ from a possible one, seconds after which the client is blamed for a larger
+    /// difference, and seconds between two blames.
     /// </summary>
     private const float k_Doubt = 1;
     private const float k_Patience = 1;
@@ -38,10 +40,10 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
     private Vector3 m_Last;
     private bool m_IsHeld;
 
-    /// <summary>The client's last word was possible, but for its speed.</summary>
+    /// <summary>Whether the client's last pose was possible, apart from its speed.</summary>
     private bool m_IsTrue = true;
 
-    /// <summary>Brings a pose to what is possible. False for one that is of no use.</summary>
+    /// <summary>Changes a pose to a possible one. Returns false for a pose that has to be ignored.</summary>
     public bool Check(ref Vector3 position, ref Vector3 velocity, ref Quaternion rotation)
     {
         if (!FairPlay.IsOfStranger(vehicle))
@@ -49,11 +51,12 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
         var fastest = vehicle.speed * (1 + BestUpgrades.OfVehicles.addOnSpeed) * k_Slack;
         var most = fastest * k_Late + k_Thrown;
         m_Metres += (float)(Clock.GameTime - m_Since) * fastest;
-        // Whoever waits behind a wall saves up for the way around it.
+        // While a wall holds the vehicle, the allowed distance grows without a limit, until it is enough for the way around the
+        // wall.
         if (!m_IsHeld)
             m_Metres = MathF.Min(most, m_Metres);
         m_Since = Clock.GameTime;
-        // The copy of a host drives ahead of the client's word.
+        // On a host the copy moves ahead of the owner's last pose, so the last accepted pose is used.
         var isFirst = sync.lastSyncTime == 0;
         var from = isFirst ? vehicle.Position : m_Last;
         if (isFirst && IsOldNews(from, position, most))
@@ -72,7 +75,7 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
         if (isFirst)
             m_Ground.Leave(from.Y);
         m_Ground.Limit(ref position);
-        // Its copy doesn't fly on from there either.
+        // Otherwise the copy would continue to fly up from there.
         if (position.Y < onItsWay.Y)
             velocity.Y = MathF.Min(velocity.Y, 0);
         m_Last = position;
@@ -88,7 +91,9 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
         return !Clock.HasPassed(m_FarSince, k_OldNews);
     }
 
-    /// <summary>Some poses are lost, and the next one may come from behind a corner.</summary>
+    /// <summary>
+    /// Whether the vehicle can have driven around the wall. Some poses get lost, and the next one may come from behind a corner.
+    /// </summary>
     private bool DrivesAround(Vector3 from, Vector3 position)
     {
         var way = DrivableGround.WayAround(from, position);

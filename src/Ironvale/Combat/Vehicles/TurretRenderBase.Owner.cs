@@ -2,7 +2,7 @@ using Ironvale.Combat.Ai;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>What a gun does for its owner that others don't: it looks for soldiers too.</summary>
+/// <summary>Makes the gun of a player also fire at soldiers, and resets that for its next use.</summary>
 public abstract partial class TurretRenderBase
 {
     private CanSeeEnemy? m_refcanSeeEnemy;

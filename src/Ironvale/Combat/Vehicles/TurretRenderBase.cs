@@ -7,8 +7,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// Base of the networked things that carry a turning gun and may belong to a player: ties the gun, the health and the
-/// tree to the model that is shown, and to the owner.
+/// Base of networked objects with a turning gun that can belong to a player. It connects the gun, the health and the behaviour
+/// tree with the model and the owner.
 /// </summary>
 public abstract partial class TurretRenderBase : OwnedRenderBase
 {
@@ -16,7 +16,7 @@ public abstract partial class TurretRenderBase : OwnedRenderBase
 
     public new TurretBaseRender? render => base.render as TurretBaseRender;
 
-    /// <summary>Whether what sticks to it, such as mines, goes off when it dies.</summary>
+    /// <summary>Whether explosives that stick to the object, such as mines, go off when it dies.</summary>
     public bool m_DetonateAttachedExplosionOnDeath { get; set; } = true;
 
     public HealthCustom? m_health { get; private set; }
@@ -27,7 +27,7 @@ public abstract partial class TurretRenderBase : OwnedRenderBase
 
     protected override void OnCreated()
     {
-        // A model that comes with the template is shown inside the base's hook, and needs them.
+        // The base class may already create the model in its method, which needs these components.
         m_AutoFire = Object.Get<AutoFire>();
         base.OnCreated();
     }
@@ -45,19 +45,19 @@ public abstract partial class TurretRenderBase : OwnedRenderBase
         var look = (TurretBaseRender)pRenderType;
         if (Object.Get<Shooting>() is { } gun)
             MountGun(gun, look);
-        // A model without a turret has nothing to keep in step.
+        // For a model without a turret the target is null, and nothing is sent.
         Object.Get<KvoNetworkTransformChild>()?.target = look.m_Turrent;
         m_health = Object.Get<HealthCustom>();
         if (m_health is null)
             return;
-        // The same health outlives many models.
+        // The health stays when the model changes, so the handler must not be added twice.
         m_health.onDeath -= OnDeath;
         m_health.onDeath += OnDeath;
         foreach (var proxy in look.Object.GetAllInTree<HealthProxy>(includeInactive: true))
             proxy.m_HealthRef = m_health;
     }
 
-    /// <summary>On every peer, once per death.</summary>
+    /// <summary>Called on every peer, once per death.</summary>
     protected virtual void OnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
     {
         if (m_DetonateAttachedExplosionOnDeath)

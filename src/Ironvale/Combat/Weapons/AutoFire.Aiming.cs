@@ -2,10 +2,10 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>Turns the gun to the target, step by step, and then lets it fire.</summary>
+/// <summary>Turns the gun towards the target in each physics step, and then charges and fires.</summary>
 public sealed partial class AutoFire
 {
-    /// <summary>Degrees per second for units that don't turn by themselves.</summary>
+    /// <summary>The turning speed in degrees per second of units without a vehicle.</summary>
     private const float k_TurnSpeed = 180;
 
     private static readonly Wait k_ChargePause = Wait.Seconds(0.01);
@@ -61,7 +61,7 @@ public sealed partial class AutoFire
         if (!pGun.IsAlive())
             yield break;
         pGun.currentLaunchForce = pGun.minLaunchForce;
-        // Machine guns go on for as long as they reach the target.
+        // Machine guns continue to fire while the target is in range.
         if (!m_PrepareToFire || !weaponsConst.MachineGuns.Contains(pGun.weapon))
             seekTarget = false;
         m_PrepareToFire = false;

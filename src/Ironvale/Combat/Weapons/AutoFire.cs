@@ -4,7 +4,9 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>Aims a gun at a target, charges it as far as the shot must carry, and fires. Runs where the unit is driven.</summary>
+/// <summary>
+/// Aims a gun at a target, charges it as much as the distance needs, and fires. It runs on the peer that controls the unit.
+/// </summary>
 public sealed partial class AutoFire : Component
 {
     private Vector3 m_Target;
@@ -18,28 +20,28 @@ public sealed partial class AutoFire : Component
     private bool m_IsSoldier;
     private SceneObject? m_Base;
 
-    /// <summary>By default the one on or below the object.</summary>
+    /// <summary>The gun; by default the one on or below the object.</summary>
     public Shooting? m_Shooting { get; set; }
 
     public LandVehicle? m_LandVehicle { get; set; }
 
-    /// <summary>Seconds after which it gives a target up.</summary>
+    /// <summary>Seconds after which a target is given up.</summary>
     public float m_maxSeekTimeTarget { get; set; } = 5;
 
-    /// <summary>Degrees off the target at which it fires.</summary>
+    /// <summary>The angle between gun and target, in degrees, at which the gun fires.</summary>
     public float m_minDifAngleToFire { get; set; } = 0.5f;
 
-    /// <summary>How many degrees it can turn to either side; 180 for all around.</summary>
+    /// <summary>How far the gun can turn to each side, in degrees; 180 for all directions.</summary>
     public float m_maxRotation { get; set; } = 180;
 
     /// <summary>
-    /// Its upright axis and its forward are those of aiming; the object itself, unless it mans another one's gun.
+    /// The object whose up and forward directions are used to aim: this object, or the mounted gun that the unit mans.
     /// </summary>
     [NotAuthored] public SceneObject m_BaseTransform { get => m_Base.Alive() ?? Object; set => m_Base = value; }
 
     public Vector3 target => m_Target;
 
-    /// <summary>Whether it is busy with a target.</summary>
+    /// <summary>Whether the gun aims or fires at a target.</summary>
     public bool seekTarget { get; private set; }
 
     public Shooting? shooting => m_Shooting.Alive();
@@ -48,10 +50,12 @@ public sealed partial class AutoFire : Component
 
     public Weapon Weapon => shooting?.weapon ?? Weapon.none;
 
-    /// <summary>Shoots at where somebody is now. False when it isn't ready or can't reach that far.</summary>
+    /// <summary>
+    /// Aims and fires at a unit's present place. Returns false if the gun isn't ready or the place is out of range.
+    /// </summary>
     public bool Fire(SceneObject pTarget) => Fire(pTarget, GunLaying.AimPointOf(pTarget));
 
-    /// <summary>Shoots at a place where somebody will be. Guided missiles follow him.</summary>
+    /// <summary>Aims and fires at a place where a unit will be. Guided missiles follow the unit.</summary>
     public bool Fire(SceneObject pTarget, Vector3 pPlace) => Fire(pPlace, pTarget.Get<NetObject>(), null);
 
     public bool Fire(SceneObject pTarget, Func<Vector3, bool> pInRange) =>
@@ -63,7 +67,7 @@ public sealed partial class AutoFire : Component
 
     public void CancelAutoFire() => seekTarget = m_PrepareToFire = false;
 
-    /// <summary>The gun to aim; null gives the target up.</summary>
+    /// <summary>Sets the gun; null gives the target up.</summary>
     public void SetShooting(Shooting? pShooting)
     {
         m_Shooting = pShooting;
@@ -92,7 +96,7 @@ public sealed partial class AutoFire : Component
         CancelAutoFire();
     }
 
-    // Bots ask in every frame: without a rule of one's own the gun's counts, and no delegate is made.
+    // Bots call this in every frame. Without a test of the caller's the gun's own one is used, which avoids creating a delegate.
     private bool Fire(Vector3 pTarget, NetObject? pIdentity, Func<Vector3, bool>? pInRange)
     {
         if (shooting is not { } gun)
@@ -108,7 +112,7 @@ public sealed partial class AutoFire : Component
         return true;
     }
 
-    /// <summary>What lies between the way the gun points and the way that the part points which turns it.</summary>
+    /// <summary>Returns the rotation between the direction of the gun and that of the part that turns it.</summary>
     private Quaternion FindAdjustment()
     {
         if (m_FireTransform is null || m_TurnTransform is null)

@@ -6,10 +6,10 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>Calls a jet to where it lands. The smoke warns everybody who sees it.</summary>
+/// <summary>A smoke grenade that calls a jet to the place where it lands. The smoke warns all players who see it.</summary>
 public sealed class GreeSmokeGranade : KvoNetworkBehaviour, ITouchBegan
 {
-    /// <summary>Metres from the smoke at which the jet appears, and above the ground.</summary>
+    /// <summary>The jet's first distance from the smoke, and its height above the ground, in metres.</summary>
     private const float k_Distance = 150;
     private const float k_Height = 15;
 

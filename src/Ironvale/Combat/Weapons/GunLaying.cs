@@ -6,36 +6,41 @@ using Ironvale.Match;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// How a gun finds up and down by itself: whoever fires says where to, and a charge how far at most. Without anybody to hit, a
-/// shot leaves as the barrel rests.
+/// Calculates the elevation of a gun. The caller gives the target and the charge. Without a target the shot leaves in the
+/// barrel's resting direction.
 /// </summary>
-/// <param name="gun">Whose barrel it raises.</param>
+/// <param name="gun">The gun whose barrel is raised.</param>
 public sealed class GunLaying(Shooting gun)
 {
-    /// <summary>Degrees above the horizon to which every barrel can be raised. Some rest higher.</summary>
+    /// <summary>Degrees above the horizon to which every barrel can be raised. Some barrels rest higher.</summary>
     public const float k_MaxElevation = 15;
 
-    /// <summary>
-    /// Barrels that rest higher than this throw their shots over what stands between: they fire no harder than they must.
-    /// </summary>
+    /// <summary>Degrees. Barrels that rest higher than this fire over obstacles, with no more force than they need.</summary>
     private const float k_Howitzer = 25;
 
     /// <summary>
-    /// Metres along the ground between the start of a shot and whom it is for. A barrel may reach beyond who is nearer.
+    /// The least distance in metres along the ground between the start of a shot and its target. The muzzle may reach beyond a
+    /// target that is nearer.
     /// </summary>
     private const float k_LeastWay = 1.2f;
 
-    /// <summary>Metres within which the gun looks for somebody, and metres beside its line at which it still cares.</summary>
+    /// <summary>
+    /// Metres within which the gun searches for targets, and metres beside its line at which a target still counts.
+    /// </summary>
     private const float k_Sight = 70;
     private const float k_Slack = 1;
 
-    /// <summary>Metres per second: how far somebody drives while a usual shot is on its way.</summary>
+    /// <summary>
+    /// The usual speed of a shot in metres per second. It is used to estimate how far a target drives meanwhile.
+    /// </summary>
     private const float k_UsualSpeed = 35;
 
-    /// <summary>Seconds between two looks for somebody before the barrel.</summary>
+    /// <summary>Seconds between two searches for a target in front of the barrel.</summary>
     private const float k_LookInterval = 0.1f;
 
-    /// <summary>Degrees per second with which the barrel is raised and lowered, and how far one sees it go.</summary>
+    /// <summary>
+    /// The speed in degrees per second at which the barrel is raised and lowered, and the greatest angles that are shown.
+    /// </summary>
     private const float k_CradleSpeed = 90;
     private const float k_MostRaised = 45;
     private const float k_MostLowered = 14;
@@ -46,7 +51,8 @@ public sealed class GunLaying(Shooting gun)
     private double m_LookedAt;
 
     /// <summary>
-    /// The part that raises the barrel, as it rests now; null for guns that don't show how they aim up and down.
+    /// The part that raises the barrel. Its rotation when it is set is the resting one. Null for guns that don't show their
+    /// elevation.
     /// </summary>
     public SceneObject? Cradle
     {
@@ -61,10 +67,13 @@ public sealed class GunLaying(Shooting gun)
 
     private SceneObject Pivot => gun.turret.Alive() ?? gun.Object;
 
-    /// <summary>The middle of what one sees and hits of somebody, rather than the ground below.</summary>
+    /// <summary>Returns the middle of a unit's collider, where shots should hit, instead of its position on the ground.</summary>
     public static Vector3 AimPointOf(SceneObject pTarget) => pTarget.GetInTree<Collider>()?.Bounds.Centre ?? pTarget.Position;
 
-    /// <summary>The nearest living enemy in the line of the barrel or about to cross it, and where the line meets him.</summary>
+    /// <summary>
+    /// Finds the nearest living enemy that is in the barrel's line or about to cross it. Also returns the point on the line next
+    /// to it.
+    /// </summary>
     public SceneObject? FindTarget(out Vector3 place)
     {
         place = Vector3.Zero;
@@ -80,16 +89,16 @@ public sealed class GunLaying(Shooting gun)
                 continue;
             var way = entity.Position - pivot;
             var distance = Vector3.Dot(way, ahead);
-            // Metres beside the line, beyond the body itself.
+            // Metres between the line and the target's body.
             var aside = MathF.Abs(way.X * ahead.Z - way.Z * ahead.X);
             if (distance <= 0 || distance > k_Sight || aside > k_Sight / 2 || distance >= least)
                 continue;
             var body = entity.GetInTree<Collider>()?.Bounds ?? Bounds.Around(entity.Position, Vector3.One);
             aside -= MathF.Min(body.Size.X, body.Size.Z) / 2;
             var drift = entity.Get<ISpeed>()?.currentSpeed.Length() * distance / k_UsualSpeed ?? 0;
-            // Somebody straight ahead counts before others who are only near the line.
+            // A target straight ahead counts before nearer ones that are only close to the line.
             var rank = distance + MathF.Max(0, aside) * 10;
-            // Most are far from the line, so the dearest question comes last.
+            // IsTarget is the most expensive test, so it comes last.
             if (aside > k_Slack + drift || rank >= least || !IsTarget(entity))
                 continue;
             best = entity;
@@ -99,14 +108,14 @@ public sealed class GunLaying(Shooting gun)
         return best;
     }
 
-    /// <summary>Whether it is a living enemy.</summary>
+    /// <summary>Whether the object is a living enemy.</summary>
     public bool IsTarget(SceneObject entity) =>
         entity.Get<IHealth>() is { } health && !health.IsDeath() && GameManager.AreEnemies(gun.Object, entity);
 
-    /// <summary>Finds the way of a shot to a place, or leaves the barrel as it rests.</summary>
-    /// <param name="muzzle">The muzzle or the missile.</param>
-    /// <param name="force">Metres per second that are charged.</param>
-    /// <param name="target">What to hit.</param>
+    /// <summary>Calculates a shot to a place. Without a place the shot leaves in the barrel's resting direction.</summary>
+    /// <param name="muzzle">The muzzle or the missile on its launcher.</param>
+    /// <param name="force">The charged speed in metres per second.</param>
+    /// <param name="target">The place to hit; null for none.</param>
     public Shot Lay(SceneObject muzzle, float force, Vector3? target)
     {
         var rest = RestForward(muzzle);
@@ -128,10 +137,10 @@ public sealed class GunLaying(Shooting gun)
         return new Shot(start, direction * MathF.Cos(elevation) + Vector3.UnitY * MathF.Sin(elevation), force);
     }
 
-    /// <summary>Degrees above the horizon to which this barrel can be raised.</summary>
+    /// <summary>Returns the degrees above the horizon to which this barrel can be raised.</summary>
     public float MostElevation(SceneObject muzzle) => MathF.Max(ElevationOf(RestForward(muzzle)), k_MaxElevation);
 
-    /// <summary>For each step: shows where the gun aims, on every peer.</summary>
+    /// <summary>Raises or lowers the barrel to where the gun aims. Called in each physics step on every peer.</summary>
     public void RaiseBarrel()
     {
         if (m_Cradle.Alive() is not { Parent: { } mount } cradle || gun.GetFireTransform() is not { } muzzle)
@@ -150,7 +159,7 @@ public sealed class GunLaying(Shooting gun)
         cradle.LocalRotation = Rotations.RotateTowards(cradle.LocalRotation, m_CradleAim, k_CradleSpeed * Clock.PhysicsStep);
     }
 
-    /// <summary>Where the muzzle would look if the barrel weren't raised or lowered.</summary>
+    /// <summary>Returns the direction of the muzzle when the barrel is in its resting position.</summary>
     public Vector3 RestForward(SceneObject muzzle) => m_Cradle.Alive() is not { Parent: { } mount } cradle
         ? muzzle.Forward
         : Vector3.Transform(
@@ -162,10 +171,10 @@ public sealed class GunLaying(Shooting gun)
         return new Vector2(way.X, way.Z).Length();
     }
 
-    /// <summary>Degrees above the horizon.</summary>
+    /// <summary>Returns the angle of a direction above the horizon in degrees.</summary>
     private static float ElevationOf(Vector3 direction) =>
         MathF.Asin(Math.Clamp(Vector3.Normalize(direction).Y, -1, 1)) * Rotations.ToDegrees;
 
-    /// <summary>Where a projectile starts, its direction, and its metres per second along it.</summary>
+    /// <summary>The start, direction and speed (in metres per second) of a projectile.</summary>
     public readonly record struct Shot(Vector3 Start, Vector3 Forward, float Force);
 }

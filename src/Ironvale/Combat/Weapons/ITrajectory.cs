@@ -1,24 +1,24 @@
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>Carries a projectile along its path.</summary>
+/// <summary>Moves a projectile along its path.</summary>
 public interface ITrajectory
 {
     SceneObject Object { get; }
 
-    /// <summary>Metres per second, by its last step.</summary>
+    /// <summary>The velocity in the last step, in metres per second.</summary>
     Vector3 Velocity { get; }
 
-    /// <summary>On the server: launches it from where it is.</summary>
-    /// <param name="pVelocity">Metres per second.</param>
-    /// <param name="pTrail">Whether it leaves smoke.</param>
-    /// <param name="pMaxLifeTime">Seconds until it is removed; 0 for never.</param>
-    /// <param name="pSpeedFactor">How fast it runs through its path: 2 takes half the time.</param>
-    /// <param name="pRotationInTrajectory">Whether its nose follows the path.</param>
-    /// <param name="pLookRotation">Whether its nose points along the path at the start.</param>
-    /// <param name="pTargetPos">Whether there is a place to seek.</param>
-    /// <param name="pTargetPosition">That place.</param>
-    /// <param name="pTargetNetId">Whom to seek instead, or the invalid net id.</param>
-    /// <param name="pNetworkID">Who fires, or the invalid net id.</param>
+    /// <summary>On the server: launches the projectile from its present position.</summary>
+    /// <param name="pVelocity">The velocity in metres per second.</param>
+    /// <param name="pTrail">Whether the projectile leaves smoke.</param>
+    /// <param name="pMaxLifeTime">Seconds until the projectile is removed; 0 for never.</param>
+    /// <param name="pSpeedFactor">How fast the projectile moves along its path; 2 takes half the time.</param>
+    /// <param name="pRotationInTrajectory">Whether the projectile turns along its path.</param>
+    /// <param name="pLookRotation">Whether the projectile is turned along its path at the start.</param>
+    /// <param name="pTargetPos">Whether pTargetPosition is set.</param>
+    /// <param name="pTargetPosition">The place that the projectile seeks.</param>
+    /// <param name="pTargetNetId">The network id of the unit that the projectile seeks instead, or the invalid id.</param>
+    /// <param name="pNetworkID">The network id of the gun's object, or the invalid id.</param>
     void Laucher(
         Vector3 pVelocity, bool pTrail, float pMaxLifeTime, float pSpeedFactor, bool pRotationInTrajectory, bool pLookRotation,
         bool pTargetPos, Vector3 pTargetPosition, uint pTargetNetId, uint pNetworkID);

@@ -3,12 +3,12 @@ using Ironvale.Engine.Audio;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>Knows every kind of weapon.</summary>
+/// <summary>Holds the definitions of all weapons.</summary>
 public sealed class InventoryManager : PersistentSingleton<InventoryManager>
 {
     public WeaponDefList m_DefaultInventory { get; set; } = new([]);
 
-    /// <summary>An empty definition for a kind that has none.</summary>
+    /// <summary>Returns the definition of a weapon, or an empty one if there is none.</summary>
     public WeaponDefItem GetItem(Weapon weapon)
     {
         foreach (var item in m_DefaultInventory.itemList)
@@ -19,7 +19,9 @@ public sealed class InventoryManager : PersistentSingleton<InventoryManager>
         return WeaponDefItem.Empty;
     }
 
-    /// <summary>The effects of hitting that surface, or else any; null when the weapon has none.</summary>
+    /// <summary>
+    /// Returns the weapon's effects for a material, or else the default ones. Returns null when there are none.
+    /// </summary>
     public static WeaponEfects? FindWeaponEfectOrDefault(WeaponDefItem weapon, MaterialEfect material)
     {
         if (weapon.m_WeaponType == Weapon.none)
@@ -28,7 +30,7 @@ public sealed class InventoryManager : PersistentSingleton<InventoryManager>
             ?? Array.Find(weapon.m_Efects, static efect => efect.m_Material == MaterialEfect.defaultMat);
     }
 
-    /// <summary>Plays the sounds of an impact: all at once, or one after the other up to one that repeats.</summary>
+    /// <summary>Plays the sounds of an impact, either all at once or one after the other until one repeats.</summary>
     public static void PlayAudioEfect(AudioSource source, WeaponEfects efect)
     {
         var clips = efect.m_ImpactClipEfects;
@@ -47,7 +49,7 @@ public sealed class InventoryManager : PersistentSingleton<InventoryManager>
         }
     }
 
-    /// <summary>Whichever clip begins, the second one follows when the first would be over, then the third and so on.</summary>
+    /// <summary>Plays the first clip and then, each at the end of the one before, the second, third and so on.</summary>
     private static IEnumerator<Wait?> PlayInTurn(AudioSource source, Clipfects[] clips, int first)
     {
         Play(source, clips[first]);

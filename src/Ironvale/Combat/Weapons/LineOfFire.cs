@@ -3,23 +3,23 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// Whether a gun's shots would reach an enemy or end in what stands before its muzzle, which an eye may look over. Trees ask this
-/// before they choose an enemy and while they fire; players fire wherever they like.
+/// Tests whether a gun's shots would reach an enemy, or hit an obstacle in front of the muzzle that the unit can see over.
+/// Behaviour trees ask before they choose an enemy and while they fire. Players can fire anywhere.
 /// </summary>
-/// <param name="gun">The gun, turned anywhere.</param>
+/// <param name="gun">The gun. It needn't be turned to the enemy.</param>
 public sealed class LineOfFire(Shooting gun)
 {
-    /// <summary>Seconds for which an answer counts, since trees ask in every frame.</summary>
+    /// <summary>Seconds for which a result is reused, since trees ask in every frame.</summary>
     private const float k_Remembered = 0.2f;
 
-    /// <summary>Metres of the way that count as straight.</summary>
+    /// <summary>The length in metres of the straight parts in which the curve of a shot is tested.</summary>
     private const float k_Straight = 10;
 
     private SceneObject? m_Asked;
     private double m_AskedAt = double.NegativeInfinity;
     private bool m_IsFree;
 
-    /// <summary>What stops a shot on its way. Vehicles and soldiers move on.</summary>
+    /// <summary>The layers that stop a shot. Vehicles and soldiers are not among them, because they move on.</summary>
     private static int Obstacles => Layers.Mask("Default", "Ground", "Environment", "Destructible");
 
     public bool IsFree(SceneObject enemy)
@@ -33,13 +33,13 @@ public sealed class LineOfFire(Shooting gun)
 
     private bool Look(SceneObject enemy)
     {
-        // An empty launcher has no muzzle; its next missile asks again.
+        // An empty launcher has no muzzle. The test is repeated when its next missile is loaded.
         if (gun.GetFireTransform() is not { } muzzle)
             return true;
         var place = GunLaying.AimPointOf(enemy);
         var pivot = gun.turret.Alive()?.Position ?? gun.Position;
         var aim = Vectors.AlongGround(place - pivot);
-        // The muzzle where it will be when the gun has turned to the enemy.
+        // The muzzle's position after the gun has turned to the enemy.
         var turn = Rotations.FromTo(Vectors.AlongGround(gun.laying.RestForward(muzzle)), aim);
         var start = pivot + Vector3.Transform(muzzle.Position - pivot, turn);
         var distance = Vector3.Dot(place - start, aim);

@@ -5,18 +5,20 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>The server counts too what a client places, since the stock itself is known on the owner's device alone.</summary>
+/// <summary>Counts on the server what a client places, since the stock itself is only known on the owner's device.</summary>
 public sealed partial class SecondaryWeapon
 {
-    /// <summary>Metres by which a vehicle may have been elsewhere than its client's last words say.</summary>
+    /// <summary>Metres by which the vehicle may have been away from the places that its client has sent.</summary>
     private const float k_Misplaced = 1.5f;
 
     private readonly Dictionary<ArtefactType, int> m_Placed = [];
 
-    /// <summary>On the server, when the stock is filled up: with a new life, or by an ammunition box.</summary>
+    /// <summary>
+    /// On the server: begins to count anew. Called when the stock is refilled, after a return or by an ammunition box.
+    /// </summary>
     internal void ForgetPlaced() => m_Placed.Clear();
 
-    /// <summary>Whether the vehicle can still have as many as there are places, and can have brought them there.</summary>
+    /// <summary>Whether the vehicle can have this many pieces left, and can have been at the places.</summary>
     internal bool MayPlace(ArtefactType pKind, params ReadOnlySpan<Vector3> pPlaces)
     {
         if (Net.Owner is null or { IsLocal: true })
@@ -34,7 +36,8 @@ public sealed partial class SecondaryWeapon
         }
         if (!FairPlay.IsOfStranger(this))
             return true;
-        // What comes by itself with an equipped item is asked for while its player still chooses his next vehicle.
+        // Equipment that appears by itself is requested while the player still chooses the next vehicle, so only placed equipment
+        // is refused then.
         if (artefact.ActiveOnSecondaryWeapon && !FairPlay.CouldFire(Object))
             return false;
         var best = BestUpgrades.Of(pKind).ApplyAddOn(artefact);
@@ -45,7 +48,9 @@ public sealed partial class SecondaryWeapon
         return true;
     }
 
-    /// <summary>Whether the vehicle has been where it drops something there. Blames its client if it was nowhere near.</summary>
+    /// <summary>
+    /// Whether the vehicle can have dropped something at the place. If it was nowhere near, its client is blamed.
+    /// </summary>
     private bool CanHaveBrought(Vector3 pPlace)
     {
         if (m_landVehicle is null)

@@ -9,10 +9,10 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>From the driver's button to the thing behind the vehicle.</summary>
+/// <summary>Places equipment behind the vehicle.</summary>
 public sealed partial class SecondaryWeapon
 {
-    /// <summary>Length and id stand before a message's body.</summary>
+    /// <summary>The size of a message's length and id in bytes, which come before its content.</summary>
     private const int k_HeaderSize = 4;
 
     private readonly Action<byte[]> CallCmdLaucherArtefact;
@@ -22,7 +22,8 @@ public sealed partial class SecondaryWeapon
     public AudioSource? m_ShootingAudio { get; set; }
 
     /// <summary>
-    /// Places one of the selected kind behind the vehicle. False, and none is used up, when there is none left or no room.
+    /// Places one piece of the selected kind behind the vehicle. Returns false, and uses none up, when none is left or there is
+    /// no room.
     /// </summary>
     public bool Laucher()
     {
@@ -43,7 +44,9 @@ public sealed partial class SecondaryWeapon
         return true;
     }
 
-    /// <summary>On the server, for bots: places one of any kind behind the vehicle. Nobody counts their stock.</summary>
+    /// <summary>
+    /// On the server, for bots: places one piece of any kind behind the vehicle. The stock of bots isn't counted.
+    /// </summary>
     public bool Laucher(ArtefactType pKind)
     {
         var definition = ArtefactLibrary.DefinitionOf(pKind);
@@ -62,7 +65,7 @@ public sealed partial class SecondaryWeapon
 
     private void CmdLaucherArtefact(byte[] pMessage)
     {
-        // A bot of the server's own needs nobody's permission.
+        // For a bot the server itself is the sender, which needs no permission.
         var sender = Net.Owner is null ? null : Caller;
         if (pMessage.Length > k_HeaderSize)
             ArtefactLibrary.RemoteInstantiateOwnerItenArtefact(new NetReader(pMessage[k_HeaderSize..]), pOneCount: true, sender);

@@ -3,14 +3,14 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>How much of everything is left.</summary>
+/// <summary>Counts the vehicle's stock of equipment.</summary>
 public sealed partial class SecondaryWeapon
 {
-    /// <summary>An entry of zeros for a kind that isn't carried.</summary>
+    /// <summary>Returns the stock of a kind, or an empty entry if the vehicle doesn't carry it.</summary>
     public ArtefactCount GetByTypeSecondaryWeapons(ArtefactType pArtefactType) =>
         IndexOf(pArtefactType) is >= 0 and var index ? m_ListArtefactCount[index] : default;
 
-    /// <summary>What is left of the selected kind.</summary>
+    /// <summary>Returns how many pieces of the selected kind are left.</summary>
     public int GetItensCount() =>
         m_ActiveSecondaryWeaponIDSlot?.Value is { } selected ? GetItensCount(selected.weapon, selected.artefactType) : 0;
 
@@ -28,15 +28,15 @@ public sealed partial class SecondaryWeapon
         NotifiHUDChangeMines();
     }
 
-    /// <summary>Fills up everything.</summary>
+    /// <summary>Refills all kinds.</summary>
     public void RestoreCountSecondaryWeapons() => Restore(static _ => true);
 
     public void RestoreCountSecondaryWeapons(params ArtefactType[] pArtefactTypes) => Restore(pArtefactTypes.Contains);
 
-    /// <summary>What is carried now, to which <see cref="LowerStock"/> can go back.</summary>
+    /// <summary>Returns a copy of the stock, for <see cref="LowerStock"/>.</summary>
     internal ArtefactCount[] GetStock() => [.. m_ListArtefactCount];
 
-    /// <summary>Nothing was filled up after all.</summary>
+    /// <summary>Takes back a refill that the server has refused.</summary>
     internal void LowerStock(ArtefactCount[] pTo)
     {
         foreach (var before in pTo)

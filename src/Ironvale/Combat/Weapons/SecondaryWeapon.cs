@@ -7,8 +7,8 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// What a vehicle carries besides its gun: mines, turrets, drones. The peer that drives the vehicle keeps the stock; the server
-/// places what is launched.
+/// The equipment that a vehicle carries besides its gun, such as mines, turrets and drones. The peer that drives the vehicle
+/// keeps the stock; the server creates what is placed.
 /// </summary>
 public sealed partial class SecondaryWeapon : KvoNetworkBehaviour
 {
@@ -24,19 +24,19 @@ public sealed partial class SecondaryWeapon : KvoNetworkBehaviour
         CallRpcPlaySound = ToClients(0x7CCBC735, RpcPlaySound, channel: 1);
     }
 
-    /// <summary>Another one was selected.</summary>
+    /// <summary>Raised when another kind was selected.</summary>
     public event Action? onChangeSecondaryWeapon;
 
     protected override float SendInterval => 0.2f;
 
-    /// <summary>How many kinds there are to select.</summary>
+    /// <summary>Returns the number of kinds that can be selected.</summary>
     public int CountSecondaryWeapons() => m_ActiveSecondaryWeapon.Count;
 
     public void SelectNextSecondaryWeapon() => Select(m_ActiveSecondaryWeaponIDSlot?.NextOrFirst());
 
     public void SelectPriorSecondaryWeapon() => Select(m_ActiveSecondaryWeaponIDSlot?.PreviousOrLast());
 
-    /// <summary>A kind that isn't carried changes nothing.</summary>
+    /// <summary>Selects a kind. Does nothing if the vehicle doesn't carry it.</summary>
     public void SelectSecondaryWeapon(ArtefactType pArtefactType)
     {
         if (IndexOf(pArtefactType) < 0)
@@ -47,7 +47,9 @@ public sealed partial class SecondaryWeapon : KvoNetworkBehaviour
         Select(node);
     }
 
-    /// <summary>Adds what the vehicle's slots hold. More of a kind that it carries already only raises the count.</summary>
+    /// <summary>
+    /// Adds the equipment in the vehicle's slots. For a kind that the vehicle carries already, only the number grows.
+    /// </summary>
     public void AddSecondaryWeapon(TankTypeDefinition pVehicle, IReadOnlyList<ArtefactDefinition> pArtefacts)
     {
         foreach (var artefact in pArtefacts)
@@ -65,7 +67,7 @@ public sealed partial class SecondaryWeapon : KvoNetworkBehaviour
         FinishChange(pArtefacts.Count);
     }
 
-    /// <summary>Replaces what the slots hold. What was used of a kind that stays remains used.</summary>
+    /// <summary>Replaces the equipment in the slots. For a kind that stays, the pieces that were used remain used.</summary>
     public void ChangeSecondaryWeapon(TankTypeDefinition pVehicle, IReadOnlyList<ArtefactDefinition> pArtefacts)
     {
         var selected = m_ActiveSecondaryWeaponIDSlot?.Value.artefactType;

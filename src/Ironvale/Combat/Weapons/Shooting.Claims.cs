@@ -5,22 +5,22 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>What the server believes of a client's shots.</summary>
+/// <summary>Checks on the server the shots that clients report.</summary>
 public sealed partial class Shooting
 {
-    /// <summary>Seconds of fire that a bad line may hold up and deliver at once.</summary>
+    /// <summary>Seconds of fire that a bad connection may hold up and deliver at once.</summary>
     private const float k_LateFire = 1;
 
-    /// <summary>Metres by which a muzzle may be elsewhere than the server sees it, since hull and turret move.</summary>
+    /// <summary>Metres by which a muzzle may be away from where the server sees it, since hull and turret move.</summary>
     private const float k_Misplaced = 1.5f;
 
-    /// <summary>Metres from the middle of a vehicle to the muzzle of a launcher that is just being loaded.</summary>
+    /// <summary>Metres from the middle of a vehicle to the muzzle of a launcher that is being loaded.</summary>
     private const float k_UsualBarrel = 2;
 
     private readonly Action<ushort, ushort, ushort> CallCmdSendAddOnToServer;
     private readonly Allowance m_Shots = new();
 
-    // Of launchers, which have to be loaded in between.
+    // Limits the shots of launchers, which have to be loaded in between.
     private readonly Allowance m_Missiles = new();
 
     private void CmdSendAddOnToServer(ushort pAddOnExplosion, ushort pAddMaxLaunchForce, ushort pAddFiresPerSecond)
@@ -43,7 +43,9 @@ public sealed partial class Shooting
         addFiresPerSecond = rate;
     }
 
-    /// <summary>Refuses shots of the dead and those that come too fast, and brings all others to what this gun can do.</summary>
+    /// <summary>
+    /// Refuses shots of destroyed vehicles and shots that come too fast. Limits the others to what this gun can do.
+    /// </summary>
     private bool IsPossible(ref float pForce, ref Vector3 pForward, ref Vector3 pFirePosition)
     {
         if (!FairPlay.IsOfStranger(this))
@@ -58,8 +60,8 @@ public sealed partial class Shooting
     }
 
     /// <summary>
-    /// Brings the start of a shot to where the muzzle can have been when the client fired, and in front of any wall through which
-    /// the barrel would reach.
+    /// Moves the start of a shot to where the muzzle can have been when the client fired, and in front of any wall that the
+    /// barrel would reach through.
     /// </summary>
     private void StartAtGun(ref Vector3 pStart)
     {

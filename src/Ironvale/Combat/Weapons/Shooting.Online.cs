@@ -4,18 +4,21 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// Shots of a player whose server is far away. He sees, hears and feels them at once; the projectile appears on every peer
-/// where it would be by now.
+/// Hides the delay of shots for players whose server is far away. They see, hear and feel their shots at once. The projectile
+/// appears on every peer where it would be by now.
 /// </summary>
 public sealed partial class Shooting
 {
-    // Seconds. Whoever is farther away must aim ahead.
+    // The greatest delay in seconds that is made up for. Players with a longer one have to aim ahead.
     private const float k_MostLate = 0.3f;
 
-    // Metres between a wall and a projectile that would have met it already.
+    // Metres between a wall and a projectile that would have hit it already.
     private const float k_BeforeWall = 0.3f;
 
-    /// <summary>Whether the shot was shown when the trigger was pulled, and isn't again when the projectile comes.</summary>
+    /// <summary>
+    /// Whether this peer has shown the shot when the trigger was pulled, so that it isn't shown again when the projectile
+    /// appears.
+    /// </summary>
     private bool AnswersTrigger => HasAuthority && !NetServer.IsActive;
 
     private void ShowOwnShot(Vector3 pForward)
@@ -27,10 +30,10 @@ public sealed partial class Shooting
             ThrowBack(pForward);
     }
 
-    /// <summary>On the server: how long ago the shot was fired of which a client tells now.</summary>
+    /// <summary>On the server: returns how many seconds ago the client has fired the shot that it reports now.</summary>
     private static float SecondsLate() => MathF.Min(Caller?.SecondsAway ?? 0, k_MostLate);
 
-    /// <summary>Moves start and velocity along the same curve, up to whatever stands in the way.</summary>
+    /// <summary>Moves the start and velocity of a shot along its curve, up to the first obstacle.</summary>
     private static void Advance(ref Vector3 pStart, ref Vector3 pVelocity, float pSeconds)
     {
         var end = PhysicsUtil.LauchOblique_PositionInTime(pStart, pVelocity, pSeconds);

@@ -6,18 +6,18 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>What the server does when a gun fires, and what everybody sees of it at the muzzle.</summary>
+/// <summary>Creates the projectiles on the server, and shows the flash at the muzzle on all peers.</summary>
 public sealed partial class Shooting
 {
-    /// <summary>How much of a full charge makes a projectile smoke.</summary>
+    /// <summary>The share of a full charge from which on a projectile leaves smoke.</summary>
     private const float k_ChargeToTrail = 0.75f;
 
-    /// <summary>How much harder the blast of a full charge pushes, as a share of its force for each point of damage.</summary>
+    /// <summary>The addition to the explosion's force by a full charge, as a share for each point of damage.</summary>
     private const float k_ChargeToForce = 0.3f;
 
     private readonly Action<ushort, Vector3, Vector3, bool, Vector3, uint> CallCmdCreateBullets;
 
-    /// <summary>On the server: when it fired last.</summary>
+    /// <summary>On the server: the game time of the last shot.</summary>
     internal double FiredAt { get; private set; } = double.NegativeInfinity;
 
     private void CmdCreateBullets(
@@ -26,10 +26,10 @@ public sealed partial class Shooting
         var force = NetworkUtil.DecompressFloat(pForce);
         if (!float.IsFinite(force) || !IsPossible(ref force, ref pForward, ref pFirePosition))
             return;
-        // The owner's client has counted this shot for itself; the server must know how many missiles to mount next.
+        // The owner's client has already counted this shot. The server has to know the ammunition to mount the next missiles.
         if (!HasAuthority && m_CurrentCountAmmo > 0)
             m_CurrentCountAmmo.SetQuietly((short)(m_CurrentCountAmmo - 1));
-        // Single shots are few enough to be logged, and enough to follow what a player did.
+        // Only single shots are logged, because machine guns would fill the log.
         if (charges && Object.Get<PlayerIdentity>() is { m_LocalID.Value: >= 0 } player)
             Log.Info($"{player.m_PlayerName.Value} fires at {pFirePosition.X:0.0}, {pFirePosition.Z:0.0}");
         CreateBullets(force, pForward, pFirePosition, pTargetPos, pTarget, pTargetNetId, SecondsLate());
@@ -47,7 +47,7 @@ public sealed partial class Shooting
         if (m_currentWeaponDefItem.m_PrefabBullet is null)
             SetupShooting();
         var velocity = pForward * pForce + OwnSpeedAlong(pForward);
-        // A homing one finds its way anyhow.
+        // Homing projectiles find their way from any place.
         if (m_currentWeaponDefItem.m_PrefabBullet?.Original.Get<KvoNetworkTransform>() is null)
             Advance(ref pFirePosition, ref velocity, pSecondsLate * m_currentWeaponDefItem.m_SpeedFactor);
         var look = Rotations.Look(pForward);
@@ -76,7 +76,9 @@ public sealed partial class Shooting
         }
     }
 
-    /// <summary>From 0 to 1, and beyond with an improved gun; always 0 for weapons that gain nothing by it.</summary>
+    /// <summary>
+    /// Returns the charge from 0 to 1, or more with upgrades. It is always 0 for weapons that gain nothing from charging.
+    /// </summary>
     private float ChargeOf(float pForce) =>
         m_currentWeaponDefItem.m_TrailBulletEfect == TrailBulletEfect.maxPower
             && !Numbers.AreClose(maxLaunchForce, minLaunchForce)
@@ -93,7 +95,7 @@ public sealed partial class Shooting
         return pExplosion;
     }
 
-    /// <summary>What a driving vehicle adds to its shot.</summary>
+    /// <summary>Returns the part of the vehicle's velocity that is added to the shot.</summary>
     private Vector3 OwnSpeedAlong(Vector3 pForward)
     {
         var square = pForward.LengthSquared();

@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>How far it shoots.</summary>
+/// <summary>Calculates the gun's range and the force that a target needs.</summary>
 public sealed partial class Shooting
 {
     private bool m_HasComplained;
@@ -20,7 +20,7 @@ public sealed partial class Shooting
         }
     }
 
-    /// <summary>Whether its best shot, once aimed, would carry as far as that.</summary>
+    /// <summary>Whether a fully charged and well aimed shot would reach the place.</summary>
     public bool TargetInRange(Vector3 pTarget) => TargetInRange(pTarget, out _);
 
     public bool TargetInRange(Vector3 pTarget, out float maxDistance)
@@ -36,8 +36,8 @@ public sealed partial class Shooting
     }
 
     /// <summary>
-    /// How hard to fire at a place: with the barrel at rest, or else as hard as can be. Guns that don't charge know one force
-    /// only.
+    /// Returns the speed at which a shot with the barrel at rest reaches a place, or the full one if that isn't enough. Guns that
+    /// don't charge always have the full speed.
     /// </summary>
     public float ForceFor(Vector3 pTarget)
     {
@@ -48,7 +48,7 @@ public sealed partial class Shooting
         return force <= FullForce ? MathF.Max(force, minLaunchForce) : FullForce;
     }
 
-    /// <summary>Seconds from now until a shot could arrive there: it must be charged, and then it flies.</summary>
+    /// <summary>Returns the seconds from now until a shot can reach the place, including the time to charge.</summary>
     public float TimeToHit(Vector3 pTarget)
     {
         var force = ForceFor(pTarget);
@@ -56,7 +56,7 @@ public sealed partial class Shooting
         return charging + Vector3.Distance(pTarget, Position) / (force * MathF.Max(m_currentWeaponDefItem.m_SpeedFactor, 0.1f));
     }
 
-    // Whoever aims asks in every step.
+    // Logs a missing part once, since the range is asked for in every step.
     private bool Complain(string pMissing)
     {
         if (!m_HasComplained)

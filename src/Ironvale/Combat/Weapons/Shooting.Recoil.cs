@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>How a shot throws the gun back.</summary>
+/// <summary>Shows the recoil of the gun.</summary>
 public sealed partial class Shooting
 {
     private readonly Action<Vector3> CallRpcFireRecoil;
@@ -9,16 +9,16 @@ public sealed partial class Shooting
     private Vector3 m_RecoilDirection;
     private float m_RecoilTime;
 
-    /// <summary>In metres.</summary>
+    /// <summary>The distance of the recoil in metres.</summary>
     public float fireRecoilMagnitude { get; set; }
 
-    /// <summary>How many recoils would fit into a second.</summary>
+    /// <summary>The speed of the recoil: how many would fit into a second.</summary>
     public float fireRecoilSpeed { get; set; }
 
-    /// <summary>Where the gun is, from 0 to 1, over the time of a recoil.</summary>
+    /// <summary>The gun's position during a recoil, from 0 to 1.</summary>
     public Curve? fireRecoilCurve { get; set; }
 
-    /// <summary>The part that a shot throws back. Its place now is where it returns to.</summary>
+    /// <summary>The part that moves back with a shot. Its position when it is set is the one to which it returns.</summary>
     public SceneObject? recoilItem
     {
         get => m_RecoilItem;

@@ -7,8 +7,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// Missiles that are seen on their launcher before they fly. They are networked things from the start; the server mounts them and
-/// tells the clients which they are.
+/// Missiles that are visible on their launcher before they fly. They are networked objects from the start. The server mounts them
+/// and sends the clients their ids.
 /// </summary>
 public sealed partial class Shooting
 {
@@ -18,7 +18,8 @@ public sealed partial class Shooting
     private Routine? m_Search;
 
     /// <summary>
-    /// Where missiles sit on the model, if they are seen before they fly. What the model shows there when nobody fights goes.
+    /// The places of missiles on the model; empty for guns without visible missiles. Missiles that belong to the model itself are
+    /// hidden.
     /// </summary>
     public SceneObject[] shellPosicion
     {
@@ -31,13 +32,13 @@ public sealed partial class Shooting
         }
     } = [];
 
-    /// <summary>They sit there the other way round.</summary>
+    /// <summary>Whether the missiles are mounted the other way round.</summary>
     public bool m_InverterShellPosition { get; set; }
 
     /// <summary>Seconds to load an empty launcher.</summary>
     public float m_ReloadTime { get; set; } = 2;
 
-    /// <summary>On the peer with authority: mounts the missiles that are still missing.</summary>
+    /// <summary>On the peer with authority: mounts missing missiles.</summary>
     public void SpawLocalPoolShell()
     {
         if (!HasAuthority || m_currentWeaponDefItem.m_WeaponType == Weapon.none || m_LocalPoolShell.Count == shellPosicion.Length)
@@ -60,7 +61,7 @@ public sealed partial class Shooting
         m_LocalPoolShell.Clear();
     }
 
-    /// <summary>Loads it fully.</summary>
+    /// <summary>Refills the ammunition and mounts all missiles.</summary>
     public void ResetPositionShell()
     {
         Networkm_CurrentCountAmmo = maxCountAmmo;
@@ -126,7 +127,7 @@ public sealed partial class Shooting
     private void Attach(SceneObject pShell, SceneObject pPost)
     {
         glueHelper.AddGlueCenter(pPost, pShell, m_InverterShellPosition);
-        // The next shot may leave from there before the frame ends.
+        // The next shot may use the missile's position before the frame ends.
         pShell.SetPose(
             pPost.Position, m_InverterShellPosition ? pPost.Rotation * Rotations.FromEuler(0, 180, 0) : pPost.Rotation);
         pPost.Get<ParticleSystem>()?.Stop();
@@ -146,7 +147,7 @@ public sealed partial class Shooting
         return shell;
     }
 
-    /// <summary>On a client: mounts what the server has mounted, as soon as all of it is known here.</summary>
+    /// <summary>On a client: mounts the missiles that the server has mounted, as soon as this peer knows all of them.</summary>
     private void RebuildShells()
     {
         m_Search?.Stop();
@@ -171,7 +172,7 @@ public sealed partial class Shooting
         CheckRestoreAmmo();
     }
 
-    /// <summary>An empty launcher is loaded after a while, with what is left of its ammunition.</summary>
+    /// <summary>Loads an empty launcher after some seconds, if there is ammunition left.</summary>
     private void CheckRestoreAmmo()
     {
         if (!HasAuthority || m_InReloadTime || shellPosicion.Length == 0 || m_LocalPoolShell.Count > 0

@@ -6,65 +6,65 @@ using Ironvale.Services;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>From the finger on the trigger to the shot: when it may fire, and how hard.</summary>
+/// <summary>Decides when the gun may fire, and how much a shot is charged.</summary>
 public sealed partial class Shooting
 {
-    /// <summary>A pull that ends so many seconds before the gun is ready still gets its shot.</summary>
+    /// <summary>If the trigger is released at most this many seconds before the gun is ready, the shot is still fired.</summary>
     private const float k_Patience = 0.3f;
 
     private double m_LastFire = double.NegativeInfinity;
 
-    // OnFire was asked and hasn't answered yet.
+    // Whether OnFire was called and hasn't answered yet.
     private bool m_HandleFire;
 
-    // An empty launcher is being loaded.
+    // Whether an empty launcher is being loaded.
     private bool m_InReloadTime;
 
-    // Whether the trigger has been answered since it was pulled, and whether a shot is still to come when the gun is ready.
+    // Whether a shot was fired since the trigger was pulled, and whether one is still to be fired when the gun is ready.
     private bool m_HasShotInThisPull;
     private bool m_OwesShot;
 
-    /// <summary>Asked before each shot: it must call back once, with false to cancel the shot.</summary>
+    /// <summary>Called before each shot. It has to call its argument once; false cancels the shot.</summary>
     [NotAuthored] public Action<Shooting, Action<bool>>? OnFire { get; set; }
 
     public float firesPerSecond { get; set; } = 3;
 
-    /// <summary>Metres per second of the weakest shot.</summary>
+    /// <summary>The speed of the weakest shot in metres per second.</summary>
     public float minLaunchForce { get; set; } = 15;
 
-    /// <summary>Metres per second of a fully charged shot.</summary>
+    /// <summary>The speed of a fully charged shot in metres per second, without upgrades.</summary>
     public float maxLaunchForce { get; set; } = 30;
 
     /// <summary>Seconds that a full charge takes.</summary>
     public float maxChargeTime { get; set; } = 0.75f;
 
-    /// <summary>How hard a shot pushes the whole vehicle back.</summary>
+    /// <summary>How strongly a shot pushes the whole vehicle back.</summary>
     public float retreat { get; set; } = 100;
 
     public AudioClip? m_ChargingClip { get; set; }
 
     public bool playChargingClip { get; set; } = true;
 
-    /// <summary>Shows the charge.</summary>
+    /// <summary>The display of the charge.</summary>
     public Slider? m_AimSlider { get; set; }
 
-    /// <summary>Metres per second that the shot would have now.</summary>
+    /// <summary>The speed in metres per second that a shot would have now.</summary>
     [NotAuthored] public float currentLaunchForce { get; set; }
 
     public bool canFire { get; private set; }
 
-    /// <summary>No shot is being charged.</summary>
+    /// <summary>Whether no shot is being charged.</summary>
     public bool fired { get; private set; } = true;
 
-    /// <summary>Whether shots get stronger the longer the trigger is held.</summary>
+    /// <summary>Whether shots get stronger while the trigger is held.</summary>
     public bool charges => maxLaunchForce > minLaunchForce;
 
-    /// <summary>Metres per second of a full charge, with what its player has bought.</summary>
+    /// <summary>The speed of a fully charged shot in metres per second, with upgrades.</summary>
     public float FullForce => maxLaunchForce * (1 + addMaxLaunchForce);
 
     private float FireRate => firesPerSecond * (1 + addFiresPerSecond);
 
-    /// <summary>Seconds until it can fire again.</summary>
+    /// <summary>Returns the seconds until the gun can fire again.</summary>
     public float TimeRemainToCanFire() => MathF.Max(0, (float)(1 / FireRate - (Clock.GameTime - m_LastFire)));
 
     public void UpdateCanFire()
@@ -88,14 +88,14 @@ public sealed partial class Shooting
         m_ShootingAudio.Play();
     }
 
-    /// <summary>Charges for one more frame. A full charge goes off by itself.</summary>
+    /// <summary>Charges the shot for one more frame. A fully charged shot is fired.</summary>
     public void ChargeToFire()
     {
         if (!fired && Charge())
             Fire();
     }
 
-    /// <summary>Charges for one more frame. True when there is nothing left to gain.</summary>
+    /// <summary>Charges for one more frame. Returns true when the charge is full.</summary>
     public bool Charge()
     {
         currentLaunchForce += (FullForce - minLaunchForce) / maxChargeTime * Clock.FrameTime;
@@ -105,7 +105,7 @@ public sealed partial class Shooting
         return true;
     }
 
-    /// <summary>A finger comes down on the trigger.</summary>
+    /// <summary>Called when the trigger is pulled.</summary>
     public void PullTrigger()
     {
         m_HasShotInThisPull = false;
@@ -113,8 +113,8 @@ public sealed partial class Shooting
     }
 
     /// <summary>
-    /// For each frame in which it stays there: as soon as the gun is ready, one that charges does so until the shot goes off, and
-    /// any other one fires as fast as it can.
+    /// Called in each frame in which the trigger is held. A gun that charges does so until it is full and then fires. Any other
+    /// gun fires as fast as it can.
     /// </summary>
     public void HoldTrigger()
     {
@@ -127,14 +127,16 @@ public sealed partial class Shooting
             Fire();
     }
 
-    /// <summary>Fires what is charged. Whoever was only a little too early gets his shot when the gun is ready.</summary>
+    /// <summary>
+    /// Fires the charged shot. If the trigger was released slightly too early, the shot is fired as soon as the gun is ready.
+    /// </summary>
     public void ReleaseTrigger()
     {
         m_OwesShot = fired && !m_HasShotInThisPull && TimeRemainToCanFire() < k_Patience;
         Fire();
     }
 
-    /// <summary>Fires without charging.</summary>
+    /// <summary>Fires at once without charging.</summary>
     public void ImediateFire()
     {
         PrepareHoldFire();
@@ -145,7 +147,7 @@ public sealed partial class Shooting
 
     public void Fire(Vector3 pTarget) => Fire(true, pTarget);
 
-    /// <summary>Fires what is charged, perhaps at a place or at somebody.</summary>
+    /// <summary>Fires the charged shot, with or without a place or unit to aim at.</summary>
     public void Fire(bool pTargetPos, Vector3 pTarget, uint pTargetNetId = NetObject.Invalid)
     {
         if (!canFire || fired)
@@ -197,8 +199,8 @@ public sealed partial class Shooting
     }
 
     /// <summary>
-    /// Guns get ready between two frames and fire in the later one. That wait is part of the next interval, or fast guns would
-    /// fire more slowly the longer frames last.
+    /// Returns the time from which the next interval is counted. A gun becomes ready between two frames and fires in the later
+    /// one. This delay counts for the next interval; otherwise fast guns would fire more slowly at low frame rates.
     /// </summary>
     private double FindBeginOfInterval()
     {

@@ -6,9 +6,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>
-/// The main gun of everything that shoots. The peer that has authority pulls the trigger; the server makes the projectiles.
-/// </summary>
+/// <summary>The gun of any unit. The peer with authority fires it; the server creates the projectiles.</summary>
 public sealed partial class Shooting : KvoNetworkBehaviour
 {
     private readonly Synced<short> m_CurrentCountAmmo;
@@ -32,56 +30,58 @@ public sealed partial class Shooting : KvoNetworkBehaviour
         CallRpcFireRecoil = ToClients(0xC6203B91, RpcFireRecoil);
     }
 
-    /// <summary>Aims up and down.</summary>
+    /// <summary>Calculates the elevation of the barrel.</summary>
     public GunLaying laying { get; }
 
     public LineOfFire lineOfFire { get; }
 
     public Weapon weapon { get; set; }
 
-    /// <summary>Negative for endless ammunition.</summary>
+    /// <summary>The full ammunition; negative for endless ammunition.</summary>
     public short maxCountAmmo { get; set; } = -1;
 
-    /// <summary>What is left of limited ammunition.</summary>
+    /// <summary>The remaining ammunition, if it is limited.</summary>
     public short Networkm_CurrentCountAmmo { get => m_CurrentCountAmmo; set => m_CurrentCountAmmo.Value = value; }
 
-    /// <summary>A share of the force with which its explosions push, but not of their damage.</summary>
+    /// <summary>An addition to the force of explosions as a share. The damage stays the same.</summary>
     public float addOnExplosion { get; set; }
 
-    /// <summary>A share of the launch force, 0.2 being a fifth more.</summary>
+    /// <summary>An addition to the speed of shots as a share; 0.2 adds a fifth.</summary>
     public float addMaxLaunchForce { get; set; }
 
-    /// <summary>A share of the fire rate.</summary>
+    /// <summary>An addition to the rate of fire as a share.</summary>
     public float addFiresPerSecond { get; set; }
 
     public AudioSource? m_ShootingAudio { get; set; }
 
-    /// <summary>What this gun sounds like; null for what its weapon says.</summary>
+    /// <summary>The sound of this gun; null for the one of its weapon.</summary>
     [NotAuthored] public AudioClip? m_FireClip { get; set; }
 
-    /// <summary>How large the fire at the muzzle is; 1 is as its weapon says.</summary>
+    /// <summary>The size of the flash at the muzzle, relative to the one of its weapon.</summary>
     [NotAuthored] public float m_FlashSize { get; set; } = 1;
 
-    /// <summary>The muzzle, looking where it shoots; none for launchers that fire their mounted missiles.</summary>
+    /// <summary>
+    /// The muzzle, whose forward direction is that of the shots; null for launchers that fire mounted missiles.
+    /// </summary>
     public SceneObject? fireTransform { get; set; }
 
-    /// <summary>Who gets the credit for what it destroys; by default its own vehicle.</summary>
+    /// <summary>The unit to which kills are credited; by default the gun's own vehicle.</summary>
     [NotAuthored]
     public SceneObject? computerKills { get => m_ComputerKills.Alive() ?? Object.Root; set => m_ComputerKills = value; }
 
-    /// <summary>Damage per second, to compare weapons by.</summary>
+    /// <summary>Damage per second, to compare weapons.</summary>
     public float FactorPower => m_currentWeaponDefItem.m_MaxDamage * FireRate;
 
-    /// <summary>How fast the vehicle drives that carries it.</summary>
+    /// <summary>The velocity of the vehicle that carries the gun.</summary>
     public Vector3 OwnSpeed => m_LandVehicle?.currentSpeed ?? Vector3.Zero;
 
     protected override float SendInterval => 0.2f;
 
-    /// <summary>The muzzle, or else the missile that flies next.</summary>
+    /// <summary>Returns the muzzle, or else the next missile.</summary>
     public SceneObject? GetFireTransform() =>
         fireTransform.Alive() ?? (shellPosicion.Length > 0 && m_LocalPoolShell.Count > 0 ? m_LocalPoolShell[^1] : null);
 
-    /// <summary>Ready for a new life.</summary>
+    /// <summary>Makes the gun ready when its vehicle comes back.</summary>
     public void SetDefaults()
     {
         m_InReloadTime = false;
@@ -95,7 +95,7 @@ public sealed partial class Shooting : KvoNetworkBehaviour
         gauge.Value = minLaunchForce;
     }
 
-    /// <summary>On the owner's client: tells the server what its player has bought for the gun.</summary>
+    /// <summary>On the owner's client: sends the player's upgrades of the gun to the server.</summary>
     public void SendAddOnToServer()
     {
         if (!NetServer.IsActive && HasAuthority && (addOnExplosion > 0 || addMaxLaunchForce > 0 || addFiresPerSecond > 0))
@@ -119,7 +119,7 @@ public sealed partial class Shooting : KvoNetworkBehaviour
         glueLinkHelper.RemoveGlueLink(Object);
     }
 
-    /// <summary>On every peer, when a shot of this gun leaves there.</summary>
+    /// <summary>Shows and plays a shot. Called on every peer when the projectile appears there.</summary>
     internal void PlayFire()
     {
         if (!AnswersTrigger)
@@ -171,7 +171,7 @@ public sealed partial class Shooting : KvoNetworkBehaviour
             m_AimSlider?.Value = currentLaunchForce;
     }
 
-    /// <summary>Takes over what the kind of weapon says.</summary>
+    /// <summary>Takes over the definition of the weapon.</summary>
     private void SetupShooting()
     {
         m_CurrentWeapon = weapon;

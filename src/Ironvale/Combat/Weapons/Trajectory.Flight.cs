@@ -7,10 +7,10 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>The steps of the flight, which each peer counts from the first one that it sees.</summary>
+/// <summary>Moves the projectile in each physics step. Each peer counts the time from the first step that it sees.</summary>
 public sealed partial class Trajectory
 {
-    // Seconds.
+    // Seconds that a client moves the projectile ahead at most to make up for the message's travel time.
     private const float k_FarthestAhead = 0.2f;
 
     private double? m_flown;
@@ -24,21 +24,21 @@ public sealed partial class Trajectory
 
     public trajectoryType m_trajectoryType { get; set; }
 
-    /// <summary>Degrees per second that it can turn towards its target.</summary>
+    /// <summary>The greatest turn towards the target in degrees per second.</summary>
     public float m_maxTurn { get; set; } = 40;
 
-    /// <summary>The smoke behind it.</summary>
+    /// <summary>The template of the smoke behind the projectile.</summary>
     public Template? m_TrailRendererPrefab { get; set; }
 
-    /// <summary>Plays from its start on.</summary>
+    /// <summary>Particles that are shown during the flight.</summary>
     public ParticleSystem? m_ParticleSystem { get; set; }
 
     public Vector3 Velocity => m_Laucher ? (Position - m_LastPosition) / Clock.PhysicsStep : Vector3.Zero;
 
-    /// <summary>Seconds since it was launched, as seen on this peer.</summary>
+    /// <summary>Seconds since the launch, as seen on this peer.</summary>
     public float laucherDeltaTime => (float)(m_flown ?? 0);
 
-    /// <summary>Puts it back to where it met something that it has partly passed by now.</summary>
+    /// <summary>Moves the projectile back to the point at which it has entered a collider in this step.</summary>
     public void ReturnTo(Collider pHit)
     {
         var way = Position - m_LastPosition;
@@ -67,7 +67,7 @@ public sealed partial class Trajectory
             Position = Ballistic();
         if (m_RotationInTrajectory && m_LastPosition != m_StartPosition && Position != m_LastPosition)
             Rotation = Rotations.Look(Position - m_LastPosition);
-        // It has hit nothing.
+        // The projectile has hit nothing in its lifetime.
         if (m_maxLifeTime > 0 && m_flown > m_maxLifeTime)
             Util.RemoveNetworkInstance(Object, pDestroy: false);
     }
@@ -90,7 +90,7 @@ public sealed partial class Trajectory
             TellShooter(m_NetworkID);
     }
 
-    /// <summary>On a client the projectile has flown on while the news of it travelled.</summary>
+    /// <summary>On a client: moves the projectile ahead by the travel time of the message.</summary>
     private void ShowPresent()
     {
         var flies = m_Transform is null && m_trajectoryType != trajectoryType.TreekTarget;
@@ -117,12 +117,12 @@ public sealed partial class Trajectory
         Position = PhysicsUtil.constanteVelocite(Position, velocity, Clock.PhysicsStep * m_SpeedFactor);
     }
 
-    /// <summary>The shot is heard and seen on each peer when the projectile leaves there.</summary>
+    /// <summary>Plays the shot of the gun when the projectile appears on this peer.</summary>
     private void TellShooter(uint pNetId)
     {
         if (NetObject.Find(pNetId) is not { } shooter)
         {
-            // Some die in the moment in which they fire.
+            // The shooter may have been removed at the moment of its shot.
             Log.Info($"not found NetworkID {pNetId}");
             return;
         }

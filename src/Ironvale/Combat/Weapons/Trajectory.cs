@@ -6,8 +6,9 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// The flight of a projectile. The server launches it; every peer then finds its own way along the same path. Only the server
-/// knows a homing projectile's target: give its template a <see cref="KvoNetworkTransform"/> to show clients where it turns.
+/// The flight of a projectile. The server launches it; every peer then calculates the same path. Only the server knows the target
+/// of a homing projectile, so the template of such a projectile needs a <see cref="KvoNetworkTransform"/>, which sends its path
+/// to clients.
 /// </summary>
 public sealed partial class Trajectory : KvoNetworkBehaviour, ITrajectory
 {
@@ -58,7 +59,7 @@ public sealed partial class Trajectory : KvoNetworkBehaviour, ITrajectory
     {
         m_Laucher.Value = false;
         m_ParticleSystem?.Stop();
-        // What it sounds like when it hits may play on the same source.
+        // The sound of the impact may already play on the same source.
         if (m_Audio?.Clip == m_explosion.weaponDefItem.m_TrajectoryClip)
             m_Audio?.Pause();
     }

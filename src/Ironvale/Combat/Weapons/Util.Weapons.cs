@@ -4,7 +4,7 @@ namespace Ironvale.Net;
 
 public static partial class Util
 {
-    /// <summary>Mines hurt even the one who laid them.</summary>
+    /// <summary>Whether the weapon is a mine. Mines also damage the vehicle that laid them.</summary>
     public static bool isMine(Weapon weapon) =>
         weapon is Weapon.TankMine or Weapon.MineMagnetic or Weapon.MineSeek or Weapon.MineProximity;
 }

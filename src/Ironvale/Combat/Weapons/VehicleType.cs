@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>What a land vehicle is for. Points and achievements go by it.</summary>
+/// <summary>The kind of a land vehicle, which decides points and achievements for its destruction.</summary>
 public enum VehicleType
 {
     AttackTank = 0,

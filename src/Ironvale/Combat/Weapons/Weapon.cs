@@ -1,12 +1,12 @@
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>What hurts: every gun, projectile, mine and other source of damage. The numbers travel.</summary>
+/// <summary>All sources of damage, such as guns, projectiles and mines. The numbers are sent in messages.</summary>
 public enum Weapon : byte
 {
     /// <summary>No weapon: collisions and self-destruction. An explosive of this kind never goes off.</summary>
     none = 0,
 
-    /// <summary>A soldier chooses by chance from what its kind may carry.</summary>
+    /// <summary>A random one of the weapons in the soldier's definition.</summary>
     randomForSoldier = 1,
 
     Grenade = 2,
@@ -20,7 +20,7 @@ public enum Weapon : byte
     MidleTrackMissile = 10,
     BigTrackMissile = 11,
 
-    /// <summary>Calls an air strike to where it lands.</summary>
+    /// <summary>Smoke that calls an air strike to where it lands.</summary>
     GreeSmokeGranade = 12,
 
     Barrel = 13,

@@ -2,49 +2,49 @@ using Ironvale.Engine.Audio;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>All that is fixed about a kind of weapon.</summary>
+/// <summary>The fixed properties of a weapon.</summary>
 public sealed record WeaponDefItem
 {
-    /// <summary>Stands for a kind that has no definition.</summary>
+    /// <summary>The definition of a weapon that has none.</summary>
     public static readonly WeaponDefItem Empty = new();
 
     public string itemName { get; init; } = "";
 
     public Weapon m_WeaponType { get; init; }
 
-    /// <summary>Health that a direct hit takes from an unarmoured target.</summary>
+    /// <summary>The damage of a direct hit on a target without armour.</summary>
     public float m_MaxDamage { get; init; }
 
-    /// <summary>The impulse in kg·m/s that it gives at its centre.</summary>
+    /// <summary>The impulse of the explosion at its centre, in kg·m/s.</summary>
     public float m_ExplosionForce { get; init; }
 
-    /// <summary>Metres.</summary>
+    /// <summary>The radius of the explosion in metres.</summary>
     public float m_ExplosionRadius { get; init; }
 
     public AudioClip? m_FireClip { get; init; }
 
-    /// <summary>What flashes at the muzzle.</summary>
+    /// <summary>The flash at the muzzle.</summary>
     public Template? m_FireEfect { get; init; }
 
-    /// <summary>Repeated while the projectile flies.</summary>
+    /// <summary>The sound that is repeated while the projectile flies.</summary>
     public AudioClip? m_TrajectoryClip { get; init; }
 
-    /// <summary>Seconds that a projectile flies at most; 0 for as long as it takes.</summary>
+    /// <summary>The longest flight of a projectile in seconds; 0 for no limit.</summary>
     public float m_MaxLifeTime { get; init; }
 
-    /// <summary>The projectile, or the thing that is placed.</summary>
+    /// <summary>The projectile, or the object that is placed.</summary>
     public Template? m_PrefabBullet { get; init; }
 
-    /// <summary>What a soldier holds in hand.</summary>
+    /// <summary>The weapon that a soldier holds.</summary>
     public Template? m_PrefabWeapon { get; init; }
 
-    /// <summary>How fast the projectile runs through its path: 2 takes half the time.</summary>
+    /// <summary>How fast the projectile moves along its path; 2 takes half the time.</summary>
     public float m_SpeedFactor { get; init; }
 
-    /// <summary>The projectile's nose follows its path.</summary>
+    /// <summary>Whether the projectile turns along its path.</summary>
     public bool m_RotationInTrajectory { get; init; }
 
-    /// <summary>Its nose points along the path at the start.</summary>
+    /// <summary>Whether the projectile is turned along its path at the start.</summary>
     public bool m_LookRotation { get; init; }
 
     public bool m_MakeCrater { get; init; }

@@ -2,7 +2,7 @@ namespace Ironvale.Combat.Weapons;
 
 public enum trajectoryType
 {
-    /// <summary>Falls as thrown things do.</summary>
+    /// <summary>Flies like a thrown object.</summary>
     Oblique = 0,
 
     /// <summary>Turns towards its target.</summary>

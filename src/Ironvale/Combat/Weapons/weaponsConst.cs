@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>Kinds of weapon that are handled alike.</summary>
+/// <summary>Groups of similar weapons.</summary>
 public static class weaponsConst
 {
     public static IReadOnlyList<Weapon> Missiles { get; } =

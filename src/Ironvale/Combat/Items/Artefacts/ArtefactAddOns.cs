@@ -1,5 +1,5 @@
 namespace Ironvale.Combat.Items;
 
-/// <summary>What an owner's upgrades add to an artefact, as shares of its own values: 0.2 is a fifth more.</summary>
+/// <summary>The owner's upgrades of a piece of equipment, as shares of its own values; 0.2 adds a fifth.</summary>
 internal readonly record struct ArtefactAddOns(
     float Armor, float Explosion, float LaunchForce, float FiresPerSecond, float Speed, float RangeView);

@@ -4,64 +4,67 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>What one kind of artefact is and can do. An owner's upgrades make changed copies with <c>with</c>.</summary>
+/// <summary>
+/// The properties of one kind of equipment (an artefact in the code's names). To apply an owner's upgrades, copy it with
+/// <c>with</c>.
+/// </summary>
 public sealed record ArtefactDefinition
 {
     public string id { get; init; } = "";
 
     public ArtefactType artefactType { get; init; }
 
-    /// <summary>Whether the vehicle carries it as a secondary weapon.</summary>
+    /// <summary>Whether the vehicle carries the equipment as a secondary weapon.</summary>
     public bool ActiveOnSecondaryWeapon { get; init; }
 
     public itemFamily familyType { get; init; }
 
-    /// <summary>What it fires, or is.</summary>
+    /// <summary>The weapon that the equipment fires, or that it is.</summary>
     public Weapon weapon { get; init; }
 
-    /// <summary>How far it notices others, in metres.</summary>
+    /// <summary>The range of view in metres.</summary>
     public float rangeView { get; init; }
 
-    /// <summary>Metres per second.</summary>
+    /// <summary>The speed in metres per second.</summary>
     public float speed { get; init; }
 
-    /// <summary>Percent of the damage that it doesn't take.</summary>
+    /// <summary>The percentage of damage that the equipment doesn't take.</summary>
     public float armor { get; init; }
 
     public float firesPerSecond { get; init; }
 
-    /// <summary>How fast its gun's shots leave, in metres per second.</summary>
+    /// <summary>The speed of the weakest shot in metres per second.</summary>
     public float minLaunchForce { get; init; }
 
     public float maxLaunchForce { get; init; }
 
-    /// <summary>Seconds from the lowest to the highest launch force.</summary>
+    /// <summary>Seconds that a full charge of the gun takes.</summary>
     public float chargeTime { get; init; }
 
-    /// <summary>Negative for a gun that never runs dry.</summary>
+    /// <summary>The ammunition; negative for endless ammunition.</summary>
     public short countAmmo { get; init; }
 
-    /// <summary>Its icon.</summary>
+    /// <summary>The icon.</summary>
     public Texture? texture { get; init; }
 
-    /// <summary>The render model of the instances and of pick-ups that hold one.</summary>
+    /// <summary>The model of the equipment, and of items on the map that contain it.</summary>
     public Template? displayPrefab { get; init; }
 
-    /// <summary>What an instance is made from. Mines have none: they are laid as the ammunition of their weapon.</summary>
+    /// <summary>The template of the equipment. Mines have none: they are created as the projectile of their weapon.</summary>
     public Template? GameObjectPrefab { get; init; }
 
-    /// <summary>How many more are made with each placement.</summary>
+    /// <summary>How many additional pieces are created with each placement.</summary>
     public int addCount { get; init; }
 
-    /// <summary>A share of the explosion's force, 0.2 being a fifth more.</summary>
+    /// <summary>An addition to the explosion's force as a share; 0.2 adds a fifth.</summary>
     public float addOnExplosionForce { get; init; }
 
-    /// <summary>A share of the explosion's radius.</summary>
+    /// <summary>An addition to the explosion's radius as a share.</summary>
     public float addOnRangeInpact { get; init; }
 
-    /// <summary>How many of the kind an owner can have at once; 0 for any number.</summary>
+    /// <summary>How many pieces of the kind an owner can have at once; 0 for no limit.</summary>
     public int maxPerItem { get; init; }
 
-    /// <summary>Score for destroying one.</summary>
+    /// <summary>The points for destroying a piece.</summary>
     public int poins { get; init; }
 }

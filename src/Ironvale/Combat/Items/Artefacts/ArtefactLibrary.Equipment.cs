@@ -5,23 +5,25 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>What the items in a vehicle's slots bring into the match.</summary>
+/// <summary>Creates the equipment that belongs to the items in a vehicle's slots.</summary>
 public sealed partial class ArtefactLibrary
 {
-    /// <summary>What the vehicle can place, improved as its owner's items say, in the order of the slots.</summary>
+    /// <summary>
+    /// Returns the equipment that the vehicle can place, with the upgrades of its owner's items, in the order of the slots.
+    /// </summary>
     public ArtefactDefinition[] GetArtefactInSlot(IEnumerable<IItemUpgrade?> pSlots) =>
         [.. pSlots.OfType<ItemUpgradeArtefact>()
             .Where(static item => item is { autoCreateFrefab: false, artefactType: not ArtefactType.none })
             .Select(item => item.ApplyAddOn(GetDataForId(item.artefactType)))];
 
     /// <summary>
-    /// On the owner's device: makes the artefact of an item. One that others see is asked from the server.
+    /// On the owner's device: creates the equipment of an item. Networked equipment is requested from the server.
     /// </summary>
     /// <param name="pMyItem">The item.</param>
-    /// <param name="pOwnerNetIdentity">Any networked component of the owner.</param>
-    /// <param name="pPosition">A place for each.</param>
-    /// <param name="pRotation">One for each place.</param>
-    /// <param name="pBySlot">Whether it stays as long as the item is equipped.</param>
+    /// <param name="pOwnerNetIdentity">A networked component of the owner's vehicle.</param>
+    /// <param name="pPosition">The place of each piece.</param>
+    /// <param name="pRotation">The rotation of each piece.</param>
+    /// <param name="pBySlot">Whether the equipment stays as long as the item is equipped.</param>
     public static void InstantiateOwnerItenArtefact(
         ItemUpgradeArtefact pMyItem, KvoNetworkBehaviour pOwnerNetIdentity, Vector3[] pPosition, Quaternion[] pRotation,
         bool pBySlot)

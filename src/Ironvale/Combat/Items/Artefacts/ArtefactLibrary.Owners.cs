@@ -6,7 +6,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Who has which artefacts, and how they lose them again.</summary>
+/// <summary>Keeps track of the owners of equipment, and removes equipment.</summary>
 public sealed partial class ArtefactLibrary
 {
     private static readonly Dictionary<uint, List<ArtefactOnwer>> s_ListArtefactByOnwer = [];
@@ -14,7 +14,8 @@ public sealed partial class ArtefactLibrary
     static ArtefactLibrary() => GameLoop.Resetting += ClearListArtefactByOnwer;
 
     /// <summary>
-    /// What was made for the items that an owner has equipped; null if nothing was, unless a list is to be made.
+    /// Returns the list of equipment that was created for an owner's equipped items. If there is none yet, the method creates it
+    /// or, without pAutoCreate, returns null.
     /// </summary>
     public static List<ArtefactOnwer>? GetAutoCreateInstancesSlot(uint pOnwerNetId, bool pAutoCreate)
     {
@@ -26,10 +27,10 @@ public sealed partial class ArtefactLibrary
         return list;
     }
 
-    /// <summary>For a new match.</summary>
+    /// <summary>Forgets all owners before a new match.</summary>
     public static void ClearListArtefactByOnwer() => s_ListArtefactByOnwer.Clear();
 
-    /// <summary>Removes an artefact: on a client by asking the server, on the server at once.</summary>
+    /// <summary>Removes a piece of equipment: on the server at once, on a client by asking the server.</summary>
     public static void RemoveRemoteGameObjcet(SceneObject pGameObject)
     {
         if (pGameObject.Get<NetObject>() is not { } identity)
@@ -40,7 +41,7 @@ public sealed partial class ArtefactLibrary
             RemoveRemoteGameObjcet(identity);
     }
 
-    /// <summary>On a client: asks the server to remove it.</summary>
+    /// <summary>On a client: asks the server to remove an object.</summary>
     public static void RemoveRemoteGameObjcet(NetObject? pIdentity)
     {
         if (NetClient.ReadyConnection is not { } connection)
@@ -50,12 +51,12 @@ public sealed partial class ArtefactLibrary
         connection.Send(message);
     }
 
-    /// <summary>On the server: destroys what an owner has too many of, the least valuable first.</summary>
+    /// <summary>On the server: destroys the equipment of which an owner has too many, the least valuable first.</summary>
     public static void CheckCountInstance(SceneObject? pOwner)
     {
         if (!pOwner.IsAlive())
             return;
-        // Pooled ones are listed too.
+        // The list also contains objects in the pool.
         var owned = GameManager.s_EntityGame.Where(entity =>
             entity.IsAlive() && entity.ActiveInTree && entity.Get<IOwner>()?.owner == pOwner);
         foreach (var kind in owned.Select(Describe).OfType<Owned>().GroupBy(static one => one.Kind).ToArray())

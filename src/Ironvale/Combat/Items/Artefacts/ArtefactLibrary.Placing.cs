@@ -10,15 +10,15 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// An owner's client asks for artefacts with a message, which may also travel inside a command; the server makes them.
+/// Creates equipment on the server when an owner's client requests it by a message, which can also be sent inside another one.
 /// </summary>
 public sealed partial class ArtefactLibrary
 {
-    /// <summary>The message that asks the server for one instance, finished but not sent.</summary>
-    /// <param name="myItem">With the owner's upgrades applied.</param>
-    /// <param name="pPlayerIdentity">Any networked component of the owner.</param>
-    /// <param name="pPosition">Where it is placed.</param>
-    /// <param name="pRotation">How it is turned.</param>
+    /// <summary>Returns the message that requests one piece of equipment. It is complete, but not sent.</summary>
+    /// <param name="myItem">The definition with the owner's upgrades.</param>
+    /// <param name="pPlayerIdentity">A networked component of the owner's vehicle.</param>
+    /// <param name="pPosition">The place of the equipment.</param>
+    /// <param name="pRotation">The rotation of the equipment.</param>
     public static NetWriter PrepareInstanceOwnerItenArtefact(
         ArtefactDefinition myItem, KvoNetworkBehaviour pPlayerIdentity, Vector3 pPosition, Quaternion pRotation)
     {
@@ -41,13 +41,15 @@ public sealed partial class ArtefactLibrary
         return message;
     }
 
-    /// <summary>By which share a value exceeds its base; 0 without a base.</summary>
+    /// <summary>Returns by which share a value exceeds its base value; 0 if the base value is 0.</summary>
     public static float GetValueToSend(float myItem, float itemRef) => Numbers.AreClose(itemRef, 0) ? 0 : myItem / itemRef - 1;
 
-    /// <summary>On the server: makes the instances that a message asks for. False if there are none.</summary>
-    /// <param name="reader">Stands behind the message's header.</param>
-    /// <param name="pOneCount">Whether to make a single one, whatever the message says.</param>
-    /// <param name="sender">Whose client asks, who must own the owner; null for the server itself.</param>
+    /// <summary>On the server: creates the equipment that a message requests. Returns false if there is none.</summary>
+    /// <param name="reader">A reader behind the message's header.</param>
+    /// <param name="pOneCount">Whether to create one piece only, whatever the message says.</param>
+    /// <param name="sender">
+    /// The client that sent the message, which has to own the owner's vehicle; null for the server itself.
+    /// </param>
     public static bool RemoteInstantiateOwnerItenArtefact(NetReader reader, bool pOneCount, NetConnection? sender)
     {
         var request = ArtefactRequest.Read(reader);

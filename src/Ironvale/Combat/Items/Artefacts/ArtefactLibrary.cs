@@ -1,19 +1,19 @@
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Knows every kind of artefact. It also makes and removes their instances for their owners, and limits how many one can have.
+/// Holds the definitions of all equipment. It also creates and removes equipment for its owners, and limits its number.
 /// </summary>
 public sealed partial class ArtefactLibrary : PersistentSingleton<ArtefactLibrary>
 {
-    /// <summary>Stands for a kind that has no definition.</summary>
+    /// <summary>The definition of a kind that has none.</summary>
     public static readonly ArtefactDefinition s_BlankArtefactDefinition = new();
 
     public ArtefactDefinitionList m_artefactDefinitions { get; set; } = new([]);
 
-    /// <summary>-1 for a kind without definition.</summary>
+    /// <summary>Returns the index of a kind's definition, or -1 if there is none.</summary>
     public int GetIndexForId(ArtefactType pId) => m_artefactDefinitions.ToList().FindIndex(one => one.artefactType == pId);
 
-    /// <summary>The blank definition for a kind that has none.</summary>
+    /// <summary>Returns the definition of a kind, or the blank one if there is none.</summary>
     public ArtefactDefinition GetDataForId(ArtefactType pId) =>
         GetIndexForId(pId) is >= 0 and var index ? m_artefactDefinitions[index] : s_BlankArtefactDefinition;
 
@@ -28,7 +28,7 @@ public sealed partial class ArtefactLibrary : PersistentSingleton<ArtefactLibrar
 
     public List<ArtefactDefinition> GetList() => [.. m_artefactDefinitions.ToList()];
 
-    /// <summary>The same as <see cref="GetDataForId"/>; blank for every kind where no library exists.</summary>
+    /// <summary>Like <see cref="GetDataForId"/>, but returns the blank definition if no library exists.</summary>
     internal static ArtefactDefinition DefinitionOf(ArtefactType pId) =>
         InstanceExists ? Instance.GetDataForId(pId) : s_BlankArtefactDefinition;
 }

@@ -1,4 +1,4 @@
 namespace Ironvale.Combat.Items;
 
-/// <summary>An artefact that was made for an item that its owner has equipped.</summary>
+/// <summary>A piece of equipment that was created for an equipped item.</summary>
 public sealed record ArtefactOnwer(ArtefactType artefactType, SceneObject instance);

@@ -5,13 +5,13 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>The message by which an owner's client asks for artefacts.</summary>
-/// <param name="OwnerNetId">The owner's vehicle.</param>
-/// <param name="Kind">What is wanted.</param>
-/// <param name="ExtraCount">How many more than one.</param>
+/// <summary>The message by which a client requests equipment for its vehicle.</summary>
+/// <param name="OwnerNetId">The network id of the owner's vehicle.</param>
+/// <param name="Kind">The kind of equipment.</param>
+/// <param name="ExtraCount">How many pieces are requested in addition to the first.</param>
 /// <param name="AddOns">The owner's upgrades.</param>
-/// <param name="Poses">A place for each.</param>
-/// <param name="BySlot">Whether they belong to an item that the owner has equipped.</param>
+/// <param name="Poses">The place and rotation of each piece.</param>
+/// <param name="BySlot">Whether the equipment belongs to an equipped item.</param>
 internal sealed record ArtefactRequest(
     uint OwnerNetId, ArtefactType Kind, byte ExtraCount, ArtefactAddOns AddOns,
     IReadOnlyList<(Vector3 At, Quaternion Turned)> Poses, bool BySlot)
@@ -25,7 +25,7 @@ internal sealed record ArtefactRequest(
         ReadPoses(reader),
         (reader.ReadByte() & 1) != 0);
 
-    /// <summary>With no more upgrades than there are.</summary>
+    /// <summary>Returns the request with its upgrades limited to the best ones that exist.</summary>
     public ArtefactRequest Limit(NonConsumableItem best) => this with
     {
         AddOns = new ArtefactAddOns(
@@ -59,7 +59,7 @@ internal sealed record ArtefactRequest(
 
     private static float ReadShare(NetReader reader) => NetReader.Finite(NetworkUtil.ReadCompressSingle(reader));
 
-    // The count is the sender's word, so the list grows only with what has really arrived.
+    // The sender may state any count, so the list only grows with the data that has really arrived.
     private static List<(Vector3, Quaternion)> ReadPoses(NetReader reader)
     {
         var poses = new List<(Vector3, Quaternion)>();

@@ -8,7 +8,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Makes its object an artefact of some kind: gives the other components what the kind's definition says.</summary>
+/// <summary>
+/// Makes its object a piece of equipment. It copies the values of the kind's definition to the object's other components.
+/// </summary>
 public sealed class artefactUnit : KvoNetworkBehaviour
 {
     private readonly Synced<ArtefactType> m_artefactType;
@@ -24,15 +26,15 @@ public sealed class artefactUnit : KvoNetworkBehaviour
         m_AutoBySlot = state.Field<bool>(2);
     }
 
-    /// <summary>Every artefact of this process, those in the pool too.</summary>
+    /// <summary>All equipment of this process, including that in the pool.</summary>
     public static List<artefactUnit> s_List { get; } = [];
 
     public ArtefactType artefactType { get => m_artefactType; set => m_artefactType.Change(value); }
 
-    /// <summary>What it is unless whoever places it says something else, as maps don't.</summary>
+    /// <summary>The kind if no other one is set, such as for equipment that a map places.</summary>
     public ArtefactType usualType { get; set; }
 
-    /// <summary>Whether it belongs to an item that its owner has equipped.</summary>
+    /// <summary>Whether the equipment belongs to an item that its owner has equipped.</summary>
     public bool autoBySlot { get => m_AutoBySlot; set => m_AutoBySlot.Value = value; }
 
     public override void resetInstance()
@@ -40,16 +42,16 @@ public sealed class artefactUnit : KvoNetworkBehaviour
         base.resetInstance();
         m_artefactTypeApplied = ArtefactType.none;
         m_AutoBySlot.Value = false;
-        // Its next owner may have none of these upgrades.
+        // The next owner may not have these upgrades.
         Object.Get<ISpeed>()?.addOnSpeed = 0;
         foreach (var sight in Object.GetAll<IRangeView>())
             sight.addOnRangeView = 0;
-        // By now it may have forgotten its owner.
+        // The owner may be unknown by now, so the list was remembered.
         m_ListedIn?.RemoveAll(entry => entry.instance == Object);
         m_ListedIn = null;
     }
 
-    /// <summary>Notes it among what its owner's equipped items have made, once the owner is known.</summary>
+    /// <summary>Adds the equipment to its owner's list, once the owner is known.</summary>
     public void autoInsertOnwerRef()
     {
         if (FindOwnersList() is not { } list || list.Exists(entry => entry.instance == Object))
@@ -120,7 +122,7 @@ public sealed class artefactUnit : KvoNetworkBehaviour
             sight.RangeView = definition.rangeView;
     }
 
-    /// <summary>A model that belongs to the instance's own template stays.</summary>
+    /// <summary>Whether the model can be replaced. A model that belongs to the object's own template stays.</summary>
     private static bool CanChange(RenderBase look) =>
         look.prefabRender is null || Pool.Find(Util.k_Pool)?.IsTaken(look.render.Alive()?.Object) == true;
 }

@@ -3,14 +3,14 @@ using Ironvale.Match;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Takes the coins below it for its owner, or on a vehicle for that one.</summary>
+/// <summary>Collects coins for a player: on a drone for the drone's owner, on a vehicle for its own player.</summary>
 public sealed class CoinCollector : Component
 {
     private IOwner? m_owner;
 
     static CoinCollector() => GameLoop.Resetting += static () => s_List.Clear();
 
-    /// <summary>Those in use.</summary>
+    /// <summary>All active collectors.</summary>
     public static List<CoinCollector> s_List { get; } = [];
 
     public SceneObject? owner => m_owner is null ? Object : m_owner.owner;

@@ -6,10 +6,10 @@ using Ironvale.Profile;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Who gets the coins. Each peer decides for its own tanks, and the server tells the others.</summary>
+/// <summary>Decides which player gets a coin. Each peer decides for its own tanks, and the server tells the others.</summary>
 public sealed partial class CoinParty
 {
-    // Coins are heard so far apart at least, and softer while they follow each other.
+    // Sounds of coins are at least k_chimeSeconds apart. Within k_runSeconds after another one they are softer.
     private const float k_chimeSeconds = 0.08f;
     private const float k_runSeconds = 0.4f;
     private const float k_runVolume = 0.6f;
@@ -32,7 +32,7 @@ public sealed partial class CoinParty
         Chime();
     }
 
-    /// <summary>Coins that are taken one right after another sound softer, and not all of them sound.</summary>
+    /// <summary>Plays the sound of a coin. In a quick series the sounds are softer, and some are left out.</summary>
     private void Chime()
     {
         var since = Clock.GameTime - s_chimedAt;
@@ -42,10 +42,10 @@ public sealed partial class CoinParty
         m_AudioSource?.PlayOnce(m_collectSound, since < k_runSeconds ? k_runVolume : 1);
     }
 
-    /// <summary>The living tanks for which this peer speaks.</summary>
+    /// <summary>Lists the living tanks over which this peer has authority.</summary>
     private static void FindCollectors()
     {
-        // All showers ask in each frame.
+        // Several showers of coins call this in each frame.
         if (s_collectorsFoundAt == Clock.Frame)
             return;
         s_collectorsFoundAt = Clock.Frame;
@@ -54,7 +54,7 @@ public sealed partial class CoinParty
             AddCollector(tank, tank.m_Instance.Position);
         foreach (var collector in CoinCollector.s_List)
         {
-            // Some fly above their owners.
+            // Drones fly above their owners.
             if (collector.owner.Alive() is { } owner && owner.Get<PlayerIdentity>()?.tankManager is { } tank)
                 AddCollector(tank, collector.Position with { Y = owner.Position.Y });
         }
@@ -102,7 +102,7 @@ public sealed partial class CoinParty
         if (shower is null || slot >= shower.m_coinSystem.Particles.Length)
             return;
         var place = shower.m_coinSystem.Particles[slot].Position;
-        // A client without a tank in the match can't drive over coins.
+        // A client without a tank in the match can't collect coins.
         if (GameManager.s_Tanks.Exists(tank =>
             tank.m_Instance.Get<NetObject>()?.Owner == message.Connection && CanCollect(tank.m_Instance, place)))
             shower.CallRpcHideCoin(slot);
@@ -114,7 +114,7 @@ public sealed partial class CoinParty
 
     private void RpcHideCoin(ushort pSlot)
     {
-        // Until its first frame a shower from the pool holds the coins of its last use.
+        // Until its first frame, a shower from the pool still contains the coins of its last use.
         if (m_firstFrame || pSlot >= m_coins.Length || !m_coins[pSlot].IsLive)
             return;
         m_coins[pSlot].IsLive = false;

@@ -4,11 +4,14 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// The life of the coins. Each is a particle, which its system moves and turns; this decides how fast, and where it bounces.
+/// Moves the coins. Each coin is a particle, which the particle system moves and turns; this class sets its speed and lets it
+/// bounce.
 /// </summary>
 public sealed partial class CoinParty
 {
-    /// <summary>Seconds that a particle has left; it is set anew in each frame, so none ever ends by itself.</summary>
+    /// <summary>
+    /// The remaining seconds of a particle. They are set again in each frame, so that no particle ends by itself.
+    /// </summary>
     private const float k_longLifetime = 1000;
 
     private static readonly List<CoinParty> s_Showers = [];
@@ -18,17 +21,17 @@ public sealed partial class CoinParty
     private float m_toEmit;
     private int m_CoinsEmited;
 
-    /// <summary>The next one to come out.</summary>
+    /// <summary>The index of the next coin that comes out.</summary>
     private ushort m_coinID;
 
-    /// <summary>The nearest coin that anybody can still take.</summary>
+    /// <summary>Returns the place of the nearest coin that can still be collected, or null.</summary>
     public static Vector3? FindCoin(Vector3 from, float distance)
     {
         Vector3? nearest = null;
         var least = distance * distance;
         foreach (var shower in s_Showers)
         {
-            // What it knows is still from its last use.
+            // Until its first frame, the shower still contains the coins of its last use.
             if (shower.m_firstFrame)
                 continue;
             for (var slot = 0; slot < shower.m_coins.Length; slot++)
@@ -120,7 +123,7 @@ public sealed partial class CoinParty
         particle.Spin = RandomSource.Shared.Between(m_minSpin, m_maxSpin) * (RandomSource.Shared.Fraction() > 0.5f ? 1 : -1);
         m_coinID = (ushort)((slot + 1) % m_maxBufferCoins);
         m_CoinsEmited++;
-        // Only clients that join later need to know.
+        // The other clients count the coins themselves; only those that join later need the number.
         if (NetServer.IsActive)
             m_SyncCoinsEmited.SetQuietly((byte)m_CoinsEmited);
     }
@@ -155,13 +158,13 @@ public sealed partial class CoinParty
 
     private struct Coin
     {
-        /// <summary>Seconds left in which it can be taken.</summary>
+        /// <summary>The seconds left in which the coin can be collected.</summary>
         public float Lifetime;
 
-        /// <summary>Seconds left until it comes to where nobody could follow it.</summary>
+        /// <summary>The seconds left until the coin reaches ground where vehicles can't drive.</summary>
         public float RollTime;
 
-        /// <summary>It has come out, and nobody has taken it.</summary>
+        /// <summary>Whether the coin has come out and was not collected yet.</summary>
         public bool IsLive;
     }
 }

@@ -2,26 +2,32 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Coins come to rest before walls, water and slopes, alike on every peer: there a vehicle still reaches them.</summary>
+/// <summary>
+/// Stops coins in front of walls, water and slopes, so that vehicles can reach them. The result is the same on every peer.
+/// </summary>
 public sealed partial class CoinParty
 {
-    /// <summary>Metres from one look at the ground to the next.</summary>
+    /// <summary>Metres between two checks of the ground.</summary>
     private const float k_Stride = 1;
 
     /// <summary>
-    /// Metres around and above its way that a coin needs free: kerbs don't stop it, and it lies in no gap between two walls.
+    /// The radius around a coin's path and the height above the ground that have to be free, in metres. Kerbs don't stop a coin,
+    /// and it doesn't roll into a narrow gap.
     /// </summary>
     private const float k_Girth = 0.7f;
     private const float k_WallHeight = 1;
 
-    /// <summary>Houses and rocks, and what keeps everybody on the map.</summary>
+    /// <summary>The layers of houses and rocks, and of the fence around the map.</summary>
     private const int k_Walls = 1 << GameLayers.Environment | 1 << GameLayers.IgnoreRaycast;
 
-    /// <summary>Metres between floor and ground at which a coin would hang in the air, or lie in the earth.</summary>
+    /// <summary>
+    /// The greatest difference in metres between the floor and the ground. Otherwise a coin would hang in the air or lie in the
+    /// earth.
+    /// </summary>
     private const float k_Step = 0.5f;
 
-    /// <param name="velocity">Along the ground.</param>
-    /// <param name="lifetime">Seconds for which the coin is there.</param>
+    /// <param name="velocity">The velocity along the ground.</param>
+    /// <param name="lifetime">Seconds for which the coin exists.</param>
     private float FindRollTime(Vector3 velocity, float lifetime)
     {
         var speed = velocity.Length();
@@ -29,7 +35,7 @@ public sealed partial class CoinParty
             return lifetime;
         var direction = velocity / speed;
         var start = Position with { Y = floorHeight + k_WallHeight };
-        // What bursts where there is no ground sends them anywhere.
+        // If the shower itself isn't on level ground, its coins roll anywhere.
         if (!IsLevelAt(start))
             return lifetime;
         var free = speed * lifetime;

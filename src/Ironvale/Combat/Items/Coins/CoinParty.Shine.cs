@@ -2,14 +2,14 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Turning coins catch the light and flash.</summary>
+/// <summary>Makes turning coins reflect the light and flash.</summary>
 public sealed partial class CoinParty
 {
     private int m_glowID;
 
     public Color m_ambientColor { get; set; } = new(0.8f, 0.8f, 0.8f);
 
-    /// <summary>The higher, the smaller the highlight.</summary>
+    /// <summary>The sharpness of the highlights. Higher values make them smaller.</summary>
     public float m_shinyness { get; set; } = 10;
 
     public float m_specularBrightness { get; set; } = 5;
@@ -17,12 +17,12 @@ public sealed partial class CoinParty
     /// <summary>The brightness above which a coin flashes.</summary>
     public float m_glowThreshold { get; set; } = 1.5f;
 
-    /// <summary>The most of a coin's brightness that goes into its flash.</summary>
+    /// <summary>The greatest brightness of a flash.</summary>
     public float m_glowCutoff { get; set; } = 1.5f;
 
     public float m_glowAmount { get; set; } = 0.5f;
 
-    /// <summary>What the coins reflect.</summary>
+    /// <summary>The lights that the coins reflect.</summary>
     public PointLight[] m_usedLights { get; set; } = [];
 
     private void Shine(Span<Particle> coins)
@@ -56,7 +56,7 @@ public sealed partial class CoinParty
         glow.Colour = new Color(light.X, light.Y, light.Z);
     }
 
-    /// <summary>The light that comes from a coin towards the viewer.</summary>
+    /// <summary>Returns the light that a coin reflects towards the camera.</summary>
     private Vector3 Reflect(in Particle coin, Vector3 view)
     {
         var normal = Vector3.Transform(Vector3.UnitY, coin.Rotation);

@@ -8,8 +8,9 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Coins that burst out of something, bounce, and wait for somebody to drive over them. They fly alike on every peer, by a list
-/// that the server makes once. Each collector's own device credits him; the server hides the coin from the others.
+/// A shower of coins, which bounce and then lie there until a vehicle drives over them. The server creates a list of their
+/// velocities, so they fly the same way on every peer. A coin is credited on the collecting player's own device; the server hides
+/// it on the others.
 /// </summary>
 public sealed partial class CoinParty : KvoNetworkBehaviour
 {
@@ -31,56 +32,56 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
         CallRpcStartEmiter = ToEveryone<Action<ushort>>(0x1FA3570C, RpcStartEmiter);
     }
 
-    /// <summary>Every shower of this process, those in the pool too.</summary>
+    /// <summary>All showers of this process, those in the pool too.</summary>
     public static List<CoinParty> s_List { get; } = [];
 
-    /// <summary>Needs room for <see cref="m_maxBufferCoins"/> particles.</summary>
+    /// <summary>The particles of the coins. The system needs room for <see cref="m_maxBufferCoins"/> of them.</summary>
     public ParticleSystem m_coinSystem { get; set; } = null!;
 
-    /// <summary>The flashes of coins that catch the light; needs room for an eighth as many.</summary>
+    /// <summary>The flashes of coins that reflect the light. The system needs room for an eighth as many.</summary>
     public ParticleSystem m_glowSystem { get; set; } = null!;
 
-    /// <summary>Coins per second.</summary>
+    /// <summary>The number of coins that come out per second.</summary>
     public float m_emissionRate { get; set; } = 10;
 
-    /// <summary>How many coins can lie there at once. All of them travel to each client with each shower.</summary>
+    /// <summary>The greatest number of coins at once. The whole list is sent to each client with each shower.</summary>
     public ushort m_maxBufferCoins { get; set; } = 1000;
 
-    /// <summary>Seconds in which a coin can be taken.</summary>
+    /// <summary>The least number of seconds in which a coin can be collected.</summary>
     public float m_minLifetime { get; set; } = 10;
 
     public float m_maxLifetime { get; set; } = 10;
 
-    /// <summary>Degrees per second.</summary>
+    /// <summary>The least speed of a coin's spin in degrees per second.</summary>
     public float m_minSpin { get; set; } = 100;
 
     public float m_maxSpin { get; set; } = 360;
 
-    /// <summary>Metres per second, in any direction and upwards besides.</summary>
+    /// <summary>The first speed in metres per second, in a random direction and also upwards.</summary>
     public float m_initialSpeed { get; set; } = 5;
 
     public float m_gravity { get; set; } = 5;
 
-    /// <summary>The share of its falling speed with which a coin leaves the ground again.</summary>
+    /// <summary>The share of its falling speed with which a coin bounces.</summary>
     public float m_bounceFactor { get; set; } = 0.8f;
 
-    /// <summary>Metres from the middle of a tank within which it takes a coin.</summary>
+    /// <summary>Metres from the middle of a tank within which it collects a coin.</summary>
     public float m_collectDistance { get; set; } = 1;
 
     public AudioClip? m_collectSound { get; set; }
 
     public AudioSource? m_AudioSource { get; set; }
 
-    /// <summary>World height of the ground below.</summary>
+    /// <summary>The height of the ground below, in world coordinates.</summary>
     [NotAuthored] public float floorHeight { get => m_floorHeight; set => m_floorHeight.Value = value; }
 
-    /// <summary>How many coins come out; 0 for no end.</summary>
+    /// <summary>The number of coins that come out; 0 for no end.</summary>
     [NotAuthored] public byte AvaliableCoins { get => m_avaliableCoins; set => m_avaliableCoins.Value = value; }
 
-    /// <summary>Seconds after which the shower is over.</summary>
+    /// <summary>Seconds after which the shower is removed.</summary>
     public float maxLifeTime => m_maxLifetime * MathF.Max(1, Math.Max((int)AvaliableCoins, 1) / m_emissionRate);
 
-    /// <summary>On the server: so many coins burst out of a place, and are gone when their time is up.</summary>
+    /// <summary>On the server: lets a number of coins come out at a place, and removes them when their time is up.</summary>
     public static void Burst(Template what, Vector3 at, Quaternion turned, byte count)
     {
         if (Pool.Find(Util.k_Pool) is not { } pool)
@@ -95,7 +96,7 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
         shower.ExecuteAfterTime(shower.maxLifeTime, () => Util.RemoveNetworkInstance(shower.Object));
     }
 
-    /// <summary>On the server: lets the coins come out on every peer.</summary>
+    /// <summary>On the server: starts the coins on every peer.</summary>
     public void StartEmiter()
     {
         if (!NetServer.IsActive)

@@ -8,15 +8,15 @@ using Ironvale.Profile;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Lets its object burst into coins when it dies. Who has authority over it draws their number; a player pays them from what he
-/// has collected in the round.
+/// Lets an object drop coins when it dies. The peer with authority over the object chooses their number. A player loses them from
+/// the coins of this round.
 /// </summary>
 public sealed class CoinsOnDead : Component
 {
     private HealthCustom m_Health = null!;
     private bool m_isOwed;
 
-    /// <summary>The shower.</summary>
+    /// <summary>The template of the shower of coins.</summary>
     public Template? m_PrefabEfect { get; set; }
 
     public int minCoins { get; set; } = 5;
@@ -24,7 +24,7 @@ public sealed class CoinsOnDead : Component
     public int maxCoins { get; set; } = 10;
 
     /// <summary>
-    /// The share of it that a person's vehicle loses. Its player pays for that; what bots drop comes from nowhere.
+    /// The share of the number that a player's vehicle drops. Its player pays for these coins; those of bots are free.
     /// </summary>
     public float shareOfPlayers { get; set; } = 1;
 
@@ -51,7 +51,7 @@ public sealed class CoinsOnDead : Component
         m_isOwed = true;
         if (!m_Health.HasAuthority)
             return;
-        // The number travels as a byte.
+        // The number is sent as a byte.
         var drawn = RandomSource.Shared.Whole((int)(minCoins * Share), (int)(maxCoins * Share) + 1);
         var count = (byte)Math.Clamp(drawn, 0, byte.MaxValue);
         if (m_Health.IsLocalPlayer && Object.Get<PlayerIdentity>() is { } player)
@@ -72,7 +72,7 @@ public sealed class CoinsOnDead : Component
         connection.Send(message);
     }
 
-    /// <summary>On the server, once for each death.</summary>
+    /// <summary>On the server: lets the coins come out, once for each death.</summary>
     private void Burst(byte count)
     {
         if (!m_isOwed || count == 0 || m_PrefabEfect is null)

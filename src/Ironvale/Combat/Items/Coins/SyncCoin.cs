@@ -2,9 +2,9 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>How one coin of a shower flies, the same on every peer.</summary>
-/// <param name="lifetime">Seconds in which it can be taken.</param>
-/// <param name="velocity">With which it leaves.</param>
+/// <summary>The velocity and lifetime of one coin in a shower, which are the same on every peer.</summary>
+/// <param name="lifetime">Seconds in which the coin can be collected.</param>
+/// <param name="velocity">The first velocity in metres per second.</param>
 public readonly record struct SyncCoin(float lifetime, Vector3 velocity)
 {
     internal static readonly WireFormat<SyncCoin> Format = new(

@@ -7,8 +7,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Lets crates fall from the sky while a round is played. Each hangs below a <see cref="Hotdrop"/>, and leaves something useful
-/// to whoever breaks it.
+/// Drops crates from the sky during a round. Each one hangs below a <see cref="Hotdrop"/>, and contains an item for the player
+/// who breaks it.
 /// </summary>
 public sealed class CrateSpawner : Singleton<CrateSpawner>
 {
@@ -16,46 +16,46 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
     private const float k_ProbeHeight = 500;
     private const float k_ProbeLength = 600;
 
-    // Metres between a crate and the nearest place where a tank can stand.
+    // The greatest distance in metres between a crate and a place where a tank can stand.
     private const float k_Tolerance = 0.5f;
     private const float k_TankRadius = 2;
 
-    // The oldest first.
+    // The unbroken crates, the oldest first.
     private readonly List<SceneObject> m_whole = [];
 
     private double m_nextDropTime;
     private int m_totalWeighting;
 
-    /// <summary>Metres from the middle of the map within which crates come down.</summary>
+    /// <summary>Metres from the middle of the map within which crates land.</summary>
     public float m_dropRadius { get; set; } = 40;
 
-    /// <summary>Seconds between two of them.</summary>
+    /// <summary>Seconds between two crates.</summary>
     public float m_dropInterval { get; set; } = 30;
 
-    /// <summary>How many lie about at once. For one more, the oldest that nobody has broken goes.</summary>
+    /// <summary>The greatest number of crates on the map. For each further one, the oldest unbroken crate is removed.</summary>
     public int m_mostCrates { get; set; } = 5;
 
-    /// <summary>Metres of open sky that a crate needs around it.</summary>
+    /// <summary>The radius of free sky that a crate needs, in metres.</summary>
     public float m_spherecastRadius { get; set; } = 3;
 
     /// <summary>The layers on which a crate may land.</summary>
     public int groundLayer { get; set; } = 1 << GameLayers.Ground;
 
-    /// <summary>What carries a crate down.</summary>
+    /// <summary>The template that carries a crate down.</summary>
     public Template? m_hotdropEffectPrefab { get; set; }
 
     public Template? m_CratePrefab { get; set; }
 
     public PowerupDefinition[] m_powerupsToSpawn { get; set; } = [];
 
-    /// <summary>A shower of coins, which each crate holds besides.</summary>
+    /// <summary>The template of the coins that each crate contains in addition to its item.</summary>
     public Template? m_coinPrefab { get; set; }
 
     public byte m_coinsInCrate { get; set; }
 
     public bool isSpawnerActive { get; private set; }
 
-    /// <summary>The first crate comes an interval from now.</summary>
+    /// <summary>Starts the spawner. The first crate comes after one interval.</summary>
     public void ActivateSpawner()
     {
         isSpawnerActive = true;
@@ -64,7 +64,7 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
 
     public void DeactivateSpawner() => isSpawnerActive = false;
 
-    /// <summary>On the server: places something that a crate may hold.</summary>
+    /// <summary>On the server: places a random item from a crate.</summary>
     public void SpawnPowerup(Vector3 position)
     {
         if (m_totalWeighting > 0 && Pool.Find(Util.k_Pool) is { } pool)
@@ -101,7 +101,7 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
 
     private void MakeRoomFor(SceneObject crate)
     {
-        // Those that have left in another way lie in the pool, or have just come back from it.
+        // Crates that disappeared in another way are in the pool, or were reused from it.
         m_whole.RemoveAll(one => one == crate || one is not { ActiveInTree: true });
         m_whole.Add(crate);
         if (m_whole.Count <= m_mostCrates)
@@ -115,7 +115,7 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
         m_whole.Remove(crate);
         if (!NetServer.IsActive)
             return;
-        // It may have burst in the air, where nobody could take what was in it.
+        // The crate may have burst in the air, but its content has to lie on the ground.
         var below = Probe.Ray(
             crate.Position + Vector3.UnitY, -Vector3.UnitY, k_ProbeLength, groundLayer, out var ground, triggers: false);
         var place = below ? ground.Point : crate.Position;
@@ -124,7 +124,7 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
             CoinParty.Burst(coins, place, Quaternion.Identity, m_coinsInCrate);
     }
 
-    /// <summary>A place on open ground, or any at all if there seems to be none.</summary>
+    /// <summary>Returns a random place on open ground, or any place if no attempt finds one.</summary>
     internal Vector3 FindDropPoint()
     {
         var candidate = Vector3.Zero;
@@ -142,7 +142,9 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
         return candidate;
     }
 
-    /// <summary>Beside a quay the sphere touches its edge, and the crate would hang there or stand in the wall.</summary>
+    /// <summary>
+    /// Whether a tank can reach the place. At the edge of a quay a crate would hang in the air or stand in the wall.
+    /// </summary>
     private static bool CanBeReached(Vector3 place) => NavigationMesh.Current == NavigationMesh.Empty
         || (NavigationMesh.Current.FindNearest(place, k_Tolerance, out var free, k_TankRadius)
             && MathF.Abs(free.Y - place.Y) < k_Tolerance);

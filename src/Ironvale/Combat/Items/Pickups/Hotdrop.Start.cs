@@ -3,7 +3,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>From where it comes: at a slant if the sky is free there, else straight from above.</summary>
+/// <summary>
+/// Chooses the direction from which the object comes: at an angle if the sky is free there, or else straight from above.
+/// </summary>
 public sealed partial class Hotdrop
 {
     private const int k_MaxDraws = 30;
@@ -12,7 +14,7 @@ public sealed partial class Hotdrop
 
     private static readonly int s_obstacles = Layers.Mask("Default", "Powerups");
 
-    /// <summary>On the server, before it is shown to anybody.</summary>
+    /// <summary>On the server: sets the start and the target, before clients are shown the object.</summary>
     public void InitPositions(Vector3 to)
     {
         if (!Only.OnServer())

@@ -6,8 +6,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Carries something down from the sky, in a straight line and at the same speed on every peer. On the ground it lets go, and its
-/// parachute falls together.
+/// Carries an object down from the sky on a parachute, in a straight line and at the same speed on every peer. On the ground it
+/// releases the object, and the parachute collapses.
 /// </summary>
 public sealed partial class Hotdrop : KvoNetworkBehaviour, ITouchBegan
 {
@@ -31,16 +31,16 @@ public sealed partial class Hotdrop : KvoNetworkBehaviour, ITouchBegan
         m_velocity = state.Field<Vector3>(4);
     }
 
-    /// <summary>Metres per second.</summary>
+    /// <summary>The speed in metres per second.</summary>
     public float m_dropVelocity { get; set; } = 4;
 
-    /// <summary>Metres from where it appears to where it lands.</summary>
+    /// <summary>Metres from the start to the landing place.</summary>
     public float m_dropHeight { get; set; } = 25;
 
     /// <summary>The layers on which it lands.</summary>
     public int m_groundLayer { get; set; }
 
-    /// <summary>What it carries; null until this peer knows it.</summary>
+    /// <summary>The carried object; null until this peer knows it.</summary>
     [NotAuthored]
     public SceneObject? dropObject
     {
@@ -104,7 +104,9 @@ public sealed partial class Hotdrop : KvoNetworkBehaviour, ITouchBegan
 
     protected override void OnDestroyed() => m_glue.Clear();
 
-    /// <summary>Its own trigger takes the size of what it carries, so that it notices the ground with it.</summary>
+    /// <summary>
+    /// Attaches the carried object. The trigger takes that object's size, so that it touches the ground with it.
+    /// </summary>
     private void Attach(uint pDropObjectId)
     {
         m_dropObjectId.Value = pDropObjectId;
@@ -124,7 +126,7 @@ public sealed partial class Hotdrop : KvoNetworkBehaviour, ITouchBegan
         Hold(carried, true);
     }
 
-    /// <summary>What hangs doesn't fall by itself.</summary>
+    /// <summary>Keeps the carried object from falling by itself, or lets it fall.</summary>
     private static void Hold(SceneObject carried, bool held) => carried.Get<Body>()?.IsKinematic = held;
 
     private void Land(SceneObject carried)

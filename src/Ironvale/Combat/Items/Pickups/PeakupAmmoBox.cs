@@ -3,12 +3,12 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Refills a vehicle's ammunition and mends it.</summary>
+/// <summary>Refills a vehicle's ammunition and restores some of its health.</summary>
 public sealed class PeakupAmmoBox : PeakupObject
 {
     public float m_HealthRestore { get; set; } = 40;
 
-    /// <summary>Of which secondary weapons the stock is refilled.</summary>
+    /// <summary>The kinds of equipment whose stock is refilled.</summary>
     public ArtefactType[] m_RestoreArtefactType { get; set; } = [];
 
     protected override bool Grant(SceneObject to)
@@ -44,7 +44,7 @@ public sealed class PeakupAmmoBox : PeakupObject
         {
             secondary?.LowerStock(stock!);
             gun?.Networkm_CurrentCountAmmo = Math.Min(gun.Networkm_CurrentCountAmmo, shots);
-            // Unless the server has told the true one since.
+            // Only if the server hasn't sent the real health since.
             if (health is not null && health.currentHealth == MathF.Min(before + m_HealthRestore, health.startingHealth))
                 health.currentHealth = before;
         };

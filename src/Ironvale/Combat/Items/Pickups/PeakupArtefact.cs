@@ -7,7 +7,9 @@ using Ironvale.Profile;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Holds an artefact that goes into action for whoever takes it. It looks like what it holds.</summary>
+/// <summary>
+/// Contains a piece of equipment, which is placed for the player who takes it. It has the model of its content.
+/// </summary>
 public sealed class PeakupArtefact : PeakupObject
 {
     private readonly Synced<ArtefactType> m_ArtefactType;
@@ -17,7 +19,7 @@ public sealed class PeakupArtefact : PeakupObject
 
     public ArtefactType artefactType { get => m_ArtefactType; set => m_ArtefactType.Change(value); }
 
-    /// <summary>What it holds unless whoever places it says something else.</summary>
+    /// <summary>The kind if no other one is set.</summary>
     public ArtefactType usualType { get; set; }
 
     private ArtefactDefinition Definition => ArtefactLibrary.DefinitionOf(m_ArtefactType);
@@ -48,7 +50,7 @@ public sealed class PeakupArtefact : PeakupObject
             PlayerDataManager.Instance?.ReportAchievement(player.m_UserID, GameConsts.achievement_powerups_tracker, false);
         if (!NetServer.IsActive)
             return false;
-        // What has no network identity can't be shared with the others.
+        // Equipment without a network identity can't be shown to other peers.
         if (Pool.Find(Util.k_Pool) is { } pool && Definition.GameObjectPrefab is { } template
             && template.Original.Get<NetObject>() is not null)
             NetServer.Spawn(Make(pool, template, to));
@@ -57,7 +59,7 @@ public sealed class PeakupArtefact : PeakupObject
 
     private SceneObject Make(Pool pool, Template template, SceneObject owner)
     {
-        // Not into the tank that stands here.
+        // Placed behind the vehicle, so that it doesn't appear inside the tank that has taken it.
         var vehicle = owner.Get<LandVehicle>();
         var artefact = vehicle is not null && LandVehicle.ReturnLaunchPosition(vehicle, out var at, out var turned, template)
             ? pool.Take(template, at, turned)

@@ -2,15 +2,15 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>The pieces into which it bursts. They are put together again for its next use.</summary>
+/// <summary>The pieces of a broken crate, which are put together again for its next use.</summary>
 public sealed partial class PeakupCrate
 {
-    /// <summary>The share of an explosion's force that a piece feels.</summary>
+    /// <summary>The share of an explosion's force that acts on a piece.</summary>
     private const float k_PieceForce = 0.005f;
 
     [NotAuthored] private (Body Body, Vector3 Position, Quaternion Rotation)[]? m_pieces;
 
-    /// <summary>Its children are the pieces, with a body each.</summary>
+    /// <summary>The parent of the pieces. Each piece has a body of its own.</summary>
     public SceneObject? m_CrateDestroyed { get; set; }
 
     private void MakeWhole()

@@ -8,9 +8,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>
-/// A crate that bursts when something hits it hard enough, or an explosion does. What was in it then lies there.
-/// </summary>
+/// <summary>A crate that breaks after a hard impact or an explosion, and leaves its content on the ground.</summary>
 public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICollisionBegan
 {
     private readonly Synced<MaterialEnum> m_Material;
@@ -18,10 +16,10 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
 
     public PeakupCrate() => m_Material = NewState().Field(2, changed: (Action<MaterialEnum>)SetMaterial);
 
-    /// <summary>Raised on every peer that plays the bursting, with the crate.</summary>
+    /// <summary>Raised with the crate on every peer that shows it breaking.</summary>
     public event Action<SceneObject>? onDestroyCrate;
 
-    /// <summary>While it is whole.</summary>
+    /// <summary>The object that is shown while the crate is whole.</summary>
     public SceneObject? m_Crate { get; set; }
 
     public Material? m_MaterialWood { get; set; }
@@ -30,13 +28,13 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
 
     public Material? m_MaterialSteel { get; set; }
 
-    /// <summary>Always lies where it burst.</summary>
+    /// <summary>The template of an object that every broken crate leaves.</summary>
     public Template? m_prefabOnCrateDestroy { get; set; }
 
-    /// <summary>The layers of what can break it by running into it.</summary>
+    /// <summary>The layers of objects that can break the crate by an impact.</summary>
     public int m_LayoutDestroy { get; set; }
 
-    /// <summary>The weakest impulse that breaks it, in kg·m/s.</summary>
+    /// <summary>The least impulse that breaks the crate, in kg·m/s.</summary>
     public float m_breakForce { get; set; } = 1.6f;
 
     public MaterialEnum material { get => m_Material; set => m_Material.Change(value); }
@@ -71,7 +69,7 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
     {
         base.OnStartClientOrServer();
         ConfigMaterial();
-        // Whoever joins after it burst sees nothing of it.
+        // Clients that join after the crate was broken don't see its pieces.
         if (hasUsed)
             m_CrateDestroyed?.Active = false;
     }
@@ -99,8 +97,8 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
     }
 
     /// <summary>
-    /// Only the server's decision counts; a client that sees the hit first just hides it already. When the server has seen a
-    /// weaker one, it is still there.
+    /// Breaks the crate. Only the server's decision counts; a client that notices the hit first hides the crate until then. If
+    /// the impact was too weak on the server, the crate reappears.
     /// </summary>
     private void DestryCrater()
     {

@@ -4,13 +4,14 @@ using Ironvale.Match;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>An item that lies on the map until somebody drives over it. Each kind says what it gives.</summary>
+/// <summary>Base of items that lie on the map until a vehicle drives over them. Each kind has its own effect.</summary>
 public abstract class PeakupObject : UsingItemBase, ITouchBegan
 {
-    // On a client that has seen somebody of its own take it: who, and how he loses it again.
+    // On a client whose own vehicle has taken the item before the server has confirmed it: the vehicle, and how to take the
+    // effect back.
     private (uint User, Action? TakeBack) m_Hope;
 
-    /// <summary>The layers of those who can take it.</summary>
+    /// <summary>The layers of objects that can take the item.</summary>
     public int m_Mask { get; set; }
 
     public void OnTouchBegan(Touch touch)
@@ -36,7 +37,7 @@ public abstract class PeakupObject : UsingItemBase, ITouchBegan
         base.OnCreated();
         onUsingItem += user =>
         {
-            // The server has seen somebody else come first.
+            // On the server another vehicle has taken the item first.
             if (user != m_Hope.User)
                 m_Hope.TakeBack?.Invoke();
             m_Hope = default;
@@ -49,16 +50,18 @@ public abstract class PeakupObject : UsingItemBase, ITouchBegan
         base.OnRefused();
     }
 
-    /// <summary>Gives what it has to give, on this peer. False if there was nothing that this user could take.</summary>
+    /// <summary>Applies the item's effect on this peer. Returns false if the vehicle got nothing.</summary>
     protected abstract bool Grant(SceneObject to);
 
-    /// <summary>On a client, before it gives anything: what takes that back. Null where only the server gives.</summary>
+    /// <summary>
+    /// On a client, before the effect: returns an action that takes it back, or null if only the server applies it.
+    /// </summary>
     protected virtual Action? Remember(SceneObject user) => null;
 
     protected override void Enable()
     {
         base.Enable();
-        // The server may have removed it without a word about its last user.
+        // The server may have removed the item without saying which vehicle took it.
         m_Hope = default;
         render?.Object.Active = true;
     }

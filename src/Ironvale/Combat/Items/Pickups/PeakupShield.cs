@@ -2,7 +2,7 @@ using Ironvale.Combat.Damage;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Gives a shield of a certain strength, whatever the old one's was.</summary>
+/// <summary>Gives a vehicle a shield with a fixed level, whatever its present one is.</summary>
 public sealed class PeakupShield : PeakupObject
 {
     public float m_ShieldValue { get; set; } = 40;
@@ -21,7 +21,7 @@ public sealed class PeakupShield : PeakupObject
             return null;
         return () =>
         {
-            // Unless the server has told the true one since.
+            // Only if the server hasn't sent the real level since.
             if (health.shieldLevel == m_ShieldValue)
                 health.shieldLevel = before;
         };

@@ -1,7 +1,7 @@
 namespace Ironvale.Combat.Items;
 
-/// <summary>What may lie in a crate.</summary>
-/// <param name="name">For its author.</param>
-/// <param name="powerupPrefab">Its template.</param>
-/// <param name="dropWeighting">How often it comes, compared with the others.</param>
+/// <summary>An item that a crate may contain.</summary>
+/// <param name="name">A name for designers; the game doesn't read it.</param>
+/// <param name="powerupPrefab">The item's template.</param>
+/// <param name="dropWeighting">How often the item is chosen, relative to the others.</param>
 public sealed record PowerupDefinition(string name, Template powerupPrefab, int dropWeighting);

@@ -9,7 +9,7 @@ using Ironvale.Performance;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Something under a parachute. Its shadow goes soon after it has touched the ground, where it may leave a mark.
+/// An object on a parachute. Its shadow disappears soon after it has touched the ground, where it can leave a mark.
 /// </summary>
 public class parachute : RenderBase, ITouchBegan
 {
@@ -18,12 +18,12 @@ public class parachute : RenderBase, ITouchBegan
     /// <summary>The layers of the ground.</summary>
     public int m_groundLayer { get; set; }
 
-    /// <summary>The mark where it landed.</summary>
+    /// <summary>The mark at the landing place.</summary>
     public Template? DecalPrefab_A { get; set; }
 
     public AudioSource? m_audioSource { get; set; }
 
-    /// <summary>The spot below it, where no real shadows are drawn.</summary>
+    /// <summary>The simple shadow below the object, for devices that draw no real shadows.</summary>
     public BlobShadow? m_Shadow { get; set; }
 
     public void OnTouchBegan(Touch touch)
@@ -32,7 +32,7 @@ public class parachute : RenderBase, ITouchBegan
             StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_ShadowSeconds), () => shadow.Enabled = false));
     }
 
-    /// <summary>Called by what drops it, when it has landed.</summary>
+    /// <summary>Places the mark. Called after the landing by the code that drops the object.</summary>
     public void CreateDecal()
     {
         if (Pool.Find(DecalPool.k_Pool) is not { } pool || DecalPrefab_A is not { } mark)

@@ -2,5 +2,5 @@ using Ironvale.Combat.Rendering;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>On top of a parachute's model.</summary>
+/// <summary>The component on the top object of a parachute's model.</summary>
 public sealed class parachuteRender : BaseRender;

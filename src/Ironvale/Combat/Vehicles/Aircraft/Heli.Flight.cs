@@ -3,12 +3,12 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>Take-off and landing on the server, and on every peer how it leans as it flies.</summary>
+/// <summary>Lets the helicopter take off and land on the server, and lean forward in flight on every peer.</summary>
 public sealed partial class Heli
 {
     private const float k_FlightInterval = 0.04f;
 
-    /// <summary>How far it leans ahead for each metre per second.</summary>
+    /// <summary>How far the nose points down for each metre per second.</summary>
     private const float k_Lean = 0.025f;
 
     private const float k_ThinnestAgent = 0.2f;
@@ -29,14 +29,14 @@ public sealed partial class Heli
     private float m_baseOffsetInitial;
     private float m_yGround;
 
-    /// <summary>Whether it takes off or lands.</summary>
+    /// <summary>Whether the helicopter is taking off or landing.</summary>
     public bool inUpDown => m_InUpDown;
 
-    /// <summary>On the server: takes off. False when it is up already.</summary>
-    /// <param name="pSpeed">Metres per second.</param>
-    /// <param name="pEngineWarmingTime">Seconds until the rotors carry it.</param>
-    /// <param name="pFlayHeight">Metres above the ground.</param>
-    /// <param name="pSqrArriveDistance">How near is near enough, squared.</param>
+    /// <summary>On the server: makes the helicopter take off. Returns false if it is in the air already.</summary>
+    /// <param name="pSpeed">The vertical speed in metres per second.</param>
+    /// <param name="pEngineWarmingTime">Seconds until the rotors have their full speed.</param>
+    /// <param name="pFlayHeight">The flying height in metres above the ground.</param>
+    /// <param name="pSqrArriveDistance">The squared distance at which the helicopter has arrived.</param>
     public bool Up(float pSpeed, float pEngineWarmingTime, float pFlayHeight, float pSqrArriveDistance)
     {
         if (!Only.OnServer() || IsAt(GetGroundPosition(true) + Vector3.UnitY * pFlayHeight))
@@ -47,11 +47,11 @@ public sealed partial class Heli
         return true;
     }
 
-    /// <summary>On the server: lands. False when it stands already.</summary>
-    /// <param name="pSpeed">Metres per second.</param>
-    /// <param name="pEngineStopTime">Seconds that the rotors turn on.</param>
-    /// <param name="pIdleSpeedRotor">The power that they keep.</param>
-    /// <param name="pSqrArriveDistance">How near is near enough, squared.</param>
+    /// <summary>On the server: makes the helicopter land. Returns false if it is on the ground already.</summary>
+    /// <param name="pSpeed">The vertical speed in metres per second.</param>
+    /// <param name="pEngineStopTime">Seconds after the landing until the rotors are slow.</param>
+    /// <param name="pIdleSpeedRotor">The power that the rotors keep on the ground, from 0 to 1.</param>
+    /// <param name="pSqrArriveDistance">The squared distance at which the helicopter has arrived.</param>
     public bool Down(float pSpeed, float pEngineStopTime, float pIdleSpeedRotor, float pSqrArriveDistance)
     {
         if (!Only.OnServer() || IsAt(GetGroundPosition(true)))
@@ -62,8 +62,8 @@ public sealed partial class Heli
         return true;
     }
 
-    /// <summary>The ground below it.</summary>
-    /// <param name="pCalcGround">Whether to look for it anew.</param>
+    /// <summary>Returns the point on the ground below the helicopter.</summary>
+    /// <param name="pCalcGround">Whether to search for the ground again instead of using the last height.</param>
     public Vector3 GetGroundPosition(bool pCalcGround)
     {
         if (pCalcGround
@@ -78,7 +78,7 @@ public sealed partial class Heli
         m_CurrentSpeed = Vector3.Lerp(m_CurrentSpeed, (Position - m_LastPosition) / Clock.PhysicsStep, 0.3f);
         m_LastPosition = Position;
         TurnRotors();
-        // It looks at whom it shoots.
+        // While the helicopter aims, the aiming turns it instead of the navigation agent.
         if (isServer)
             m_NavMeshAgent.TurnsObject = m_AutoFire is not { seekTarget: true };
     }
@@ -166,7 +166,7 @@ public sealed partial class Heli
         FitAgent(1 - left * m_InvSqrFlayHeight);
     }
 
-    /// <summary>High in the air it is in nobody's way.</summary>
+    /// <summary>Adapts the navigation agent to the height: high in the air the helicopter doesn't block other units.</summary>
     /// <param name="nearness">1 on the ground, 0 at its full height.</param>
     private void FitAgent(float nearness)
     {

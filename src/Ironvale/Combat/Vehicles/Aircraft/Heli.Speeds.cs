@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>How fast it is: its tree asks for it by name.</summary>
+/// <summary>The helicopter's speeds, which are also variables of its behaviour tree.</summary>
 public sealed partial class Heli
 {
     private Vector3 m_CurrentSpeed;
@@ -28,7 +28,7 @@ public sealed partial class Heli
 
     private void Tell(string variable, float value) => behaviorTree?.Offer(variable, value * (1 + addOnSpeed));
 
-    /// <summary>Its tree's author has decided.</summary>
+    /// <summary>Takes over the speeds that the behaviour tree defines.</summary>
     private void TakeSpeeds()
     {
         speed = Told(GameConsts.c_Behavior_Speed, speed);

@@ -3,19 +3,21 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>A ray of light straight ahead, up to the first thing in its way. It draws itself with the line beside it.</summary>
+/// <summary>
+/// A laser beam that ends at the first object in its way. It draws itself with the line component on the same object.
+/// </summary>
 public sealed class LaserBeam : Component
 {
     private static readonly Wait Interval = Wait.Seconds(0.05);
 
     private Line m_line = null!;
 
-    /// <summary>Metres that it reaches at most.</summary>
+    /// <summary>The greatest length in metres.</summary>
     public float distance { get; set; }
 
     [NotAuthored] public Color Colour { get => m_line.Colour; set => m_line.Colour = value.WithAlpha(m_line.Colour.A); }
 
-    /// <summary>How far it reaches now.</summary>
+    /// <summary>The present length in metres.</summary>
     public float Length => m_line.Points[1].Z;
 
     protected override void OnCreated()

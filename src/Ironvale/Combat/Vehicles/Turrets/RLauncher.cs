@@ -4,7 +4,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>A turret that fires the missiles which one sees on it. Nobody mans it.</summary>
+/// <summary>A turret that fires missiles, which are visible on it. It works without a soldier.</summary>
 public sealed class RLauncher : TurretLeader
 {
     protected override void OnCreated()

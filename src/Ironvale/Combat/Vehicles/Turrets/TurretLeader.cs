@@ -5,16 +5,16 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// Base of the turrets that players place. They destroy themselves after a while, which a bar above them shows.
+/// Base of turrets that players place. They destroy themselves after some time; a bar above them shows the remaining time.
 /// </summary>
 public abstract class TurretLeader : TurretRenderBase, IOrderReplace
 {
     private UIBarCanvas? m_UIBarCanvas;
 
-    /// <summary>Seconds that it stands once it has an owner; 0 for ever.</summary>
+    /// <summary>Seconds until the turret destroys itself after it got an owner; 0 for never.</summary>
     public float m_TimeToSelfDestroy { get; set; } = 120;
 
-    /// <summary>The seconds left, or -1 while it has no owner.</summary>
+    /// <summary>The remaining seconds, or -1 without an owner.</summary>
     public virtual float orderRemove => m_UIBarCanvas is null || owner is null ? -1 : m_TimeToSelfDestroy * m_UIBarCanvas.value;
 
     public override void SetLeader(SceneObject? leader)
@@ -28,9 +28,9 @@ public abstract class TurretLeader : TurretRenderBase, IOrderReplace
     public override void resetInstance()
     {
         base.resetInstance();
-        // Nothing that it was told may be left for its next use.
+        // The next use must begin with the tree's original variables.
         behaviorTree?.Instance?.Restore();
-        // Its next use may be without an owner.
+        // The turret may have no owner in its next use.
         m_UIBarCanvas?.Hide();
     }
 
@@ -56,7 +56,7 @@ public abstract class TurretLeader : TurretRenderBase, IOrderReplace
         bar.zeroColor = bar.fullColor = pColor;
         bar.Initialize();
         bar.value = 1;
-        // Whoever joins late, or shows another model, sees the time that is left.
+        // Clients that join late, or that show another model, need the remaining time too.
         bar.CountDownBar(m_TimeToSelfDestroy, Net.Age);
     }
 

@@ -10,23 +10,23 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// A machine gun on its stand. A player's one fires by itself; one that the map brings waits for a soldier. Its laser shows whose
-/// it is and how far it sees.
+/// A machine gun on a stand. A player's gun fires by itself; one that the map places needs a soldier. Its laser shows the owner's
+/// colour and the range of view.
 /// </summary>
 public sealed class mg_stand : TurretLeader, IAttachedWeapon, IHandleKiller, IRangeView
 {
     private float m_maxRoationBkp;
     private LaserBeam? m_LaserBeam;
 
-    /// <summary>Where its soldier stands. It turns with the gun.</summary>
+    /// <summary>The place where the soldier stands, which turns with the gun.</summary>
     public SceneObject m_firePosition { get; set; } = null!;
 
-    /// <summary>How many degrees its soldier can turn it to either side.</summary>
+    /// <summary>How far the soldier can turn the gun to each side, in degrees.</summary>
     public float maxRotation { get; set; } = 90;
 
     public float MaxRotation => maxRotation;
 
-    /// <summary>Metres that it sees, without what its owner has added.</summary>
+    /// <summary>The range of view in metres, without the owner's upgrades.</summary>
     public float RangeView
     {
         get;
