@@ -59,6 +59,11 @@ internal static class AircraftKit
         rotors.Clip = sound;
         rotors.Loop = true;
         rotors.Group = GameMixer.Field;
+        aircraft.Add(new PilotRadio
+        {
+            m_audioSourceRadio = AddVoice(aircraft, "Radio"),
+            m_EliminatedAudio = [AircraftSounds.Hit, AircraftSounds.HitAgain],
+        });
         return aircraft.Add(new Heli
         {
             m_HeliType = kind,
@@ -66,8 +71,6 @@ internal static class AircraftKit
             m_PrefabParent = body,
             RotorPower = 0,
             m_audioSource = rotors,
-            m_audioSourceRadio = AddVoice(aircraft, "Radio"),
-            m_EliminatedAudio = [AircraftSounds.Hit, AircraftSounds.HitAgain],
             m_PrefabDustLanding = RotorWash.Template,
         });
     }

@@ -101,13 +101,16 @@ public static class StrikeJet
         // The jet is audible long before it is in view.
         roar.NearDistance = 22;
         roar.FarDistance = 220;
+        jet.Add(new PilotRadio
+        {
+            m_audioSourceRadio = AddVoice(jet, "Radio"),
+            m_EliminatedAudio = [AircraftSounds.Hit, AircraftSounds.HitAgain],
+        });
         jet.Add(new Jet
         {
             m_PrefabRender = Model,
             m_PrefabJetFire = Flame,
             m_audioSource = roar,
-            m_audioSourceRadio = AddVoice(jet, "Radio"),
-            m_EliminatedAudio = [AircraftSounds.Hit, AircraftSounds.HitAgain],
         });
     });
 

@@ -3,6 +3,7 @@ using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Content.Aircraft;
 using Ironvale.Content.Items;
+using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Match;
@@ -62,6 +63,25 @@ public class HelicopterTests : EquipmentTest
         Assert.False(Pool.IsTaken(craft));
         Assert.Equal(before, NetServer.Objects.Count);
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void The_pilot_of_an_aircraft_speaks_when_it_has_destroyed_a_tank_unless_it_was_shot_down()
+    {
+        foreach (var template in new[] { AttackHelicopter.Template, StrikeJet.Template })
+        {
+            var craft = Pool.Take(template, Vector3.Zero);
+            NetServer.Spawn(craft);
+            var pilot = craft.GetAllInTree<AudioSource>().Single(static voice => voice.Name == "Radio");
+            Assert.False(pilot.IsPlaying);
+            craft.Require<IHandleKiller>().HandleKiller();
+            Assert.True(pilot.IsPlaying);
+
+            pilot.Stop();
+            craft.Require<HealthCustom>().TakeDamage(1000, null, Ironvale.Combat.Weapons.Weapon.TankShell);
+            craft.Require<PilotRadio>().HandleKiller();
+            Assert.False(pilot.IsPlaying);
+        }
     }
 
     [Theory]

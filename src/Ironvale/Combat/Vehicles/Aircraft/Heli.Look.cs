@@ -7,10 +7,10 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>What one sees and hears of it: rotors, the dust that they blow away, whose it is, and what its pilot says.</summary>
+/// <summary>The helicopter's look and sounds: rotors, dust and the owner's flag.</summary>
 public sealed partial class Heli
 {
-    /// <summary>The share of its height below which it raises dust.</summary>
+    /// <summary>The share of the flying height below which the rotors raise dust.</summary>
     private const float k_DustBelow = 0.8f;
 
     private const float k_DustFadeTime = 5;
@@ -20,34 +20,13 @@ public sealed partial class Heli
 
     public Template? m_PrefabDustLanding { get; set; }
 
-    /// <summary>Degrees per second at full power.</summary>
+    /// <summary>The speed of the rotors at full power, in degrees per second.</summary>
     public float m_MaxSpeedRotor { get; set; } = 1440;
 
-    /// <summary>Its rotors.</summary>
+    /// <summary>The sound of the rotors.</summary>
     public AudioSource? m_audioSource { get; set; }
 
-    public AudioSource? m_audioSourceRadio { get; set; }
-
-    /// <summary>What its pilot says when he has hit a tank for good.</summary>
-    public List<AudioClip> m_EliminatedAudio { get; set; } = [];
-
     public new HeliRender? render => base.render as HeliRender;
-
-    public void HandleKiller()
-    {
-        if (CanCelebate())
-            Celebrate(0);
-    }
-
-    public bool CanCelebate() => Object.ActiveInTree && !m_health.IsDeath();
-
-    public void Celebrate(byte level)
-    {
-        if (m_EliminatedAudio.Count > 0)
-            m_audioSourceRadio?.PlayOnce(RandomSource.Shared.Pick(m_EliminatedAudio));
-    }
-
-    public void CancelCelebration() { }
 
     protected override void OnInitRender(BaseRender pRenderType)
     {

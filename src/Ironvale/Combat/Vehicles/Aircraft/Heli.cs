@@ -10,10 +10,10 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// A helicopter: one that attacks, one that brings soldiers, or a player's drone. On the server its tree steers it over the
-/// navigation mesh, high above the ground; take-off and landing are its own.
+/// A helicopter: one that attacks, one that brings soldiers, or a player's drone. On the server a behaviour tree moves it along
+/// the navigation mesh, high above the ground. Take-off and landing have their own code.
 /// </summary>
-public sealed partial class Heli : OwnedRenderBase, IExtractPoint, IHandleKiller, ICelebration, ISpeed, IOrderReplace
+public sealed partial class Heli : OwnedRenderBase, IExtractPoint, ISpeed, IOrderReplace
 {
     private readonly Synced<float> m_RotorPower;
     private readonly Synced<float> m_FlayHeight;
@@ -33,23 +33,23 @@ public sealed partial class Heli : OwnedRenderBase, IExtractPoint, IHandleKiller
 
     public HeliType m_HeliType { get; set; }
 
-    /// <summary>How much of their full speed the rotors have, from 0 to 1.</summary>
+    /// <summary>The speed of the rotors, from 0 to 1.</summary>
     public float RotorPower { get => m_RotorPower; set => m_RotorPower.Value = value; }
 
-    /// <summary>Metres above the ground at which it flies.</summary>
+    /// <summary>The flying height in metres above the ground.</summary>
     [NotAuthored] public float flayHeight { get => m_FlayHeight; set => m_FlayHeight.Value = value; }
 
     public Shooting? m_Missele { get; set; }
 
     public Shooting? m_Dot30MachineGun { get; set; }
 
-    /// <summary>Where carried soldiers get out.</summary>
+    /// <summary>The places where carried soldiers get out.</summary>
     public List<SceneObject> m_ExtratPoints { get; set; } = [];
 
-    /// <summary>Below it lie the points between which it patrols.</summary>
+    /// <summary>The parent of the points between which the helicopter patrols.</summary>
     public SceneObject? m_WayPoints { get; set; }
 
-    /// <summary>Whether its tree starts by itself on the server.</summary>
+    /// <summary>Whether the behaviour tree starts by itself on the server.</summary>
     public bool autoStartBehaviorTree
     {
         get;
@@ -80,10 +80,10 @@ public sealed partial class Heli : OwnedRenderBase, IExtractPoint, IHandleKiller
         ArtefactLibrary.CheckCountInstance(leader);
     }
 
-    /// <summary>On the server: sends it somewhere.</summary>
+    /// <summary>On the server: sends the helicopter to a place.</summary>
     /// <param name="pPosition">A point on the ground.</param>
-    /// <param name="pUsingTree">Whether its tree leads it there, or waits meanwhile.</param>
-    /// <param name="pOnArriver">Runs once when the tree says that it has arrived.</param>
+    /// <param name="pUsingTree">Whether the behaviour tree leads the helicopter there. Otherwise the tree is paused.</param>
+    /// <param name="pOnArriver">Called once when the behaviour tree reports the arrival.</param>
     public void Go(Vector3 pPosition, bool pUsingTree, Action? pOnArriver = null)
     {
         if (!Only.OnServer())
@@ -107,7 +107,7 @@ public sealed partial class Heli : OwnedRenderBase, IExtractPoint, IHandleKiller
     public override void resetInstance()
     {
         base.resetInstance();
-        // Nothing that it was told may be left for its next use.
+        // The next use must begin with the tree's original variables.
         behaviorTree?.Instance?.Restore();
         m_RotorPower.Value = m_RotorPowerInitial;
         m_FlayHeight.Value = 0;

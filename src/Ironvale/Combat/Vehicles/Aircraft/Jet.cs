@@ -10,60 +10,41 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// The jet of an air strike. Its tree leads it over its target on the server; on every peer it lies into its curves and carries
-/// its bombs.
+/// The jet of an air strike. On the server a behaviour tree moves it over its target. Every peer lets it lean into curves and
+/// shows its bombs.
 /// </summary>
-public sealed class Jet : Component, IHandleKiller, ICelebration
+public sealed class Jet : Component
 {
-    /// <summary>Degrees.</summary>
+    /// <summary>The greatest lean in degrees.</summary>
     private const float k_maxAng = 50;
 
-    /// <summary>Shares of the way to the speed of now that are gone in each step: soon, and long after a curve has begun.</summary>
+    /// <summary>
+    /// The share of the present velocity that each step adds to the two smoothed ones: k_Follows for the flying direction,
+    /// k_Drifts for the slower one from which the lean is calculated.
+    /// </summary>
     private const float k_Follows = 0.3f;
     private const float k_Drifts = 0.01f;
 
     private Vector3 m_Inercia;
     private Vector3 m_LastPosition;
     private float m_lastAng;
-    private Health m_health = null!;
 
     public Template? m_PrefabRender { get; set; }
 
     public SceneObject? m_PrefabParent { get; set; }
 
-    /// <summary>The flame of a turbine.</summary>
+    /// <summary>The flame of each turbine.</summary>
     public Template? m_PrefabJetFire { get; set; }
 
     public AudioSource? m_audioSource { get; set; }
 
-    public AudioSource? m_audioSourceRadio { get; set; }
-
-    /// <summary>What its pilot says when he has hit a tank for good.</summary>
-    public List<AudioClip> m_EliminatedAudio { get; set; } = [];
-
     [NotAuthored] public bool m_InUpDown { get; set; }
 
-    /// <summary>Metres per second, smoothed.</summary>
+    /// <summary>The smoothed velocity in metres per second.</summary>
     [NotAuthored] public Vector3 m_CurrentSpeed { get; set; }
 
-    /// <summary>How far it lies on its side, in degrees.</summary>
+    /// <summary>How far the jet leans to the side, in degrees.</summary>
     public float Bank => m_lastAng;
-
-    public void HandleKiller()
-    {
-        if (CanCelebate())
-            Celebrate(0);
-    }
-
-    public bool CanCelebate() => Object.ActiveInTree && !m_health.IsDeath();
-
-    public void Celebrate(byte level)
-    {
-        if (m_EliminatedAudio.Count > 0)
-            m_audioSourceRadio?.PlayOnce(RandomSource.Shared.Pick(m_EliminatedAudio));
-    }
-
-    public void CancelCelebration() { }
 
     protected override void OnCreated()
     {
@@ -71,9 +52,9 @@ public sealed class Jet : Component, IHandleKiller, ICelebration
             Equip(template.Original.Copy(m_PrefabParent ?? Object));
         GameManager.s_Vehicles.Add(Object);
         GameManager.s_EntityGame.Add(Object);
-        m_health = Object.Require<Health>();
-        m_health.onDeath += OnDeath;
-        m_health.addCameraControlTargets();
+        var health = Object.Require<Health>();
+        health.onDeath += OnDeath;
+        health.addCameraControlTargets();
         Object.Get<NavigationAgent>()?.Enabled = false;
     }
 
