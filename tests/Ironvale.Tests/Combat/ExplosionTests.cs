@@ -27,9 +27,12 @@ public class ExplosionTests : BattleTest
     [InlineData(4.5f, 0, 0, 0)]
     [InlineData(2, 0, 50, 15)]
     [InlineData(2, 0, 150, 0)]
-    public void Damage_falls_with_the_distance_and_the_armour(float distance, float addOnRange, float armor, float damage)
+    [InlineData(2, 0, 50, 7.5f, 0.5f)]
+    public void Damage_falls_with_the_distance_the_armour_and_its_upgrades(
+        float distance, float addOnRange, float armor, float damage, float addOnArmor = 0)
     {
         var target = Target(new Vector3(distance + 0.5f, 0, 0), armor: armor);
+        target.addOnArmor = addOnArmor;
         var shell = Shell(Vector3.Zero);
         shell.addOnRange = addOnRange;
         GameLoop.Step();

@@ -193,6 +193,22 @@ public class GarageTests : ScreenTest
         }
     }
 
+    [Fact]
+    public void New_equipment_goes_into_a_free_slot_but_pushes_none_out()
+    {
+        Player.GetPlayerData("")!.Level = 6;
+        Earn(5000);
+        Player.ClearSlots();
+        foreach (var item in (string[])["INC_SeekEnemy", "INC_mgStand"])
+            Player.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(item)!, pMaxSlot: 2);
+        Open();
+        Press("INC_Mine", "Upgrades", "INC_MineMagnetic3", "Buy", "Pay");
+        Assert.Equal(["INC_SeekEnemy", "INC_mgStand"], Player.GetSlotsInUse(Own).Select(static item => item.itemName));
+        Player.RemoveSlot("INC_mgStand");
+        Press("INC_MineProximity4", "Buy", "Pay");
+        Assert.Equal(["INC_SeekEnemy", "INC_MineProximity4"], Player.GetSlotsInUse(Own).Select(static item => item.itemName));
+    }
+
     // Vehicles can arrive by a purchase on another device.
     [Theory]
     [InlineData("rhino")]

@@ -147,6 +147,23 @@ public class SoldierTests : InfantryTest
         Assert.True(Vector3.Distance(soldier.Position, new Vector3(5, 0, 5)) < 0.6f);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_soldier_gets_up_from_the_side_on_which_he_lies(int push)
+    {
+        var soldier = Place();
+        GameLoop.StepFor(0.2);
+        soldier.ragdollManager.AddForce(new Vector3(0, 0, push * 60), pResetRagdoll: true, 3);
+        var hips = soldier.Object.GetInTree<SoldierRender>()!.Object.Find(SoldierBones.Hips)!;
+        var lay = 0f;
+        for (; soldier.ragdollManager.state == RagdollManager.RagdollState.ragdolled; GameLoop.Step())
+            lay = hips.Forward.Y;
+        GameLoop.StepFor(0.4);
+        Assert.Equal(push < 0, lay > 0);
+        Assert.InRange(lay * hips.Forward.Y, 0.5f, 1);
+    }
+
     [Fact]
     public void A_soldier_who_is_knocked_down_before_a_throw_keeps_the_grenade_and_can_throw_later()
     {

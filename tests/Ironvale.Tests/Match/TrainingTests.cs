@@ -142,8 +142,11 @@ public class TrainingTests : MatchTest
         GameLoop.StepFor(0.6);
         Assert.Equal("OverMine", Shown?.Name);
         Assert.True(Weapons.GetByTypeSecondaryWeapons(ArtefactType.TankMine).Count > 0);
-        Own.m_Health.TakeDamage(5, null, Weapon.TankMine);
-        Assert.Equal("Ammunition", Shown?.Name);
+        for (var blast = 0; blast < 2; blast++)
+        {
+            Own.m_Health.TakeDamage(5, null, Weapon.TankMine);
+            Assert.Equal("Ammunition", Shown?.Name);
+        }
     }
 
     /// <summary>The tanks may also be one above the other.</summary>

@@ -116,6 +116,9 @@ public class MergeTests : ProfileTest
         Theirs.Level = 2;
         Theirs.scoreKilled = 9;
         Mine.coinsTransactions = [new() { transactionID = "a", woodBox = 1, ironBox = 2, steelBox = 3 }];
+        Mine.WoodBox = 1;
+        Mine.IronBox = 2;
+        Mine.SteelBox = 3;
         Theirs.coinsTransactions = [new() { transactionID = "b", woodBox = 10, ironBox = 20, steelBox = 30 }];
         here.Marge(there, replace, join: false, sameDataUser: true);
         Assert.Equal((3, 9L), (Mine.Level, Mine.scoreKilled));

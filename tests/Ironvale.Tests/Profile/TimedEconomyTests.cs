@@ -19,10 +19,10 @@ public class TimedEconomyTests : ProfileTest
     public void Worn_vehicles_recover_within_an_hour()
     {
         Own(Car);
-        Data.decDurabilitySelectTank(Car, "", 50);
-        Assert.Equal(TimeSpan.FromMinutes(30), Durability.GetTimeRemaining(Car));
+        Data.decDurabilitySelectTank(Car, "", 75);
+        Assert.Equal(TimeSpan.FromMinutes(45), Durability.GetTimeRemaining(Car));
         Post(GameConsts.k_EVENT_CALC_DURABILIT, 30_000);
-        Assert.Equal(50.833f, Data.SelectedDurabilit(Car), 0.001f);
+        Assert.Equal(25.833f, Data.SelectedDurabilit(Car), 0.001f);
         Post(GameConsts.k_EVENT_CALC_DURABILIT, 3_600_000);
         Assert.Equal(100, Data.SelectedDurabilit(Car));
         Assert.True(TimeEventManager.ExistsScheduleEvent(GameConsts.k_EVENT_CALC_DURABILIT));

@@ -2,6 +2,7 @@ using Ironvale.Combat.Items;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
@@ -84,6 +85,8 @@ public class HudTests : ScreenTest
     {
         PlayerDataManager.Instance!.AddCurrency(1250, "test", "", false);
         Assert.Equal("1,250 coins", hud.m_tx_Medal.Text);
+        hud.UpdatePatent("", level: 2);
+        Assert.Same(UpgradeLibrary.patents[1], hud.m_im_patent.Texture);
         hud.UpdateMines(0, ArtefactLibrary.Instance!.GetDataForId(ArtefactType.TankMine), 4);
         Assert.Equal((true, "4"), (hud.m_im_SecondaryWeapon.Object.Active, hud.m_tx_Mines.Text));
         GameLoop.StepFor(0.2);

@@ -109,6 +109,21 @@ public class CampaignUnitTests : MatchTest
         Assert.Equal(0, PlayerDataManager.Instance!.roundCurrency);
     }
 
+    [Fact]
+    public void An_arrow_shows_the_coins_of_a_safe_until_they_are_taken()
+    {
+        const float reach = 9;
+        StartLevel("PAYDAY", seed: 1);
+        StepUntil(static () => MissionMark.s_List.Count > 0);
+        var arrow = MissionMark.s_List[0];
+        var safe = arrow.Position;
+        StepUntil(() => CoinParty.FindCoin(safe, reach) is not null);
+        Assert.True(arrow.IsAlive());
+        StepUntil(() => CoinParty.FindCoin(safe, reach) is null, 40);
+        GameLoop.StepFor(2);
+        Assert.False(arrow.IsAlive());
+    }
+
     /// <summary>The places are beside the canal, in the street, and at the edge of the map.</summary>
     [Theory]
     [InlineData(36, 20)]
