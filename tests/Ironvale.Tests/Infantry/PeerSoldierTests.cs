@@ -28,7 +28,7 @@ public class PeerSoldierTests : PeerWorld
     }
 
     /// <summary>
-    /// A soldier is component 14 of his object. Updates begin with the net id, the component, a 0 and the mask of changes.
+    /// A soldier is component 14 of its object. Updates begin with the net id, the component, a 0 and the mask of changes.
     /// </summary>
     [Fact]
     public void The_state_of_a_soldier_has_this_form()

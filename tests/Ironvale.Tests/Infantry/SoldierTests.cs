@@ -140,7 +140,7 @@ public class SoldierTests : InfantryTest
             Vector3.Distance(soldier.Position, lay with { Y = 0 }) < 0.8f, $"He lay at {lay} and stands at {soldier.Position}.");
         Assert.Equal(0.8f, hips.Position.Y, 0.1f);
         Assert.Equal(TreeStatus.Running, soldier.behaviorTree.Status);
-        // The soldier no longer holds his old place.
+        // The soldier no longer holds its old place.
         Assert.Equal((int)Soldier.SoldierState.Patrol, soldier.behaviorTree.Get<int>("State"));
         soldier.Go(new Vector3(5, 0, 5), pUsingTree: false);
         GameLoop.StepFor(4);
