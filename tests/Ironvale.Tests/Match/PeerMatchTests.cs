@@ -153,6 +153,8 @@ public class PeerMatchTests : MatchWorld
         StepFor(0.2);
         Assert.InRange(server.Get(() => Front.Treetops).Count(static top => top.Y < 2), 5, 24);
         AssertSameTrees(bob);
+        // Near Alice, Bob's tank would widen her picture until the trees are in it.
+        bob.Do(static () => Front.PutAt("Bob", new Vector2(26, -26)));
         // Alice stands beside the tree, but hasn't touched it.
         var felled = server.Get(() => Front.FellTree());
         StepFor(5);
