@@ -137,8 +137,9 @@ public class ArrowTests : MatchTest
         Detectors.Satelite.Original.Copy(null);
         foreach (var name in (string[])["INC_mgStand", "INC_Drone2", "INC_radar", "INC_ShieldGenerator4"])
             PlayerDataManager.Instance!.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(name)!, 6);
+        // Near the camera they are above the ground. What is far below the ground is removed.
         for (var i = 0; i < tanks.Count; i++)
-            PutAt(tanks[i], 140 + i * 100, -900);
+            tanks[i].m_Instance.Position = camera.ScreenToWorld(new Vector3(140 + i * 100, -300, 20));
         Kill(Own, null);
         StepUntil(static () => Windows.m_RespawnPanel!.Object.ActiveInTree);
         GameLoop.StepFor(0.1);
