@@ -145,9 +145,17 @@ public sealed partial class KvoNetworkTransform
         return motion;
     }
 
-    private bool IsPossible(in Motion motion) =>
-        (IsServer ? PlayArea.HasRoomForDriver(motion.Position) : PlayArea.HasRoom(motion.Position))
-        && motion.Velocity.LengthSquared() < k_FastestDriven * k_FastestDriven;
+    private bool IsPossible(in Motion motion)
+    {
+        if (!IsServer && !PlayArea.HasRoom(motion.Position))
+            return false;
+        if (IsServer && !PlayArea.HasRoomForDriver(motion.Position))
+        {
+            Net.Owner?.Blame($"{Net.Owner} says that it is off the map.");
+            return false;
+        }
+        return motion.Velocity.LengthSquared() < k_FastestDriven * k_FastestDriven;
+    }
 
     private bool IsAllowed(ref Motion motion)
     {

@@ -234,6 +234,7 @@ public class CheatTests : CheatWorld
             Step();
         }
         Assert.Equal((place, place), (server.Get(() => Front.Place("Mallory")), bob.Get(() => Front.Place("Mallory"))));
+        Assert.InRange(server.Get(() => Cheat.Faults("Mallory")), 1, 20);
     }
 
     [Fact]
