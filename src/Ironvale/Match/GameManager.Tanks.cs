@@ -39,7 +39,8 @@ public sealed partial class GameManager
             return;
         }
         var name = NamePlayer(PlayerCard.CleanName(player.Name));
-        var leaver = IsFull ? rulesProcessor?.FindBotToReplace(name) : null;
+        var isFull = IsFull;
+        var leaver = isFull ? rulesProcessor?.FindBotToReplace(name) : null;
         var colour = ChoosePlayersColor(player.Colour, leaver);
         var place = FindPlace(colour, out var point);
         var tank = template.Place(place.Position, place.Rotation);
@@ -55,7 +56,7 @@ public sealed partial class GameManager
         var record = FindTankByInstance(tank)!;
         record.m_PlayerIdentity!.Equipment = player.Equipment;
         record.TakeSpawnPoint(point);
-        record.HasReplacedBot = leaver is not null;
+        record.CameWhenFull = isFull;
         NetServer.SetPlayer(connection, playerControllerId, tank);
         if (leaver is not null)
             RemoveBot(leaver);
@@ -103,7 +104,8 @@ public sealed partial class GameManager
     internal static IEnumerable<TankManager> Bots =>
         s_Tanks.Where(static tank => tank is { m_IsBot: true, isHumanPlayer: false });
 
-    private static bool IsFull => s_Tanks.Count >= GameSettings.Instance?.currentMatchGame.MaxSize;
+    /// <summary>Whether all places are taken. Tanks that are kept for lost players count too.</summary>
+    internal static bool IsFull => s_Tanks.Count >= GameSettings.Instance?.currentMatchGame.MaxSize;
 
     private static IEnumerable<Color> TakenColours(TankManager? leaver) =>
         s_Tanks.Where(tank => tank != leaver).Select(static tank => tank.m_PlayerIdentity?.m_Color.Value ?? default);

@@ -106,4 +106,32 @@ public class ComingAndGoingTests : MatchWorld
         StepFor(4);
         Assert.True(bob.Get(static () => HUDPanel.Instance!.endRoundScreen.Object.Active));
     }
+
+    [Theory]
+    [InlineData("FreeForAll")]
+    [InlineData("TeamDeathmatch")]
+    [InlineData("LastManStanding")]
+    public void Players_who_are_lost_and_join_anew_leave_the_match_as_full_as_it_was(string mode)
+    {
+        Meet(mode, players: 1, places: 3);
+        Join(alice, "Alice", 0);
+        AwaitBattle();
+        // More visits than there are bots to make room.
+        for (var visit = 0; visit < 4; visit++)
+        {
+            var secret = $"{visit}";
+            Join(bob, $"Bob {secret}", 1);
+            server.Do(() => Front.Keep($"Bob {secret}", secret));
+            bob.Do(() => Front.Leave());
+            StepFor(0.2);
+        }
+        for (var visit = 0; visit < 4; visit++)
+        {
+            var secret = $"{visit}";
+            server.Do(() => Front.Match.removePlayerWaintReconnection(secret));
+            StepFor(0.5);
+        }
+        StepFor(2);
+        Assert.Equal(3, server.Get(static () => GameManager.s_Tanks.Count));
+    }
 }

@@ -44,8 +44,8 @@ public sealed partial class TankManager
     /// <summary>Whether the tank was created for a player, even if a bot drives it now.</summary>
     public bool isHumanPlayer { get; private set; }
 
-    /// <summary>On the server: whether a bot was removed from the match to make room for this player.</summary>
-    internal bool HasReplacedBot { get; set; }
+    /// <summary>On the server: whether the match was full when this player came. A bot made room if there was one.</summary>
+    internal bool CameWhenFull { get; set; }
 
     public int deadCount { get; private set; }
 

@@ -65,14 +65,15 @@ public abstract class NetWorkRulesProcessor : RulesProcessor
     }
 
     /// <summary>
-    /// Replaces a player who has left by a bot, as long as other players remain. Before the first round nothing is replaced,
-    /// because that round fills all free places.
+    /// Replaces a player who has left by a bot, as long as other players remain and there is a free place: players who came while
+    /// the tanks of lost ones were kept have no place of their own. Before the first round nothing
+    /// is replaced, because that round fills all free places.
     /// </summary>
     protected void ReplaceLeaver(TankManager leaver)
     {
         if (m_gameManager is not { isServer: true, iniRoundPlaying: true })
             return;
-        if (!MatchOver && leaver.isHumanPlayer && humanPlayes > 0)
+        if (!MatchOver && leaver.isHumanPlayer && humanPlayes > 0 && !GameManager.IsFull)
             m_gameManager.SpawnNPCTank();
         RegenerateHUDScoreList();
     }

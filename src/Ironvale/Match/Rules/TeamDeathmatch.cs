@@ -75,12 +75,12 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
     }
 
     /// <summary>
-    /// The place of a player who was there from the start stays empty. A player who replaced a bot is replaced by one again.
+    /// The place of a player who was there from the start stays empty. A bot replaces a player who came to a full match.
     /// </summary>
     public override void TankDisconnected(TankManager tank)
     {
         base.TankDisconnected(tank);
-        if (tank.HasReplacedBot)
+        if (tank.CameWhenFull)
             ReplaceLeaver(tank);
         // Before the first round the bots are still missing, so a side may be empty.
         if (!MatchOver && m_gameManager is { iniRoundPlaying: true } && teams.Count(static team => SizeOf(team) > 0) == 1)
