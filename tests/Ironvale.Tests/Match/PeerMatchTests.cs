@@ -147,6 +147,7 @@ public class PeerMatchTests : MatchWorld
         Network.Delay = 0.05;
         Join(alice, "Alice", 0);
         StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+        server.Do(() => Front.KeepOthersOut());
         Drive((13, 8), (13, 26), (18, 9), (21, 26));
         StepFor(3);
         Join(bob, "Bob", 1);
@@ -159,7 +160,8 @@ public class PeerMatchTests : MatchWorld
         var felled = server.Get(() => Front.FellTree());
         StepFor(5);
         Assert.InRange(alice.Get(() => Front.Treetops)[felled].Y, 0, 2);
-        // No tree jumps on Alice's screen.
+        // No tree moves while Alice sees it. Bob leaves the wood too, since her picture makes room for his tank.
+        bob.Do(static () => Front.HeadFor(new Vector2(-20, -20)));
         Drive((13, 2), (0, 0), (0, -22), (-24, -26));
         AssertSameTrees(alice);
 
