@@ -99,7 +99,7 @@ public sealed partial class TimeEventManager
         }
     }
 
-    private void fireInitEvents() => Post(static scheduled => scheduled.timeToExecute < 0, static _ => -1);
+    private void fireInitEvents() => Post(static scheduled => scheduled.timeToExecute < 0, static _ => GameConsts.k_ON_INIT);
 
     private IEnumerator<Wait?> coFireEvents()
     {

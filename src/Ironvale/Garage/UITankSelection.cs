@@ -134,7 +134,7 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
     private void ShowPreview(VehicleData item)
     {
         var vehicle = TankLibrary.GetTankDataForId(item.vehicleID);
-        var durability = item.isLock ? 100 : item.durability;
+        var durability = item.isLock ? GameConsts.k_maxDurability : item.durability;
         if (PreviewTanks.GetPreviewTanks(Context.idPreview, VehicleKey) is { } preview)
         {
             preview.ShowVehicle(vehicle);

@@ -128,7 +128,11 @@ public sealed partial class GameNetworkManager : NetSession
             player = player with { Name = "" };
         if (GameSettings.Instance is { gameType: NetworkGameType.Tutorial })
         {
-            var lent = player.Vehicle with { vehicleID = GameConsts.k_DefaultVehicleTutorial, durability = 100 };
+            var lent = player.Vehicle with
+            {
+                vehicleID = GameConsts.k_DefaultVehicleTutorial,
+                durability = GameConsts.k_maxDurability,
+            };
             player = player with { Vehicle = lent };
         }
         NetClient.WantPlayer(player.Controller, new MessageBytes(player.ToTable().ToBytes()));

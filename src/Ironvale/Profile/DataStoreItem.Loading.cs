@@ -13,8 +13,8 @@ public sealed partial class DataStoreItem
             selectedTank = unlockedTanks2[0].tankID;
         for (var i = 0; i < unlockedTanks2.Count; i++)
         {
-            if (unlockedTanks2[i].durability > 100)
-                unlockedTanks2[i] = unlockedTanks2[i] with { durability = 100 };
+            if (unlockedTanks2[i].durability > GameConsts.k_maxDurability)
+                unlockedTanks2[i] = unlockedTanks2[i] with { durability = GameConsts.k_maxDurability };
         }
         EnterBoosters();
         LevelDataDeserialize();

@@ -13,7 +13,8 @@ public static class ListUnlockedTanks
         list.Find(tank => tank.tankID == id) ?? DataStoreItem.blankUnlockTank;
 
     /// <summary>Adds a vehicle without wear. The caller makes sure that it isn't in the list yet.</summary>
-    public static void Add(this List<UnlockTank> list, string id) => list.Add(new UnlockTank { tankID = id, durability = 100 });
+    public static void Add(this List<UnlockTank> list, string id) =>
+        list.Add(new UnlockTank { tankID = id, durability = GameConsts.k_maxDurability });
 
     public static void Remove(this List<UnlockTank> list, string id) => list.RemoveAll(tank => tank.tankID == id);
 }

@@ -85,8 +85,11 @@ public sealed partial class PlayerDataManager
             for (var i = 0; i < player.unlockedTanks2.Count; i++)
             {
                 var tank = player.unlockedTanks2[i];
-                if (tank.durability < 100 && !(pSkipSelected && tank.tankID == player.selectedTank))
-                    player.unlockedTanks2[i] = tank with { durability = float.MinNumber(100, tank.durability + pDurability) };
+                if (tank.durability < GameConsts.k_maxDurability && !(pSkipSelected && tank.tankID == player.selectedTank))
+                    player.unlockedTanks2[i] = tank with
+                    {
+                        durability = float.MinNumber(GameConsts.k_maxDurability, tank.durability + pDurability),
+                    };
             }
         }
     }
@@ -96,7 +99,7 @@ public sealed partial class PlayerDataManager
     {
         if (!IsTankUnlocked(pTankId))
             return;
-        Replace(Current, GetUnlockedTank(pTankId) with { durability = 100 });
+        Replace(Current, GetUnlockedTank(pTankId) with { durability = GameConsts.k_maxDurability });
         ReportAchievement(CurrentUserID, GameConsts.achievement_mechanic, pSilent: false);
         if (pAutoSave)
             SaveDataAsync();

@@ -7,7 +7,7 @@ namespace Ironvale.Profile;
 /// <param name="skin">The id of its paint scheme.</param>
 /// <param name="durability">The durability, from 0 (worn out) to 100.</param>
 public readonly struct VehicleData(
-    string vehicleID, bool isLock = false, string decal = "", string skin = "", float durability = 100)
+    string vehicleID, bool isLock = false, string decal = "", string skin = "", float durability = GameConsts.k_maxDurability)
 {
     public string vehicleID { get; init; } = vehicleID;
 

@@ -25,7 +25,7 @@ public sealed partial class ApplyDecal : Component
     {
         applyDecal((string?)null);
         applySkinComo(null);
-        durability(100);
+        durability(GameConsts.k_maxDurability);
         for (var i = 0; i < m_Paints.Length; i++)
             skinComoVehicle[i].render.Paint = m_Paints[i];
     }

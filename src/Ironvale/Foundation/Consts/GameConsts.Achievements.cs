@@ -2,6 +2,7 @@ namespace Ironvale.Foundation;
 
 public static partial class GameConsts
 {
+    // The ids in "Content/Catalogue/achievements.json". The code uses only those of achievements that the game awards.
     public const string achievement_victorious = "victorious";
     public const string achievement_get_out_of_the_way = "get_out_of_the_way";
     public const string achievement_colonel = "colonel";

@@ -2,9 +2,13 @@ namespace Ironvale.Foundation;
 
 public static partial class GameConsts
 {
+    /// <summary>The durability of a vehicle without wear.</summary>
     public const float k_maxDurability = 100;
-    public const float k_INV_maxDurability = 0.01f;
+    public const float k_INV_maxDurability = 1 / k_maxDurability;
+
+    /// <summary>The durability below which a repair is offered, unless the remote settings differ.</summary>
     public const float k_DurabilityToEnableRapair = 90;
+
     public const string k_RepairTank = "Rapair Tank - ";
 
     /// <summary>
@@ -12,7 +16,7 @@ public static partial class GameConsts
     /// </summary>
     public const string k_DecalDurability = "DecalDuarability";
 
-    // Items that the game's code asks for by name, since owning one opens an ability.
+    // Items that open an ability. The code asks for them by name, except for k_INC_radar.
     public const string k_INC_SeekEnemy = "INC_SeekEnemy";
     public const string k_INC_radar = "INC_radar";
     public const string k_INC_radarDubleN3 = "INC_radarDubleN3";

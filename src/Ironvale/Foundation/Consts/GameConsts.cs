@@ -59,9 +59,12 @@ public static partial class GameConsts
     public const string DeadLayer = "dead";
     public const string RagdollLayer = "ragdoll";
 
+    /// <summary>One more than the number of tips on the loading panel.</summary>
     public const int k_MaxTips = 13;
 
     /// <summary>The largest share of speed and armour that wear takes from a vehicle.</summary>
     public const float k_Debuffer = 0.3f;
+
+    /// <summary>Nothing in the game uses it yet.</summary>
     public const bool PlayGamesDebugLogsEnabled = true;
 }

@@ -39,7 +39,7 @@ public sealed record PlayerCard(
         var owned = player.GetUnlockedTank(player.SelectedTank);
         // A player without a vehicle gets the one of the tutorial, because a match can't start without the player's tank.
         if (owned.tankID.Length == 0)
-            owned = owned with { tankID = GameConsts.k_DefaultVehicleTutorial, durability = 100 };
+            owned = owned with { tankID = GameConsts.k_DefaultVehicleTutorial, durability = GameConsts.k_maxDurability };
         var vehicle = new VehicleData(owned.tankID, isLock: false, owned.selectedDecal, owned.selectedSkin, owned.durability);
         var colour = GameSettings.Instance?.map?.playerColour ?? PlayerPalette.Blue;
         return new PlayerCard(vehicle, player.PlayerName, colour, player.Level, player.CurrentUserID);

@@ -57,7 +57,7 @@ public sealed partial class PlayerIdentity
             decal = newDecal;
         if (newSkin != skin)
             skin = newSkin;
-        durability = Math.Min(newDurability, (byte)100);
+        durability = Math.Min(newDurability, (byte)GameConsts.k_maxDurability);
         match.RespawnTank(tank, enableTank: true, 0, offered, randomPoint: GameManager.IsMultiPlayerMode, spawnPointIndex: -1);
     }
 

@@ -48,7 +48,8 @@ public static partial class KvRemoteSettings
     public static float MinDirabilityToContinuelWith => RemoteSettings.GetFloat("DURABILITY.MIN_DIRABILITY_TO_CONTINUE", 2);
 
     /// <summary>The durability below which a repair is offered.</summary>
-    public static float DurabilityToEnableRapair => RemoteSettings.GetFloat("DURABILITY.TO_ENABLE_REPAIR", 90);
+    public static float DurabilityToEnableRapair =>
+        RemoteSettings.GetFloat("DURABILITY.TO_ENABLE_REPAIR", GameConsts.k_DurabilityToEnableRapair);
 
     public static int InitialCoins => RemoteSettings.GetInt("TUTORIAL.INITIAL_COINS", 1500);
 

@@ -23,7 +23,7 @@ public static class Durability
 
     /// <summary>The time that an unused vehicle needs until it is fully repaired.</summary>
     public static TimeSpan GetTimeRemaining(float durability) =>
-        TimeSpan.FromSeconds((1 - durability / 100) * KvRemoteSettings.DirabilityTimeToRepair);
+        TimeSpan.FromSeconds((1 - durability * GameConsts.k_INV_maxDurability) * KvRemoteSettings.DirabilityTimeToRepair);
 
     public static TimeSpan GetTimeRemaining(string tankId) =>
         GetTimeRemaining(PlayerDataManager.Instance?.GetUnlockedTank(tankId).durability ?? 0);

@@ -4,7 +4,8 @@ using Ironvale.Online.GamesRooms;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Shows still advertisements that nobody has to ask for: each provider's first one at once, later ones while a match is paused.
+/// Shows still advertisements without a request by the player: the first one of each provider at once, later ones while a match
+/// is paused.
 /// </summary>
 public sealed partial class AdManager
 {

@@ -90,7 +90,7 @@ public sealed partial class UISpawnPanel : Component
         Player.onSkinChange += onSkinChange;
         TimeEventManager.addListener(GameConsts.k_EVENT_CALC_DURABILIT, UpdateDurability);
         Load();
-        ShowRepair(tankManager?.m_PlayerIdentity?.durability ?? 100);
+        ShowRepair(tankManager?.m_PlayerIdentity?.durability ?? GameConsts.k_maxDurability);
     }
 
     protected override void OnFrame()

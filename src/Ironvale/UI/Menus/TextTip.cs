@@ -8,7 +8,6 @@ namespace Ironvale.UI.Menus;
 /// </summary>
 public sealed class TextTip : Component
 {
-    private const int k_tips = 12;
     private const double k_secondsPerTip = 30;
 
     private static int s_tip;
@@ -22,7 +21,7 @@ public sealed class TextTip : Component
     {
         if (s_tip == 0 || Clock.HasPassed(s_TimeTip, k_secondsPerTip))
         {
-            s_tip = RandomSource.Shared.Whole(1, k_tips + 1);
+            s_tip = RandomSource.Shared.Whole(1, GameConsts.k_MaxTips);
             s_TimeTip = Clock.GameTime;
         }
         m_tx_LoadMessage.Phrase = Phrase.Of($"Geral.Tip{s_tip}");

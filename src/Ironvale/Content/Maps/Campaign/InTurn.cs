@@ -3,7 +3,8 @@ using Ironvale.Match;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// The base of components that make something happen at one child's place after the other. Each attempt at the level begins anew.
+/// The base of components that make something happen at the places of their object's children, one after the other. Each attempt
+/// at the level starts with the first child again.
 /// </summary>
 internal abstract class InTurn : Component, INetworkSpawn
 {

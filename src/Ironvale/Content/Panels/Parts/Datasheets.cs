@@ -87,7 +87,7 @@ internal static class Datasheets
         /// <summary>Adds a bar for the condition of a vehicle, from 0 to 100. It becomes red as the vehicle wears.</summary>
         public Slider AddWear(string name)
         {
-            var bar = column.AddBar(name, maximum: 100);
+            var bar = column.AddBar(name, GameConsts.k_maxDurability);
             bar.Fill!.Object.Require<Panel>().Style = new PanelStyle(Color.White, BarHeight / 2);
             bar.Object.Add(new UIMixColorBar { m_FullHealthColor = Theme.Good, m_ZeroHealthColor = Theme.Bad });
             return bar;

@@ -84,7 +84,8 @@ public sealed partial class UIRowLobbyUserEntry
         if (!m_vehicle.Enabled || !IsRunning)
             return;
         var preview = PreviewTanks.GetPreviewTanks(KeyPreview, "") ?? PreviewTanks.AddTankPreview(
-            KeyPreview, "", vehicle, m_PrefabTankPreview, m_vehicle, fitsCamera: true, null, null, durability: 100);
+            KeyPreview, "", vehicle, m_PrefabTankPreview, m_vehicle, fitsCamera: true, null, null,
+                durability: GameConsts.k_maxDurability);
         preview.ShowVehicle(vehicle);
         PreviewPaint.Paint(preview.tankRotatorPreview.render!.Object, PlayerPalette.Shown(playerColor));
         PreviewTanks.ApplyDecal(vehicleData.decal, vehicleData.skin, vehicleData.durability, preview);
