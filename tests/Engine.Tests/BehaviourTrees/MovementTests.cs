@@ -52,9 +52,9 @@ public class MovementTests : TreeWorld
     }
 
     [Fact]
-    public void A_patrol_begins_at_the_nearest_waypoint_and_comes_round()
+    public void A_patrol_begins_at_the_nearest_waypoint_rests_at_each_and_comes_round()
     {
-        var (tree, agent) = Send("""{ "Patrol": "$Points" }""", new(0, 0, -9));
+        var (tree, agent) = Send("""{ "Patrol": { "waypoints": "$Points", "rest": 2 } }""", new(0, 0, -9));
         GameLoop.Step();
         Assert.Equal(TreeStatus.Inactive, tree.Status);
 
@@ -62,7 +62,8 @@ public class MovementTests : TreeWorld
         tree.Set("Points", points.Select(point => new SceneObject("point") { Position = point }).ToList());
         tree.Start();
         var visited = new List<Vector3>();
-        for (var frame = 0; frame < 60 * 8; frame++)
+        var rested = new float[points.Length];
+        for (var frame = 0; frame < 60 * 14; frame++)
         {
             GameLoop.Step();
             foreach (var point in points)
@@ -70,8 +71,11 @@ public class MovementTests : TreeWorld
                 if (Vector3.Distance(agent.Position, point) < 0.4f && (visited.Count == 0 || visited[^1] != point))
                     visited.Add(point);
             }
+            if (agent.Velocity == Vector3.Zero)
+                rested[points.IndexOf(visited[^1])] += Clock.FrameTime;
         }
         Assert.Equal([points[2], points[0], points[1], points[2]], visited.Take(4));
+        Assert.All(rested, static seconds => Assert.True(seconds > 1.5f, $"rested for {seconds} s"));
     }
 
     [Fact]

@@ -23,22 +23,22 @@ public class WidgetTests : UiWorld
     public void A_slider_follows_the_pointer_and_steps_with_keys()
     {
         var heard = new List<float>();
-        var slider = Canvas.AddSlider("slider", 0, 100, 50);
+        var slider = Canvas.AddSlider("slider", 100, 200, 150);
         slider.Rect.At(Align.BottomLeft, 0, 0, 222, 40);
         slider.Changed.Add(heard.Add);
         GameLoop.Step();
         // The slider's line ends half a handle before each end of the widget.
         Drag(new Vector2(61, 20), new Vector2(161, 20));
-        Assert.Equal(75, slider.Value, 0.01f);
+        Assert.Equal(175, slider.Value, 0.01f);
         Tap(Key.Right);
         Tap(PadControl.DPadLeft);
         Tap(PadControl.DPadLeft);
-        Assert.Equal(70, slider.Value, 0.01f);
+        Assert.Equal(170, slider.Value, 0.01f);
         slider.Value = slider.Value;
-        slider.Maximum = 60;
-        Assert.Equal((60f, 60f), (slider.Value, heard[^1]));
+        slider.Maximum = 160;
+        Assert.Equal((160f, 160f), (slider.Value, heard[^1]));
         Drag(new Vector2(100, 20), new Vector2(900, 20));
-        Assert.Equal(60, slider.Value);
+        Assert.Equal(160, slider.Value);
     }
 
     [Fact]

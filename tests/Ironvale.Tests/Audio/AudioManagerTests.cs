@@ -86,7 +86,13 @@ public class AudioManagerTests : GameTest
         GameLoop.StepFor(2);
         Assert.Equal(-80, GameMixer.InGameSounds.Decibels);
         audio.ResumeInGameSounds();
+        Assert.Equal(-6, GameMixer.InGameSounds.Decibels);
+
+        // The next round may start before the fade has ended.
+        audio.StopInGameSounds();
         GameLoop.StepFor(1);
+        audio.ResumeInGameSounds();
+        GameLoop.StepFor(2);
         Assert.Equal(-6, GameMixer.InGameSounds.Decibels);
     }
 
