@@ -134,6 +134,30 @@ public class MapTests : MatchTest
         Assert.False(loose.IsAlive());
     }
 
+    [Theory]
+    [MemberData(nameof(Offered))]
+    public void Gunners_stand_on_the_ground_wherever_they_aim(string map)
+    {
+        StartEmpty(map);
+        var guns = Scenes.FindAll<mg_stand>();
+        Assert.NotEmpty(guns);
+        foreach (var gun in guns)
+        {
+            var turret = gun.firePosition.Parent!;
+            foreach (var aim in (float[])[-gun.maxRotation, 0, gun.maxRotation])
+            {
+                turret.LocalRotation = Rotations.FromEuler(0, aim, 0);
+                var feet = gun.firePosition.Position;
+                Assert.True(
+                    Probe.Ray(
+                        feet + Vector3.UnitY, -Vector3.UnitY, 3, 1 << GameLayers.Ground | 1 << GameLayers.Environment, out var ground,
+                        triggers: false)
+                        && MathF.Abs(ground.Point.Y - feet.Y) < 0.15f,
+                    $"At {feet} the ground is at {ground.Point.Y:0.00}.");
+            }
+        }
+    }
+
     /// <summary>At some places without room for a path of tanks, the lake's bed is nearer than the ice beside them.</summary>
     [Fact]
     public void A_tank_beside_an_obstacle_on_the_ice_gets_a_way_over_the_ice()

@@ -10,6 +10,9 @@ namespace Ironvale.Content.Equipment;
 /// <summary>A stand with two machine guns behind a shield, and a few sandbags. <see cref="mg_stand"/> is its behaviour.</summary>
 public static class GunStand
 {
+    /// <summary>From the gun to the soldier behind it, in metres.</summary>
+    public const float GunnerDistance = 0.95f;
+
     private const float Reach = 0.13f;
 
     public static readonly Template Model = new("MgStandModel", static model =>
@@ -36,7 +39,7 @@ public static class GunStand
         {
             m_PrefabRender = Model,
             m_TimeToSelfDestroy = 75,
-            m_firePosition = new SceneObject("Gunner", stand) { LocalPosition = new(0, 0, -0.95f) },
+            m_firePosition = new SceneObject("Gunner", stand) { LocalPosition = new(0, 0, -GunnerDistance) },
         });
     });
 

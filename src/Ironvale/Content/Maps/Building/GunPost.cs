@@ -1,5 +1,6 @@
 using Ironvale.Content.Equipment;
 using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
 using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Building;
@@ -16,6 +17,12 @@ internal static class GunPost
     /// <summary>The free space that a gun needs around it, in metres.</summary>
     private const float Room = 1.5f;
 
+    /// <summary>How far from its post a gun may stand, in metres.</summary>
+    private const int Farthest = 8;
+
+    /// <summary>Ground counts as level if the gunner stands no more than this higher or lower than the gun, in metres.</summary>
+    private const float Level = 0.08f;
+
     public static void Place(IReadOnlyList<Vector3> posts)
     {
         if (posts.Count == 0)
@@ -30,9 +37,35 @@ internal static class GunPost
             .onSpawn.Add(StandOnGround);
     }
 
+    /// <summary>Moves a gun to the most level free place near its post, since its gunner walks around it as he aims.</summary>
     private static void StandOnGround(SceneObject gun)
     {
-        if (NavigationMesh.Current.FindNearest(gun.Position, 8, out var place, Room))
-            gun.Position = place;
+        var post = gun.Position;
+        var least = float.PositiveInfinity;
+        for (var distance = 0; distance <= Farthest && least > Level; distance++)
+        {
+            for (var angle = 0; angle < 360 && least > Level; angle += 45)
+            {
+                var at = post + Vector3.Transform(Vector3.UnitZ * distance, Rotations.FromEuler(0, angle, 0));
+                if (!NavigationMesh.Current.FindNearest(at, 1, out var place, Room) || FindSlope(place) is var slope && slope >= least)
+                    continue;
+                least = slope;
+                gun.Position = place;
+            }
+        }
+    }
+
+    /// <summary>How much higher or lower than the gun its gunner would stand at worst, in metres.</summary>
+    private static float FindSlope(Vector3 gun)
+    {
+        var most = 0f;
+        for (var angle = 0; angle < 360; angle += 45)
+        {
+            var above = gun + Vector3.Transform(new Vector3(0, 2, GunStand.GunnerDistance), Rotations.FromEuler(0, angle, 0));
+            var isFound = Probe.Ray(
+                above, -Vector3.UnitY, 4, 1 << GameLayers.Ground | 1 << GameLayers.Environment, out var ground, triggers: false);
+            most = MathF.Max(most, isFound ? MathF.Abs(ground.Point.Y - gun.Y) : float.PositiveInfinity);
+        }
+        return most;
     }
 }
