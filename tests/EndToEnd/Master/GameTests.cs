@@ -99,7 +99,7 @@ public sealed class GameTests : IDisposable
     public void A_master_with_a_key_lets_only_spawners_that_know_it_run_games()
     {
         programs.Environment[MasterScene.ServerKeyVariable] = "secret";
-        programs.StartMaster();
+        var master = programs.StartMaster();
         programs.Environment[MasterScene.ServerKeyVariable] = "wrong";
         var stranger = StartSpawner();
         LogIn();
@@ -112,12 +112,26 @@ public sealed class GameTests : IDisposable
         Assert.Equal(["Insufficient permissions", "Unauthorized", "Unauthorized"], errors);
         Assert.Equal(1, stranger.WaitForExit());
         Assert.Contains("doesn't take this spawner", stranger.Output);
+        // As a service manager does.
+        Assert.Equal(1, StartSpawner().WaitForExit());
 
         programs.Environment[MasterScene.ServerKeyVariable] = "secret";
         StartSpawner();
         Svm.Security.RequestPermissionLevel("secret", (_, _) => { });
         var request = RequestSpawn(nameof(LanternBay));
         loop.StepUntil("the room is registered", () => request.Status == SpawnStatus.Finalized);
+        master.Kill();
+        master.WaitForExit();
+        Assert.Single(master.Output.Split('\n'), static line => line.Contains("is refused"));
+    }
+
+    [Fact]
+    public void A_spawner_without_an_address_for_players_says_so_and_ends()
+    {
+        programs.StartMaster();
+        var spawner = programs.Start("-svmStartSpawner", "-svmMachineIp", "");
+        Assert.Equal(1, spawner.WaitForExit());
+        Assert.Contains("-svmMachineIp is empty", spawner.Output);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.Online.Spawning;
@@ -8,6 +9,20 @@ namespace Ironvale.Online.Spawning;
 /// </summary>
 public sealed class KvSpawnerBehaviour : SpawnerBehaviour
 {
+    /// <summary>An operator may have left the address in the service's settings empty. No player would reach a game.</summary>
+    protected override void OnFirstFrame()
+    {
+        if (Svm.Args.MachineIp is "")
+        {
+            GameLoop.Quit(
+                $"{Svm.Args.Names.MachineIp} is empty. Fill in the address at which players reach this machine's games; a service "
+                    + "has it from OWN_ADDRESS in /etc/ironvale.env.",
+                1);
+            return;
+        }
+        base.OnFirstFrame();
+    }
+
     protected override void OnRefused() => GameLoop.Quit(
         "the master doesn't take this spawner. Give both the same IRONVALE_SERVER_KEY; without a key the master takes only "
             + "spawners of its own machine.",

@@ -5,15 +5,25 @@ public partial class SpawnersModule
 {
     private const int MostWrongCodes = 3;
 
+    // So that strangers with many addresses can't fill the memory.
+    private const int MostRefusedHomes = 1000;
+
+    // The addresses of refused spawners. Service managers start these again every few seconds, and the log names each once.
+    private readonly HashSet<string> _refusedHomes = [];
+
     protected virtual void HandlerRegisterSpawner(IIncommingMessage message)
     {
+        var home = message.Peer is BasePeer { Address.Length: > 0 } peer ? peer.Address : "this machine";
         if (!HasCreationPermissions(message.Peer))
         {
             message.Respond("Insufficient permissions", ResponseStatus.Unauthorized);
-            var home = message.Peer is BasePeer { Address.Length: > 0 } peer ? peer.Address : "this machine";
-            Complain(message.Peer, $"A spawner at {home} is refused: it hasn't shown a valid key.");
+            if (_refusedHomes.Count == MostRefusedHomes)
+                _refusedHomes.Clear();
+            if (_refusedHomes.Add(home))
+                Complain(message.Peer, $"A spawner at {home} is refused: it hasn't shown a valid key.");
             return;
         }
+        _refusedHomes.Remove(home);
         var spawner = CreateSpawner(message.Peer, message.Deserialize(new SpawnerOptions()));
         message.Respond(spawner.SpawnerId, ResponseStatus.Success);
     }
