@@ -1,5 +1,3 @@
-using Ironvale.Profile.Catalogue;
-
 namespace Ironvale.Profile;
 
 // Merges two versions of a player's data. The ledgers are joined and the balances computed from them; owned things and progress
@@ -43,8 +41,8 @@ public sealed partial class DataStore
             MergeTank(mine.unlockedTanks2, tank, replace);
         Unite(mine.unlockedMultiplayerMaps, theirs.unlockedMultiplayerMaps, static map => map);
         Unite(mine.gameAchievement, theirs.gameAchievement, static achievement => achievement.ID);
-        ImproveEquipment(mine.nonConsumableItem, theirs.nonConsumableItem);
         Unite(mine.nonConsumableItem, theirs.nonConsumableItem, static item => item.itemName);
+        mine.CountUpgradesOnce();
         Unite(mine.consumableItem, theirs.consumableItem, static item => item.itemName);
         foreach (var booster in mine.consumableItem)
             mine.CountBooster(booster);
@@ -134,19 +132,6 @@ public sealed partial class DataStore
                 selectedDecal = theirs.selectedDecal,
                 selectedSkin = theirs.selectedSkin,
             };
-    }
-
-    /// <summary>Applies the upgrades that only the other profile has to the equipment in this one.</summary>
-    private static void ImproveEquipment(List<NonConsumableItem> mine, List<NonConsumableItem> theirs)
-    {
-        foreach (var upgrade in theirs.Where(item => !mine.Exists(own => own.itemName == item.itemName)).ToArray())
-        {
-            // Owned items don't have links to what they need, so the catalogue's item is used.
-            if (UpgradeLibrary.nonConsumableList.FindByName(upgrade.itemName) is { isSelect: false } authored
-                && ItemUpgradeBase.GetFirstSelectItem(authored) is { } root
-                && mine.Find(item => item.itemName == root.itemName) is { } improved)
-                NonConsumableItem.ApplyAddOn(improved, upgrade);
-        }
     }
 
     private static void Unite<T>(List<T> mine, List<T> theirs, Func<T, string> nameOf)

@@ -139,6 +139,29 @@ internal static class Gadget
         ScoreManager.EvaluteNextLevel(Player, endGame: false, autoSave: false);
     }
 
+    /// <summary>Grants an upgrade of the mine and one of the first vehicle twice, as older versions of the game could.</summary>
+    public static void UpgradeTwice()
+    {
+        IItemUpgrade[] mine = [];
+        Data.AddNonConsumableItems("", Find("INC_Mine"), ref mine, "Bay", pAutoSave: false);
+        for (var i = 0; i < 2; i++)
+        {
+            Player.nonConsumableItem.Add(Find("INC_MineMore2"));
+            NonConsumableItem.ApplyAddOn(Player.GetNonConsumableItem("INC_Mine")!, Player.nonConsumableItem[^1]);
+            Player.unlockedTanks2[0] = Find("INC_Engine1").ApplyAddOn(Player.unlockedTanks2[0], pSimulate: false);
+        }
+
+        static NonConsumableItem Find(string name) =>
+            (NonConsumableItem)UpgradeLibrary.nonConsumableList.FindByName(name)!.Clone()!;
+    }
+
+    /// <summary>What the upgrades add to the mine and to the first vehicle, and their number.</summary>
+    public static (int Mines, float Speed, int Upgrades) ReadUpgrades() => (
+        Player.GetNonConsumableItem("INC_Mine")!.addCount,
+        Player.unlockedTanks2[0].addOnSpeed,
+        Player.nonConsumableItem.Concat(Player.unlockedTanks2[0].UpgradeItem!)
+            .Count(static item => item.itemName is "INC_MineMore2" or "INC_Engine1"));
+
     /// <summary>Plays a little. The number alone decides what happens.</summary>
     public static void Play(int number)
     {

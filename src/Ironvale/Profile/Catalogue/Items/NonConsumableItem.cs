@@ -78,6 +78,20 @@ public sealed partial class NonConsumableItem : ItemUpgradeArtefact
         pItem.addCount += itemRef.addCount;
     }
 
+    /// <summary>Gives this equipment the add-ons that it has in the catalogue, without those of upgrades.</summary>
+    internal void ResetAddOns(NonConsumableItem authored)
+    {
+        addOnArmor = authored.addOnArmor;
+        addOnExplosionForce = authored.addOnExplosionForce;
+        addOnFireLaucher = authored.addOnFireLaucher;
+        addOnFiresPerSecond = authored.addOnFiresPerSecond;
+        addOnLife = authored.addOnLife;
+        addOnRangeInpact = authored.addOnRangeInpact;
+        addOnRangeView = authored.addOnRangeView;
+        addOnSpeed = authored.addOnSpeed;
+        addCount = authored.addCount;
+    }
+
     public float ApplyAddOnDamage(float damage) => (1 + addOnExplosionForce) * damage;
 
     public float ApplyAddOnExplosionRadius(float radius) => (1 + addOnRangeInpact) * radius;
