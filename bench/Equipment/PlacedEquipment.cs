@@ -34,7 +34,7 @@ public sealed class PlacedEquipment : MapSweep
     private const int Enemies = 1 << GameLayers.Players | 1 << GameLayers.Vehicles | 1 << GameLayers.Terrorist
         | 1 << GameLayers.Military;
 
-    private readonly HashSet<(Explosion Shot, int Life)> seen = [];
+    private readonly HashSet<(SceneObject Shot, int Life)> seen = [];
 
     public override string Question => "Does equipment stand free, and do its shots reach somebody?";
 
@@ -48,8 +48,6 @@ public sealed class PlacedEquipment : MapSweep
             for (var i = 0; i < launches; i++)
             {
                 var owner = ground.Bots[0];
-                foreach (var other in ground.Bots.Skip(2))
-                    other.m_Instance.SetPose(ground.Bots[2].m_Instance.Position, Quaternion.Identity);
                 ground.Put(owner, ground.PickPlace());
                 if (TestGround.Launch(owner, kind) is not { } thing)
                     continue;
@@ -89,22 +87,33 @@ public sealed class PlacedEquipment : MapSweep
 
     private (int Hits, int Misses) Watch(SceneObject thing)
     {
+        // A thing from the pool was another one before, whose last shots may still fly.
+        seen.UnionWith(Scenes.FindAll<Trajectory>()
+            .Where(static shot => shot.Velocity != Vector3.Zero || shot.Object.Require<Explosion>().exploded)
+            .Select(Identify));
         int hits = 0, misses = 0;
         for (var end = Clock.GameTime + Watched; Clock.GameTime < end;)
         {
+            // Those who die of a shot are in play no more afterwards.
+            var enemies = GameManager.s_EntityInPlay.FindAll(one => one != thing && Layers.Contains(Enemies, one.Layer));
             GameLoop.Step();
             foreach (var shot in Scenes.FindAll<Trajectory>())
             {
+                //DBG1
                 var blast = shot.Object.Require<Explosion>();
-                if (blast.owner != thing || !blast.exploded || !seen.Add((blast, shot.Object.Activations)))
+                if (blast.owner != thing || !blast.exploded || !seen.Add(Identify(shot)))
                     continue;
-                if (GameManager.s_EntityInPlay.Exists(one => one != thing && Layers.Contains(Enemies, one.Layer)
-                    && Vector3.Distance(one.Position, shot.Position) < Near))
+                if (enemies.Exists(one => Vector3.Distance(one.Position, shot.Position) < Near))
                     hits++;
                 else
+                {
                     misses++;
+                    //DBG2
+                }
             }
         }
         return (hits, misses);
     }
+
+    private static (SceneObject Shot, int Life) Identify(Trajectory shot) => (shot.Object, shot.Object.Activations);
 }

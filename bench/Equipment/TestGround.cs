@@ -2,6 +2,7 @@ using System.Numerics;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Maps.Building;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.Maths;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
@@ -26,15 +27,14 @@ internal sealed class TestGround
     public TestGround(string map)
     {
         Battle.Play(map, killLimit: int.MaxValue);
+        // The player stands still as well.
+        InputFeed.Release(Key.W);
         CrateSpawner.Instance?.DeactivateSpawner();
         foreach (var visitor in Scenes.FindAll<Visitor>())
             visitor.Enabled = false;
         Bots = GameManager.s_Tanks.FindAll(static tank => tank.m_IsBot);
         foreach (var bot in Bots)
-        {
-            bot.behaviorTree!.Stop();
             bot.m_Health!.armor = 100;
-        }
         area = Scenes.FindFirst<WalkableGround>()!.Area;
     }
 
@@ -69,6 +69,9 @@ internal sealed class TestGround
     /// <summary>Puts a bot somewhere with a random heading, and waits until it rests.</summary>
     public void Put(TankManager bot, Vector3 place)
     {
+        // Bots who fell into the water have returned, and drive again.
+        foreach (var one in Bots)
+            one.behaviorTree!.Stop();
         bot.m_Instance.SetPose(place + Vector3.UnitY * 0.1f, Rotations.FromEuler(0, random.Between(0, 360), 0));
         GameLoop.StepFor(0.2);
     }

@@ -17,6 +17,9 @@ public partial class LandVehicle
     /// <summary>Metres by which equipment may stand higher than the vehicle: on a kerb, but not on a crate.</summary>
     private const float k_HighestStep = 0.6f;
 
+    /// <summary>Metres by which it may stand lower: down a bank, but not in a canal.</summary>
+    private const float k_DeepestStep = 3;
+
     /// <summary>Degrees from the direction straight back, in the order in which they are tried.</summary>
     private static readonly float[] s_Directions = [0, 20, -20, 40, -40, 60, -60, 80, -80, 100, -100, 120, -120];
 
@@ -67,7 +70,7 @@ public partial class LandVehicle
         rotation = Rotation;
         // Objects can't be dropped through a wall.
         if (Probe.Ray(start, way, way.Length(), Obstacles, out _, triggers: false)
-            || !Probe.Ray(start + way, -Vector3.UnitY, 10, s_LayerMaskGround, out var hit, triggers: false)
+            || !Probe.Ray(start + way, -Vector3.UnitY, 1 + k_DeepestStep, s_LayerMaskGround, out var hit, triggers: false)
             || hit.Normal.Y < k_Steepest || hit.Point.Y > Position.Y + way.Y + k_HighestStep)
             return false;
         position = hit.Point;

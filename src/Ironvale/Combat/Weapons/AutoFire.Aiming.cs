@@ -15,7 +15,7 @@ public sealed partial class AutoFire
         if (!seekTarget)
             return;
         if (shooting is not { } gun || m_TurnTransform is null || (!m_PrepareToFire && !gun.TargetInRange(m_Target))
-            || Clock.HasPassed(m_TimeTargetSet, m_maxSeekTimeTarget))
+            || Clock.HasPassed(m_TimeTargetSet, m_maxSeekTimeTarget) || IsTargetDead)
         {
             CancelAutoFire();
             return;

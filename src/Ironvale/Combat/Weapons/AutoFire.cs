@@ -1,3 +1,4 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Infantry;
@@ -48,10 +49,13 @@ public sealed partial class AutoFire : Component
 
     public bool CanFire => shooting?.canFire == true;
 
+    private bool IsTargetDead => m_NetworkIdentityTarget.Alive()?.Object.Get<IHealth>()?.IsDeath() == true;
+
     public Weapon Weapon => shooting?.weapon ?? Weapon.none;
 
     /// <summary>
-    /// Aims and fires at a unit's present place. Returns false if the gun isn't ready or the place is out of range.
+    /// Aims and fires at a unit's present place until the unit is dead. Returns false if the gun isn't ready or the place is out
+    /// of range.
     /// </summary>
     public bool Fire(SceneObject pTarget) => Fire(pTarget, GunLaying.AimPointOf(pTarget));
 
@@ -103,7 +107,7 @@ public sealed partial class AutoFire : Component
             return false;
         m_Target = pTarget;
         m_NetworkIdentityTarget = pIdentity;
-        if (!gun.canFire || !(pInRange?.Invoke(pTarget) ?? gun.TargetInRange(pTarget)))
+        if (!gun.canFire || IsTargetDead || !(pInRange?.Invoke(pTarget) ?? gun.TargetInRange(pTarget)))
             return false;
         if (!m_PrepareToFire)
             m_Firing?.Stop();

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Shields;
 using Ironvale.Engine.Physics;
 
 namespace Ironvale.Combat.Weapons;
@@ -45,6 +46,9 @@ public sealed class LineOfFire(Shooting gun)
         var distance = Vector3.Dot(place - start, aim);
         if (distance <= 0)
             return true;
+        // A guided missile flies straight to the enemy.
+        if (muzzle.Get<Trajectory>()?.m_trajectoryType == trajectoryType.TreekTarget)
+            return !IsStopped(start, place, enemy);
         var force = gun.ForceFor(place);
         var most = gun.laying.MostElevation(muzzle);
         var elevation = PhysicsUtil.LaunchOblique_Elevation(distance, force, start.Y, place.Y);
@@ -63,10 +67,12 @@ public sealed class LineOfFire(Shooting gun)
         return true;
     }
 
+    /// <summary>Light props stop a shot beside them already, at their triggers. One that hits a shield isn't wasted.</summary>
     private bool IsStopped(Vector3 from, Vector3 to, SceneObject enemy)
     {
         var way = to - from;
-        return way.LengthSquared() > 1e-4f && Probe.Ray(from, way, way.Length(), Obstacles, out var hit, triggers: false)
-            && hit.Collider.Entity != enemy.Root && hit.Collider.Entity != gun.Object.Root;
+        return way.LengthSquared() > 1e-4f && Probe.Ray(from, way, way.Length(), Obstacles, out var hit)
+            && hit.Collider.Entity != enemy.Root && hit.Collider.Entity != gun.Object.Root
+            && hit.Collider.Object.Get<shield>() is null;
     }
 }

@@ -69,6 +69,21 @@ public class TurretTests : EquipmentTest
     }
 
     [Fact]
+    public void A_gun_spares_the_dead()
+    {
+        var owner = PlaceTank(new Vector3(0, 0, -6));
+        var enemy = PlaceTank(new Vector3(0, 0, 14)).Require<HealthCustom>();
+        GameLoop.StepFor(0.2);
+        var gun = Place(ArtefactType.MgStand, Vector3.Zero, owner).Require<Shooting>();
+        GameLoop.StepFor(2);
+        Assert.True(enemy.currentHealth < enemy.startingHealth);
+        enemy.InternalSelfDestory();
+        var death = Clock.GameTime;
+        GameLoop.StepFor(2);
+        Assert.InRange(gun.FiredAt, death - 1, death + 0.1);
+    }
+
+    [Fact]
     public void A_players_launcher_has_its_full_strength_though_the_map_placed_it_before_as_a_weak_one()
     {
         var template = ArtefactLibrary.DefinitionOf(ArtefactType.TurretMissile).GameObjectPrefab!;
