@@ -3,7 +3,8 @@ using Ironvale.Engine.Audio;
 namespace Ironvale.Audio;
 
 /// <summary>
-/// Makes the audio listener below this object the scene's default one, which hears the match while no single player's does.
+/// Makes the audio listener below this object the default one. The match is heard from there, unless exactly one vehicle on the
+/// battlefield belongs to a player of this device; then it is heard from that vehicle.
 /// </summary>
 public sealed class ConfigAudioListen : Component
 {

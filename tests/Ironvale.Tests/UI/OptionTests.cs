@@ -49,6 +49,24 @@ public class OptionTests : ScreenTest
     }
 
     [Fact]
+    public void Opening_the_sound_options_changes_no_volume()
+    {
+        PlaceWhatFollows();
+        var audio = AudioManager.Instance!;
+        // Another player's profile may change the volumes while the panel is closed.
+        foreach (var (music, effects) in (ReadOnlySpan<(float, float)>)[(1, 0.5f), (0.5f, 1)])
+        {
+            audio.MusicVolume = music;
+            audio.SFXVolume = effects;
+            Windows.ChangeTo(Windows.m_ConfigAudioPanel, saveHistory: true);
+            GameLoop.StepFor(0.1);
+            Assert.Equal(music, audio.MusicVolume, 3);
+            Assert.Equal(effects, audio.SFXVolume, 3);
+            Click("Back");
+        }
+    }
+
+    [Fact]
     public void Panels_that_were_shown_before_change_their_language_too()
     {
         foreach (var (language, rank, room) in (ReadOnlySpan<(string, string, string)>)

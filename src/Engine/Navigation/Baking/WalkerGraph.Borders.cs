@@ -52,7 +52,7 @@ internal sealed partial class WalkerGraph
         var last = end * Grid.CellSize - Inset;
         var corner = Grid.Corner + new Vector2(cells.MinX, cells.MinZ) * Grid.CellSize;
         var far = Grid.Corner + new Vector2(cells.MaxX + 1, cells.MaxZ + 1) * Grid.CellSize;
-        // Seen by a walker who crosses the border in that direction.
+        // The left end of a border comes first, as a walker who crosses it in that direction sees it.
         return direction switch
         {
             0 => new Border(to, new Vector2(far.X, corner.Y + last), new Vector2(far.X, corner.Y + first)),
