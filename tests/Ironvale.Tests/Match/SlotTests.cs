@@ -5,6 +5,7 @@ using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
+using Ironvale.Tests.Combat.Equipment;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
@@ -31,13 +32,11 @@ public class SlotTests : MatchTest
     [Fact]
     public void The_equipment_of_a_large_vehicle_rests_while_a_small_one_fights()
     {
-        var player = PlayerDataManager.Instance!;
-        player.ClearSlots();
-        foreach (var name in (string[])["INC_Mine", "INC_SeekEnemy", "INC_ShieldGenerator4"])
-            player.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(name)!, pMaxSlot: 6);
+        Depot.FitLargeVehicle();
         StartMatch("FreeForAll");
-        Assert.Equal("3", Shown);
-        Assert.Empty(Scenes.FindAll<OwnerShieldAutoRegeneration>());
+        Assert.Equal("TankMine", Depot.OnBoard);
+        Assert.StartsWith("EnemyFinder of ", Depot.OnThisDevice());
+        Assert.DoesNotContain(",", Depot.OnThisDevice());
     }
 
     [Theory]

@@ -41,6 +41,30 @@ internal static class Depot
         Own.m_PlayMove!.ReplaceInstanceItensInSlot(items);
     }
 
+    /// <summary>
+    /// Buys a vehicle with five places and a piece of equipment for each, and then takes the first vehicle, which has two.
+    /// </summary>
+    public static void FitLargeVehicle()
+    {
+        const string large = "beaver";
+        var player = PlayerDataManager.Instance!;
+        foreach (var vehicle in (string[])[large, GameConsts.k_DefaultVehicleTutorial])
+            player.SetTankUnlocked(vehicle, pUnlock: true, "test", "", pRestore: true, pAutoSave: false);
+        player.ClearSlots();
+        IItemUpgrade[] owned = [];
+        foreach (var name in (string[])["INC_Mine", "INC_SeekEnemy", "INC_mgStand", "INC_radar", "INC_ShieldGenerator4"])
+        {
+            var item = UpgradeLibrary.nonConsumableList.FindByName(name)!;
+            player.AddNonConsumableItems("", item, ref owned, "test", pAutoSave: false);
+            player.addInSlot(item, TankLibrary.GetTankDataForId(large).maxSlots);
+        }
+        player.SelectedTank = GameConsts.k_DefaultVehicleTutorial;
+    }
+
+    /// <summary>The kinds of mines and other equipment that the client's player can place.</summary>
+    public static string OnBoard => string.Join(", ", Own.m_Instance.Require<SecondaryWeapon>()
+        .GetStock().Select(static kind => kind.artefactType));
+
     /// <summary>How many of the selected item the client's player has left.</summary>
     public static int Stock => Own.m_Instance.Require<SecondaryWeapon>().GetItensCount();
 
