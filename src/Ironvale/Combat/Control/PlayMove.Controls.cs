@@ -63,7 +63,8 @@ public sealed partial class PlayMove
             m_ButtonB_Press = true;
             m_time_ButtonB_Press = 0;
         }
-        if (m_ButtonB_Press && actions.SecondaryWeapon.IsHeld)
+        // With a single kind there is nothing to select, so a long press is as good as a short one.
+        if (m_ButtonB_Press && actions.SecondaryWeapon.IsHeld && carried.CountSecondaryWeapons() > 1)
         {
             m_time_ButtonB_Press += Clock.FrameTime;
             if (m_time_ButtonB_Press > k_TimeHoldButtonToChangeSecWeapon)

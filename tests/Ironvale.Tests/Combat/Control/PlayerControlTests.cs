@@ -102,6 +102,21 @@ public class PlayerControlTests : BattleTest
     }
 
     [Fact]
+    public void A_long_press_launches_too_when_the_vehicle_carries_a_single_kind()
+    {
+        var carried = tank.Require<SecondaryWeapon>();
+        carried.ChangeSecondaryWeapon(
+            new TankTypeDefinition(),
+            [new ArtefactDefinition { id = "one", artefactType = ArtefactType.TankMine, weapon = Weapon.TankMine, addCount = 3 }]);
+
+        InputFeed.Press(Key.B);
+        GameLoop.StepFor(2);
+        InputFeed.Release(Key.B);
+        GameLoop.Step();
+        Assert.Equal(3, carried.GetItensCount());
+    }
+
+    [Fact]
     public void Equipment_that_finds_no_room_is_not_used_up()
     {
         var carried = tank.Require<SecondaryWeapon>();
