@@ -1,0 +1,144 @@
+using System.Numerics;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.Maths;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Objects;
+using Ironvale.Engine.Platform;
+using Ironvale.Match;
+
+namespace Ironvale.Bench;
+
+/// <summary>Drives one tank against things for <see cref="Pushes"/>, and watches how it moves.</summary>
+internal sealed class PushDriver(TankManager tank, RandomSource random)
+{
+    // Metres in a step.
+    private const float Jump = 0.02f;
+
+    // A tank is held that gets no farther than so many metres in the last so many steps of its push.
+    private const float Still = 0.1f;
+    private const int LastSteps = 25;
+
+    // Metres around where it is held in the end, and the steps in which it may settle after it has hit something there.
+    private const float Place = 0.5f;
+    private const int Settling = 10;
+
+    // Metres, and the same in its upward direction, by which it may rise and tip while it pushes on.
+    private const float Raise = 0.15f;
+    private const float Tip = 0.15f;
+
+    // Metres after which a tank is free.
+    private const float Free = 1;
+
+    private readonly List<(Vector3 At, Vector3 Up)> way = [];
+    private LandVehicle vehicle = null!;
+    private Vector2 wish;
+    private bool isRelative;
+    private Vector3 escapeStart;
+    private float escaped;
+
+    public int Held { get; private set; }
+
+    public int Jumps { get; private set; }
+
+    public int Raised { get; private set; }
+
+    public int Wedged { get; private set; }
+
+    /// <summary>Puts a vehicle of this kind to another place.</summary>
+    public void Begin(string kind)
+    {
+        vehicle = tank.m_LandVehicle!;
+        tank.m_botMove!.Enabled = false;
+        vehicle.vehicleID = kind;
+        tank.m_Health!.armor = 100;
+        Vector3 place;
+        while (!NavigationMesh.Current.FindNearest(
+            new Vector3(random.Between(-58, 58), 3, random.Between(-58, 58)), 4, out place, radius: 2))
+        {
+        }
+        tank.m_Instance.SetPose(place + Vector3.UnitY * 0.2f, Rotations.FromEuler(0, random.Between(0, 360), 0));
+        vehicle.SetDefaults();
+    }
+
+    /// <summary>Ahead or back with a little wheel, or in a direction on the screen.</summary>
+    public void BeginPush()
+    {
+        way.Clear();
+        isRelative = random.Whole(0, 2) == 0;
+        var angle = random.Between(0, MathF.Tau);
+        wish = isRelative ? new(MathF.Sin(angle), MathF.Cos(angle))
+            : new(random.Whole(0, 2) * random.Between(-0.5f, 0.5f), random.Whole(0, 2) * 2 - 1);
+    }
+
+    public void EndPush()
+    {
+        if (!tank.IsAlive || Vector3.Distance(way[^1].At, way[^LastSteps].At) > Still)
+            return;
+        Held++;
+        var first = way.FindLastIndex(one => Vector3.Distance(one.At, way[^1].At) > Place) + 1 + Settling;
+        var jump = 0f;
+        for (var i = first + 2; i < way.Count - 3; i++)
+        {
+            // One that drives on wasn't held before.
+            var step = StepAt(i);
+            if (StepAt(i - 1) < step / 2 && StepAt(i + 3) < step / 2)
+                jump = MathF.Max(jump, step);
+        }
+        if (jump > Jump)
+        {
+            Jumps++;
+            Tell($"jumps {jump:0.000} m");
+        }
+        if (first >= way.Count || (way[^1].At.Y < way[first].At.Y + Raise && way[^1].Up.Y > way[first].Up.Y - Tip))
+            return;
+        Raised++;
+        Tell($"rises from {way[first].At.Y:0.0}, and its upward direction turns from {way[first].Up:0.0} to {way[^1].Up:0.0}");
+    }
+
+    public void BeginEscape()
+    {
+        escapeStart = vehicle.Position;
+        escaped = 0;
+    }
+
+    /// <summary>Drives in one of eight directions.</summary>
+    public void Turn(int direction)
+    {
+        isRelative = true;
+        // Opposite ones follow each other, as when somebody rocks a car free.
+        var angle = (direction / 2 + direction % 2 * 4) * MathF.Tau / 8;
+        wish = new(MathF.Sin(angle), MathF.Cos(angle));
+    }
+
+    public void EndEscape()
+    {
+        if (escaped > Free || !tank.IsAlive)
+            return;
+        Wedged++;
+        Tell($"got only {escaped:0.00} m away");
+    }
+
+    public void Steer()
+    {
+        vehicle.m_MoveRelative = isRelative;
+        vehicle.m_TurnInputValue = wish.X;
+        vehicle.m_MovementInputValue = wish.Y;
+    }
+
+    public void Watch()
+    {
+        way.Add((vehicle.Position, vehicle.Object.Up));
+        escaped = MathF.Max(escaped, Vector3.Distance(vehicle.Position, escapeStart));
+    }
+
+    private float StepAt(int index) => Vector3.Distance(way[index].At, way[index - 1].At);
+
+    private void Tell(string what)
+    {
+        if (StartOptions.Has("-log"))
+        {
+            Console.WriteLine($"  {vehicle.vehicleID,-10} at {vehicle.Position:0.0} heading {Rotations.ToEuler(vehicle.Rotation).Y:0} "
+                + $"{(isRelative ? "towards" : "with")} {wish:0.0}: {what}");
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using Ironvale.Content.Maps.Emberworks;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Maths;
+using Ironvale.Engine.Objects;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.Platform;
+using Ironvale.Foundation;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Bench;
+
+/// <summary>
+/// Drives tanks of every kind from hundreds of places of each map against whatever stands there, then away again. With
+/// "-log 1" each fault is told with its place. "-map" and "-places" choose one map and how many places.
+/// </summary>
+public sealed class Pushes : Measurement
+{
+    private const int PushesFromPlace = 4;
+    private const float PushSeconds = 2.5f;
+    private const float EscapeSeconds = 0.5f;
+
+    private static readonly string[] Maps = ["CopperGulch", "LanternBay", "Frostmere", "Emberworks"];
+
+    public override string Question => "Does anything hold tanks, jerk them, raise or tip them?";
+
+    public override void Run()
+    {
+        Battle.StartServer();
+        var only = StartOptions.ValueOf("-map");
+        foreach (var map in Maps.Where(map => only is null || map == only))
+            Sweep(map);
+    }
+
+    private static void Sweep(string map)
+    {
+        Battle.Play(map, killLimit: int.MaxValue);
+        foreach (var train in Scenes.FindAll<NightTrain>())
+            train.Enabled = false;
+        // Each has the map to itself.
+        CollisionLayers.Set(GameLayers.Players, GameLayers.Players, meet: false);
+        var random = new RandomSource(3);
+        var places = Option("-places", 200);
+        var drivers = GameManager.s_Tanks.Where(static tank => tank.m_IsBot).Select(tank => new PushDriver(tank, random)).ToList();
+        for (var placed = 0; placed < places;)
+        {
+            foreach (var driver in drivers)
+                driver.Begin(TankLibrary.GetTankDataForIndex(placed++ % TankLibrary.GetNumberOfDefinitions()).id);
+            for (var push = 0; push < PushesFromPlace; push++)
+            {
+                drivers.ForEach(static driver => driver.BeginPush());
+                StepFor(PushSeconds, drivers);
+                drivers.ForEach(static driver => driver.EndPush());
+                drivers.ForEach(static driver => driver.BeginEscape());
+                for (var way = 0; way < 8; way++)
+                {
+                    drivers.ForEach(driver => driver.Turn(way));
+                    StepFor(EscapeSeconds, drivers);
+                }
+                drivers.ForEach(static driver => driver.EndEscape());
+            }
+        }
+        Console.WriteLine($" {map}");
+        Report("pushes against something", drivers.Sum(static one => one.Held), "");
+        Report("of them with a jump of over 2 cm in a step", drivers.Sum(static one => one.Jumps), "", "0");
+        Report("tanks that no direction set free", drivers.Sum(static one => one.Wedged), "", "0");
+        Report("of them in which the tank rose or tipped", drivers.Sum(static one => one.Raised), "", "0");
+        GameManager.Instance!.ExiteGame(abandon: true);
+        Battle.StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+    }
+
+    private static void StepFor(float seconds, List<PushDriver> drivers)
+    {
+        for (var time = 0f; time < seconds; time += Clock.PhysicsStep)
+        {
+            for (var i = TreeManager.Trees.Count - 1; i >= 0; i--)
+                TreeManager.Trees[i].Stop();
+            drivers.ForEach(static driver => driver.Steer());
+            GameLoop.Step(Clock.PhysicsStep);
+            drivers.ForEach(static driver => driver.Watch());
+        }
+    }
+}
