@@ -227,7 +227,7 @@ public sealed class CloudTests : PeerWorld
         device.Do(() => Gadget.UpgradeTwice());
         Assert.Equal((2, 0.12f, 4), device.Get(() => Gadget.ReadUpgrades()));
         device.Do(() => Gadget.Save());
-        other.Do(() => Gadget.Listen());
+        other.Do(() => Gadget.ListenForMine());
         Assert.Equal((1, 0.06f, 2), other.Get(() => Gadget.ReadUpgrades()));
 
         // Before the cloud answers, the program has only its file.

@@ -97,6 +97,13 @@ internal static class Gadget
         WaitUntil(static () => !Data.inGetRemoteData && PlayerDataManager.Saving.IsCompleted);
     }
 
+    /// <summary>Handles the saves of other devices until one has brought the mine. On a busy machine that takes a while.</summary>
+    public static void ListenForMine() => WaitUntil(static () =>
+    {
+        Listen();
+        return Player.GetNonConsumableItem("INC_Mine") is not null;
+    });
+
     /// <summary>Waits for news between frames, and returns the coins that there are then.</summary>
     public static int ListenBetweenFrames()
     {
