@@ -20,6 +20,9 @@ internal static class Pointer
         .Box(new Rect(0.46f, 0.04f, 0.08f, 0.5f), Theme.Text, 0.02f)
         .Disc(new(0.5f, 0.6f), 0.13f, Theme.Text));
 
+    private static readonly Texture Tip = new("pointer's tip", 128, 128, static painter => painter
+        .Polygon(Color.White, new(0.5f, 0.03f), new(0.34f, 0.27f), new(0.66f, 0.27f)));
+
     public static readonly Template ToTank = Make("Pointer", Theme.Bad, static drop => drop.AddImage("Tank", Tank).Rect);
 
     public static readonly Template ToGoal =
@@ -34,12 +37,16 @@ internal static class Pointer
         rect.AnchoredPosition = default;
         var drop = pointer.Add<Image>();
         drop.Sprite = new Texture(name, 128, 128, painter => painter
-            .Polygon(Ground, new(0.5f, 0), new(0.24f, 0.44f), new(0.76f, 0.44f)).Disc(new(0.5f, 0.62f), 0.36f, Ground)
-            .Polygon(tip, new(0.5f, 0.03f), new(0.34f, 0.27f), new(0.66f, 0.27f)));
+            .Polygon(Ground, new(0.5f, 0), new(0.24f, 0.44f), new(0.76f, 0.44f)).Disc(new(0.5f, 0.62f), 0.36f, Ground));
         drop.TakesPointer = false;
+        var point = rect.AddImage("Tip", Tip);
+        point.Color = tip;
+        point.TakesPointer = false;
         var picture = addPicture(rect);
         picture.At(Align.Centre, 0, -7, 24, 24);
         picture.Pivot = new Vector2(0.5f);
-        pointer.Add<OffScreendIndicator>().miniTankIndicator = picture.Object;
+        var indicator = pointer.Add<OffScreendIndicator>();
+        indicator.miniTankIndicator = picture.Object;
+        indicator.Tip = point;
     });
 }

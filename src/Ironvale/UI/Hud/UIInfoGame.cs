@@ -69,10 +69,12 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         var tanks = GameManager.s_Tanks;
         var marks = MissionMark.s_List;
         HideFrom(tanks.Count + marks.Count);
+        var own = tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true });
         for (var i = 0; i < tanks.Count; i++)
         {
             var isMeant = tanks[i] is { IsAlive: true, m_PlayerIdentity: not { IsLocalPlayer: true } };
-            PointAt(isMeant ? tanks[i].m_Instance.Position : null, i, camera);
+            if (PointAt(isMeant ? tanks[i].m_Instance.Position : null, i, camera) is { } arrow)
+                arrow.Tip.Color = own is null || GameManager.AreEnemies(own.m_Instance, tanks[i].m_Instance) ? Theme.Bad : Theme.Text;
         }
         for (var i = 0; i < marks.Count; i++)
             PointAt(marks[i].Position, tanks.Count + i, camera);
@@ -102,10 +104,11 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             listOffScreendIndicator[i].Alive()?.Object.Active = false;
     }
 
+    /// <summary>Shows an arrow and returns it, or hides it and returns null if the target is on the screen.</summary>
     /// <param name="target">The position to point at; null hides the arrow.</param>
     /// <param name="index">The index of the arrow.</param>
     /// <param name="camera">The camera that shows the match.</param>
-    private void PointAt(Vector3? target, int index, Camera camera)
+    private OffScreendIndicator? PointAt(Vector3? target, int index, Camera camera)
     {
         var at = target is { } place ? camera.WorldToScreen(place) : default;
         var edge = new Vector2(at.X, at.Y);
@@ -113,7 +116,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         {
             if (index < listOffScreendIndicator.Count)
                 listOffScreendIndicator[index].Alive()?.Object.Active = false;
-            return;
+            return null;
         }
         var indicator = GetOffScreenIndicator(index);
         indicator.Object.Active = true;
@@ -124,6 +127,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         m_taken.Add(edge);
         rect.AnchorMin = rect.AnchorMax = edge / new Vector2(Window.Width, Window.Height);
         indicator.miniTankIndicator?.Rotation = Quaternion.Identity;
+        return indicator;
     }
 
     private OffScreendIndicator GetOffScreenIndicator(int index)

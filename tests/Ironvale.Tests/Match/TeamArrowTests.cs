@@ -1,0 +1,27 @@
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Tests.Match;
+
+public class TeamArrowTests : MatchTest
+{
+    [Fact]
+    public void Only_arrows_to_enemies_have_a_red_tip()
+    {
+        StartMatch("TeamDeathmatch");
+        // Bots drive about, so sooner or later tanks of both sides are beyond the edge of the screen.
+        var seen = new HashSet<(bool IsEnemy, Color Tip)>();
+        for (var i = 0; i < 100 && seen.Count < 2; i++)
+        {
+            GameLoop.StepFor(0.1);
+            var arrows = UIInfoGame.Instance!.listOffScreendIndicator;
+            for (var tank = 0; tank < Math.Min(arrows.Count, GameManager.s_Tanks.Count); tank++)
+            {
+                if (arrows[tank] is { Object.ActiveInTree: true } arrow)
+                    seen.Add((GameManager.AreEnemies(Own.m_Instance, GameManager.s_Tanks[tank].m_Instance), arrow.Tip.Color));
+            }
+        }
+        Assert.Equal([(false, Theme.Text), (true, Theme.Bad)], seen.OrderBy(static pair => pair.IsEnemy));
+    }
+}
