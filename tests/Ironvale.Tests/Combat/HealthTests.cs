@@ -109,14 +109,18 @@ public class HealthTests : BattleTest
     }
 
     [Fact]
-    public void The_armour_that_one_owner_had_bought_is_not_passed_on_to_the_next_owner()
+    public void The_armour_and_health_of_one_owner_are_not_passed_on_to_the_next_owner()
     {
         Serve();
         var health = Target();
         health.armor = 30;
         health.addOnArmor = 0.3f;
+        health.startingHealth = 250;
+        health.TakeDamage(1000, null, Weapon.none);
         Util.RemoveNetworkInstance(health.Object, pDestroy: false);
+        health.Object.Active = true;
         Assert.Equal((0, 0), (health.armor, health.addOnArmor));
+        Assert.Equal((100, 100, false), (health.startingHealth, health.currentHealth, health.IsDeath()));
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Soldiers;
 using Ironvale.Content.Trees;
+using Ironvale.Engine.Animation;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
@@ -170,6 +171,7 @@ public class SoldierTests : InfantryTest
         var soldier = Place(weapon: Weapon.Grenade);
         GameLoop.StepFor(0.3);
         var gun = soldier.autoFire.shooting!;
+        var hold = Hold();
         soldier.autoFire.Fire(new Vector3(0, 0, 10));
         GameLoop.StepFor(0.25);
         Assert.False(gun.canFire);
@@ -180,6 +182,9 @@ public class SoldierTests : InfantryTest
         Assert.Equal(TreeStatus.Paused, soldier.behaviorTree.Status);
         GameLoop.StepFor(6);
         Assert.Equal(TreeStatus.Running, soldier.behaviorTree.Status);
+        Assert.Equal(hold, Hold());
+
+        float Hold() => soldier.Object.GetInTree<Animator>()!.Number(GameConstsAnime.c_WeaponType);
     }
 
     [Fact]

@@ -111,13 +111,18 @@ public class FeelTests : PeerWorld
     }
 
     [Theory]
-    [InlineData(28, 15, 25)]
-    [InlineData(-28, 3, 7)]
-    public void A_client_hears_of_enemies_beyond_its_screen_less_often_but_until_they_stop(int corner, int least, int most)
+    [InlineData(28, false, 15, 25)]
+    [InlineData(-28, false, 3, 7)]
+    [InlineData(-28, true, 15, 25)]
+    public void A_client_hears_of_enemies_beyond_its_screen_less_often_but_until_they_stop(
+        int corner, bool isDestroyed, int least, int most)
     {
         alice.Do(() => Front.PutAt("Alice", new Vector2(corner)));
         bob.Do(() => Front.PutAt("Bob", new Vector2(20)));
         StepFor(0.5);
+        // A destroyed player sees the killer, wherever that tank is.
+        if (isDestroyed)
+            server.Do(() => Front.Kill("Alice", "Bob"));
         var news = 0;
         for (var (frame, last) = (0, 0.0); frame < 4 * 60; frame++)
         {

@@ -309,6 +309,10 @@ internal static class Front
         return farthest;
     }
 
+    /// <summary>Lets the player of a destroyed tank choose its next vehicle, which will have a shield, on the server.</summary>
+    public static void OfferReturn(string name, float shield) =>
+        Match.RespawnTank(Tank(name), enableTank: true, respawnTime: 5, shield, randomPoint: true, spawnPointIndex: -1);
+
     public static float DistanceTo(string name, short spawnPoint) =>
         Vector3.Distance(Tank(name).m_Instance.Position, SpawnManager.Instance!.GetSpawnPointByIndex(spawnPoint).Position);
 

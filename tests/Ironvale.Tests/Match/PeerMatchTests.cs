@@ -309,14 +309,18 @@ public class PeerMatchTests : MatchWorld
         Join(bob, "Bob", 1);
         StepFor(1);
         Assert.False(server.Get(() => Front.Tank("Bob").IsAlive));
-        // All tanks take part in the next round again.
+        // All tanks take part in the next round again, also that of a player who joins anew then.
         server.Do(static () =>
         {
             foreach (var bot in GameManager.s_Tanks.Where(static tank => tank.m_IsBot))
                 Front.Kill(bot.GetName(), "Alice");
         });
         StepUntil(() => server.Get(() => Front.Match.state != GameState.Playing));
-        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing && Front.Tank("Bob").IsAlive), 20);
+        bob.Do(() => Front.Leave());
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing), 20);
+        Join(bob, "Bob", 1);
+        StepFor(1);
+        Assert.True(server.Get(() => Front.Tank("Bob").IsAlive));
     }
 
     [Fact]
@@ -418,9 +422,10 @@ public class PeerMatchTests : MatchWorld
         StepFor(0.4);
         Assert.False(server.Get(() => Front.Tank("Alice").IsAlive));
         StepFor(0.3);
+        server.Do(() => Front.OfferReturn("Alice", shield: 30));
         alice.Do(() => Front.ComeBack(50));
         StepFor(0.5);
-        Assert.Equal((true, 0), server.Get(() => (Front.Tank("Alice").IsAlive, Front.Shield("Alice"))));
+        Assert.Equal((true, 30), server.Get(() => (Front.Tank("Alice").IsAlive, Front.Shield("Alice"))));
     }
 
     [Fact]

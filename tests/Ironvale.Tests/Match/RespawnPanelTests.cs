@@ -143,9 +143,6 @@ public class RespawnPanelTests : MatchTest
         // The wear stays with the other vehicle.
         Assert.Equal(100, Own.m_PlayerIdentity!.durability);
         Assert.Empty(Complaints);
-
-        static Button FindInGarage(string name) =>
-            Windows.m_UpgradePanel!.Object.GetAllInTree<Button>().Single(button => button.Name == name);
     }
 
     [Theory]
@@ -191,6 +188,33 @@ public class RespawnPanelTests : MatchTest
         Assert.Empty(Complaints);
     }
 
+    /// <summary>The garage is opened by the panel that offers to repair a wreck.</summary>
+    [Theory]
+    [InlineData(true, Vehicle)]
+    [InlineData(false, "hornet")]
+    public void A_player_who_repairs_or_changes_a_wreck_in_the_garage_is_not_asked_again(bool repairs, string vehicle)
+    {
+        Player.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: true, pAutoSave: false);
+        StartMatch("FreeForAll");
+        Player.decDurabilitySelectTank(Vehicle, "", 100);
+        Die();
+        StepUntil(static () => Windows.currentPanel == Windows.m_ReapirPanel, 7);
+        Press(Windows.m_ReapirPanel!.Object.Require<UIRepair>().m_bb_ChangeVehicle);
+        if (repairs)
+        {
+            Player.RepairTank(Vehicle, pAutoSave: false);
+            Windows.PressBackButton();
+        }
+        else
+        {
+            Press(FindInGarage("Next"));
+            Press(FindInGarage("Select"));
+        }
+        StepUntil(static () => Own.IsAlive, 4);
+        Assert.Equal((vehicle, Windows.m_HUDPanel), (Own.m_LandVehicle!.vehicleID, Windows.currentPanel));
+        Assert.Empty(Complaints);
+    }
+
     [Fact]
     public void A_player_who_still_aims_and_fires_when_destroyed_opens_no_panel()
     {
@@ -224,6 +248,9 @@ public class RespawnPanelTests : MatchTest
         StepUntil(static () => Panel.Object.Active, 3);
         GameLoop.Step();
     }
+
+    private static Button FindInGarage(string name) =>
+        Windows.m_UpgradePanel!.Object.GetAllInTree<Button>().Single(button => button.Name == name);
 
     private static void Press(Button button)
     {

@@ -70,6 +70,8 @@ public class TrainingTests : MatchTest
         Finish("Hull");
         Finish("Turret", Key.A, Key.W);
         Assert.Equal("Beat", Shown?.Name);
+        // A few hits are enough.
+        Assert.InRange(enemy.m_Health!.currentHealth, 1, enemy.m_Health.startingHealth / 2);
         Kill(enemy, Own);
         GameLoop.StepFor(0.5);
 

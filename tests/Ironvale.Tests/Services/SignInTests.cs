@@ -84,6 +84,23 @@ public sealed class SignInTests : PeerWorld
     }
 
     [Fact]
+    public void A_player_whose_saved_profile_has_no_vehicle_still_gets_the_first_steps()
+    {
+        var first = Start("first", "anna");
+        first.Do(static () =>
+        {
+            foreach (var vehicle in Data.GetUnlockedTanks().ToArray())
+                Data.SetTankUnlocked(vehicle.tankID, pUnlock: false, "test", "", pRestore: false, pAutoSave: false);
+        });
+        Earn(first, 500);
+        var cloud = Cloud;
+        var second = Add("second");
+        second.Do(() => Front.Start("second", "-account", "anna", "-cloud", cloud));
+        WaitUntil(() => second.Get(static () => WindowsManager.Instance is { m_WaitPanel.Object.Active: false } && Earned == 500));
+        Assert.True(second.Get(static () => Data.ShowInitialTutorial));
+    }
+
+    [Fact]
     public void A_device_knows_its_players_with_and_without_the_cloud()
     {
         var device = Start("device", "anna");

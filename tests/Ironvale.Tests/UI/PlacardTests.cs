@@ -38,25 +38,44 @@ public sealed class PlacardTests : ScreenTest
         Assert.Equal("Options", CurrentPanel);
     }
 
-    [Fact]
-    public void Several_placards_repair_a_vehicle_and_one_that_was_closed_early_does_not_count()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_placards_that_were_watched_one_after_the_other_and_to_the_end_repair_a_vehicle(bool leaves)
     {
         var player = PlayerDataManager.Instance!;
         var vehicle = player.SelectedTank;
         player.decDurabilitySelectTank(vehicle, player.CurrentUserID, 95);
         var repaired = "";
-        Windows.ShowRepairConfir(
-            vehicle, showVideo: true, showChonseVehicle: false, hideCurrentPanel: false, id => repaired = id, null);
-        GameLoop.StepFor(0.5);
-        foreach (var (seconds, durability) in (ReadOnlySpan<(int, float)>)[(7, 5), (3, 5), (7, 100)])
+        Offer();
+        Watch(7);
+        if (leaves)
+        {
+            Windows.PressBackButton();
+            Offer();
+            Watch(7);
+        }
+        else
+            Watch(3);
+        Assert.Equal(5, player.SelectedDurabilit(vehicle), 1f);
+        Watch(7);
+        Assert.Equal((vehicle, "Main"), (repaired, CurrentPanel));
+        Assert.Equal(100, player.SelectedDurabilit(vehicle), 1f);
+
+        void Offer()
+        {
+            Windows.ShowRepairConfir(
+                vehicle, showVideo: true, showChonseVehicle: false, hideCurrentPanel: false, id => repaired = id, null);
+            GameLoop.StepFor(0.5);
+        }
+
+        void Watch(int seconds)
         {
             Assert.Equal("Repair", CurrentPanel);
             Click("Video");
             GameLoop.StepFor(seconds);
             Tap(Engine.Input.Key.Enter);
             GameLoop.StepFor(3);
-            Assert.Equal(durability, player.SelectedDurabilit(vehicle), 1f);
         }
-        Assert.Equal((vehicle, "Main"), (repaired, CurrentPanel));
     }
 }

@@ -22,6 +22,16 @@ public class CampaignUnitTests : MatchTest
     private static IEnumerable<SceneObject> Enemies => GameManager.s_EntityInPlay.Where(static one =>
         one.Layer is GameLayers.Vehicles or GameLayers.Terrorist && one.Get<IHealth>() is { } health && !health.IsDeath());
 
+    [Fact]
+    public void Five_crates_of_water_come_one_after_the_other_and_sooner_to_a_player_who_fetches_them()
+    {
+        Assert.Equal((false, 5), WaitForWater(130, fetches: false));
+        GameManager.Instance!.HandleEndGame();
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        // Without the shorter waits the fifth one would come after 88 seconds.
+        Assert.Equal((true, 5), WaitForWater(80, fetches: true));
+    }
+
     /// <summary>
     /// The player waits in the middle of a stage without having seen any of its enemies, and they come to the player.
     /// </summary>
@@ -161,5 +171,22 @@ public class CampaignUnitTests : MatchTest
             && !Probe.Ray(
                 place + Vector3.UnitY * 2, -camera.Object.Forward, 60, 1 << GameLayers.Environment | 1 << GameLayers.Ground, out _,
                 triggers: false);
+    }
+
+    private (bool IsWon, int Crates) WaitForWater(int seconds, bool fetches)
+    {
+        StartLevel("DRY_WELLS", seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        var crates = new HashSet<TargetZone>();
+        for (var second = 0; second < seconds && !GameManager.Instance!.rulesProcessor!.MatchOver; second++)
+        {
+            GameLoop.StepFor(1);
+            foreach (var crate in Scenes.FindAll<TargetZone>().Where(static zone => zone.IsPrize).Where(crates.Add))
+            {
+                if (fetches)
+                    Own.m_Instance.Position = crate.Position;
+            }
+        }
+        return (GameManager.Instance!.rulesProcessor!.MatchOver, crates.Count);
     }
 }
