@@ -48,6 +48,13 @@ public static partial class Probe
         return hit.Collider is not null;
     }
 
+    /// <summary>Whether something solid lies between two points.</summary>
+    public static bool IsBlocked(Vector3 from, Vector3 to, int layers)
+    {
+        var length = Vector3.Distance(from, to);
+        return length > 1e-3f && Ray(from, to - from, length, layers, out _, triggers: false);
+    }
+
     /// <summary>Fills the list with all colliders that overlap a sphere.</summary>
     public static void Overlap(Vector3 centre, float radius, int layers, List<Collider> found, bool triggers = true)
     {

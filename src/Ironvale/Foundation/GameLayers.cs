@@ -24,6 +24,9 @@ public static class GameLayers
     /// <summary>All soldiers but those of <see cref="Terrorist"/>, and manned guns.</summary>
     public const int Military = 17;
 
+    /// <summary>A mask of the layers with scenery that neither breaks nor moves.</summary>
+    public const int Scenery = 1 << Ground | 1 << Environment;
+
     private static readonly Dictionary<string, int> Numbers = new()
     {
         ["Default"] = Default,

@@ -21,7 +21,6 @@ public sealed partial class RagdollManager
     private const float k_Sunk = 1;
     private const float k_Sky = 30;
 
-    private const int k_Ground = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
 
     /// <summary>Shortest duration of a fall in seconds.</summary>
     private const float k_ShortestFall = 1;
@@ -140,7 +139,9 @@ public sealed partial class RagdollManager
     {
         var place = Position + m_RagdolledHipPosition - pHip.Position;
         var above = place with { Y = m_RagdolledHipPosition.Y + k_Sunk };
-        Position = Probe.Ray(above, -Vector3.UnitY, k_Sky, k_Ground, out var ground, triggers: false) ? ground.Point : place;
+        Position = Probe.Ray(above, -Vector3.UnitY, k_Sky, GameLayers.Scenery, out var ground, triggers: false)
+            ? ground.Point
+            : place;
         var lay = Vectors.AlongGround(m_RagdolledHeadPosition - m_RagdolledFeetPosition);
         var lies = Vectors.AlongGround(pBody.Bone(BoneRole.Head)!.Position - FeetOf(pBody));
         Rotation = Rotations.FromTo(lies, lay) * Rotation;
@@ -153,8 +154,9 @@ public sealed partial class RagdollManager
         if (m_RagdolledHip is not { } hip)
             return;
         var down = -Vector3.UnitY;
-        if (Probe.Ray(hip.Position, down, k_Sky, k_Ground, out _, triggers: false)
-            || !Probe.Ray(hip.Position + Vector3.UnitY * k_Sky, down, 2 * k_Sky, k_Ground, out var ground, triggers: false))
+        if (Probe.Ray(hip.Position, down, k_Sky, GameLayers.Scenery, out _, triggers: false)
+            || !Probe.Ray(
+                hip.Position + Vector3.UnitY * k_Sky, down, 2 * k_Sky, GameLayers.Scenery, out var ground, triggers: false))
             return;
         hip.Position = ground.Point + Vector3.UnitY * 0.2f;
         foreach (var body in m_Rigidbodys)

@@ -9,7 +9,6 @@ namespace Ironvale.Combat.Ai;
 public sealed class TakeCover : NavigationTask
 {
     private const int k_Attempts = 12;
-    private const int k_Cover = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
     private static readonly Vector3 k_HullHeight = new(0, 1, 0);
 
     public Shared<SceneObject>? Enemy;
@@ -42,10 +41,6 @@ public sealed class TakeCover : NavigationTask
     protected override TaskResult OnTick() =>
         !m_found || !CanMove ? TaskResult.Failure : HasArrived() ? TaskResult.Success : TaskResult.Running;
 
-    private static bool IsHidden(Vector3 place, SceneObject enemy)
-    {
-        var from = enemy.Position + k_HullHeight;
-        var to = place + k_HullHeight;
-        return Probe.Ray(from, to - from, Vector3.Distance(from, to), k_Cover, out _, triggers: false);
-    }
+    private static bool IsHidden(Vector3 place, SceneObject enemy) =>
+        Probe.IsBlocked(enemy.Position + k_HullHeight, place + k_HullHeight, GameLayers.Scenery);
 }

@@ -18,7 +18,6 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
     /// <summary>Degrees up to which an attached mine turns with its target at once.</summary>
     private const float k_StiffAngle = 7;
 
-    private const int k_Ground = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
 
     /// <summary>The squared distance of the target when it was chosen; 0 without a target.</summary>
     private float m_minorDistance;
@@ -97,7 +96,7 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
     {
         if (m_Groud is { } known && Vector3.DistanceSquared(known.Point, Position) <= k_distSql)
             return;
-        m_Groud = Probe.Ray(Position + Vector3.UnitY, -Vector3.UnitY, 10, k_Ground, out var hit) ? hit : null;
+        m_Groud = Probe.Ray(Position + Vector3.UnitY, -Vector3.UnitY, 10, GameLayers.Scenery, out var hit) ? hit : null;
     }
 
     private void MoveTo(Vector3 destination)

@@ -33,11 +33,8 @@ internal sealed class DrivableGround(SceneObject vehicle)
 
     private const float k_Deep = 1000;
 
-    /// <summary>The layers of scenery that neither breaks nor moves.</summary>
-    public const int k_Solid = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
-
     // The fence around a map is on IgnoreRaycast, so that shots pass through it.
-    private const int k_Walls = k_Solid | 1 << GameLayers.IgnoreRaycast;
+    private const int k_Walls = GameLayers.Scenery | 1 << GameLayers.IgnoreRaycast;
 
     private const int k_Vehicles = 1 << GameLayers.Players | 1 << GameLayers.Vehicles;
 
@@ -51,12 +48,8 @@ internal sealed class DrivableGround(SceneObject vehicle)
     private double m_LeftAt;
     private float m_LeftFrom;
 
-    public static bool IsWallBetween(Vector3 from, Vector3 to)
-    {
-        var way = to - from;
-        return way.LengthSquared() > 1e-6f
-            && Probe.Ray(from + Vector3.UnitY * k_Step, way, way.Length(), k_Walls, out _, triggers: false);
-    }
+    public static bool IsWallBetween(Vector3 from, Vector3 to) =>
+        Probe.IsBlocked(from + Vector3.UnitY * k_Step, to + Vector3.UnitY * k_Step, k_Walls);
 
     /// <summary>
     /// Returns the length in metres of the way to a place behind a wall, or infinity if a vehicle can't drive there.

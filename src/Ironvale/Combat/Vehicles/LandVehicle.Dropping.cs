@@ -69,8 +69,8 @@ public partial class LandVehicle
         position = default;
         rotation = Rotation;
         // Objects can't be dropped through a wall.
-        if (Probe.Ray(start, way, way.Length(), Obstacles, out _, triggers: false)
-            || !Probe.Ray(start + way, -Vector3.UnitY, 1 + k_DeepestStep, s_LayerMaskGround, out var hit, triggers: false)
+        if (Probe.IsBlocked(start, start + way, Obstacles)
+            || !Probe.Ray(start + way, -Vector3.UnitY, 1 + k_DeepestStep, GameLayers.Scenery, out var hit, triggers: false)
             || hit.Normal.Y < k_Steepest || hit.Point.Y > Position.Y + way.Y + k_HighestStep)
             return false;
         position = hit.Point;

@@ -20,7 +20,6 @@ public partial class LandVehicle
     private const float k_RestingSpeed = 0.0004f;
 
     private static readonly Wait k_BetweenLooks = Wait.Seconds(0.1);
-    private static readonly int s_LayerMaskGround = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
 
     private float m_LongReach;
     private double m_LongReachSince;

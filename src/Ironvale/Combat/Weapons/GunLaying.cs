@@ -126,15 +126,28 @@ public sealed class GunLaying(Shooting gun)
         var start = muzzle.Position - ahead * Math.Clamp(tooNear, 0, BarrelLength(muzzle));
         var way = place - start;
         var distance = new Vector2(way.X, way.Z).Length();
-        var most = MostElevation(muzzle);
-        if (most > k_Howitzer && PhysicsUtil.LaunchOblique_StartForce(distance, rest, start.Y, place.Y) is var needed
-            && needed < force)
+        if (MostElevation(muzzle) > k_Howitzer
+            && PhysicsUtil.LaunchOblique_StartForce(distance, rest, start.Y, place.Y) is var needed && needed < force)
             force = MathF.Max(needed, gun.minLaunchForce);
         var direction = Vectors.AlongGround(way);
         var speed = force + Vector3.Dot(gun.OwnSpeed, direction);
-        var elevation = PhysicsUtil.LaunchOblique_Elevation(distance, speed, start.Y, place.Y);
+        return new Shot(start, Aim(muzzle, direction, distance, speed, place.Y - start.Y), force);
+    }
+
+    /// <summary>
+    /// Returns the direction in which a shot reaches its target, or comes nearest to it if the barrel can't be raised enough.
+    /// </summary>
+    /// <param name="muzzle">The muzzle or the missile on its launcher.</param>
+    /// <param name="ahead">The direction to the target along the ground.</param>
+    /// <param name="distance">Metres along the ground to the target.</param>
+    /// <param name="speed">The speed of the shot in metres per second.</param>
+    /// <param name="rise">Metres by which the target is higher than the start of the shot.</param>
+    public Vector3 Aim(SceneObject muzzle, Vector3 ahead, float distance, float speed, float rise)
+    {
+        var most = MostElevation(muzzle);
+        var elevation = PhysicsUtil.LaunchOblique_Elevation(distance, speed, 0, rise);
         elevation = MathF.Min(float.IsNaN(elevation) ? most : elevation, most) * Rotations.ToRadians;
-        return new Shot(start, direction * MathF.Cos(elevation) + Vector3.UnitY * MathF.Sin(elevation), force);
+        return ahead * MathF.Cos(elevation) + Vector3.UnitY * MathF.Sin(elevation);
     }
 
     /// <summary>Returns the degrees above the horizon to which this barrel can be raised.</summary>

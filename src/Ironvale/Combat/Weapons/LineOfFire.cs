@@ -50,11 +50,8 @@ public sealed class LineOfFire(Shooting gun)
         if (muzzle.Get<Trajectory>()?.m_trajectoryType == trajectoryType.TreekTarget)
             return !IsStopped(start, place, enemy);
         var force = gun.ForceFor(place);
-        var most = gun.laying.MostElevation(muzzle);
-        var elevation = PhysicsUtil.LaunchOblique_Elevation(distance, force, start.Y, place.Y);
-        elevation = MathF.Min(float.IsNaN(elevation) ? most : elevation, most) * Rotations.ToRadians;
-        var velocity = (aim * MathF.Cos(elevation) + Vector3.UnitY * MathF.Sin(elevation)) * force;
-        var flight = distance / (force * MathF.Cos(elevation));
+        var velocity = gun.laying.Aim(muzzle, aim, distance, force, place.Y - start.Y) * force;
+        var flight = distance / Vector3.Dot(velocity, aim);
         var parts = (int)(distance / k_Straight) + 1;
         var from = start;
         for (var i = 1; i <= parts; i++)

@@ -76,7 +76,7 @@ public sealed partial class Shooting
         var pivot = vehicle + Vector3.UnitY * MathF.Max(muzzle.Y, 1);
         var barrel = pStart - pivot;
         if (barrel != Vector3.Zero
-            && Probe.Ray(pivot, barrel, barrel.Length(), DrivableGround.k_Solid, out var wall, triggers: false))
+            && Probe.Ray(pivot, barrel, barrel.Length(), GameLayers.Scenery, out var wall, triggers: false))
             pStart = pivot + Vector3.Normalize(barrel) * MathF.Max(0, wall.Distance - k_BeforeWall);
     }
 

@@ -48,14 +48,13 @@ public static class CrateCarrier
             .Add(new MeshRenderer { Mesh = BuildRopes(), CastsShadow = false });
         carrier.Add(new Animator { Graph = Falling });
         carrier.Add(new AudioSource { Clip = ItemSounds.Canopy, Group = GameMixer.InGameSounds });
-        const int ground = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
         carrier.Add(new parachute
         {
-            m_groundLayer = ground,
+            m_groundLayer = GameLayers.Scenery,
             DecalPrefab_A = Craters.Landing,
             m_Shadow = ShadowBelow.Add(carrier, Radius * 2, Radius * 2),
         });
-        carrier.Add(new Hotdrop { m_groundLayer = ground });
+        carrier.Add(new Hotdrop { m_groundLayer = GameLayers.Scenery });
     });
 
     private static Vector3 OnRim(int gore, float radius, float height)

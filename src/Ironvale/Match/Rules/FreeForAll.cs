@@ -22,13 +22,6 @@ public sealed class FreeForAll : NetWorkRulesProcessor
 
     public override bool IsEndOfRound() => MatchOver;
 
-    public override void StartRound()
-    {
-        base.StartRound();
-        if (NetServer.IsActive)
-            RegenerateHUDScoreList();
-    }
-
     public override void TankDies(TankManager tank, TankManager? byTank)
     {
         base.TankDies(tank, byTank);

@@ -49,8 +49,6 @@ public sealed class LastManStanding : NetWorkRulesProcessor
             m_gameManager!.RespawnTankAllTanks();
         }
         buildCameraControl();
-        if (NetServer.IsActive)
-            RegenerateHUDScoreList();
     }
 
     public override void TankDies(TankManager tank, TankManager? byTank)

@@ -14,7 +14,12 @@ public abstract class NetWorkRulesProcessor : RulesProcessor
     /// <summary>The number of tanks that were created for players.</summary>
     public static int humanPlayes => GameManager.s_Tanks.Count(static tank => tank.isHumanPlayer);
 
-    public override void StartRound() => m_fistDeath = true;
+    public override void StartRound()
+    {
+        m_fistDeath = true;
+        if (NetServer.IsActive)
+            RegenerateHUDScoreList();
+    }
 
     public override void RoundPlaying()
     {

@@ -46,13 +46,6 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
 
     public override bool IsEndOfRound() => MatchOver;
 
-    public override void StartRound()
-    {
-        base.StartRound();
-        if (NetServer.IsActive)
-            RegenerateHUDScoreList();
-    }
-
     public override void TankDies(TankManager tank, TankManager? byTank)
     {
         base.TankDies(tank, byTank);

@@ -18,7 +18,7 @@ internal static class Ambush
     private static readonly Vector3 s_Hull = Vector3.UnitY;
 
     private static readonly int s_Walls =
-        1 << GameLayers.Default | 1 << GameLayers.Ground | 1 << GameLayers.Environment | 1 << Layers.Number("Destructible");
+        1 << GameLayers.Default | GameLayers.Scenery | 1 << Layers.Number("Destructible");
 
     /// <summary>Returns the danger at a place, from 0 without enemies near to 2 for an enemy that stands there.</summary>
     public static float PerilAt(Vector3 place, Predicate<SceneObject> isEnemy)
@@ -40,10 +40,6 @@ internal static class Ambush
         return Sees(enemy, place) ? 2 - distance / k_InSight : MathF.Max(1 - distance / k_OutOfSight, 0);
     }
 
-    private static bool Sees(SceneObject enemy, Vector3 place)
-    {
-        var eye = enemy.Position + s_Eye;
-        var way = place + s_Hull - eye;
-        return !Probe.Ray(eye, way, way.Length(), s_Walls, out _, triggers: false);
-    }
+    private static bool Sees(SceneObject enemy, Vector3 place) =>
+        !Probe.IsBlocked(enemy.Position + s_Eye, place + s_Hull, s_Walls);
 }

@@ -63,7 +63,7 @@ internal static class GunPost
         {
             var above = gun + Vector3.Transform(new Vector3(0, 2, GunStand.GunnerDistance), Rotations.FromEuler(0, angle, 0));
             var isFound = Probe.Ray(
-                above, -Vector3.UnitY, 4, 1 << GameLayers.Ground | 1 << GameLayers.Environment, out var ground, triggers: false);
+                above, -Vector3.UnitY, 4, GameLayers.Scenery, out var ground, triggers: false);
             most = MathF.Max(most, isFound ? MathF.Abs(ground.Point.Y - gun.Y) : float.PositiveInfinity);
         }
         return most;

@@ -24,8 +24,6 @@ internal static class Entrance
     // The distance in metres from the player within which no enemy appears, not even a hidden one.
     private const float Nearest = 12;
 
-    private const int Solid = 1 << GameLayers.Environment | 1 << GameLayers.Ground;
-
     private static readonly NavigationPath Way = new();
 
     /// <summary>
@@ -64,7 +62,7 @@ internal static class Entrance
         var top = place + Vector3.UnitY * Height;
         for (var side = -1; side <= 1; side++)
         {
-            if (!Probe.Ray(top + eye.Right * (side * Girth), -eye.Forward, Farthest, Solid, out _, triggers: false))
+            if (!Probe.Ray(top + eye.Right * (side * Girth), -eye.Forward, Farthest, GameLayers.Scenery, out _, triggers: false))
                 return false;
         }
         return true;

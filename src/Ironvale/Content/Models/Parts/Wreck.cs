@@ -164,7 +164,7 @@ public sealed class Wreck : Component
     private static float GroundBelow(Vector3 place) =>
         Probe.Ray(
             place + Vector3.UnitY * 2, -Vector3.UnitY, HighestFlight,
-            1 << GameLayers.Ground | 1 << GameLayers.Environment, out var hit, triggers: false)
+            GameLayers.Scenery, out var hit, triggers: false)
             ? hit.Point.Y
             : place.Y;
 
