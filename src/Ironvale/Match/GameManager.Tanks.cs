@@ -69,8 +69,7 @@ public sealed partial class GameManager
             return;
         var number = GetNextAvaliblePlayerNumber();
         var vehicle = TankLibrary.GetRandomVehicle();
-        var players = GameSettings.Instance?.map?.playerColour ?? PlayerPalette.Blue;
-        var colour = ChooseColor(PlayerPalette.ForBot(TakenColours(leaver: null).Append(players)), inPlaceOf: null);
+        var colour = ChooseColor(PlayerPalette.ForBot(TakenColours(leaver: null).Append(PlayerPalette.Blue)), inPlaceOf: null);
         var place = FindPlace(colour, out var point);
         var tank = Pool.Require(GameConsts.PoolName).Take(vehicle.GameObjectPrefab!, place.Position, place.Rotation);
         tank.Require<LandVehicle>().vehicleID = vehicle.id;

@@ -86,7 +86,8 @@ public class MomentTests : MatchTest
         GameLoop.StepFor(1);
         var plate = Assert.Single(Scenes.FindAll<KillerPlate>());
         Assert.Equal(killer.GetName(), plate.m_Name.Text);
-        Assert.True(killer.m_Instance.Require<ModelOutline>().Enabled);
+        var outline = killer.m_Instance.Require<ModelOutline>();
+        var colour = outline.Colour;
         Assert.NotEqual(day, Camera.Main.Lighting.Sun);
         // The killer drives on, and both tanks stay between the plates above and the panel below.
         killer.m_Instance.Position = Own.m_Instance.Position + new Vector3(20, 0, 12);
@@ -104,7 +105,7 @@ public class MomentTests : MatchTest
         GameLoop.StepFor(1);
         Assert.Empty(Scenes.FindAll<KillerPlate>());
         Assert.Empty(Scenes.FindAll<DeadlyWay>());
-        Assert.False(killer.m_Instance.Require<ModelOutline>().Enabled);
+        Assert.NotEqual(colour, outline.Colour);
         Assert.True(Own.m_Instance.Require<ModelOutline>().Enabled);
         Assert.Equal(day, Camera.Main.Lighting.Sun);
 
@@ -200,10 +201,10 @@ public class MomentTests : MatchTest
     [InlineData("ProvingGround")]
     [InlineData("Frostmere")]
     [InlineData("Emberworks")]
-    public void A_players_colour_is_the_maps_and_no_two_tanks_have_the_same(string map)
+    public void A_player_is_blue_on_each_map_and_no_two_tanks_have_the_same(string map)
     {
         StartBattle("FreeForAll", map);
-        Assert.Equal(GameSettings.Instance!.map!.playerColour, Own.m_PlayerIdentity!.m_Color.Value);
+        Assert.Equal(PlayerPalette.Blue, Own.m_PlayerIdentity!.m_Color.Value);
         Assert.All(Bots, static bot => Assert.NotEqual(Own.m_PlayerIdentity!.m_Color.Value, bot.m_PlayerIdentity!.m_Color.Value));
         Assert.Equal(7, Bots.Select(static bot => bot.m_PlayerIdentity!.m_Color.Value).Distinct().Count());
     }

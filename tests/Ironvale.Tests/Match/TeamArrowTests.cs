@@ -1,3 +1,4 @@
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.UI.Hud;
@@ -6,6 +7,16 @@ namespace Ironvale.Tests.Match;
 
 public class TeamArrowTests : MatchTest
 {
+    [Fact]
+    public void A_player_joins_the_blue_side_and_only_enemies_have_a_red_outline()
+    {
+        StartMatch("TeamDeathmatch");
+        Assert.Equal("4E8AD0", Own.m_PlayerIdentity!.m_Color.Value.ToHex()[..6]);
+        Assert.All(GameManager.s_Tanks, static tank => Assert.Equal(
+            GameManager.AreEnemies(Own.m_Instance, tank.m_Instance),
+            tank.m_Instance.Require<ModelOutline>().Colour != Color.White));
+    }
+
     [Fact]
     public void Only_arrows_to_enemies_have_a_red_tip()
     {

@@ -7,7 +7,8 @@ internal sealed unsafe class MeshPainter
 {
     private readonly ShaderProgram shadow = new("surface.vert", "shadow.frag");
     private readonly ShaderProgram line = new("shape.vert", "shape.frag");
-    private readonly ShaderProgram shade = new("shape.vert", "shape.frag", "#define HAS_FACETS");
+    private readonly ShaderProgram hiddenLine = new("shape.vert", "shape.frag", "#define IS_HIDDEN");
+    private readonly ShaderProgram hiddenThing = new("shape.vert", "shape.frag", "#define IS_HIDDEN\n#define HAS_FACETS");
     private readonly SurfaceShaders surfaces = new();
     private readonly uint instances = Rlgl.LoadVertexBuffer(null, 0, true);
     private readonly LookTexture looks = new();
@@ -45,17 +46,20 @@ internal sealed unsafe class MeshPainter
     }
 
     /// <summary>
-    /// Draws the coloured shapes over everything that is there, then the things themselves. Where nothing hides a thing,
-    /// it covers its shape.
+    /// Draws hatched shapes over everything that is there, then lines and things where nothing hides them. These cover the
+    /// shapes.
     /// </summary>
     private void DrawOutlined(OutlinedMeshes outlined, in FrameValues values)
     {
         if (outlined.Things.Runs.Count == 0)
             return;
         Rlgl.DisableDepthTest();
-        DrawShapes(outlined.Lines, line, values);
-        DrawShapes(outlined.Shades, shade, values);
+        DrawShapes(outlined.Lines, hiddenLine, values);
+        DrawShapes(outlined.Shades, hiddenThing, values);
         Rlgl.EnableDepthTest();
+        Rlgl.DisableDepthMask();
+        DrawShapes(outlined.Lines, line, values with { ToPicture = outlined.ToNearerPicture });
+        Rlgl.EnableDepthMask();
         Send(outlined.Things);
         DrawSurface(Surface.Solid, outlined.Things, values);
         KeepLines(outlined.Lines, values);

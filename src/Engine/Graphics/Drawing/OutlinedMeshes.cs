@@ -11,11 +11,17 @@ internal sealed class OutlinedMeshes
     private const float RimWidth = 1.5f;
     private static readonly Color Rim = Color.FromRgb(0x10151F);
 
+    // Lines are drawn this much nearer to the viewer, in metres, so that the ground around a thing doesn't hide them.
+    private const float Nearer = 0.45f;
+
     /// <summary>The moved copies, in the colours of the line and of its rim.</summary>
     public VisibleMeshes Lines { get; } = new();
 
     /// <summary>The shapes that show where the things are hidden.</summary>
     public VisibleMeshes Shades { get; } = new();
+
+    /// <summary>The transformation from the world to the picture for lines that scenery can hide.</summary>
+    public Matrix4x4 ToNearerPicture { get; private set; }
 
     /// <summary>The things themselves, which are drawn over both.</summary>
     public VisibleMeshes Things { get; } = new();
@@ -25,6 +31,7 @@ internal sealed class OutlinedMeshes
         Lines.Clear();
         Shades.Clear();
         Things.Clear();
+        ToNearerPicture = Matrix4x4.CreateTranslation(view.Forward * -Nearer) * view.ToPicture;
         // All rims lie below all lines.
         foreach (var outline in ModelOutline.Running)
             AddLines(outline, camera, view, outline.Width + RimWidth, Rim);

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// Draws a line around the models of its object and its children. Parts that are hidden by scenery show as a shape in one
-/// colour.
+/// Draws a line around the models of its object and its children. Parts that are hidden by scenery show as a hatched
+/// shape.
 /// </summary>
 public sealed class ModelOutline : Component
 {

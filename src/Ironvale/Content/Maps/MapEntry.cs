@@ -20,13 +20,12 @@ namespace Ironvale.Content.Maps;
 /// <param name="Rules">The template of the map's own rules, for levels of the campaign.</param>
 /// <param name="Rewards">The rewards for reaching all goals of the map.</param>
 /// <param name="EnemyColour">
-/// The colour of a level's hostile tanks, as RRGGBB. One of the two colours should be blue or green and the other yellow or red,
-/// with different lightness, so that colour-blind players can tell them apart.
+/// The colour of a level's hostile tanks, as RRGGBB. It should be a light red, orange or yellow, because the player is blue, and
+/// colour-blind players must be able to tell them apart.
 /// </param>
-/// <param name="PlayerColour">The colour of the player's own tank, as RRGGBB. It must stand out from the ground.</param>
 public sealed record MapEntry(
     string Id, string Scene, bool Enabled = true, bool UnderDevelopment = false, string Music = "", string BossMusic = "",
-    string Rules = "", List<Reward>? Rewards = null, string PlayerColour = "2F8BFF", string EnemyColour = "B8432F")
+    string Rules = "", List<Reward>? Rewards = null, string EnemyColour = "B8432F")
 {
     private const int PictureWidth = 640;
     private const int PictureHeight = 360;
@@ -49,7 +48,6 @@ public sealed record MapEntry(
             underDevelopment = UnderDevelopment,
             levelMusic = GameSounds.Require(file, Id, Music),
             bosMusic = GameSounds.Require(file, Id, BossMusic),
-            playerColour = ReadColour(file, PlayerColour),
             enemyColour = ReadColour(file, EnemyColour),
             rulesProcessor = GameTemplates.Require(file, Id, Rules),
             reward = Rewards ?? [],

@@ -27,9 +27,6 @@ public sealed class SceneItemDetail
     /// <summary>The map's own rules with its objectives; null for maps that use the rules of a mode.</summary>
     public Template? rulesProcessor { get; init; }
 
-    /// <summary>The colour in which this device's player is seen best on the map.</summary>
-    public Color playerColour { get; init; } = PlayerPalette.Blue;
-
     /// <summary>The colour of the level's hostile tanks.</summary>
     public Color enemyColour { get; init; }
 

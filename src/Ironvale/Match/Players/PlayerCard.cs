@@ -41,8 +41,7 @@ public sealed record PlayerCard(
         if (owned.tankID.Length == 0)
             owned = owned with { tankID = GameConsts.k_DefaultVehicleTutorial, durability = GameConsts.k_maxDurability };
         var vehicle = new VehicleData(owned.tankID, isLock: false, owned.selectedDecal, owned.selectedSkin, owned.durability);
-        var colour = GameSettings.Instance?.map?.playerColour ?? PlayerPalette.Blue;
-        return new PlayerCard(vehicle, player.PlayerName, colour, player.Level, player.CurrentUserID);
+        return new PlayerCard(vehicle, player.PlayerName, PlayerPalette.Blue, player.Level, player.CurrentUserID);
     }
 
     /// <summary>

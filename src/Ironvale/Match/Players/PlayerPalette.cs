@@ -3,12 +3,12 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Match;
 
 /// <summary>
-/// The colours of tanks whose players have chosen none. The first player's stands out from the ground of the map, and bots never
-/// have it, so that players find their own tank at once.
+/// The colours of tanks whose players have chosen none. Each player is blue on all maps and in the menus. Bots have light colours
+/// that nobody confuses with blue.
 /// </summary>
 public static class PlayerPalette
 {
-    /// <summary>A blue that stands out from grass, sand and stone.</summary>
+    /// <summary>The colour of the player of this device.</summary>
     public static readonly Color Blue = Color.FromRgb(0x2F8BFF);
 
     /// <summary>
@@ -26,12 +26,12 @@ public static class PlayerPalette
     [
         Color.FromRgb(0xE0523C),
         Color.FromRgb(0xF0A02E),
-        Color.FromRgb(0x9C5BD6),
         Color.FromRgb(0xE8E0CC),
         Color.FromRgb(0xD9538F),
         Color.FromRgb(0xD8C534),
-        Color.FromRgb(0x5F6B2E),
-        Color.FromRgb(0x8E2F3B),
+        Color.FromRgb(0xA9743F),
+        Color.FromRgb(0xF0A890),
+        Color.FromRgb(0xA8C24E),
         // The last choice, since it is hard to see on grass.
         Color.FromRgb(0x4FA84B),
     ];
@@ -61,6 +61,14 @@ public static class PlayerPalette
     /// <param name="taken">The colours of all other tanks, and that of the next player.</param>
     public static Color ForBot(IEnumerable<Color> taken) => FindRarest(s_Others, taken);
 
+    /// <summary>Returns how different two colours look, as a distance in the cube of red, green and blue.</summary>
+    public static float Difference(Color one, Color other)
+    {
+        var a = Shown(one);
+        var b = Shown(other);
+        return new Vector3(a.R - b.R, a.G - b.G, a.B - b.B).Length();
+    }
+
     /// <summary>
     /// Returns the first colour that no tank has. When there are more tanks than colours, returns the one that the fewest have.
     /// </summary>
@@ -70,10 +78,5 @@ public static class PlayerPalette
         return colours.MinBy(colour => others.Count(other => AreAlike(colour, other)));
     }
 
-    private static bool AreAlike(Color one, Color other)
-    {
-        var a = Shown(one);
-        var b = Shown(other);
-        return new Vector3(a.R - b.R, a.G - b.G, a.B - b.B).Length() < k_alike;
-    }
+    private static bool AreAlike(Color one, Color other) => Difference(one, other) < k_alike;
 }

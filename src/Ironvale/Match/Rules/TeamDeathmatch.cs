@@ -21,10 +21,14 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
 
     public override string sufiLeaderboard => "Geral.Victorys";
 
-    /// <summary>Returns the colour of the smallest side, which a new tank joins.</summary>
+    /// <summary>
+    /// Returns the colour of the smallest side, which a new tank joins. Of equal sides, it is the one that looks most like the
+    /// wanted colour.
+    /// </summary>
     public override Color ChooseColor(Color wanted, TankManager? inPlaceOf) => teams.Count == 0
         ? wanted
-        : teams.MinBy(team => SizeOf(team) - (inPlaceOf is not null && ColorOf(inPlaceOf) == team.TeamColor ? 1 : 0))!.TeamColor;
+        : teams.OrderBy(team => SizeOf(team) - (inPlaceOf is not null && ColorOf(inPlaceOf) == team.TeamColor ? 1 : 0))
+            .ThenBy(team => PlayerPalette.Difference(team.TeamColor, wanted)).First().TeamColor;
 
     /// <summary>
     /// Returns the chosen side unless it is full. Each side may have only its share of the places, because bots couldn't make
