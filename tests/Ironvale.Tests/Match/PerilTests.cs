@@ -1,3 +1,4 @@
+using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
@@ -6,8 +7,11 @@ using Ironvale.Content.Maps.Emberworks;
 using Ironvale.Content.Maps.Frostmere;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
@@ -92,6 +96,48 @@ public class PerilTests : MatchTest
         // The match would send an idle player away.
         InputFeed.Press(Key.Left);
         StepUntil(() => crate.Require<PeakupCrate>().m_Crate is not { Active: true }, 60);
+    }
+
+    [Fact]
+    public void Bots_wait_for_the_night_train_and_leave_its_rails_and_whom_it_destroys_reads_its_name()
+    {
+        new SceneObject("Peace").Add<Calm>();
+        StartBattle("FreeForAll", "Emberworks");
+        // The match would send an idle player away.
+        InputFeed.Press(Key.Left);
+        var (crossing, heading) = EmberLand.Railway.Along(0.5f);
+        var aside = Vector3.Transform(Vector3.UnitX, Rotations.FromEuler(0, heading, 0));
+        var bots = Bots.ToList();
+        var (waiting, leaving) = (bots[0], bots[1]);
+        StepUntil(() => ITraffic.s_All.Exists(train => train.ComesOver(crossing, out _)), 60);
+        InputFeed.Release(Key.Left);
+        waiting.m_Instance.Position = crossing + aside * 7;
+        leaving.m_Instance.Position = EmberLand.Railway.Along(0.55f).At;
+        Own.m_Instance.Position = EmberLand.Railway.Along(0.6f).At;
+        Own.m_Health!.currentHealth = leaving.m_Health!.currentHealth = 10;
+        var agent = waiting.m_Instance.Require<NavigationAgent>();
+        agent.Teleport(waiting.m_Instance.Position);
+        agent.Destination = crossing - aside * 7;
+        agent.IsStopped = false;
+
+        var nearest = float.PositiveInfinity;
+        StepUntil(
+            () =>
+            {
+                nearest = MathF.Min(nearest, Vector3.Dot(waiting.m_Instance.Position - crossing, aside));
+                return !Own.IsAlive;
+            },
+            10);
+        Assert.InRange(nearest, 5, 8);
+        GameLoop.StepFor(1);
+        Assert.Contains(
+            Windows.m_NotificationPanel!.Object.GetAllInTree<Label>(),
+            label => label.Text.Contains($"{Own.GetName()} was run over by the night train"));
+        Assert.Equal("Night train", Scenes.FindFirst<KillerPlate>()?.m_Name.Text);
+        StepUntil(() => Vector3.Dot(waiting.m_Instance.Position - crossing, aside) < -2, 20);
+        Assert.True(waiting.IsAlive);
+        Assert.True(leaving.IsAlive);
+        Assert.Empty(Complaints);
     }
 
     private sealed class Calm : Component

@@ -93,6 +93,8 @@ public sealed partial class BotMove : KvoNetworkBehaviour
         // Any drive input puts the vehicle back onto its wheels.
         if (Object.Up.Y < k_TippedOver)
             return Vector2.UnitY;
+        if (FindWayOffLine() is { } aside)
+            return Towards(aside, vehicle);
         // A vehicle that aims with its hull has to stand while it aims.
         var isAiming = vehicle.AimsWithHull && m_AutoFire is { seekTarget: true };
         if (isAiming || m_NavMeshAgent is not { IsRunning: true } agent)
@@ -103,9 +105,13 @@ public sealed partial class BotMove : KvoNetworkBehaviour
             return Vector2.Zero;
         // A vehicle that was pushed off the mesh first returns to its agent.
         var way = IsFarFrom(agent) ? agent.NextPosition - Position : agent.DesiredVelocity;
-        if (way == Vector3.Zero)
+        if (way == Vector3.Zero || MustWaitForTraffic(Vector3.Normalize(way)))
             return Vector2.Zero;
-        way = AvoidOwnMines(Vector3.Normalize(way), vehicle.bounds.Size.X);
+        return Towards(AvoidOwnMines(Vector3.Normalize(way), vehicle.bounds.Size.X), vehicle);
+    }
+
+    private Vector2 Towards(Vector3 way, LandVehicle vehicle)
+    {
         var wish = new Vector2(Vector3.Dot(way, Object.Right), Vector3.Dot(way, Object.Forward));
         // Tracks can't turn a vehicle on the spot. With its goal right beside it, the vehicle would never move.
         if (vehicle.treadmills && MathF.Abs(wish.Y) < k_TrackThrottle)

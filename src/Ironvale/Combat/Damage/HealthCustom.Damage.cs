@@ -100,7 +100,7 @@ public partial class HealthCustom
     /// own mines do damage it.
     /// </summary>
     private bool IsSpared(SceneObject? pByEnemy, Weapon pWeaponType) =>
-        !KvRemoteSettings.FriendlyFire && pByEnemy.Alive() is { } enemy
+        !KvRemoteSettings.FriendlyFire && pByEnemy.Alive() is { } enemy && enemy.Get<IPeril>() is null
         && (enemy == Object ? !Util.isMine(pWeaponType) : !GameManager.AreEnemies(enemy, Object));
 
     private void AnnounceDeath(SceneObject? pByEnemy, Weapon pWeaponType)

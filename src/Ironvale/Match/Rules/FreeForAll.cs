@@ -45,9 +45,10 @@ public sealed class FreeForAll : NetWorkRulesProcessor
     public override void HandleKillerScore(TankManager? killer, TankManager killed, Weapon weapon)
     {
         base.HandleKillerScore(killer, killed, weapon);
+        if (killer is not null || FindPeril(killed) is not null)
+            TellOfKill(killer, killed);
         if (killer is null)
             return;
-        TellOfKill(killer, killed);
         killer.IncrementScore();
         if (killer.m_Score < killLimit)
             return;

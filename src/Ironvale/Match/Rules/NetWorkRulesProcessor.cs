@@ -1,3 +1,4 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Profile;
@@ -83,10 +84,13 @@ public abstract class NetWorkRulesProcessor : RulesProcessor
         RegenerateHUDScoreList();
     }
 
+    /// <summary>Returns the part of the map that has destroyed a tank; null if it was something else.</summary>
+    protected static IPeril? FindPeril(TankManager killed) => killed.m_Health?.m_LastEnemyAttack.Alive()?.Get<IPeril>();
+
     protected void TellOfKill(TankManager? killer, TankManager killed)
     {
         if (killer is null)
-            m_gameManager?.CallRpcToast1("Geral.PlayerKilled", killed.GetName());
+            m_gameManager?.CallRpcToast1(FindPeril(killed)?.killKey ?? "Geral.PlayerKilled", killed.GetName());
         else
             m_gameManager?.CallRpcToast2(GameManager.k_killText, killer.GetName(), killed.GetName());
     }

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Scenery;
@@ -17,7 +18,7 @@ namespace Ironvale.Content.Maps.Emberworks;
 /// The slag train, which crosses the map again and again. It whistles before it comes, and doesn't stop for vehicles. The server
 /// announces each departure; from then on every machine calculates the train's place itself.
 /// </summary>
-public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
+public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan, IPeril, ITraffic
 {
     private const float Interval = 38;
     private const float Warning = 4.5f;
@@ -27,6 +28,12 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
     private const float Spacing = 5.6f;
     private const float Hidden = -12;
     private const float LongAgo = -1000;
+
+    // Bots leave the rails and wait when the train is so many seconds away.
+    private const float Notice = 3.5f;
+
+    // From the middle of the rails to the middle of a vehicle that is safe beside them, in metres.
+    private const float SafeDistance = 4;
 
     public static readonly Template Template = new("NightTrain", static train =>
     {
@@ -65,7 +72,13 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
 
     public AudioSource? m_audio { get; set; }
 
+    public string nameKey => "Peril.NightTrain";
+
+    public string killKey => "Geral.PlayerKilledByTrain";
+
     private static float Length => (EmberLand.Railway.Points.Count - 1) * 2;
+
+    private bool IsGone => SecondsOnMap * Speed > Length + m_cars.Length * Spacing;
 
     /// <summary>Seconds since the locomotive came onto the map. Negative while the train only whistles.</summary>
     private float SecondsOnMap => Net.Age - departure - Warning;
@@ -80,7 +93,7 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
             crate.AddExplosionForce(CrateForce, touch.Own.Object.Position, Spacing);
         if (root.Get<HealthCustom>() is not { } victim || victim.IsDeath())
             return;
-        victim.TakeDamage(Damage, null, Weapon.none);
+        victim.TakeDamage(Damage, Object, Weapon.none);
         var (at, heading) = EmberLand.Railway.Along(ShareAt(0));
         var aside = Vector3.Transform(Vector3.UnitX, Rotations.FromEuler(0, heading, 0));
         var side = Vector3.Dot(root.Position - at, aside) < 0 ? -1 : 1;
@@ -88,7 +101,30 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
             body.Push((aside * side * 7 + Vector3.UnitY * 3) * body.Mass);
     }
 
-    protected override void OnEnabled() => Hide();
+    public bool ComesOver(Vector3 place, out Vector3 aside)
+    {
+        aside = default;
+        if (SecondsOnMap < -Warning || IsGone)
+            return false;
+        var points = EmberLand.Railway.Points;
+        var nearest = Enumerable.Range(0, points.Count).MinBy(i => Vector3.DistanceSquared(points[i], place));
+        var share = (float)nearest / (points.Count - 1);
+        var (at, heading) = EmberLand.Railway.Along(share);
+        var right = Vector3.Transform(Vector3.UnitX, Rotations.FromEuler(0, heading, 0));
+        var away = Vector3.Dot(place - at, right);
+        aside = away < 0 ? -right : right;
+        var secondsToArrival = share * Length / Speed - SecondsOnMap;
+        return MathF.Abs(away) < SafeDistance && secondsToArrival < Notice
+            && secondsToArrival > -m_cars.Length * Spacing / Speed;
+    }
+
+    protected override void OnEnabled()
+    {
+        Hide();
+        ITraffic.s_All.Add(this);
+    }
+
+    protected override void OnDisabled() => ITraffic.s_All.Remove(this);
 
     protected override void OnFirstFrame() => lamps = [.. Engine.Objects.Scenes.FindAll<AnimatedMaterial>()];
 
@@ -101,16 +137,17 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan
 
     protected override void OnFrame()
     {
-        var isGone = SecondsOnMap * Speed > Length + m_cars.Length * Spacing;
         foreach (var lamp in lamps)
-            lamp.frameFloat = CrossingLamps.Picture(warns: !isGone);
+            lamp.frameFloat = CrossingLamps.Picture(warns: !IsGone);
         // The whistle sounds from the place where the train will come.
         m_audio?.Position = EmberLand.Railway.Along(Math.Clamp(ShareAt(0), 0, 1)).At;
-        if (SecondsOnMap < 0 || isGone)
+        if (SecondsOnMap < 0 || IsGone)
         {
             Hide();
             return;
         }
+        // Players who are hit see from which side the train came.
+        Position = EmberLand.Railway.Along(ShareAt(0)).At;
         for (var i = 0; i < m_cars.Length; i++)
         {
             var share = ShareAt(i);

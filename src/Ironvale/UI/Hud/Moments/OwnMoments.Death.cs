@@ -52,13 +52,17 @@ public sealed partial class OwnMoments
         Jolt(0.6f);
         AudioManager.PlaySoundUI(m_DeathClip);
         m_diedAt = Clock.GameTime;
+        var peril = killer.Alive()?.Get<IPeril>();
+        // The camera doesn't follow a part of the map, and its name stands at the wreck.
+        if (peril is not null)
+            killer = null;
         m_killer = killer;
         if (killer.IsAlive())
             m_traces.Add(m_killerPlace = new SceneObject("Killer's place") { Position = killer.Position });
         TellStory(tank, killer);
         if (killer.IsAlive())
             m_traces.Add(m_way = m_Way.Place(tank.Position, prepare: way => way.Require<DeadlyWay>().From = m_killerPlace));
-        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_plateDelay), () => NameKiller(tank, killer, weapon)));
+        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_plateDelay), () => NameKiller(tank, killer, peril, weapon)));
     }
 
     /// <summary>Called when the player's tank has returned.</summary>
@@ -110,7 +114,7 @@ public sealed partial class OwnMoments
         CameraControl.s_Story.Clear();
     }
 
-    private void NameKiller(SceneObject tank, SceneObject? killer, Weapon weapon)
+    private void NameKiller(SceneObject tank, SceneObject? killer, IPeril? peril, Weapon weapon)
     {
         // The player may have returned already, or the round may be over.
         if (!m_isDusk || !IsRoundOn)
@@ -122,7 +126,8 @@ public sealed partial class OwnMoments
         var rank = UpgradeLibrary.patents.ElementAtOrDefault((who?.patent ?? 0) - 1);
         var named = plate.Require<KillerPlate>();
         named.Victim = tank;
-        named.Show(Strings.NameOf(who?.m_PlayerName.Value ?? ""), rank, weapon);
+        var name = peril is null ? Strings.NameOf(who?.m_PlayerName.Value ?? "") : Strings.GetValue(peril.nameKey);
+        named.Show(name, rank, weapon);
         m_killerMark = killer.Alive()?.GetInTree<OwnTankMark>();
         m_killerMark?.Highlight = KillerPlate.Colour;
     }

@@ -1,0 +1,32 @@
+namespace Ironvale.Combat.Control;
+
+/// <summary>Bots wait for a train before they cross its rails, and leave the rails when it comes.</summary>
+public sealed partial class BotMove
+{
+    /// <summary>How far ahead of the vehicle's middle a bot looks for rails, in metres.</summary>
+    private static readonly float[] k_LooksAhead = [2.5f, 5, 7.5f];
+
+    /// <summary>The direction that leads off the line of what is coming; null if the vehicle isn't in its way.</summary>
+    private Vector3? FindWayOffLine()
+    {
+        foreach (var traffic in ITraffic.s_All)
+        {
+            if (traffic.ComesOver(Position, out var aside))
+                return aside;
+        }
+        return null;
+    }
+
+    private bool MustWaitForTraffic(Vector3 way)
+    {
+        foreach (var traffic in ITraffic.s_All)
+        {
+            foreach (var distance in k_LooksAhead)
+            {
+                if (traffic.ComesOver(Position + way * distance, out _))
+                    return true;
+            }
+        }
+        return false;
+    }
+}
