@@ -50,6 +50,23 @@ public class RoutineTests : World
     }
 
     [Fact]
+    public void A_routine_ends_with_its_component()
+    {
+        var routine = owner.StartRoutine(Steps(Wait.Seconds(0.1)));
+        owner.Destroy();
+        GameLoop.StepFor(0.5);
+        Assert.Equal((false, -1), (routine.IsRunning, resumedAt));
+    }
+
+    [Fact]
+    public void After_the_program_has_hung_the_game_goes_on_almost_where_it_was()
+    {
+        GameLoop.Step(20);
+        Assert.InRange(Clock.GameTime, 0.01, 0.5);
+        Assert.Equal(20, Clock.RealTime, 0.001);
+    }
+
+    [Fact]
     public void A_routine_can_wait_for_another_ones_end()
     {
         var first = owner.StartRoutine(Steps(Wait.Seconds(0.5)));

@@ -19,6 +19,7 @@ using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Online.Rooms;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
@@ -278,6 +279,23 @@ internal static class Front
     /// <summary>Requests a new life, as after the choice of a vehicle.</summary>
     public static void ComeBack(float shield = 0, string vehicle = "", string looks = "") => GameManager.s_Tanks.First(static tank => tank.m_PlayerIdentity!.IsLocalPlayer)
         .m_PlayerIdentity!.CallCmdSpawnPlayerTank(vehicle, looks, looks, 100, NetworkUtil.Compress(shield));
+
+    /// <summary>Gives this client's player a vehicle with upgrades.</summary>
+    public static void Own(string vehicle, params string[] upgrades)
+    {
+        var player = PlayerDataManager.Instance!;
+        player.SetTankUnlocked(vehicle, pUnlock: true, "test", "", pRestore: true, pAutoSave: false);
+        foreach (var name in upgrades)
+        {
+            IItemUpgrade[] mine = [];
+            player.AddNonConsumableItems(
+                vehicle, UpgradeLibrary.nonConsumableList.FindByName(name), ref mine, "test", pAutoSave: false);
+        }
+    }
+
+    /// <summary>The upgrades of a tank's armour and rate of fire on this peer.</summary>
+    public static (float Armour, float FireRate) Upgrades(string name) =>
+        (Tank(name).m_Health!.addOnArmor, Tank(name).m_Shooting!.addFiresPerSecond);
 
     /// <summary>Removes all fighters but the players' own tanks from the server, and keeps others away.</summary>
     public static void KeepOthersOut()

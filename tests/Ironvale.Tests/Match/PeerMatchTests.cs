@@ -483,6 +483,30 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
+    public void Upgrades_that_a_player_has_bought_count_on_the_server_also_for_the_next_vehicle()
+    {
+        Meet("FreeForAll", players: 1);
+        foreach (var vehicle in (string[])["armorcar", "hornet"])
+            alice.Do(() => Front.Own(vehicle, "INC_Armor1", "INC_Loader2"));
+        Join(alice, "Alice", 0);
+        AwaitBattle();
+        StepFor(1);
+        AssertUpgrades();
+        server.Do(() => Front.Kill("Alice", "Player 2"));
+        StepFor(2);
+        alice.Do(() => Front.ComeBack(vehicle: "hornet"));
+        StepFor(1);
+        Assert.Equal("hornet", server.Get(() => Front.Look("Alice").Vehicle));
+        AssertUpgrades();
+
+        void AssertUpgrades()
+        {
+            var (armour, fireRate) = server.Get(() => Front.Upgrades("Alice"));
+            Assert.True(armour > 0.05f && fireRate > 0.05f, $"{armour} {fireRate}");
+        }
+    }
+
+    [Fact]
     public void A_player_who_comes_back_finds_everything_in_its_new_state()
     {
         Meet("FreeForAll", places: 2);
