@@ -166,10 +166,9 @@ public class DisplayTests : MatchTest
         var killer = Bots.First();
         Kill(Own, killer);
         GameLoop.StepFor(3);
-        Assert.Equal("You are back in the next round.", Message);
         var camera = Camera.Main!;
         Scenes.FindFirst<CameraControl>()!.Enabled = false;
-        var message = HUDPanel.Instance!.MessageArea!.Value;
+        var message = Scenes.FindFirst<UITanksLeft>()!.Object.Require<UiRect>().ScreenArea;
         for (var metres = -6; metres <= 10; metres += 2)
         {
             killer.m_Instance.Position = camera.Object.Position + camera.Object.Up * metres + camera.Object.Forward * 80;
@@ -178,6 +177,25 @@ public class DisplayTests : MatchTest
             var name = camera.WorldToScreen(Scenes.FindFirst<KillerPlate>()!.Position);
             Assert.False(message.Overlaps(new Rect(name.X - 100, name.Y - 20, 200, 40)), $"The name stands at {name}.");
         }
+    }
+
+    [Fact]
+    public void A_click_on_the_picture_of_the_mine_lays_one_and_without_mines_the_player_reads_why_not()
+    {
+        StartMatch("FreeForAll");
+        var carried = Own.m_PlayMove!.secondaryWeapon!;
+        var full = carried.GetItensCount();
+        var picture = HUDPanel.Instance!.m_im_SecondaryWeapon.Rect;
+        for (var left = full; left > 0; left--)
+        {
+            Assert.Equal(left, carried.GetItensCount());
+            InputFeed.Click(picture.ScreenArea.Centre);
+            GameLoop.StepFor(0.2);
+        }
+        Assert.False(WindowsManager.ExistToast(Strings.GetValue("Geral.NoneLeftToPlace")));
+        InputFeed.Tap(Key.B);
+        GameLoop.StepFor(0.2);
+        Assert.True(WindowsManager.ExistToast(Strings.GetValue("Geral.NoneLeftToPlace")));
     }
 
     [Fact]

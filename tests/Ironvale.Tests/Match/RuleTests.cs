@@ -11,6 +11,7 @@ using Ironvale.Match.Rules;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
@@ -191,12 +192,21 @@ public class RuleTests : MatchTest
     }
 
     [Fact]
-    public void A_player_who_is_out_of_a_round_reads_that_the_tank_will_come_back()
+    public void The_display_counts_the_tanks_that_are_left_and_tells_a_destroyed_player_about_the_next_round()
     {
-        StartMatch("LastManStanding");
+        var match = StartMatch("LastManStanding");
+        var left = Scenes.FindFirst<UITanksLeft>()!;
+        Kill(Bots.First(), null);
+        GameLoop.StepFor(0.1);
+        Assert.Equal("7 tanks left", left.m_Text.Text);
         Kill(Own, null);
         GameLoop.StepFor(2);
-        Assert.Equal("You are back in the next round.", Message);
+        Assert.Equal("6 tanks left. You are back in the next round.", left.m_Text.Text);
+        foreach (var bot in Bots.Skip(1).ToArray())
+            Kill(bot, null);
+        StepUntil(() => match.state != GameState.Playing);
+        GameLoop.Step();
+        Assert.Equal(0, left.m_Group.Alpha);
     }
 
     [Fact]

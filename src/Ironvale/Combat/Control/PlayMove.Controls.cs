@@ -1,6 +1,7 @@
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Input;
+using Ironvale.Match;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Combat.Control;
@@ -64,8 +65,10 @@ public sealed partial class PlayMove
             m_time_ButtonB_Press = 0;
         }
         // With a single kind there is nothing to select, so a long press is as good as a short one.
-        if (m_ButtonB_Press && actions.SecondaryWeapon.IsHeld && carried.CountSecondaryWeapons() > 1)
+        else if (m_ButtonB_Press && actions.SecondaryWeapon.IsHeld && carried.CountSecondaryWeapons() > 1)
         {
+            // The frame of the press doesn't count, because its time passed before. On a slow device it would make every press
+            // a long one.
             m_time_ButtonB_Press += Clock.FrameTime;
             if (m_time_ButtonB_Press > k_TimeHoldButtonToChangeSecWeapon)
             {
@@ -76,13 +79,23 @@ public sealed partial class PlayMove
         else if (m_ButtonB_Press && actions.SecondaryWeapon.WasReleased)
         {
             m_ButtonB_Press = false;
-            if (!carried.Laucher() && carried.GetItensCount() > 0)
-                WindowsManager.TellNews(Strings.GetValue("Geral.NoRoomToPlace"), k_TellNoRoom);
+            PlaceEquipment();
         }
         if (actions.ChangeSecondaReWeaponL.WasPressed)
             ChangeWeapon(carried.SelectPriorSecondaryWeapon);
         else if (actions.ChangeSecondaReWeaponR.WasPressed)
             ChangeWeapon(carried.SelectNextSecondaryWeapon);
+    }
+
+    /// <summary>Places one piece of the selected equipment behind the vehicle, or tells the player why it can't.</summary>
+    public void PlaceEquipment()
+    {
+        if (!enableMoviment || GameManager.GameInPause() || secondaryWeapon is not { } carried || carried.Laucher())
+            return;
+        var reason = carried.CountSecondaryWeapons() == 0 ? "Geral.NothingToPlace"
+            : carried.GetItensCount() == 0 ? "Geral.NoneLeftToPlace"
+            : "Geral.NoRoomToPlace";
+        WindowsManager.TellNews(Strings.GetValue(reason), k_TellWhyNot);
     }
 
     private void ChangeWeapon(Action select)

@@ -12,8 +12,8 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
     /// <summary>Seconds after which a press of the secondary weapon's button changes the weapon instead of firing it.</summary>
     private const float k_TimeHoldButtonToChangeSecWeapon = 0.7f;
 
-    /// <summary>Seconds for which the message is shown that there is no room for the equipment.</summary>
-    private const float k_TellNoRoom = 2.5f;
+    /// <summary>Seconds for which the message is shown why equipment can't be placed.</summary>
+    private const float k_TellWhyNot = 2.5f;
 
     /// <summary>Smaller movements of the turret's stick are ignored.</summary>
     private const float k_TurretDeadZone = 0.03f;

@@ -69,6 +69,7 @@ internal static class HudPanel
         hud.m_EndRoundScreen = AddCover(panel, "RoundCover", Dusk);
         var player = AddPlayer(panel, hud);
         AddLeaderboard(panel, hud);
+        AddTanksLeft(panel);
         var mission = panel.AddMission();
         AddMessage(panel, hud);
         hud.m_Curtain = AddCover(panel, "Curtain", Curtain);
@@ -138,6 +139,16 @@ internal static class HudPanel
         hud.m_notificationPrefab = Row;
     }
 
+    private static void AddTanksLeft(UiRect panel)
+    {
+        var plate = panel.AddRow("TanksLeft", 0, new Edges(12, 3));
+        plate.FitsWidth = true;
+        plate.Rect.At(Align.Top, 0, Edge + RowHeight * 2 + 10, 100, 26);
+        plate.Object.Add(new Panel { Style = Theme.Glass with { Radius = 13, ShadowSize = 0 }, TakesPointer = false });
+        var text = plate.Rect.AddLabel("Text", "", Theme.Strong);
+        plate.Object.Add(new UITanksLeft { m_Group = plate.Object.Add<UiGroup>(), m_Text = text });
+    }
+
     private static UiRect AddWeapon(UiRect panel, HUDPanel hud)
     {
         // On touch screens, the buttons for touch take the room at the bottom.
@@ -147,11 +158,24 @@ internal static class HudPanel
         plate.At(KvSystemInfo.IsTouchSuported() ? Align.Right : Align.BottomRight, Edge, Edge, 84, 84);
         hud.m_im_SecondaryWeapon = plate.AddImage("Icon");
         hud.m_im_SecondaryWeapon.KeepsAspect = true;
-        hud.m_im_SecondaryWeapon.TakesPointer = false;
+        var button = hud.m_im_SecondaryWeapon.Object.Add<Button>();
+        button.Navigation = new Navigation(NavigationMode.None);
+        button.Clicked.Bind(hud.PlaceEquipment);
+        if (!KvSystemInfo.IsTouchSuported())
+            AddKey(hud.m_im_SecondaryWeapon.Rect, "B");
         hud.m_tx_Mines = plate.AddLabel("Count", "", Theme.Title, Align.BottomRight);
         AddEdge(hud.m_tx_Mines);
         hud.m_im_SecondaryWeapon.Object.Active = hud.m_tx_Mines.Object.Active = false;
         return plate;
+    }
+
+    private static void AddKey(UiRect picture, string key)
+    {
+        var cap = picture.AddRow("Key", 0, new Edges(8, 2));
+        cap.FitsWidth = true;
+        cap.Rect.At(Align.TopLeft, -8, -6, 26, 26);
+        cap.Object.Add(new Panel { Style = Theme.Glass with { Radius = 6, ShadowSize = 0 }, TakesPointer = false });
+        cap.Rect.AddLabel("Name", key, Theme.Strong);
     }
 
     private static void AddMessage(UiRect panel, HUDPanel hud)

@@ -2,7 +2,6 @@ using System.Text;
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
-using Ironvale.UI.Hud;
 
 namespace Ironvale.Match.Rules;
 
@@ -137,9 +136,6 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     {
         if (tank.m_Health is not { } victim || !CameraControl.removeLocalPlayer(victim))
             return;
-        // The other tanks may fight for minutes, so the player is told why nothing happens.
-        if (m_gameManager is { state: GameState.Playing })
-            HUDPanel.ShowMessager(Strings.GetValue("Global.OutOfRound"));
         if (byTank is not { IsAlive: true } || byTank == tank)
             byTank = getNearVehicle(tank);
         if (byTank is not null)

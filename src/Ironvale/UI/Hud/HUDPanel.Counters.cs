@@ -56,6 +56,10 @@ public sealed partial class HUDPanel
         Pulse(m_im_SecondaryWeapon);
     }
 
+    /// <summary>Places the selected secondary weapon, as the key does. A click on its picture calls this method.</summary>
+    public void PlaceEquipment() =>
+        GameManager.s_Tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true })?.m_PlayMove?.PlaceEquipment();
+
     /// <summary>
     /// Hides the secondary weapon of the last round. When the next round begins, the tank shows its full stock.
     /// </summary>
@@ -92,7 +96,8 @@ public sealed partial class HUDPanel
     {
         if (payload is not HealthCustom health)
             return;
-        ChangeText(m_tx_Lives, health.lives.ToString(CultureInfo.InvariantCulture));
+        // The unit knows how often it can come back. The present life counts too, so that a player who still fights never reads 0.
+        ChangeText(m_tx_Lives, (health.lives + 1).ToString(CultureInfo.InvariantCulture));
         Pulse(m_im_Lives);
     }
 

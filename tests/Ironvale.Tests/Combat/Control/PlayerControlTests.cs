@@ -92,6 +92,12 @@ public class PlayerControlTests : BattleTest
         GameLoop.Step();
         Assert.Equal(3, carried.GetItensCount());
 
+        // On a slow device a press and its release come in one frame.
+        InputFeed.Tap(Key.B);
+        GameLoop.Step(1);
+        GameLoop.Step(1);
+        Assert.Equal(2, carried.GetItensCount());
+
         changes = 0;
         InputFeed.Press(Key.B);
         GameLoop.StepFor(2);

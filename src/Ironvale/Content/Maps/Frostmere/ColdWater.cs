@@ -3,7 +3,9 @@ using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
+using Ironvale.Match;
 using Ironvale.Net;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Content.Maps.Frostmere;
 
@@ -15,6 +17,7 @@ internal sealed class ColdWater : Component, ITouchBegan
     // The depth in metres at which a vehicle or soldier is lost.
     private const float Depth = 1.1f;
     private const float Height = 2;
+    private const float SecondsToRead = 4;
 
     public static void Place(Vector2[] lake)
     {
@@ -32,6 +35,8 @@ internal sealed class ColdWater : Component, ITouchBegan
 
     public void OnTouchBegan(Touch touch)
     {
+        if (touch.Other.Entity.Get<PlayerIdentity>() is { IsLocalPlayer: true, tankManager.IsAlive: true })
+            WindowsManager.TellNews(Strings.GetValue("Match.FellThroughIce"), SecondsToRead);
         if (!NetServer.IsActive)
             return;
         // Items that fall in are removed, because new ice would cover them.

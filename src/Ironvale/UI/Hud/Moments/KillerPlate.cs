@@ -17,7 +17,7 @@ public sealed class KillerPlate : Component
     // displays cover.
     private const float k_room = 34;
     private const float k_sides = 12;
-    private const float k_top = 92;
+    private const float k_top = 126;
     private const float k_bottom = 130;
 
     // The additional margin for the arrow that points at a killer outside the screen.

@@ -1,0 +1,27 @@
+using Ironvale.Engine.UI;
+using Ironvale.Match;
+using Ironvale.Match.Rules;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>
+/// Shows how many tanks are left in a round of <see cref="LastManStanding"/>, and tells a destroyed player when the tank comes
+/// back.
+/// </summary>
+public sealed class UITanksLeft : Component
+{
+    public UiGroup m_Group { get; set; } = null!;
+
+    public Label m_Text { get; set; } = null!;
+
+    protected override void OnFrame()
+    {
+        var match = GameManager.Instance;
+        var isShown = match is { state: GameState.Playing, IsDecided: false, rulesProcessor: LastManStanding };
+        m_Group.Alpha = isShown ? 1 : 0;
+        if (!isShown)
+            return;
+        var isOut = GameManager.s_Tanks.Exists(static tank => tank is { IsAlive: false, m_PlayerIdentity.IsLocalPlayer: true });
+        m_Text.Phrase = Phrase.Of(isOut ? "Match.TanksLeftWithoutYou" : "Match.TanksLeft", match!.TanksLeft(true, true));
+    }
+}
