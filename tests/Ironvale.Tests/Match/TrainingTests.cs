@@ -2,6 +2,7 @@ using Ironvale.Combat.Control;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
@@ -40,6 +41,7 @@ public class TrainingTests : MatchTest
         StepUntil(static () => WindowsManager.Instance!.m_MenuTutorial!.IsShown, 2.5);
         Start();
         var begun = Clock.GameTime;
+        var day = Camera.Main!.Lighting.Sun;
         var driver = new SceneObject("Driver").Add<KeyDriver>();
 
         DriveTo(Vector3.Zero);
@@ -59,6 +61,10 @@ public class TrainingTests : MatchTest
         DriveTo(mine);
         StepUntil(static () => Shown?.Name == "Ammunition", 6);
         StepUntil(static () => Own.IsAlive);
+        GameLoop.StepFor(1);
+        // The picture has its colours back, and the damage is visible until the box mends it.
+        Assert.Equal(day, Camera.Main!.Lighting.Sun);
+        Assert.True(Own.m_Health!.currentHealth < Own.m_Health.startingHealth);
         var box = Scenes.FindFirst<PeakupAmmoBox>()!.Position;
         Assert.Equal(box, Assert.Single(MissionMark.s_List).Position with { Y = box.Y });
         DriveTo(box);
@@ -73,7 +79,7 @@ public class TrainingTests : MatchTest
         // A few hits are enough.
         Assert.InRange(enemy.m_Health!.currentHealth, 1, enemy.m_Health.startingHealth / 2);
         Kill(enemy, Own);
-        GameLoop.StepFor(0.5);
+        GameLoop.StepFor(2.5);
 
         Assert.True(Lessons.IsEnd);
         Assert.InRange(Clock.GameTime - begun, 0, 180);

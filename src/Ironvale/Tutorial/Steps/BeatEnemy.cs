@@ -9,6 +9,9 @@ public sealed class BeatEnemy : TutorialMoveBase
     /// <summary>The greatest share of its health that the enemy keeps, so that a few hits are enough.</summary>
     private const float k_health = 0.4f;
 
+    // The seconds for which the player sees the points before the last message covers them.
+    private const double k_delay = 2;
+
     /// <summary>The mark above the enemy.</summary>
     public Template m_Arrow { get; set; } = null!;
 
@@ -21,6 +24,6 @@ public sealed class BeatEnemy : TutorialMoveBase
         }
         health.currentHealth = MathF.Min(health.currentHealth, health.startingHealth * k_health);
         m_Arrow.Place(enemy.m_Instance.Position).Require<MissionMark>().Targets.Add(health);
-        NextWhen(() => !enemy.IsAlive);
+        NextWhen(() => !enemy.IsAlive, k_delay);
     }
 }

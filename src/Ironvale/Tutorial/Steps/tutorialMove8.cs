@@ -11,6 +11,10 @@ public sealed class tutorialMove8 : TutorialMoveBase
 {
     private const float k_distance = 10;
 
+    // The seconds until a tank that the mine has destroyed is back, and the greatest share of its health that it then has.
+    private const double k_delay = 0.5;
+    private const float k_health = 0.5f;
+
     // The distance in which a free place for the box is searched, and the room that it needs, in metres.
     private const float k_reach = 15;
     private const float k_room = 1.5f;
@@ -39,6 +43,7 @@ public sealed class tutorialMove8 : TutorialMoveBase
 
     protected override void OnEnabled()
     {
+        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_delay), ShowDamage));
         var place = PlaceFor(
             Own!.m_Instance.Position, Enemy?.m_Instance.Position, GameManager.Instance!.m_CameraControl!.maxDistanceTargets);
         if (NavigationMesh.Current.FindNearest(place, k_reach, out var free, k_room))
@@ -57,6 +62,16 @@ public sealed class tutorialMove8 : TutorialMoveBase
         m_box = null;
         if (m_mark.IsAlive())
             m_mark.Destroy();
+    }
+
+    /// <summary>
+    /// Leaves the tank damaged by the mine of the lesson before. A light tank was destroyed by it and is whole again, so that the
+    /// player would neither see that mines hurt nor that the box mends the tank.
+    /// </summary>
+    private static void ShowDamage()
+    {
+        if (Own is { IsAlive: true, m_Health: { } health })
+            health.currentHealth = MathF.Min(health.currentHealth, health.startingHealth * k_health);
     }
 
     private void OnUsingItem(uint user) => tutorialManager.Next();

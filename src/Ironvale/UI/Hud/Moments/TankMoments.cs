@@ -64,6 +64,8 @@ public sealed class TankMoments : Component
 
     private void Die(uint killerId, Weapon weapon)
     {
+        // In the training the tank is whole again before the next frame.
+        m_wasDead = true;
         var killer = NetClient.Find(killerId)?.Object;
         if (IsOwn)
             Own?.Die(Object, killer == Object ? null : killer, weapon);
