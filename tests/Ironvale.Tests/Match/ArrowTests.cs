@@ -44,12 +44,13 @@ public class ArrowTests : MatchTest
         UIInfoGame.Instance!.m_Plates = [];
         (float X, float Y, float ShownX, float ShownY, float Angle)[] cases =
         [
-            (1600, 360, 1265, 360, -90), (640, 900, 640, 705, 0), (1275, 200, 1265, 200, -104.1f), (30, 1400, 15, 705, 30.4f),
+            (1600, 360, 1265, 360, -90), (640, 900, 640, 705, 0), (1275, 200, 1265, 200, -104.1f), (30, 725, 18.4f, 705, 59.1f),
+            (-2000, -50, 15, 263, 98.8f),
         ];
         for (var i = 0; i < cases.Length; i++)
             PutAt(tanks[i], cases[i].X, cases[i].Y);
-        PutAt(tanks[4], -900, 360);
-        Kill(tanks[4], null);
+        PutAt(tanks[^1], -900, 360);
+        Kill(tanks[^1], null);
         PutAt(Own, 3000, 360);
         GameLoop.StepFor(0.1);
         var shown = GameManager.s_Tanks.Where(static tank => ArrowOf(tank) is { Object.ActiveInTree: true });

@@ -1,19 +1,29 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
+using Ironvale.Match;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>A player's name above the tank. If names would cover each other, one of them moves up.</summary>
+/// <summary>
+/// A player's name above the tank. If names would cover each other, one of them moves up. A name that covers another tank fades.
+/// </summary>
 public sealed class NameCanvas : Component
 {
     // The speed of this movement in lines per second.
     private const float k_liftSpeed = 8;
+
+    private const float k_faint = 0.35f;
+    private const float k_fadeSeconds = 0.2f;
+
+    // The metres around the middle of another tank that should stay visible.
+    private const float k_hull = 1.8f;
 
     private static readonly List<NameCanvas> s_shown = [];
 
     // The size of the name in canvas units.
     private Vector2 m_size;
     private float m_lift;
+    private UiGroup m_group = null!;
 
     static NameCanvas() => GameLoop.Resetting += s_shown.Clear;
 
@@ -41,6 +51,8 @@ public sealed class NameCanvas : Component
     /// <summary>Whether any name is shown in an area of the screen.</summary>
     public static bool IsAnyIn(Rect area) => s_shown.Exists(name => name.Area.Overlaps(area));
 
+    protected override void OnCreated() => m_group = Object.Require<UiGroup>();
+
     protected override void OnEnabled() => s_shown.Add(this);
 
     protected override void OnDisabled()
@@ -56,6 +68,19 @@ public sealed class NameCanvas : Component
             return;
         m_lift = Numbers.MoveTowards(m_lift, FindFreeLift(), m_size.Y * k_liftSpeed * Clock.FrameTime);
         Position += Object.Up * (m_lift * Object.LocalScale.X);
+        m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, IsOverOther() ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
+    }
+
+    private bool IsOverOther()
+    {
+        var area = Area;
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            if (tank is { IsAlive: true, m_Instance.ActiveInTree: true } && tank.m_Instance != Object.Parent
+                && FadesOverTank.IsIn(area, tank.m_Instance.Position, k_hull))
+                return true;
+        }
+        return false;
     }
 
     /// <summary>Finds the distance by which this name must move up to cover none of the names that were shown earlier.</summary>

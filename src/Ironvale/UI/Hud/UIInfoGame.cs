@@ -210,8 +210,26 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         return middle + (MathF.Abs(x) < MathF.Abs(y) ? new Vector2(x, 0) : new Vector2(0, y));
     }
 
-    /// <summary>Moves a point outside the screen to its edge. Returns false if the point is on the screen.</summary>
+    /// <summary>
+    /// Moves a point outside the screen to its edge. Returns false if the point is on the screen. The arrow to a near target is
+    /// beside it. That to a far one is where the line from the middle of the screen meets the edge, because the nearest point of
+    /// the edge would often be a corner.
+    /// </summary>
     private bool AdjustPointOffScreen(ref Vector2 point)
+    {
+        var target = point;
+        if (!MoveToEdge(ref point))
+            return false;
+        var middle = new Vector2(Window.Width, Window.Height) / 2;
+        var way = target - middle;
+        var room = middle - new Vector2(k_margem);
+        var share = MathF.Min(room.X / MathF.Max(MathF.Abs(way.X), 1), room.Y / MathF.Max(MathF.Abs(way.Y), 1));
+        var distance = Vector2.Distance(target, point) / middle.Y;
+        point = Vector2.Lerp(point, middle + way * MathF.Min(share, 1), MathF.Min(distance, 1));
+        return true;
+    }
+
+    private bool MoveToEdge(ref Vector2 point)
     {
         var width = Window.Width;
         var height = Window.Height;

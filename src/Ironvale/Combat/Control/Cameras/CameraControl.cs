@@ -86,6 +86,9 @@ public partial class CameraControl : Component
         FindFramed();
         m_DesiredPosition = FindPosition();
         var target = CheckBounds(m_DesiredPosition);
+        // At the upper edge of the map it is better to show what lies beyond than to leave the player below the displays.
+        if (!m_isStory && m_Framed.Count > 0)
+            target = BelowPlates(target);
         Position = Vectors.SmoothDamp(Position, target, ref m_MoveVelocity, m_DampTime, Clock.PhysicsStep);
         Zoom();
     }
