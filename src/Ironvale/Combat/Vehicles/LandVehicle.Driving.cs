@@ -36,6 +36,13 @@ public partial class LandVehicle
     private const float k_Grip = 15;
     private const float k_GripTilt = -0.8f;
 
+    /// <summary>
+    /// The grip of a vehicle that slides no faster than this, in metres per second. It is so weak that the recoil of a heavy gun
+    /// moves the vehicle by some centimetres.
+    /// </summary>
+    private const float k_Rocking = 1.1f;
+    private const float k_RockingGrip = 2;
+
     /// <summary>Seconds after which a tumbling vehicle is put upright, even if it still moves.</summary>
     private const double k_LongestTumble = 1;
 
@@ -96,8 +103,9 @@ public partial class LandVehicle
             return;
         var velocity = m_Rigidbody!.Velocity;
         var sliding = velocity with { Y = 0 };
+        var grip = sliding.LengthSquared() > k_Rocking * k_Rocking ? k_Grip : k_RockingGrip;
         if (sliding.LengthSquared() > k_StuckSpeed)
-            m_Rigidbody.Velocity = Vectors.MoveTowards(sliding, Vector3.Zero, k_Grip * Clock.PhysicsStep) with { Y = velocity.Y };
+            m_Rigidbody.Velocity = Vectors.MoveTowards(sliding, Vector3.Zero, grip * Clock.PhysicsStep) with { Y = velocity.Y };
     }
 
     private void Move()

@@ -50,6 +50,31 @@ public class GunneryTests : FleetTest
         Assert.Empty(Complaints);
     }
 
+    /// <summary>In metres. A heavy gun is felt, and the tank stands again before the next shot.</summary>
+    [Theory]
+    [InlineData("stork", 0.05f, 0.12f)]
+    [InlineData("boar", 0.03f, 0.06f)]
+    [InlineData("porcupine", 0, 0.02f)]
+    public void A_shot_throws_a_tank_back_as_far_as_its_gun_is_heavy(string id, float least, float most)
+    {
+        Lay(Vector3.Zero, 20, 0);
+        var tank = Place(id, Vector3.UnitY * 0.1f);
+        GameLoop.StepFor(1);
+        var place = tank.Position;
+        var heading = tank.Object.Forward;
+        var gun = tank.Object.Require<Shooting>();
+        gun.PrepareHoldFire();
+        while (!gun.fired)
+        {
+            gun.ChargeToFire();
+            GameLoop.Step();
+        }
+        GameLoop.StepFor(1 / gun.firesPerSecond);
+        Assert.InRange(place.Z - tank.Position.Z, least, most);
+        Assert.True(Vector3.Dot(heading, tank.Object.Forward) > 0.9995f, "It no longer aims there.");
+        Assert.InRange(tank.currentSpeed.Length(), 0, 0.1f);
+    }
+
     private bool IsHit(LandVehicle shooter, SceneObject target, float distance, float height)
     {
         var size = target.Get<LandVehicle>()?.bounds ?? Bounds.Around(default, new Vector3(0.4f));
