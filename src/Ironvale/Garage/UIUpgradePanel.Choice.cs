@@ -25,13 +25,13 @@ public sealed partial class UIUpgradePanel
     /// <summary>The slider for the durability, from 0 to 100.</summary>
     public Slider m_SliderDurability { get; set; } = null!;
 
-    /// <summary>The group with everything about wear. If no repair is needed, <see cref="m_about"/> is shown instead.</summary>
+    /// <summary>The group with everything about wear. For a vehicle without wear, <see cref="m_about"/> is shown instead.</summary>
     public SceneObject m_wear { get; set; } = null!;
 
     /// <summary>The description of the vehicle.</summary>
     public Label m_about { get; set; } = null!;
 
-    /// <summary>The description of the chosen item, or the rank that the vehicle needs.</summary>
+    /// <summary>The description of the chosen item.</summary>
     public Label m_aboutItem { get; set; } = null!;
 
     /// <summary>
@@ -58,7 +58,7 @@ public sealed partial class UIUpgradePanel
         m_bb_select.Interactable = Player.Level >= minLevel;
         caption.Phrase = m_bb_select.Interactable
             ? Phrase.Of("UpgradePanel.bb_bay2", coins)
-            : Phrase.Of("UILayoutGridUpgrade.bb_needMorePatent");
+            : Phrase.Of("UILayoutGridUpgrade.bb_needMorePatent", Strings.GetPatent(minLevel), coins);
         m_bb_select.Clicked.Add(OnClickBay);
     }
 
@@ -142,7 +142,9 @@ public sealed partial class UIUpgradePanel
 
     private void ConfigDurability(UnlockTank owned)
     {
-        var isWorn = m_repairs.Show(owned);
+        m_repairs.Show(owned);
+        // The values below show losses already after the first hits, so their reason stands above them.
+        var isWorn = m_SliderDurability.Value < m_SliderDurability.Maximum;
         m_wear.Active = isWorn;
         m_about.Object.Active = !isWorn;
     }
@@ -156,21 +158,12 @@ public sealed partial class UIUpgradePanel
             RebuildDurabilityVehicleData();
     }
 
-    /// <param name="isOtherVehicle">
-    /// Whether the player has just turned to this vehicle, and so isn't interested in an item.
-    /// </param>
-    private void ShowAbout(bool isOtherVehicle = false)
+    private void ShowAbout()
     {
-        var vehicle = TankLibrary.GetTankDataForId(m_LastVehicleId);
-        m_about.Phrase = Phrase.Of(vehicle.description);
-        // The button only says that the player's rank is too low; this text says which rank is needed.
-        var needsRank = !m_currentTanksIsUnlock && Player.Level < vehicle.minLevel;
-        if ((isOtherVehicle && needsRank)
-            || m_LestSelectCelUpgInventory is not { family: not itemFamily.Vehicle, item: { } item } cell)
+        m_about.Phrase = Phrase.Of(TankLibrary.GetTankDataForId(m_LastVehicleId).description);
+        if (m_LestSelectCelUpgInventory is not { family: not itemFamily.Vehicle, item: { } item } cell)
         {
-            m_aboutItem.Phrase = needsRank
-                ? Phrase.Of("UpgradePanel.tx_needs", Strings.GetPatent(vehicle.minLevel), vehicle.cost)
-                : "";
+            m_aboutItem.Phrase = "";
             return;
         }
         var name = Strings.GetUpgradeText(

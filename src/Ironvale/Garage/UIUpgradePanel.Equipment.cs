@@ -96,19 +96,7 @@ public sealed partial class UIUpgradePanel
             OnClickUpgrade();
             return;
         }
-        var name = Strings.GetUpgradeText(booster.descTag.Length > 0 ? booster.descTag : booster.itemName);
-        WindowsManager.Instance!.ShowConfirmUsingItem(
-            Strings.GetValue("UpgradePanel.ConfirmConsumableTitle"),
-            Strings.GetValue("UpgradePanel.ConfirmConsumable", name, booster.GetTimeLife().ToString2()),
-            booster.img, () => AddBuffer(booster), null);
-    }
-
-    private void AddBuffer(ConsumableItem booster)
-    {
-        AudioManager.PlaySoundUI(m_UsingSound);
-        if (Player.BuffersAvaliable)
-            Player.addInBuffer(booster);
-        ShowAbout();
+        BoosterQuestion.Ask(booster, news: "", m_UsingSound, ShowAbout);
     }
 
     private void AddRemoveSlot(UICelUpgInventory cell)

@@ -121,7 +121,7 @@ public sealed partial class UIUpgradePanel
         m_LastVehicleId = vehicleId;
         m_currentTanksIsUnlock = Player.IsTankUnlocked(vehicleId);
         ConfigBBUpgrade();
-        ShowAbout(isOtherVehicle: true);
+        ShowAbout();
         ShowPictureOfVehicle();
         SelectDecal();
         SelectSkin();

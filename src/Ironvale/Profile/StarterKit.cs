@@ -4,7 +4,7 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// The things that a player has after the menu tutorial: coins, and a first vehicle with a mine bought with them. Each has a
+/// The things that a player has after the menu tutorial: coins, a first vehicle bought with them, and a mine. Each payment has a
 /// fixed id in the ledger, so that it counts once, even if the tutorial is begun several times or on several devices.
 /// </summary>
 public static class StarterKit
@@ -12,8 +12,9 @@ public static class StarterKit
     private const float k_tellSeconds = 9;
 
     /// <summary>
-    /// Gives a player who leaves the tutorial everything that is still missing, at the same prices and with one save. Does
-    /// nothing for players who have finished the tutorial.
+    /// Gives a player who leaves the tutorial everything that is still missing, with one save. Only the vehicle is paid for,
+    /// because no one can fight without one; the other coins are left for the player's own choice. Does nothing for players who
+    /// have finished the tutorial.
     /// </summary>
     public static void GiveTo(PlayerDataManager player)
     {
@@ -23,28 +24,25 @@ public static class StarterKit
         if (!player.IsAnyTankUnlocked)
             BuyVehicle(player, TankLibrary.GetTankDataForIndex(0));
         if (!player.HaveNonConsumableItem(GameConsts.k_INC_Mine))
-            BuyMine(player);
+            GiveMine(player);
         Fit(player, GameConsts.k_INC_Mine);
         Fit(player, GameConsts.k_INC_SeekEnemy);
         player.ShowInitialTutorial = false;
         player.SaveDataAsync();
     }
 
-    /// <summary>Does the same as <see cref="GiveTo"/>, and shows the player what was bought.</summary>
+    /// <summary>
+    /// Does the same as <see cref="GiveTo"/>, and tells a player who had no vehicle what it has cost and what is left.
+    /// </summary>
     public static void GiveAndTell(PlayerDataManager player)
     {
-        var coins = player.Currency + (HasCoins(player) ? 0 : KvRemoteSettings.InitialCoins);
         var hadVehicle = player.IsAnyTankUnlocked;
-        var hadMine = player.HaveNonConsumableItem(GameConsts.k_INC_Mine);
         GiveTo(player);
-        List<string> bought = [];
-        if (!hadVehicle && player.IsAnyTankUnlocked)
-            bought.Add(Strings.GetValue(TankLibrary.GetTankDataForId(player.SelectedTank).name));
-        if (!hadMine && player.HaveNonConsumableItem(GameConsts.k_INC_Mine))
-            bought.Add(Strings.GetUpgradeText(GameConsts.k_INC_Mine).Split(": ")[0]);
-        if (bought.Count > 0)
-            WindowsManager.Toast(
-                Strings.GetValue("MenuTutorial.Skipped", coins - player.Currency, coins, string.Join(", ", bought)), k_tellSeconds);
+        if (hadVehicle || !player.IsAnyTankUnlocked)
+            return;
+        var vehicle = TankLibrary.GetTankDataForId(player.SelectedTank);
+        WindowsManager.Toast(
+            Strings.GetValue("MenuTutorial.Skipped", Strings.GetValue(vehicle.name), vehicle.cost, player.Currency), k_tellSeconds);
     }
 
     public static bool HasCoins(PlayerDataManager player) =>
@@ -81,11 +79,10 @@ public static class StarterKit
         player.ReportAchievement(player.CurrentUserID, GameConsts.achievement_conqueror, pSilent: true);
     }
 
-    private static void BuyMine(PlayerDataManager player)
+    private static void GiveMine(PlayerDataManager player)
     {
         if (UpgradeLibrary.nonConsumableList.FindByName(GameConsts.k_INC_Mine) is not { } mine)
             return;
-        Pay(player, mine.itemName, mine.cost);
         IItemUpgrade[] owned = [];
         player.AddNonConsumableItems(player.SelectedTank, mine, ref owned, GameConsts.k_souceTutorial, pAutoSave: false);
     }

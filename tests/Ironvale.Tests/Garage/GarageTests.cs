@@ -346,26 +346,21 @@ public class GarageTests : ScreenTest
     }
 
     [Theory]
-    [InlineData("en", 1280, 720, "Needs the rank of First Sergeant and 5,500 coins")]
-    [InlineData("pt", 1024, 768, "Precisa da patente Primeiro-Sargento e de 5.500 moedas")]
-    public void A_vehicle_for_a_higher_rank_shows_that_rank_and_its_price_until_an_item_is_selected(
-        string language, int width, int height, string needs)
+    [InlineData("en", 1280, 720, "From First Sergeant", "5,500")]
+    [InlineData("pt", 1024, 768, "Desde Primeiro-Sargento", "5.500")]
+    public void The_button_of_a_vehicle_for_a_higher_rank_names_that_rank_and_the_price(
+        string language, int width, int height, string rank, string price)
     {
         Texts.Choose(Texts.Find(language)!);
         Window.Resize(width, height);
         Open();
-        Press("INC_Mine");
-        var item = Garage.m_aboutItem.Text;
         Garage.SelectInitialTank("grizzly", animated: false);
         GameLoop.StepFor(0.5);
-        var text = Garage.m_aboutItem;
-        Assert.Equal(needs, text.Text);
-        Assert.True(text.Measure(text.Rect.Width).Y <= text.Rect.Height);
-        Press("INC_Mine");
-        Assert.StartsWith(text.Text, item);
-        Garage.SelectInitialTank("hornet", animated: false);
-        GameLoop.StepFor(0.5);
-        Assert.StartsWith(text.Text, item);
+        var caption = Garage.m_bb_select.Caption();
+        Assert.StartsWith(rank, caption.Text);
+        Assert.EndsWith(price, caption.Text);
+        Assert.True(caption.Measure(10000).X <= Garage.m_bb_select.Rect.Width);
+        Assert.False(Garage.m_bb_select.Interactable);
     }
 
     [Fact]
@@ -457,7 +452,10 @@ public class GarageTests : ScreenTest
         Open();
         Press("BOOST_Coins1");
         Assert.EndsWith("Press again to see what there is to buy.", Garage.m_aboutItem.Text);
-        Press("Upgrades", "BOOST_Coins1", "Buy", "Pay", "Back");
+        Press("Upgrades", "BOOST_Coins1", "Buy", "Pay");
+        Assert.Equal("UseItem", CurrentPanel);
+        Assert.StartsWith("Bought! You have 1 × Lucky coin now.", Windows.m_ConfirmPanel!.Object.Require<UIConfirmUsing>().msg);
+        Press("No", "Back");
         Assert.EndsWith("Press again to use.", Garage.m_aboutItem.Text);
     }
 

@@ -14,11 +14,12 @@ public class StarterKitTests : ProfileTest
         Assert.True(Data.HaveUpgradeItemInTank(Car, GameConsts.k_INC_AutoFireN4));
         Assert.Equal(["INC_Mine", "INC_SeekEnemy"], Data.GetSlotsInUse().Select(static item => item.itemName));
         Assert.False(Data.ShowInitialTutorial);
-        Assert.Equal(200, Data.Currency);
+        // Only the tank was paid for.
+        Assert.Equal(600, Data.Currency);
         Assert.Equal(Data.Currency, Player.coinsTransactions.Sum(static entry => entry.coins));
 
         StarterKit.GiveTo(Data);
-        Assert.Equal((200, 3), (Data.Currency, Player.coinsTransactions.Count));
+        Assert.Equal((600, 2), (Data.Currency, Player.coinsTransactions.Count));
     }
 
     [Fact]
@@ -40,7 +41,7 @@ public class StarterKitTests : ProfileTest
         Data.SelectedTank = "hornet";
         StarterKit.GiveTo(Data);
         Assert.Equal(["hornet"], Data.GetUnlockedTanks().Select(static tank => tank.tankID));
-        Assert.Equal((500, true), (Data.Currency, Data.SlotsInUse(GameConsts.k_INC_Mine)));
+        Assert.Equal((900, true), (Data.Currency, Data.SlotsInUse(GameConsts.k_INC_Mine)));
     }
 
     [Fact]

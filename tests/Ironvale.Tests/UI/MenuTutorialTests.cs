@@ -18,7 +18,7 @@ public class MenuTutorialTests : MenuTutorialTest
         Assert.Empty(Messages());
         Tutorial.Leave();
         GameLoop.StepFor(0.5);
-        Assert.Equal(["well done", "For 1,300 of your 1,500 coins you got: Badger, Mine"], Messages());
+        Assert.Equal(["well done", "Badger is yours for 900 coins. You have 600 left for the garage."], Messages());
 
         IEnumerable<string> Messages() => Windows.m_NotificationPanel!.Object
             .GetAllInTree<InGameNotification>()
@@ -51,7 +51,7 @@ public class MenuTutorialTests : MenuTutorialTest
         Do("Finder", "Continue");
         Assert.False(Player.ShowInitialTutorial);
         Press("First");
-        Assert.Equal(("Main", null), (CurrentPanel, Shown));
+        Assert.Equal(("Garage", null), (CurrentPanel, Shown));
         Assert.Equal([200, 3], [Player.Currency, Player.GetPlayerData("")!.coinsTransactions.Count]);
         Assert.Empty(Complaints);
 
@@ -212,7 +212,7 @@ public class MenuTutorialTests : MenuTutorialTest
         Assert.True(Windows.AnyModalActive());
         Click("First");
         GameLoop.StepFor(1);
-        foreach (var press in (string[])["Garage", "SelectTank", "SelectTank"])
+        foreach (var press in (string[])["SelectTank", "SelectTank"])
         {
             Click(press);
             GameLoop.StepFor(1);
@@ -253,7 +253,8 @@ public class MenuTutorialTests : MenuTutorialTest
         GameLoop.StepFor(1);
         Assert.Equal(("Main", null, false), (CurrentPanel, Shown, GameLoop.IsQuitting));
         Assert.True(Player.IsAnyTankUnlocked && Player.SlotsInUse(GameConsts.k_INC_Mine));
-        Assert.Equal(200, Player.Currency);
+        // The mine costs nothing if the player hasn't bought it.
+        Assert.Equal(600, Player.Currency);
         Tap(Key.Escape);
         Tap(Key.Escape);
         Assert.True(GameLoop.IsQuitting);

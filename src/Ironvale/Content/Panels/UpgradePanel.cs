@@ -39,6 +39,7 @@ internal static class UpgradePanel
             m_cellTemplate = ItemCells.OnTile,
             m_previewTemplate = PreviewRigs.Turntable,
             m_FailBayVeichicleClip = GarageSounds.Refused,
+            m_UsingSound = GarageSounds.Fitted,
         };
         AddGrid(frame.Stage, grid);
         AddItem(frame.AddCard(), grid);

@@ -97,7 +97,8 @@ public sealed partial class UILayoutGridUpgrade
         m_bb_Select.Interactable = cell.Avaliable || (!cell.isLock && item is not ConsumableItem);
         if (!m_bb_Select.Interactable)
         {
-            textButton.Phrase = Phrase.Of("UILayoutGridUpgrade.bb_needMorePatent");
+            textButton.Phrase = Phrase.Of(
+                "UILayoutGridUpgrade.bb_needMorePatent", Strings.GetPatent(item.minLevel), CalcCost(item));
         }
         else if (!cell.isLock && item is not ConsumableItem)
         {
@@ -156,6 +157,10 @@ public sealed partial class UILayoutGridUpgrade
             UsingSelectItem(item);
         ConfigButton(cell);
         AudioManager.Instance?.PlayBayItem();
+        // The payment's dialog closes only after this.
+        if (item is ConsumableItem booster)
+            StartRoutine(CoroutineUtil.CoExecuteAction(
+                (Wait?)null, () => BoosterQuestion.AskAfterPurchase(booster, TextOf(booster)[0], m_UsingSound)));
     }
 
     private static void Grant(IItemUpgrade item)

@@ -49,6 +49,9 @@ public sealed partial class UILayoutGridUpgrade : Component
 
     public AudioClip? m_FailBayVeichicleClip { get; set; }
 
+    /// <summary>The sound when a booster starts.</summary>
+    public AudioClip? m_UsingSound { get; set; }
+
     /// <summary>The group with everything except the items. The tutorial switches it off.</summary>
     public UiGroup m_CanvasGroup { get; set; } = null!;
 

@@ -49,8 +49,6 @@ public sealed class UITutorialStep5SelectVehicle : Component
         Player.onUnlockVehicle += GoOn;
         m_UIUpgradePanel.OnTankSelect += Refresh;
         m_UIUpgradePanel.Allow(vehicles: true);
-        // The step's card would cover half of this text.
-        m_UIUpgradePanel.m_aboutItem.Enabled = false;
         // The view turns back from the middle of the list, so that the player sees how many vehicles there are.
         var count = TankLibrary.GetNumberOfDefinitions();
         m_UIUpgradePanel.SelectInitialTank(TankLibrary.GetTankDataForIndex(count / 2).id, animated: false);
@@ -67,7 +65,6 @@ public sealed class UITutorialStep5SelectVehicle : Component
         if (!m_UIUpgradePanel.IsAlive())
             return;
         m_UIUpgradePanel.OnTankSelect -= Refresh;
-        m_UIUpgradePanel.m_aboutItem.Enabled = true;
         m_UIUpgradePanel.AllowAll();
     }
 
@@ -90,6 +87,6 @@ public sealed class UITutorialStep5SelectVehicle : Component
         m_UITutorialArrow.Object.Active = m_buttonUpdade.Interactable;
         m_txt_buttom_cost!.Phrase = m_buttonUpdade.Interactable
             ? Phrase.Of("UpgradePanel.bb_bay2", vehicle.cost)
-            : Phrase.Of("UILayoutGridUpgrade.bb_needMorePatent");
+            : Phrase.Of("UILayoutGridUpgrade.bb_needMorePatent", Strings.GetPatent(vehicle.minLevel), vehicle.cost);
     }
 }

@@ -46,8 +46,7 @@ public sealed class UITutorialStep9End : TutorialMoveBase
         player.SaveDataAsync();
         m_UIUpgradePanel.AllowAll();
         tutorialManager.Next();
-        var windows = WindowsManager.Instance!;
-        windows.ShowMessage(Strings.GetValue("tutoStep9.msg5"), Strings.Close, windows.BackToMainPanel, windows.BackToMainPanel);
+        WindowsManager.Instance!.ShowMessage(Strings.GetValue("tutoStep9.msg5"));
         TimeEventManager.PostNotification(GameConsts.k_EVENT_INITIAL_TUTORIAL_END);
     }
 
