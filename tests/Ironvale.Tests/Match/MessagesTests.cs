@@ -7,6 +7,7 @@ using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Online;
+using Ironvale.Profile;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
@@ -161,8 +162,26 @@ public class MessagesTests : MatchTest
             InputFeed.Tap(Key.Enter);
         else
             Click("Again");
-        StepUntil(() => GameManager.Instance is { state: GameState.Playing } next && next != match, 30);
+        StepUntil(() =>
+        {
+            Assert.NotEqual(Windows.mainPainel, Windows.currentPanel);
+            return GameManager.Instance is { state: GameState.Playing } next && next != match;
+        }, 30);
         Assert.Empty(Complaints);
+    }
+
+    [Theory]
+    [InlineData("Menu", "Main")]
+    [InlineData("Garage", "Garage")]
+    public void The_results_of_a_battle_against_bots_lead_to_the_menu_and_the_garage(string button, string panel)
+    {
+        ((FreeForAll)StartMatch("FreeForAll").rulesProcessor!).killLimit = 1;
+        Kill(Bots.First(), Own);
+        StepUntil(static () => HUDPanel.Instance!.m_Results.m_Gains.Object.ActiveInTree);
+        GameLoop.StepFor(0.5);
+        Click(button);
+        StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene && Windows.currentPanel!.Object.Name == panel, 10);
+        Assert.Equal(400u, PlayerDataManager.Instance!.Score);
     }
 
     [Fact]

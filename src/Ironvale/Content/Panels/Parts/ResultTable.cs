@@ -84,14 +84,29 @@ internal static class ResultTable
             m_Rank = AddBadge(line.Rect, "Rank"),
             m_Way = AddWay(line.Rect),
             m_NextRank = AddBadge(line.Rect, "NextRank"),
+            m_ToNextRank = column.Rect.AddLabel("ToNextRank", "", Theme.Body, Align.Centre),
             m_Next = column.Rect.AddLabel("Next", "", Theme.Note, Align.Centre),
         };
-        var again = column.Rect.AddMenuButton(
-            "Again", Phrase.Of("Match.PlayAgain"), Theme.AccentButton, Icons.Play, PadControl.Action4);
-        again.Rect.AtLeast(0, 48);
-        gains.m_Again = again.Object.Add<UIPlayAgain>();
-        again.Clicked.Bind(gains.m_Again.PlayAgain);
+        gains.m_Ways = AddWays(column.Rect);
         return column.Object.Add(gains);
+    }
+
+    private static UIAfterBattle AddWays(UiRect column)
+    {
+        var row = column.AddButtonRow();
+        var ways = row.Object.Add<UIAfterBattle>();
+        AddButton("Menu", "LevelEndPlayer.bb_menu", "", PadControl.None).Clicked.Bind(ways.GoToMenu);
+        AddButton("Garage", "MainPanel.bb_garage", Icons.Wrench, PadControl.Action3).Clicked.Bind(ways.GoToGarage);
+        AddButton("Again", "Match.PlayAgain", Icons.Play, PadControl.Action4).Clicked.Bind(ways.PlayAgain);
+        return ways;
+
+        Button AddButton(string name, string text, string icon, PadControl pad)
+        {
+            var style = name == "Again" ? Theme.AccentButton : Theme.SteelButton;
+            var button = row.Rect.AddMenuButton(name, Phrase.Of(text), style, icon, pad);
+            button.Rect.AtLeast(0, 48).Growing();
+            return button;
+        }
     }
 
     private static Label AddNumber(UiRect line, string name, string icon)

@@ -7,37 +7,51 @@ using Ironvale.UI.Menus;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// The button below the results of a battle against bots that leads straight into the next one. Its object is shown only when
-/// the battle was started by Play on the main menu.
+/// The buttons below the results of a battle against bots: to the menu, to the garage, or straight into the next battle. They are
+/// shown only when the battle was started by Play on the main menu.
 /// </summary>
-public sealed class UIPlayAgain : Component
+public sealed class UIAfterBattle : Component
 {
     private bool m_isPressed;
 
-    /// <summary>Leaves the battle, and presses Play as soon as the main menu stands.</summary>
-    public void PlayAgain()
-    {
-        if (m_isPressed || LobbyManager.Instance is not { } lobby)
-            return;
-        m_isPressed = true;
-        lobby.StopClbk();
-        KvQueueRunner.RunCoroutine(PlayFromMenu());
-    }
+    private static WindowsManager? Windows => WindowsManager.Instance;
+
+    private static bool IsMainMenuShown => Windows is { } windows && windows.currentPanel == windows.mainPainel;
+
+    public void GoToMenu() => Leave(null);
+
+    public void GoToGarage() =>
+        Leave(static () => Windows!.ChangeTo(Windows.m_UpgradePanel, saveHistory: true), waitsForMenu: true);
+
+    /// <summary>Starts the next battle as Play on the main menu does.</summary>
+    public void PlayAgain() => Leave(static () => Windows!.mainPainel!.Object.Require<UIMainPanel>().Play());
 
     protected override void OnEnabled() => m_isPressed = false;
 
     // The display never has the focus.
     protected override void OnFrame()
     {
-        if (Keyboard.WasPressed(Key.Enter) && WindowsManager.Instance?.abandonGamePanelActive() != true)
+        if (Keyboard.WasPressed(Key.Enter) && Windows?.abandonGamePanelActive() != true)
             PlayAgain();
     }
 
-    private static IEnumerator<Wait?> PlayFromMenu()
+    /// <summary>Leaves the battle.</summary>
+    /// <param name="next">What follows, if it isn't the main menu.</param>
+    /// <param name="waitsForMenu">Whether the menu's scene must be loaded for that.</param>
+    private void Leave(Action? next, bool waitsForMenu = false)
     {
-        // A new rank is celebrated first.
-        yield return Wait.Until(static () => WindowsManager.Instance is { inGameScene: false } windows
-            && Scenes.ActiveName == LobbyManager.lobbyScene && windows.currentPanel == windows.mainPainel && !windows.AnyModalActive());
-        WindowsManager.Instance!.mainPainel!.Object.Require<UIMainPanel>().Play();
+        if (m_isPressed || LobbyManager.Instance is not { } lobby)
+            return;
+        m_isPressed = true;
+        lobby.StopClbk();
+        // The next battle replaces the menu's scene, which is still loading, so the menu doesn't flash up in between. A new rank
+        // is celebrated first, though, and that lies over the menu.
+        if (next is not null && !waitsForMenu && IsMainMenuShown)
+            next();
+        else if (next is not null)
+            KvQueueRunner.RunCoroutine(CoroutineUtil.CoExecuteAction(Wait.Until(IsMenuReady), next));
     }
+
+    private static bool IsMenuReady() => Windows is { inGameScene: false } windows
+        && Scenes.ActiveName == LobbyManager.lobbyScene && IsMainMenuShown && !windows.AnyModalActive();
 }

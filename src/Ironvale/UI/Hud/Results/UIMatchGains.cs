@@ -33,9 +33,13 @@ public sealed class UIMatchGains : Component
     /// <summary>The progress between the two ranks in percent.</summary>
     public Slider m_Way { get; set; } = null!;
 
+    /// <summary>The points that the player needs for the next rank.</summary>
+    public Label m_ToNextRank { get; set; } = null!;
+
     public Label m_Next { get; set; } = null!;
 
-    public UIPlayAgain m_Again { get; set; } = null!;
+    /// <summary>The buttons to what the player can do next.</summary>
+    public UIAfterBattle m_Ways { get; set; } = null!;
 
     /// <param name="score">The score that the player has earned in the match.</param>
     /// <param name="coins">The coins that the player has earned in the match.</param>
@@ -43,7 +47,7 @@ public sealed class UIMatchGains : Component
     public void Show(uint score, int coins, float seconds)
     {
         Object.Active = true;
-        m_Again.Object.Active = LobbyManager.Instance is { IsMainMenusBattle: true };
+        m_Ways.Object.Active = LobbyManager.Instance is { IsMainMenusBattle: true };
         m_left = seconds;
         ShowTimeLeft();
         Count(m_Score, 0, score);
@@ -54,6 +58,9 @@ public sealed class UIMatchGains : Component
         m_Rank.Texture = UpgradeLibrary.patents.ElementAtOrDefault(level - 1);
         m_NextRank.Texture = UpgradeLibrary.patents.ElementAtOrDefault(level);
         m_NextRank.Object.Active = m_NextRank.Texture is not null;
+        ScoreManager.ToNextLevel(points, out _, out var missing, out _);
+        m_ToNextRank.Object.Active = m_NextRank.Object.Active;
+        m_ToNextRank.Phrase = Phrase.Of("Match.ToNextRank", missing, Strings.GetPatent(level + 1));
         // If the player has reached a new rank, the bar begins at its start.
         var before = score <= points && ScoreManager.CalcLevel(points - score) == level ? points - score : points;
         m_from = ScoreManager.CalcLevel(points - Math.Min(score, points)) == level ? ShareOf(before) : 0;
