@@ -4,7 +4,7 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// Rows that explain the controls at the beginning of a match and during a pause. <see cref="UIControlsHint"/> chooses those that
+/// Rows that explain the controls at the beginning of a match, during a pause and below the options. <see cref="UIControlsHint"/> chooses those that
 /// suit the device.
 /// </summary>
 internal static class ControlsHint
@@ -29,7 +29,7 @@ internal static class ControlsHint
         [("A", "Controls.Fire"), ("B", Place), ("RB", Change), ("Y", Centre)],
     ];
 
-    public static ColumnLayout AddControls(this UiRect panel)
+    public static ColumnLayout AddControls(this UiRect panel, bool hasGround = false)
     {
         var column = panel.AddColumn("Controls", Theme.Gap);
         column.FitsWidth = true;
@@ -39,6 +39,11 @@ internal static class ControlsHint
         var hint = new UIControlsHint();
         hint.m_Keyboard = AddRows(column.Rect, "Keyboard", Keyboard, hint);
         hint.m_Pad = AddRows(column.Rect, "Pad", Pad, hint);
+        if (hasGround)
+        {
+            column.Padding = new Edges(24, 14);
+            hint.m_Ground = column.Object.Add(new Panel { Style = Theme.Card, TakesPointer = false });
+        }
         column.Object.Add(hint);
         return column;
     }

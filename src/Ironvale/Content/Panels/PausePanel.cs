@@ -12,11 +12,8 @@ internal static class PausePanel
     {
         var panel = canvas.AddScreen("Pause", PanelTraits.HidesBackground | PanelTraits.HidesTopBar);
         panel.AddDim();
-        var controls = panel.AddControls();
-        controls.Padding = new Edges(24, 14);
         // The controls need a background here, or tanks and marks would show between the words.
-        controls.Object.Require<UIControlsHint>().m_Ground =
-            controls.Object.Add(new Panel { Style = Theme.Card, TakesPointer = false });
+        var controls = panel.AddControls(hasGround: true);
         var card = panel.AddDialog("Card", 520);
         card.Rect.AddLabel("Title", Phrase.Of("AbandonGamePanel.tx_title"), Theme.Title, Align.Centre);
         var text = card.Rect.AddLabel("Text", "", Theme.Body with { Size = 18 }, Align.Centre);

@@ -6,7 +6,7 @@ using Ironvale.UI.Options;
 
 namespace Ironvale.Content.Panels.Options;
 
-/// <summary>The list of all option panels.</summary>
+/// <summary>The list of all option panels, and below it the keys for driving and fighting.</summary>
 internal static class OptionsPanel
 {
     public static void Fill(WindowsManager windows)
@@ -20,6 +20,7 @@ internal static class OptionsPanel
         var pad = AddWay(rows.Rect, "Gamepad", "OptionsPanel.bb_gamepad", Icons.Gamepad, windows.m_ConfigJoytickPanel);
         var touch = AddWay(rows.Rect, "Touch", "OptionsPanel.bb_touch", Icons.Hand, windows.m_ConfigTouchPanel);
         AddWay(rows.Rect, "About", "OptionsPanel.bb_about", Icons.Info, windows.m_ConfigPanel);
+        panel.AddControls(hasGround: true).Rect.At(Align.Bottom, 0, 116, 1100, 104);
         panel.FocusesFirst(rows.Object.GetInTree<Button>(includeInactive: true)!);
         panel.Object.Add(new UIConfigJoystick
         {
