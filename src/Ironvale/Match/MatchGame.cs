@@ -48,6 +48,9 @@ public record struct MatchGame
     /// <summary>1 for a room, which is joined with an access; 0 for a lobby.</summary>
     public byte tag;
 
+    /// <summary>Whether the host of this game on the local network has just said that it has ended.</summary>
+    public readonly bool HasEnded => Intranet && CurrentSize == 0;
+
     public static MatchGame Create(bool newMatchId = false) => new()
     {
         Name = "",

@@ -40,14 +40,11 @@ public sealed partial class LobbyManager
     public void StartDiscoveryServer(MatchGame match)
     {
         m_NetworkDiscovery?.broadcastData = match.SerializeB64();
+        m_NetworkDiscovery?.goodbyeData = (match with { CurrentSize = 0 }).SerializeB64();
         StartDiscovery(isServer: true);
     }
 
-    public void StopDiscoveryServer()
-    {
-        if (m_NetworkDiscovery is { running: true, isServer: true })
-            m_NetworkDiscovery.StopBroadcast();
-    }
+    public void StopDiscoveryServer() => m_NetworkDiscovery?.SayGoodbye();
 
     public void UpdateServerDiscovery(MatchGame match)
     {

@@ -3,6 +3,7 @@ using Ironvale.Content.Soldiers;
 using Ironvale.Infantry;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Servers;
+using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.Match;
 using Ironvale.Online;
@@ -53,16 +54,7 @@ public sealed class OpenGamesTests : OnlineScreenTest
     [Fact]
     public void A_host_on_the_local_network_announces_the_chosen_map_and_then_the_one_that_is_played()
     {
-        var connection = new SceneObject("Connection");
-        connection.Add<KvConnectionToMaster>();
-        connection.Add<KvGenerateUserSvm>();
-        connection.Add(new SoldierLibrary { m_List = SoldierEntry.ReadAll() });
-        GameLoop.Step();
-        var games = LobbyManager.Instance!;
-        games.m_SelfHostObject = SelfHost.Template;
-        games.CreateGame("LanternBay", 0, true, "Attic", 4, false, "", 0, 0, true, null);
-        LetAnybodyServe(MasterServerBehaviour.instance!.Object);
-        GameLoop.StepFor(3);
+        var games = HostOnLocalNetwork();
         Assert.Equal("LanternBay", Told());
         games.SetLobbyProperty(SvmDictKeys.SceneName, GameConsts.K_RANDOM_SCENE);
         GameLoop.StepFor(0.5);
@@ -76,6 +68,32 @@ public sealed class OpenGamesTests : OnlineScreenTest
         Assert.Equal(GameConsts.K_RANDOM_SCENE, Told());
 
         string Told() => MatchGame.DeserializeB64(Discovery.broadcastData).Scene;
+    }
+
+    [Fact]
+    public void A_host_who_is_alone_begins_only_when_ready_is_pressed()
+    {
+        var games = HostOnLocalNetwork();
+        GameLoop.StepFor(20);
+        Assert.Equal((LobbyState.Preparations, false), (games.lobbyState, games.AllReady));
+        Click("Ready");
+        GameLoop.StepFor(3);
+        Assert.NotEqual(LobbyState.Preparations, games.lobbyState);
+    }
+
+    private LobbyManager HostOnLocalNetwork()
+    {
+        var connection = new SceneObject("Connection");
+        connection.Add<KvConnectionToMaster>();
+        connection.Add<KvGenerateUserSvm>();
+        connection.Add(new SoldierLibrary { m_List = SoldierEntry.ReadAll() });
+        GameLoop.Step();
+        var games = LobbyManager.Instance!;
+        games.m_SelfHostObject = SelfHost.Template;
+        games.CreateGame("LanternBay", 0, true, "Attic", 4, false, "", 0, 0, true, null);
+        LetAnybodyServe(MasterServerBehaviour.instance!.Object);
+        GameLoop.StepFor(3);
+        return games;
     }
 
     private static string MapName(string scene) => GameSettings.Instance!.multiPlayerMapList.FindByScene(scene)!.name;

@@ -46,6 +46,12 @@ public class TogetherTests : ScreenTest
         GameLoop.StepFor(5);
         list.OnMatchList([]);
         Assert.Equal(["Attic True"], Rows());
+        // A host on the local network says that the game has ended.
+        var near = MatchGame.Create(newMatchId: true) with { Name = "Cellar", MaxSize = 4, CurrentSize = 1, Intranet = true };
+        list.OnMatchList([near]);
+        Assert.Equal(["Attic True", "Cellar True"], Rows().Order());
+        list.OnMatchList([near with { CurrentSize = 0 }]);
+        Assert.Equal(["Attic True"], Rows());
 
         string[] Rows() => [.. list.Object.GetAllInTree<UIRowServerEntry>()
             .Select(static row => $"{row.m_TextRoom.Text} {row.joinButton.Interactable}")];
@@ -253,6 +259,22 @@ public class TogetherTests : ScreenTest
         Tap(Key.Up);
         Assert.Equal(first, own.playerColor);
         Assert.Equal([first, second], GameSettings.Instance.mode!.Sides.AsEnumerable());
+    }
+
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(4, true)]
+    public void A_player_joins_a_friends_side_if_it_has_a_place_left(int places, bool isSameSide)
+    {
+        var own = EnterLobby(GameSettings.Instance!.modeList.GetIndexModesByID("TeamDeathmatch"));
+        GameSettings.Instance.updateMathGame(GameSettings.Instance.currentMatchGame with { MaxSize = places });
+        var friend = UIPlayNetworkLobbyPlayers.Instance!.m_OtherRow.Original.Copy(own.Object.Parent).Require<UIRowLobbyUserEntry>();
+        LobbyManager.Instance!.users.Add("Ben", friend);
+        var side = GameSettings.Instance.mode!.Sides[1];
+        friend.SetProperty("playerColor", "#" + side.ToHex());
+        own.playerColor = Color.White;
+        own.colorChange();
+        Assert.Equal(isSameSide, own.playerColor == side);
     }
 
     [Theory]

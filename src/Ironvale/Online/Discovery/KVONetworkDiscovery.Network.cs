@@ -37,6 +37,19 @@ public sealed partial class KVONetworkDiscovery
         }
     }
 
+    private void TellOnce(string data)
+    {
+        try
+        {
+            using var client = new UdpClient { EnableBroadcast = true };
+            client.Send(EncryptionUtil.Encrypt(Prefix + data, Key), new IPEndPoint(IPAddress.Broadcast, broadcastPort));
+        }
+        catch (SocketException e)
+        {
+            Log.Warning($"The end of the game can't be announced on the local network: {e.Message}");
+        }
+    }
+
     private void StartListening(CancellationToken stop)
     {
         var client = new UdpClient();

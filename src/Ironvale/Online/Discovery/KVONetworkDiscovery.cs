@@ -34,6 +34,9 @@ public sealed partial class KVONetworkDiscovery : Component
     /// <summary>The text that is announced.</summary>
     public string broadcastData { get; set; } = "HELLO";
 
+    /// <summary>The text that is announced once when the game has ended.</summary>
+    public string goodbyeData { get; set; } = "";
+
     /// <summary>Whether <see cref="Initialize"/> starts to announce a game.</summary>
     public bool isServer { get; set; }
 
@@ -84,6 +87,16 @@ public sealed partial class KVONetworkDiscovery : Component
             StartListening(m_stop.Token);
     }
 
+    /// <summary>Tells the others that the announced game has ended, so that they needn't wait for its next announcement.</summary>
+    public void SayGoodbye()
+    {
+        if (!running || !isServer)
+            return;
+        StopBroadcast();
+        if (goodbyeData.Length > 0)
+            TellOnce(goodbyeData);
+    }
+
     public void StopBroadcast()
     {
         if (!running)
@@ -106,7 +119,13 @@ public sealed partial class KVONetworkDiscovery : Component
             m_InternalReceived.Clear();
         }
         foreach (var match in received)
-            broadcastsReceived[match.NetworkAddress] = new KVONetworkBroadcastResult(Clock.RealTime, match);
+        {
+            if (!match.HasEnded)
+                broadcastsReceived[match.NetworkAddress] = new KVONetworkBroadcastResult(Clock.RealTime, match);
+            // Several games can have the same address.
+            else if (broadcastsReceived.TryGetValue(match.NetworkAddress, out var known) && known.matchGame.MatchID == match.MatchID)
+                broadcastsReceived.Remove(match.NetworkAddress);
+        }
         OnReceiverBoardcast?.Invoke(received);
     }
 
@@ -126,5 +145,9 @@ public sealed partial class KVONetworkDiscovery : Component
 
     protected override void OnDestroyed() => StopBroadcast();
 
-    protected override void OnQuit() => StopBroadcast();
+    protected override void OnQuit()
+    {
+        SayGoodbye();
+        StopBroadcast();
+    }
 }

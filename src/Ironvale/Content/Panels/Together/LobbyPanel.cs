@@ -15,6 +15,9 @@ internal static class LobbyPanel
 {
     private const float PictureHeight = 300;
 
+    // The width that the back button needs, with the hint for gamepads.
+    private const float BackRoom = 216;
+
     private static readonly Template Map = new("MapCell", BuildMap);
 
     public static void Fill(WindowsManager windows)
@@ -37,6 +40,7 @@ internal static class LobbyPanel
             m_list = list,
             m_bbUpgrade = frame.AddAction("Garage", Phrase.Of("MainPanel.bb_garage"), Icons.Wrench, PadControl.Action4),
         };
+        lobby.m_about = frame.AddActionText("About", BackRoom);
         AddMaps(frame.AddCard(), lobby);
         panel.Object.Add(lobby);
     }

@@ -3,6 +3,7 @@ using Ironvale.Engine.UI;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.Online;
+using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
 
@@ -40,6 +41,9 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
 
     /// <summary>The button that opens the garage for the player's vehicle.</summary>
     public Button m_bbUpgrade { get; set; } = null!;
+
+    /// <summary>What the player can do while waiting for friends.</summary>
+    public Label m_about { get; set; } = null!;
 
     /// <summary>Whether this device's player is writing a name now.</summary>
     public bool IsWritingName => OwnRow?.IsWriting() == true;
@@ -142,6 +146,10 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     {
         m_newcomers.RemoveAll(Announce);
         JoinRunningMatch();
+        m_about.Phrase = UIRowLobbyUserEntry.IsWaitingForFriends ? Phrase.Of("LobbyPanel.alone")
+            : OwnRow is { readyToBegin: false } own && own.playerName.StartsWith(DataStoreItem.defaultName, StringComparison.Ordinal)
+                ? Phrase.Of("LobbyPanel.nameless")
+            : "";
         if (WindowsManager.Instance?.currentPanel == m_thisPanel)
             ReadMapInput(InputDevices.Active);
     }

@@ -80,7 +80,7 @@ public sealed partial class UIPlayNetworkNewRoom
         var rank = LowestRank;
         var players = MostPlayers;
         var isOnline = s_InternetGame;
-        return game => (game.Intranet || isOnline) && game.Patent >= rank && game.ModeIndex == mode
+        return game => !game.HasEnded && (game.Intranet || isOnline) && game.Patent >= rank && game.ModeIndex == mode
             && game.CurrentSize < game.MaxSize && game.MaxSize <= players;
     }
 

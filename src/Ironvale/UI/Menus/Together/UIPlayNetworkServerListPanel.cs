@@ -112,8 +112,11 @@ public sealed class UIPlayNetworkServerListPanel : Component
         if (m_ListServer.Find(row => row.Object.Active && row.IsFor(game)) is { } known)
         {
             known.UpdateMatch(game);
+            known.Object.Active = !game.HasEnded;
             return;
         }
+        if (game.HasEnded)
+            return;
         var row = m_ListServer.Find(static row => !row.Object.Active);
         if (row is null)
         {

@@ -34,15 +34,21 @@ public sealed partial class UIRowLobbyUserEntry
             TakeFreeColour();
     }
 
-    /// <summary>Changes to the next side. A player without a side gets the one with the fewest members.</summary>
+    /// <summary>
+    /// Changes to the next side. A player without a side joins the friends who are there already, as long as that side has a place
+    /// left. Bots fill the other one.
+    /// </summary>
     private void ChangeSide()
     {
         var sides = Sides;
         var own = Array.FindIndex(sides, side => IsSame(side, playerColor));
         playerColor = own >= 0
             ? sides[(own + 1) % sides.Length]
-            : sides.MinBy(static side =>
-                LobbyManager.Instance?.users.Values.Count(member => IsSame(member.playerColor, side)) ?? 0);
+            : sides.Where(side => CountOn(side) * sides.Length < GameSettings.Instance!.currentMatchGame.MaxSize)
+                .DefaultIfEmpty(sides[0]).MaxBy(CountOn);
+
+        static int CountOn(Color side) =>
+            LobbyManager.Instance?.users.Values.Count(member => IsSame(member.playerColor, side)) ?? 0;
     }
 
     private void TakeFreeColour()

@@ -66,6 +66,12 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     private static UIRowLobbyUserEntry? Own =>
         LobbyManager.Instance?.users.Values.FirstOrDefault(static member => member.isLocalPlayer) as UIRowLobbyUserEntry;
 
+    /// <summary>
+    /// Whether the player has opened a game for friends and none of them is there yet. It then begins only when the player wants.
+    /// </summary>
+    public static bool IsWaitingForFriends => LobbyManager.Instance is { numPlayers: 1, lobbyState: LobbyState.Preparations }
+        && GameSettings.Instance is { currentMatchGame.Intranet: true };
+
     private bool CanChange => isLocalPlayer && !readyToBegin && !m_PauseCount;
 
     public override void OnStartLocalPlayer()
@@ -266,6 +272,13 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
             || GameSettings.Instance is not { isMultiplayer: true }
             || LobbyManager.Instance is { lobbyState: not (LobbyState.Preparations or LobbyState.GameInProgress) })
             return;
+        if (IsWaitingForFriends)
+        {
+            m_timeAutoJoin = GameConsts.k_TimeToAutoJoin;
+            m_timeBar!.Value = 0;
+            m_txTimeAutoJoin!.Text = "";
+            return;
+        }
         m_timeAutoJoin -= Clock.FrameTime;
         m_timeBar!.Value = MathF.Max(0, m_timeAutoJoin / GameConsts.k_TimeToAutoJoin);
         m_txTimeAutoJoin!.Text = ((int)MathF.Max(0, m_timeAutoJoin)).ToString(Strings.cultureInfo);
