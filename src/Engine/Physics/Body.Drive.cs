@@ -53,7 +53,6 @@ public sealed partial class Body
 
     private void PrepareDrive(bool wasDriven)
     {
-        FindFences();
         if (wasDriven)
             StayLevel();
         lastRotation = rotation;
@@ -70,7 +69,8 @@ public sealed partial class Body
         }
         ownVelocity = rigid.Velocity;
         ownSpin = rigid.AngularVelocity;
-        driveVelocity = Clip(ownVelocity + KeepDown(way / Clock.PhysicsStep)) - ownVelocity;
+        FindNeighbours(way + ownVelocity * Clock.PhysicsStep);
+        driveVelocity = KeepOut(ownVelocity + way / Clock.PhysicsStep, ref goalRotation) - ownVelocity;
         driveSpin = TurnBetween(rotation, goalRotation) / Clock.PhysicsStep;
         rigid.Velocity = ownVelocity + driveVelocity;
         rigid.AngularVelocity = ownSpin + driveSpin;

@@ -111,6 +111,47 @@ public class DriveTests : PhysicsTest
         }
     }
 
+    /// <summary>They may slide along a rock, but not lose it and hit it again, which is a step at almost full speed.</summary>
+    [Fact]
+    public void Tanks_that_push_against_rocks_do_not_jerk()
+    {
+        const float fullStep = 8 * Clock.PhysicsStep;
+        Ground.Make(400, 4, (x, z) => MathF.Sin(x / 9) * MathF.Cos(z / 11));
+        var random = new RandomSource(5);
+        var tanks = new List<(Body Body, float Wheel, List<Vector3> Way)>();
+        for (var i = 0; i < 60; i++)
+        {
+            var place = new Vector3(i % 8 * 40 - 160, 0, i / 8 * 40 - 160);
+            for (var rock = 0; rock < 6; rock++)
+            {
+                var at = place + new Vector3(random.Between(-5, 5), 0.5f, random.Between(5, 9));
+                Block("rock", at, new Vector3(random.Between(0.5f, 3), 4, random.Between(0.5f, 3))).Rotation =
+                    Rotations.FromEuler(random.Between(-15, 15), random.Between(0, 90), random.Between(-15, 15));
+            }
+            var tank = Tank(place + Up * 1.5f);
+            tank.Object.Require<BoxCollider>().Corners = 0.4f;
+            tank.Rotation = Rotations.FromEuler(0, random.Between(-20, 20), 0);
+            tanks.Add((tank, random.Between(-15, 15), []));
+        }
+        Steps(250, () =>
+        {
+            foreach (var (tank, wheel, way) in tanks)
+            {
+                way.Add(tank.Position);
+                tank.MoveTo(tank.Position + tank.Object.Forward * fullStep);
+                tank.TurnTo(tank.Rotation * Rotations.FromEuler(0, wheel * Clock.PhysicsStep, 0));
+            }
+        });
+        var held = tanks.FindAll(static tank => Vector3.Distance(tank.Way[^50], tank.Way[^1]) < 0.1f);
+        Assert.True(held.Count > 10, $"Only {held.Count} push against something.");
+        foreach (var (_, _, way) in held)
+        {
+            // It has arrived some steps after it came near the place where it ends.
+            for (var i = way.FindLastIndex(at => Vector3.Distance(at, way[^1]) > 0.5f) + 11; i < way.Count; i++)
+                Assert.InRange(Vector3.Distance(way[i - 1], way[i]), 0, fullStep * 0.75f);
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -1,0 +1,116 @@
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
+
+namespace Ironvale.Engine.Physics;
+
+/// <summary>
+/// Finds the plane that separates a moving form from a solid shape, by the separating axis theorem. Unlike the library's search for
+/// the nearest points, it is exact for very large shapes and for those that touch.
+/// </summary>
+internal ref struct Separation
+{
+    // Overlaps up to this are rounding errors. In metres.
+    private const float Touch = 0.001f;
+
+    // More than anything moves in a step, in metres.
+    private const float Never = 1000;
+
+    private readonly Form form;
+    private readonly Quaternion back;
+    private readonly RigidBodyShape thing;
+    private readonly Vector3 move;
+    private float best = float.NegativeInfinity;
+
+    /// <param name="form">In world space.</param>
+    /// <param name="thing">The shape that it could run into.</param>
+    /// <param name="move">How the form is about to move. The plane that leaves it the most room afterwards is chosen.</param>
+    public Separation(in Form form, RigidBodyShape thing, Vector3 move)
+    {
+        this.form = form;
+        this.thing = thing;
+        this.move = move;
+        back = Quaternion.Conjugate(form.Turn);
+        Span<Vector3> own = [Own(1, 0, 0), Own(0, 1, 0), Own(0, 0, 1)];
+        foreach (var axis in own)
+            Try(axis);
+        if (form.Corners > 0)
+        {
+            Try(Own(1, 0, 1));
+            Try(Own(1, 0, -1));
+        }
+        if (form.Ramps > 0)
+        {
+            Try(Own(0, 1, 1));
+            Try(Own(0, 1, -1));
+        }
+        ref var stand = ref thing.RigidBody.Data;
+        if (thing is MeshTriangle triangle)
+        {
+            Quaternion turn = stand.Orientation;
+            Try(Vector3.Transform(triangle.Normal, turn));
+            foreach (var axis in own)
+            {
+                Try(Vector3.Cross(axis, Vector3.Transform(triangle.B - triangle.A, turn)));
+                Try(Vector3.Cross(axis, Vector3.Transform(triangle.C - triangle.B, turn)));
+                Try(Vector3.Cross(axis, Vector3.Transform(triangle.A - triangle.C, turn)));
+            }
+            return;
+        }
+        var its = ((SolidShape)thing).Form.At(stand.Position, stand.Orientation);
+        if (its.Radius > 0)
+        {
+            var beside = its.Centre with { Y = form.Centre.Y };
+            Try(form.NearestPoint(beside) - beside);
+        }
+        Span<Vector3> others =
+        [
+            Vector3.Transform(Vector3.UnitX, its.Turn), Vector3.Transform(Vector3.UnitY, its.Turn),
+            Vector3.Transform(Vector3.UnitZ, its.Turn),
+        ];
+        foreach (var other in others)
+        {
+            Try(other);
+            foreach (var axis in own)
+                Try(Vector3.Cross(axis, other));
+        }
+    }
+
+    /// <summary>The plane's normal, towards the form.</summary>
+    public Vector3 Normal { get; private set; }
+
+    /// <summary>The distance between the two before the move in metres; negative if they overlap.</summary>
+    public float Room { get; private set; }
+
+    private readonly Vector3 Own(float x, float y, float z) => Vector3.Transform(new Vector3(x, y, z), form.Turn);
+
+    private void Try(Vector3 axis)
+    {
+        var length = axis.Length();
+        // Two parallel edges have no common normal.
+        if (length < 0.01f)
+            return;
+        axis /= length;
+        TrySide(axis);
+        TrySide(-axis);
+    }
+
+    private void TrySide(Vector3 normal)
+    {
+        form.SupportMap(Vector3.Transform(-normal, back), out var lowest);
+        var room = Vector3.Dot(form.Centre + Vector3.Transform(lowest, form.Turn), normal) - HighestOfThing(normal);
+        // A plane that the form has already passed is only chosen if there is no other one.
+        var rank = room > -Touch ? room + Vector3.Dot(move, normal) : room - Never;
+        if (rank <= best)
+            return;
+        best = rank;
+        Normal = normal;
+        Room = room;
+    }
+
+    private readonly float HighestOfThing(Vector3 normal)
+    {
+        ref var stand = ref thing.RigidBody.Data;
+        thing.SupportMap(JVector.ConjugatedTransform(normal, stand.Orientation), out var highest);
+        return Vector3.Dot(stand.Position + JVector.Transform(highest, stand.Orientation), normal);
+    }
+}
