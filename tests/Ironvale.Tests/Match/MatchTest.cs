@@ -156,7 +156,7 @@ public abstract class MatchTest : GameTest
     }
 
     /// <summary>Stops the behaviour trees of all bots.</summary>
-    private sealed class Peace : Component
+    internal sealed class Peace : Component
     {
         protected override void OnCreated() => Object.SurviveSceneLoads();
 

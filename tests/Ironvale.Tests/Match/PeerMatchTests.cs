@@ -148,6 +148,8 @@ public class PeerMatchTests : MatchWorld
         Join(alice, "Alice", 0);
         StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
         server.Do(() => Front.KeepOthersOut());
+        // The bot that keeps Bob's place would run over trees too, and fire at Alice.
+        server.Do(static () => new SceneObject("Peace").Add<MatchTest.Peace>());
         Drive((13, 8), (13, 26), (18, 9), (21, 26));
         StepFor(3);
         Join(bob, "Bob", 1);

@@ -30,6 +30,8 @@ public sealed class TakeCover : NavigationTask
         {
             var place = Vector3.Zero;
             if (!KVONavMeshUtil.GetRandomPosition(3, MaxDistance.Value, Object.Position, ref place, m_path)
+                // A tank doesn't fit everywhere where soldiers can walk.
+                || !NavigationMesh.Current.FindNearest(place, 1, out place, Agent!.Radius)
                 || Vector3.Distance(place, Object.Position) >= best || !IsHidden(place, enemy))
                 continue;
             best = Vector3.Distance(place, Object.Position);
