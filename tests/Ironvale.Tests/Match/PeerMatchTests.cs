@@ -485,6 +485,21 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
+    public void A_player_whose_connection_stays_lost_does_not_wait_longer_than_a_minute()
+    {
+        Meet("FreeForAll", players: 1);
+        alice.Do(() => Front.Insist());
+        Join(alice, "Alice", 0);
+        AwaitBattle();
+        alice.Cable.Pull();
+        StepUntil(() => alice.Get(() => Front.News.StartsWith(Strings.ConnectionFailure)), 20);
+        StepFor(45);
+        Assert.True(alice.Get(() => NetClient.IsActive && Front.News.Length > 0));
+        StepFor(20);
+        Assert.Equal((false, ""), alice.Get(() => (NetClient.IsActive, Front.News)));
+    }
+
+    [Fact]
     public void Upgrades_that_a_player_has_bought_count_on_the_server_also_for_the_next_vehicle()
     {
         Meet("FreeForAll", players: 1);

@@ -149,6 +149,10 @@ public class RuleTests : MatchTest
                 takesPart: true);
             Assert.Equal([4, 4], GameManager.s_Tanks.CountBy(ColorOf).Select(static team => team.Value));
         }
+        // Bots take the places of players who came to the full match.
+        Util.RemoveNetworkInstance(GameManager.s_Tanks[^1].m_Instance);
+        GameLoop.Step();
+        Assert.Equal([4, 4], GameManager.s_Tanks.CountBy(ColorOf).Select(static team => team.Value));
     }
 
     [Fact]

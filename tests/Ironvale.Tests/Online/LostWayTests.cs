@@ -7,6 +7,7 @@ using Ironvale.MasterServer.Core.Logging;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Online.Matchmaking;
@@ -143,6 +144,21 @@ public sealed class LostWayTests : OnlineScreenTest
         Assert.Equal(Strings.Connecting, Message);
         GameLoop.StepFor(12);
         Assert.Equal(Strings.GetValue("Online.Over"), Message);
+    }
+
+    [Fact]
+    public void The_game_finds_a_master_soon_that_was_away_for_long()
+    {
+        var connection = new SceneObject("Connection").Add<KvConnectionToMaster>();
+        connection.changeConnectionTo("127.0.0.1", Master.Port);
+        GameLoop.StepFor(1);
+        MemoryServerSocket.Forget();
+        Svm.Connection.Disconnect();
+        GameLoop.StepFor(300);
+        Assert.False(Svm.Connection.IsConnected);
+        new MemoryServerSocket().Listen(Master.Port);
+        GameLoop.StepFor(5);
+        Assert.True(Svm.Connection.IsConnected);
     }
 
     [Fact]

@@ -21,6 +21,8 @@ public sealed class OpenGamesTests : OnlineScreenTest
         var lobby = OpenLobby(
             (SvmDictKeys.LobbyName, match.Name), (SvmDictKeys.SceneName, match.Scene),
             (GameConsts.k_matchGameProp, match.SerializeB64()));
+        // A lobby whose name is an id was opened for certain players.
+        OpenLobby((SvmDictKeys.LobbyName, Guid.NewGuid().ToString()));
         Windows.ChangeTo(Windows.m_PlayNetworkServerListPanel, saveHistory: true);
         GameLoop.StepFor(1);
         Assert.EndsWith(MapName(GameConsts.K_RANDOM_SCENE), Row());

@@ -26,6 +26,7 @@ public class MergeTests : ProfileTest
     {
         Mine.coinsTransactions = Read(mine);
         Mine.currency = 12345;
+        Mine.Points = 12345;
         Theirs.coinsTransactions = Read(theirs);
         here.Marge(there, replace: false, join: false, sameDataUser: true);
         Assert.Equal(
@@ -33,7 +34,7 @@ public class MergeTests : ProfileTest
             string.Join(
                 ' ',
                 Mine.coinsTransactions.Select(static entry => $"{entry.transactionID}{entry.coins}{(entry.isNew ? "!" : "")}")));
-        Assert.Equal(balance, Mine.currency);
+        Assert.Equal((balance, 0u), (Mine.currency, Mine.Points));
     }
 
     [Fact]

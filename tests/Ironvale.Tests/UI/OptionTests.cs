@@ -49,6 +49,20 @@ public class OptionTests : ScreenTest
     }
 
     [Fact]
+    public void Each_player_of_a_device_hears_the_own_volumes()
+    {
+        PlaceWhatFollows();
+        var player = PlayerDataManager.Instance!;
+        foreach (var (name, decibels) in (ReadOnlySpan<(string, float)>)[("anna", -20), ("bob", -5)])
+        {
+            player.selectCurrentPlayer(name, "");
+            player.MusicVolume = player.SfxVolume = decibels;
+        }
+        player.selectCurrentPlayer("anna", "");
+        Assert.Equal((-20, -20), (AudioManager.Instance!.MusicVolumeLog10, AudioManager.Instance.SFXVolumeLog10));
+    }
+
+    [Fact]
     public void Opening_the_sound_options_changes_no_volume()
     {
         PlaceWhatFollows();
