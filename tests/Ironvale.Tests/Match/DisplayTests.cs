@@ -168,7 +168,7 @@ public class DisplayTests : MatchTest
         GameLoop.StepFor(3);
         var camera = Camera.Main!;
         Scenes.FindFirst<CameraControl>()!.Enabled = false;
-        var message = Scenes.FindFirst<UITanksLeft>()!.Object.Require<UiRect>().ScreenArea;
+        var message = Scenes.FindFirst<UITanksLeft>()!.m_Plate.ScreenArea;
         for (var metres = -6; metres <= 10; metres += 2)
         {
             killer.m_Instance.Position = camera.Object.Position + camera.Object.Up * metres + camera.Object.Forward * 80;

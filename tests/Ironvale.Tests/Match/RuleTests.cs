@@ -210,7 +210,7 @@ public class RuleTests : MatchTest
             Kill(bot, null);
         StepUntil(() => match.state != GameState.Playing);
         GameLoop.Step();
-        Assert.Equal(0, left.m_Group.Alpha);
+        Assert.False(left.m_Plate.Object.Active);
     }
 
     [Fact]

@@ -73,13 +73,8 @@ internal static unsafe class Gl
             BufferData(ArrayBuffer, data.Length * sizeof(T), first, streamed);
     }
 
-    /// <summary>Whether drawing writes its depth even behind nearer surfaces.</summary>
-    public static void OverwriteDepth(bool always)
-    {
-        const int lessOrEqual = 0x0203;
-        const int anything = 0x0207;
-        DepthFunc(always ? anything : lessOrEqual);
-    }
+    /// <summary>Chooses which surfaces are drawn, compared with what is already there.</summary>
+    public static void TestDepth(DepthTest test) => DepthFunc((int)test);
 
     /// <summary>
     /// Whether drawing erases colour and opacity. If false, blending for premultiplied colours is set again.
@@ -104,3 +99,6 @@ internal static unsafe class Gl
 
     private static nint Find(string name) => *(nint*)NativeLibrary.GetExport(Library, "glad_" + name);
 }
+
+/// <summary>The surfaces that are drawn; the values are those of the graphics card.</summary>
+internal enum DepthTest { NotFarther = 0x0203, Farther = 0x0204, Always = 0x0207 }

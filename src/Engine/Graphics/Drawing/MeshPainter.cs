@@ -7,8 +7,7 @@ internal sealed unsafe class MeshPainter
 {
     private readonly ShaderProgram shadow = new("surface.vert", "shadow.frag");
     private readonly ShaderProgram line = new("shape.vert", "shape.frag");
-    private readonly ShaderProgram hiddenLine = new("shape.vert", "shape.frag", "#define IS_HIDDEN");
-    private readonly ShaderProgram hiddenThing = new("shape.vert", "shape.frag", "#define IS_HIDDEN\n#define HAS_FACETS");
+    private readonly ShaderProgram shade = new("shape.vert", "shape.frag", "#define IS_HIDDEN");
     private readonly SurfaceShaders surfaces = new();
     private readonly uint instances = Rlgl.LoadVertexBuffer(null, 0, true);
     private readonly LookTexture looks = new();
@@ -26,17 +25,18 @@ internal sealed unsafe class MeshPainter
         Finish();
     }
 
-    /// <summary>Draws solid surfaces first, then transparent ones.</summary>
+    /// <summary>Draws lines around things first, then solid surfaces, then transparent ones.</summary>
     public void Draw(VisibleMeshes meshes, OutlinedMeshes outlined, in FrameValues values)
     {
-        Send(meshes);
         looks.Bind();
         Solid();
+        DrawLines(outlined, values);
+        Send(meshes);
         for (var surface = Surface.Solid; surface <= Surface.Flat; surface++)
         {
             if (surface == Surface.Transparent)
             {
-                DrawOutlined(outlined, values);
+                DrawHidden(outlined, values);
                 Send(meshes);
                 LetLightThrough();
             }
@@ -46,23 +46,33 @@ internal sealed unsafe class MeshPainter
     }
 
     /// <summary>
-    /// Draws hatched shapes over everything that is there, then lines and things where nothing hides them. These cover the
-    /// shapes.
+    /// Draws the lines before everything else. They keep their depth, so that the ground behind them doesn't cover them and a
+    /// house in front of them does.
     /// </summary>
-    private void DrawOutlined(OutlinedMeshes outlined, in FrameValues values)
+    private void DrawLines(OutlinedMeshes outlined, in FrameValues values)
+    {
+        if (outlined.Lines.Runs.Count == 0)
+            return;
+        Gl.TestDepth(DepthTest.Always);
+        DrawShapes(outlined.Lines, line, values with { ToPicture = outlined.ToNearerPicture });
+        Gl.TestDepth(DepthTest.NotFarther);
+    }
+
+    /// <summary>
+    /// Draws hatched shapes over what hides things. Parts that only the thing itself hides are covered again by
+    /// the thing.
+    /// </summary>
+    private void DrawHidden(OutlinedMeshes outlined, in FrameValues values)
     {
         if (outlined.Things.Runs.Count == 0)
             return;
-        Rlgl.DisableDepthTest();
-        DrawShapes(outlined.Lines, hiddenLine, values);
-        DrawShapes(outlined.Shades, hiddenThing, values);
-        Rlgl.EnableDepthTest();
         Rlgl.DisableDepthMask();
-        DrawShapes(outlined.Lines, line, values with { ToPicture = outlined.ToNearerPicture });
+        Gl.TestDepth(DepthTest.Farther);
+        DrawShapes(outlined.Shades, shade, values with { ToPicture = outlined.ToPictureOfHidden });
+        Gl.TestDepth(DepthTest.NotFarther);
         Rlgl.EnableDepthMask();
         Send(outlined.Things);
         DrawSurface(Surface.Solid, outlined.Things, values);
-        KeepLines(outlined.Lines, values);
     }
 
     private void DrawShapes(VisibleMeshes shapes, ShaderProgram program, in FrameValues values)
@@ -71,16 +81,6 @@ internal sealed unsafe class MeshPainter
         program.Use(values);
         foreach (var run in shapes.Runs)
             Draw(run);
-    }
-
-    /// <summary>Writes the depth of the lines. Without it, water that is drawn later would cover them.</summary>
-    private void KeepLines(VisibleMeshes lines, in FrameValues values)
-    {
-        Rlgl.ColorMask(false, false, false, false);
-        Gl.OverwriteDepth(always: true);
-        DrawShapes(lines, line, values);
-        Gl.OverwriteDepth(always: false);
-        Rlgl.ColorMask(true, true, true, true);
     }
 
     private void DrawSurface(Surface surface, VisibleMeshes meshes, in FrameValues values)

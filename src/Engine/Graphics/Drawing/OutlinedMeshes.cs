@@ -14,33 +14,64 @@ internal sealed class OutlinedMeshes
     // Lines are drawn this much nearer to the viewer, in metres, so that the ground around a thing doesn't hide them.
     private const float Nearer = 0.45f;
 
-    /// <summary>The moved copies, in the colours of the line and of its rim.</summary>
+    // Only what is this much nearer to the viewer than a thing, in metres, hides it. Smoke and the thing's own equipment don't.
+    private const float LeastDistance = 0.7f;
+
+    // From the farthest to the nearest, so that the line of a thing covers what is behind it.
+    private readonly List<ModelOutline> outlines = [];
+    private readonly Comparison<ModelOutline> farFirst;
+    private Vector3 forward;
+
+    public OutlinedMeshes() => farFirst = (one, other) =>
+        Vector3.Dot(other.Object.Position, forward).CompareTo(Vector3.Dot(one.Object.Position, forward));
+
+    /// <summary>
+    /// The moved copies of each thing in the colours of its line's rim and of the line, followed by the thing itself as a hole,
+    /// which has no opacity.
+    /// </summary>
     public VisibleMeshes Lines { get; } = new();
 
     /// <summary>The shapes that show where the things are hidden.</summary>
     public VisibleMeshes Shades { get; } = new();
 
-    /// <summary>The transformation from the world to the picture for lines that scenery can hide.</summary>
+    /// <summary>The things themselves.</summary>
+    public VisibleMeshes Things { get; } = new();
+
+    /// <summary>The transformation from the world to the picture for lines.</summary>
     public Matrix4x4 ToNearerPicture { get; private set; }
 
-    /// <summary>The things themselves, which are drawn over both.</summary>
-    public VisibleMeshes Things { get; } = new();
+    /// <summary>The transformation from the world to the picture for the shapes of hidden things.</summary>
+    public Matrix4x4 ToPictureOfHidden { get; private set; }
 
     public void Find(Camera camera, CameraView view)
     {
         Lines.Clear();
         Shades.Clear();
         Things.Clear();
-        ToNearerPicture = Matrix4x4.CreateTranslation(view.Forward * -Nearer) * view.ToPicture;
-        // All rims lie below all lines.
-        foreach (var outline in ModelOutline.Running)
-            AddLines(outline, camera, view, outline.Width + RimWidth, Rim);
+        outlines.Clear();
         foreach (var outline in ModelOutline.Running)
         {
-            AddLines(outline, camera, view, outline.Width, outline.Colour);
-            if (!IsSeen(outline, camera))
-                continue;
-            foreach (var part in outline.FindParts())
+            if (IsSeen(outline, camera))
+                outlines.Add(outline);
+        }
+        if (outlines.Count == 0)
+            return;
+        ToNearerPicture = Matrix4x4.CreateTranslation(view.Forward * -Nearer) * view.ToPicture;
+        ToPictureOfHidden = Matrix4x4.CreateTranslation(view.Forward * -LeastDistance) * view.ToPicture;
+        forward = view.Forward;
+        outlines.Sort(farFirst);
+        foreach (var outline in outlines)
+        {
+            var parts = outline.FindParts();
+            if (outline.Width > 0)
+            {
+                var pixel = HalfHeightAt(camera, view, outline.Object.Position) / 360;
+                AddLines(parts, view, (outline.Width + RimWidth) * pixel, Rim);
+                AddLines(parts, view, outline.Width * pixel, outline.Colour);
+                foreach (var part in parts)
+                    Add(Lines, part, outline.Colour.WithAlpha(0));
+            }
+            foreach (var part in parts)
             {
                 Add(Shades, part, outline.Shade);
                 Add(Things, part);
@@ -50,12 +81,9 @@ internal sealed class OutlinedMeshes
 
     private static bool IsSeen(ModelOutline outline, Camera camera) => Layers.Contains(camera.LayerMask, outline.Object.Layer);
 
-    private void AddLines(ModelOutline outline, Camera camera, CameraView view, float width, Color colour)
+    private void AddLines(List<MeshRenderer> parts, CameraView view, float metres, Color colour)
     {
-        if (outline.Width <= 0 || !IsSeen(outline, camera))
-            return;
-        var metres = width / 360 * HalfHeightAt(camera, view, outline.Object.Position);
-        foreach (var part in outline.FindParts())
+        foreach (var part in parts)
             AddLine(part, view, metres, colour);
     }
 

@@ -20,6 +20,9 @@ public sealed class ModelOutline : Component
     /// <summary>The colour of the hidden parts.</summary>
     public Color Shade { get; set; } = new(0.2f, 0.2f, 0.25f);
 
+    /// <summary>Objects outside its tree that belong to the model, such as mounted missiles.</summary>
+    [NotAuthored] public IReadOnlyList<SceneObject> Attached { get; set; } = [];
+
     protected internal override void OnEnabled() => Running.Add(this);
 
     protected internal override void OnDisabled() => Running.Remove(this);
@@ -31,6 +34,11 @@ public sealed class ModelOutline : Component
     {
         parts.Clear();
         Object.GetAllInTree(parts);
+        for (var i = 0; i < Attached.Count; i++)
+        {
+            if (Attached[i].IsAlive())
+                Attached[i].GetAllInTree(parts);
+        }
         parts.RemoveAll(static part =>
             part.SeenInFrame != Clock.Frame || !part.IsRunning || !part.IsOutlined || part.Material.Surface != Surface.Solid);
         return parts;

@@ -17,6 +17,9 @@ public sealed partial class Shooting
     private readonly Action CallCmdResetPositionShell;
     private Routine? m_Search;
 
+    /// <summary>The missiles that are mounted now.</summary>
+    public IReadOnlyList<SceneObject> MountedShells => m_LocalPoolShell;
+
     /// <summary>
     /// The places of missiles on the model; empty for guns without visible missiles. Missiles that belong to the model itself are
     /// hidden.

@@ -69,7 +69,7 @@ internal static class HudPanel
         hud.m_EndRoundScreen = AddCover(panel, "RoundCover", Dusk);
         var player = AddPlayer(panel, hud);
         AddLeaderboard(panel, hud);
-        AddTanksLeft(panel);
+        var left = AddTanksLeft(panel);
         var mission = panel.AddMission();
         AddMessage(panel, hud);
         hud.m_Curtain = AddCover(panel, "Curtain", Curtain);
@@ -81,7 +81,7 @@ internal static class HudPanel
         hud.m_Goal = panel.AddMatchGoal();
         var pause = AddCorner(panel, hud);
         info.m_Plates =
-            [player, weapon, pause, mission, hud.m_PanelScore, hud.m_FPS.Require<UiRect>(), hud.m_RTT.Require<UiRect>()];
+            [player, weapon, pause, mission, hud.m_PanelScore, left, hud.m_FPS.Require<UiRect>(), hud.m_RTT.Require<UiRect>()];
         hud.m_SoundOnScoreUP = InterfaceSounds.LeadTaken;
         hud.m_SoundOnScoreDown = InterfaceSounds.LeadLost;
         return panel;
@@ -139,14 +139,15 @@ internal static class HudPanel
         hud.m_notificationPrefab = Row;
     }
 
-    private static void AddTanksLeft(UiRect panel)
+    private static UiRect AddTanksLeft(UiRect panel)
     {
         var plate = panel.AddRow("TanksLeft", 0, new Edges(12, 3));
         plate.FitsWidth = true;
         plate.Rect.At(Align.Top, 0, Edge + RowHeight * 2 + 10, 100, 26);
         plate.Object.Add(new Panel { Style = Theme.Glass with { Radius = 13, ShadowSize = 0 }, TakesPointer = false });
         var text = plate.Rect.AddLabel("Text", "", Theme.Strong);
-        plate.Object.Add(new UITanksLeft { m_Group = plate.Object.Add<UiGroup>(), m_Text = text });
+        panel.Object.Add(new UITanksLeft { m_Plate = plate.Rect, m_Text = text });
+        return plate.Rect;
     }
 
     private static UiRect AddWeapon(UiRect panel, HUDPanel hud)

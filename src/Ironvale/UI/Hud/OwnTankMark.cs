@@ -1,4 +1,5 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Match;
 
@@ -32,6 +33,7 @@ public sealed class OwnTankMark : Component
         m_player = Object.Parent!.Require<PlayerIdentity>();
         m_health = Object.Parent.Require<Health>();
         m_outline = Object.Parent.Require<ModelOutline>();
+        m_outline.Attached = Object.Parent.Require<Shooting>().MountedShells;
     }
 
     protected override void OnLateFrame()

@@ -10,7 +10,8 @@ namespace Ironvale.UI.Hud;
 /// </summary>
 public sealed class UITanksLeft : Component
 {
-    public UiGroup m_Group { get; set; } = null!;
+    /// <summary>The plate around the text.</summary>
+    public UiRect m_Plate { get; set; } = null!;
 
     public Label m_Text { get; set; } = null!;
 
@@ -18,7 +19,7 @@ public sealed class UITanksLeft : Component
     {
         var match = GameManager.Instance;
         var isShown = match is { state: GameState.Playing, IsDecided: false, rulesProcessor: LastManStanding };
-        m_Group.Alpha = isShown ? 1 : 0;
+        m_Plate.Object.Active = isShown;
         if (!isShown)
             return;
         var isOut = GameManager.s_Tanks.Exists(static tank => tank is { IsAlive: false, m_PlayerIdentity.IsLocalPlayer: true });

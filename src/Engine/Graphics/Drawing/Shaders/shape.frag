@@ -9,5 +9,5 @@ void main()
     if (mod(gl_FragCoord.x + gl_FragCoord.y, 6.0) < 3.0)
         discard;
 #endif
-    result = vec4(tint.rgb * tint.a, tint.a);
+    result = vec4(tint.rgb, 1.0);
 }

@@ -1,5 +1,5 @@
 layout(location = 0) in vec3 position;
-#ifdef HAS_FACETS
+#ifdef IS_HIDDEN
 layout(location = 1) in vec4 normal;
 #endif
 layout(location = 4) in vec4 worldX;
@@ -14,7 +14,10 @@ void main()
     vec4 local = vec4(position, 1);
     gl_Position = TO_PICTURE * vec4(dot(worldX, local), dot(worldY, local), dot(worldZ, local), 1);
     tint = paint;
-#ifdef HAS_FACETS
+    // A hole lies behind everything, so that all that is drawn later covers it.
+    if (paint.a == 0.0)
+        gl_Position.z = gl_Position.w;
+#ifdef IS_HIDDEN
     // Lighter on top and from one side, so that one sees which way the thing turns.
     vec3 facing = normalize(vec3(dot(worldX.xyz, normal.xyz), dot(worldY.xyz, normal.xyz), dot(worldZ.xyz, normal.xyz)));
     tint.rgb *= 0.75 + 0.6 * max(0.0, facing.y) + 0.25 * facing.x;
