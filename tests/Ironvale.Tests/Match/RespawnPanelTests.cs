@@ -120,7 +120,7 @@ public class RespawnPanelTests : MatchTest
         Press(Panel.m_ButtonRepair);
         Press(Windows.m_BayConfirmPanel!.Object.GetInTree<Button>()!);
         Assert.Equal(
-            (true, false, "In good repair"),
+            (true, false, "Needs no repair"),
             (Panel.m_Panel.Active, Panel.m_ButtonRepair.Interactable, Panel.m_ButtonRepair.Caption().Text));
     }
 
