@@ -11,7 +11,10 @@ public sealed partial class TankManager
     private ApplyDecal? m_ApplyDecal;
     private SceneObject? m_LastRender;
 
-    /// <summary>Restores the tank completely, and moves it to the spawn point if there is one.</summary>
+    /// <summary>
+    /// Restores the tank completely, and moves it to the spawn point. Without one it stays where it is, or beside water that is too
+    /// deep.
+    /// </summary>
     public void Reset(SceneObject? spawnPoint)
     {
         m_markSelfDestroy = false;
@@ -30,7 +33,10 @@ public sealed partial class TankManager
     public void MoveToSpawnLocation(SceneObject? spawnPoint)
     {
         if (spawnPoint is null)
+        {
+            m_Instance.Position = FirmGround.Near(m_Instance.Position);
             return;
+        }
         m_Instance.SetPose(spawnPoint.Position, spawnPoint.Rotation);
         // Otherwise the server's copy would glide back to the owner's last position until the owner sends a new one.
         m_Instance.Get<KvoNetworkTransform>()?.lastSyncTime = 0;

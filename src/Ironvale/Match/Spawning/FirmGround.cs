@@ -1,0 +1,58 @@
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
+
+namespace Ironvale.Match;
+
+/// <summary>
+/// Finds a place for a tank that comes back where it was destroyed. Where it fell into deep water, it would be lost again at once.
+/// </summary>
+internal static class FirmGround
+{
+    // The distance between two rings of places and the radius of the largest ring, in metres.
+    private const float k_Stride = 3;
+    private const float k_Farthest = 30;
+    private const int k_Directions = 12;
+
+    // Half the width of a tank, and the height in metres by which the ground may differ below it.
+    private const float k_Girth = 2;
+    private const float k_Step = 0.8f;
+
+    private static readonly NavigationPath s_Way = new();
+    private static readonly int s_Floors = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
+
+    /// <summary>Returns the place itself if a tank can stand there, or else the nearest one where it can.</summary>
+    public static Vector3 Near(Vector3 place)
+    {
+        var mesh = NavigationMesh.Current;
+        if (mesh.FindNearest(place, k_Girth, out var below) && MathF.Abs(below.Y - place.Y) < k_Step && IsSafe(place))
+            return place;
+        for (var away = k_Stride; away <= k_Farthest; away += k_Stride)
+        {
+            for (var i = 0; i < k_Directions; i++)
+            {
+                var (sine, cosine) = MathF.SinCos(i * MathF.Tau / k_Directions);
+                var wanted = place + new Vector3(sine, 0, cosine) * away;
+                if (mesh.FindNearest(wanted, k_Stride, out var found, k_Girth) && IsSafe(found))
+                    return found;
+            }
+        }
+        return place;
+    }
+
+    /// <summary>Whether a tank can stand at a place and leave it, unlike at the bottom of a lake.</summary>
+    private static bool IsSafe(Vector3 place) => Bears(place)
+        && (SpawnManager.Instance?.GetSpawnPointByIndex(0) is not { } start
+            || NavigationMesh.Current.FindPath(place, start.Position, s_Way, radius: k_Girth) == PathStatus.Complete);
+
+    /// <summary>Whether there is ground below all corners of a tank. The mesh also covers holes in the ice.</summary>
+    private static bool Bears(Vector3 place)
+    {
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0, 0), (1, 1), (1, -1), (-1, 1), (-1, -1)])
+        {
+            var above = place + new Vector3(x * k_Girth, k_Step, z * k_Girth);
+            if (!Probe.Ray(above, -Vector3.UnitY, 2 * k_Step, s_Floors, out _, triggers: false))
+                return false;
+        }
+        return true;
+    }
+}
