@@ -3,6 +3,7 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;
+using Ironvale.Content.Items;
 using Ironvale.Content.Models;
 using Ironvale.Content.Panels;
 using Ironvale.Content.Sounds;
@@ -25,6 +26,7 @@ public static class TransportTruck
         new Health
         {
             startingHealth = 90,
+            m_ShieldPrefab = ShieldBubble.Template,
             m_ExplosionPrefab = Blasts.VehicleDeath,
             m_PrefabHealthBar = VehicleSigns.Health,
         },

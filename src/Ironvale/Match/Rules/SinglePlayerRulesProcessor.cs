@@ -40,9 +40,13 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     public override string GetGameEndText() =>
         Strings.GetValue(missionSuccessfullyCompleted ? "Global.WinsThenGame" : "Global.GameOver");
 
-    /// <summary>Whether two units are enemies. All units of a level are on one side, against its players.</summary>
+    /// <summary>
+    /// Whether two units are enemies. All units of a level are on one side, against its players. Those that wait for their stage
+    /// have no enemies yet.
+    /// </summary>
     public override bool AreEnemies(SceneObject one, SceneObject other) =>
-        !(IsOfLevel(one) && IsOfLevel(other)) && !(IsOfPlayer(one) && IsOfPlayer(other)) && base.AreEnemies(one, other);
+        !(IsOfLevel(one) && IsOfLevel(other)) && !(IsOfPlayer(one) && IsOfPlayer(other))
+        && !StageShield.Covers(one) && !StageShield.Covers(other) && base.AreEnemies(one, other);
 
     /// <summary>Units of the level can't pick up items, or guards beside a box would be repaired again and again.</summary>
     public override bool MayTakeItems(SceneObject vehicle) => !IsOfLevel(vehicle);

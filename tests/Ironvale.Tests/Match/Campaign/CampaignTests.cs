@@ -390,7 +390,7 @@ public class CampaignTests : MatchTest
         var stages = GameManager.Instance.Object.Require<AssingObjetiveArea>().objetiveAreas;
         stages[0].Object.Active = false;
         stages[^1].Object.Active = true;
-        Assert.Equal(("Fight your way to the mill", "", ""), Read());
+        Assert.Equal(("Fight your way to the mill", "Drive into the ring at the mill", ""), Read());
         Assert.Empty(Assert.Single(MissionMark.s_List).Targets);
         GameManager.Instance.HandleEndGame();
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);

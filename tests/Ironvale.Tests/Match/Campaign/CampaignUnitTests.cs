@@ -68,16 +68,17 @@ public class CampaignUnitTests : MatchTest
     }
 
     [Fact]
-    public void No_guard_stands_in_a_house()
+    public void No_guard_or_launcher_stands_in_a_house()
     {
         var stuck = new List<string>();
         foreach (var level in GameSettings.Instance!.singlePlayerMapList.itemList.Where(static level => level.enabled).ToArray())
         {
             StartLevel(level.itemId, seed: 1);
-            stuck.AddRange(Scenes.FindAll<NetworkSpawnVehicle>(includeInactive: true)
-                .SelectMany(static guard => guard.Object.Children)
-                .Where(static place => !HasRoom(place.Position))
-                .Select(place => $"{level.itemId} {place.Position:0}"));
+            stuck.AddRange(Scenes.FindAll<NetworkSpawner>(includeInactive: true)
+                .Where(static guard => guard is NetworkSpawnVehicle or NetworkSpawnRLaucher)
+                .SelectMany(static guard => guard.Object.Children, static (guard, place) => (guard, place.Position))
+                .Where(static one => one.guard is NetworkSpawnVehicle ? !HasRoom(one.Position) : HasRoof(one.Position))
+                .Select(one => $"{level.itemId} {one.Position:0}"));
             GameManager.Instance!.HandleEndGame();
             StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         }
@@ -85,6 +86,10 @@ public class CampaignUnitTests : MatchTest
 
         static bool HasRoom(Vector3 place) => NavigationMesh.Current.FindNearest(place, 5, out var free, VehicleRadius)
             && Vector2.Distance(new(free.X, free.Z), new(place.X, place.Z)) < 0.4f;
+
+        // A launcher that stands there already has no walkable ground below it.
+        static bool HasRoof(Vector3 place) => Probe.Ray(
+            place + 20 * Vector3.UnitY, -Vector3.UnitY, 19, 1 << GameLayers.Environment, out _, triggers: false);
     }
 
     [Fact]

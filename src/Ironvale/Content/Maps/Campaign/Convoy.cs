@@ -30,6 +30,9 @@ public sealed record Convoy(params (float X, float Z)[] Way)
     /// <summary>The model of the lorries, or null for the usual one.</summary>
     public Template? Look { get; init; }
 
+    /// <summary>The stage with which the lorries set off. Until then they stand at the start of the way, with a shield.</summary>
+    public SceneObject? Awaits { get; init; }
+
     public SceneObject Place(HeightField land)
     {
         var convoy = new SceneObject("Convoy");
@@ -59,10 +62,13 @@ public sealed record Convoy(params (float X, float Z)[] Way)
         if (Needs > 0)
             lorry.Add(new Escorted { Reach = Needs, Speed = Speed });
         (lorry.Get<TargetNpc>() ?? lorry.Add<TargetNpc>()).isPrimaryObjective = true;
-        var mind = lorry.Require<BehaviourTree>();
-        mind.Asset = GameTrees.Convoy;
-        mind.Set(GameConsts.c_Behavior_WayPoints, way.Children.ToList());
-        mind.Start();
-        MissionArrow.Follow(health);
+        StageShield.Hold(lorry, Awaits, () =>
+        {
+            var mind = lorry.Require<BehaviourTree>();
+            mind.Asset = GameTrees.Convoy;
+            mind.Set(GameConsts.c_Behavior_WayPoints, way.Children.ToList());
+            mind.Start();
+            MissionArrow.Follow(health);
+        });
     }
 }

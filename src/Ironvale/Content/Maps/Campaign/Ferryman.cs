@@ -39,30 +39,26 @@ public sealed class Ferryman : LanternBay.LanternBay
         Company.PlaceTargets(
             new Squad(SoldierType.Terrorist, 3, land.On(-9, -27)) { Area = new Rect(-16, -36, 16, 14) },
             new Squad(SoldierType.Terrorist, 3, land.On(-8, -13)) { Area = new Rect(-14, -18, 14, 16) });
-        Opening.Show("rhino", Boss, land.On(-28.4f, -20) + Vector3.UnitY * 2, 100);
+        Opening.At(land.On(-28, -27.5f));
         Stage.Place(land.On(-8, -29), "Stage.ShoreSoldiers", new NpcKillLimit { m_KillsForSuccess = 5 });
         Stage.Place(
             land.On(2, 0),
             "Stage.FerrymanGuards",
-            new TargetNpcKillLimit { m_KillsForSuccess = 1 },
-            new Guard("hornet", 5, 6, 180) { Health = 0.6f, Pace = 0.2f, Area = Shore }.Place(land));
-        Stage.Place(
-            land.On(2, 0),
-            "Stage.FerrymanGuards",
-            new TargetNpcKillLimit { m_KillsForSuccess = 2 },
-            new Guard("armorcar", -14, 34, 160) { Health = 0.6f, Pace = 0.2f, Area = Shore }.Place(land),
-            new Guard("armorcar", 36, -14, 280) { Health = 0.6f, Pace = 0.2f, Area = Shore, After = 10 }.Place(land));
-        Stage.Place(
-            land.On(-28.4f, -20),
-            new KillBos { m_KillsForSuccess = 1 },
-            new Guard("rhino", -28.4f, -20, 100)
-            {
-                IsBoss = true,
-                Health = 0.85f,
-                Pace = 0.35f,
-                Above = 2,
-                Sight = 36,
-                Colour = Boss,
-            }.Place(land));
+            new TargetNpcKillLimit { m_KillsForSuccess = 3 },
+            new Guard("hornet", 5, 6, 180) { Health = 0.6f, Pace = 0.2f, Area = Shore }.Place(land),
+            new Guard("armorcar", -14, 34, 160) { Health = 0.6f, Pace = 0.2f, Area = Shore, After = 25 }.Place(land),
+            new Guard("armorcar", 36, -14, 280) { Health = 0.6f, Pace = 0.2f, Area = Shore, After = 50 }.Place(land));
+        var last = Stage.Place(land.On(-28, -27.5f), new KillBos { m_KillsForSuccess = 1 });
+        new Guard("rhino", -28, -27.5f, 60)
+        {
+            Awaits = last,
+            IsBoss = true,
+            Health = 0.85f,
+            Pace = 0.35f,
+            Above = 2,
+            Sight = 36,
+            Colour = Boss,
+        }
+            .Place(land);
     }
 }

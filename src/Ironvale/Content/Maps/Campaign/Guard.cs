@@ -5,6 +5,7 @@ using Ironvale.Content.Effects;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
 using Ironvale.Match;
+using Ironvale.Match.Objectives;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Maps.Campaign;
@@ -51,6 +52,11 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
 
     /// <summary>Seconds until the vehicle comes, from the beginning of its stage or of the level.</summary>
     public float After { get; init; }
+
+    /// <summary>
+    /// The stage with which the vehicle begins to fight. It stands in its place from the beginning of the level, with a shield.
+    /// </summary>
+    public SceneObject? Awaits { get; init; }
 
     /// <summary>The height above the land in metres, for vehicles on piers and bridges.</summary>
     public float Above { get; init; }
@@ -100,7 +106,10 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         foreach (var equipment in mind?.FindTasks<LaunchArtefact>() ?? [])
             equipment.Kinds = [];
         Company.Count(tank, !IsTarget && !IsBoss);
-        if (IsTarget || IsBoss || IsMarked)
-            MissionArrow.Follow(health);
+        StageShield.Hold(tank, Awaits, () =>
+        {
+            if (IsTarget || IsBoss || IsMarked)
+                MissionArrow.Follow(health);
+        });
     }
 }

@@ -1,14 +1,19 @@
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Match;
+using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
 /// Delays a spawner on the same object in each attempt at the level. That spawner must be disabled, or the match would start it
-/// at once. The units appear out of the player's sight and go to their posts.
+/// at once. The units appear out of the player's sight and go to their posts. In a stage that counts enemies, they come earlier if
+/// the player has beaten all others.
 /// </summary>
 internal sealed class Later : Component, INetworkSpawn
 {
+    // Seconds until the units come when the player has no other target left.
+    private const float QuickSeconds = 2;
+
     private readonly List<(SceneObject Point, Vector3 Post)> points = [];
     private INetworkSpawn? spawner;
     private float left;
@@ -47,6 +52,8 @@ internal sealed class Later : Component, INetworkSpawn
     {
         if (left <= 0 || GameManager.Instance is not { state: GameState.Playing })
             return;
+        if (MissionMark.s_List.Count == 0 && Object.GetInAncestors<ObjetiveArea>() is { objectives: [{ Count: not null }, ..] })
+            left = MathF.Min(left, QuickSeconds);
         left -= Clock.FrameTime;
         if (left > 0)
             return;

@@ -24,14 +24,14 @@ public sealed class NightTrain : Emberworks.Emberworks
         new Guard("armorcar", -18, 56, 270) { Health = 0.6f, Pace = 0.2f, IsTarget = false, IsMarked = true }.Place(land);
         new Guard("hornet", -36, 24, 340) { Health = 0.6f, Pace = 0.2f, IsTarget = false, IsMarked = true }.Place(land);
         Company.PlaceTargets(new Squad(SoldierType.Terrorist, 3, land.On(-40, 40)) { Area = new Rect(-54, 28, 30, 28) });
-        Opening.Show(Lorry.Model, land.On(22, 23), 90);
+        Opening.At(land.On(-30, 22));
         Stage.Place(land.On(-26, 40), "Stage.Lookouts", new NpcKillLimit { m_KillsForSuccess = 4 });
-        Stage.Place(
+        var first = Stage.Place(
             land.On(-20, 22),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
-            new Convoy((-30, 22), (0, 21), (36, 25), (57, 26.5f)) { Speed = 1, Health = 80 }.Place(land),
             new Guard("hornet", -55, 22, 90) { Hunts = true, Health = 0.5f, Pace = 0.2f, IsTarget = false }.Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(-12, 26)) { Area = new Rect(-24, 16, 24, 16) }));
+        new Convoy((-30, 22), (0, 21), (36, 25), (57, 26.5f)) { Awaits = first, Speed = 1, Health = 80 }.Place(land);
         Stage.Place(
             land.On(-12, 0),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },

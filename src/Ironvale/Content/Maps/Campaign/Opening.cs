@@ -1,5 +1,4 @@
 using Ironvale.Combat.Control;
-using Ironvale.Content.Scenes;
 using Ironvale.Engine.Graphics;
 using Ironvale.Match;
 
@@ -30,29 +29,13 @@ internal sealed class Opening : Component, INetworkSpawn
         return opening;
     }
 
-    /// <summary>Shows the model of something that comes later, at the place where it will be.</summary>
-    public static void Show(Template look, Vector3 place, float heading)
-    {
-        var opening = At(place);
-        look.Place(place, Rotations.FromEuler(0, heading, 0), opening);
-    }
-
-    /// <summary>Shows a vehicle of the catalogue that comes later, at the place where it will be.</summary>
-    public static void Show(string vehicle, int colour, Vector3 place, float heading)
-    {
-        var opening = At(place);
-        new SceneObject("Vehicle", opening) { LocalRotation = Rotations.FromEuler(0, heading, 0) }
-            .Add(new ParkedVehicle { Vehicle = vehicle, Paint = Color.FromRgb(colour) });
-    }
-
     public void Spawn() => isDue = true;
 
-    public void unSpawn() => ShowThings(false);
+    public void unSpawn() { }
 
     protected override void OnEnabled()
     {
         GameManager.s_NetworkSpawnInChield.Add(this);
-        ShowThings(false);
         if (GameManager.Instance is { spawner: true })
             Spawn();
     }
@@ -70,7 +53,6 @@ internal sealed class Opening : Component, INetworkSpawn
 
     private IEnumerator<Wait?> Look(GameManager match, CameraControl camera)
     {
-        ShowThings(true);
         CameraControl.s_Story.Add(Object);
         camera.SetStartPositionAndSize();
         yield return Wait.Until(() => match.state == GameState.Playing);
@@ -81,15 +63,8 @@ internal sealed class Opening : Component, INetworkSpawn
         camera.m_DampTime = WayDampTime;
         yield return Wait.Seconds(WayTime);
         camera.m_DampTime = usual;
-        ShowThings(false);
     }
 
     private static bool HasDriven(double since) => GameManager.s_Tanks.Exists(tank =>
         tank is { isHumanPlayer: true, m_PlayMove: { } control } && control.lastInputState > since + 0.1);
-
-    private void ShowThings(bool areShown)
-    {
-        foreach (var thing in Object.Children)
-            thing.Active = areShown;
-    }
 }

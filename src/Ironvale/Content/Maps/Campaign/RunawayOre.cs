@@ -24,7 +24,7 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
         new Guard("armorcar", -41, 20, 0) { Health = 0.3f, Pace = 0.1f, IsTarget = false, IsMarked = true }.Place(land);
         new Guard("armorcar", -24, 8, 250) { Health = 0.3f, Pace = 0.1f, IsTarget = false, IsMarked = true }.Place(land);
         Company.PlaceTargets(new Squad(SoldierType.Terrorist, 3, land.On(-36, 34)) { Area = new Rect(-50, 24, 26, 20) });
-        Opening.Show(OreLorry.Model, land.On(-44, -8), 62);
+        Opening.At(land.On(-44, -8));
         Stage.Place(land.On(-34, 12), "Stage.Lookouts", new NpcKillLimit { m_KillsForSuccess = 2 });
         // In the second stage, the robbers load the lorry.
         Stage.Place(
@@ -42,22 +42,22 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
             }.Place(land),
             Company.PlaceTargets(
                 new Squad(SoldierType.Terrorist, 3, land.On(-44, -10)) { Area = new Rect(-54, -22, 24, 24) }));
-        Stage.Place(
+        var chase = Stage.Place(
             land.On(-30, 1),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
-            new Convoy(
-                (-52, -20), (-44, -8), (-27, 1), (-4, -2), (12, -3), (23, 10), (32, 30), (48, 32), (55, 10), (46, -12), (57, -11))
-            {
-                Speed = 2.1f,
-                Health = 180,
-                Look = OreLorry.Model,
-            }
-                .Place(land),
             new Guard("boar", 12, -12, 300) { Health = 0.3f, Pace = 0.1f, IsTarget = false }.Place(land),
             new Guard("hornet", 30, 28, 220) { Health = 0.3f, Pace = 0.1f, IsTarget = false }.Place(land),
             Company.Place(
                 new Squad(SoldierType.Terrorist, 4, land.On(6, 4)) { Area = new Rect(0, -10, 20, 20) },
                 new Squad(SoldierType.Terrorist, 4, land.On(42, -4)) { Area = new Rect(30, -16, 26, 24) }));
+        new Convoy((-44, -8), (-27, 1), (-4, -2), (12, -3), (23, 10), (32, 30), (48, 32), (55, 10), (46, -12), (57, -11))
+        {
+            Awaits = chase,
+            Speed = 2.1f,
+            Health = 180,
+            Look = OreLorry.Model,
+        }
+            .Place(land);
         new Goal(57, -11) { IsMarked = false, Visitors = GameLayers.Vehicles }.Place(land);
     }
 }

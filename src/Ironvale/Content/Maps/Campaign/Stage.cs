@@ -12,6 +12,7 @@ internal static class Stage
     /// <summary>Seconds from the beginning of a stage until the camera shows only the player again.</summary>
     private const float Pause = 1.2f;
 
+    /// <returns>The stage's object, for units that wait in their places until the stage begins.</returns>
     /// <param name="at">The place to which the player is led.</param>
     /// <param name="end">
     /// The objective that ends the stage. Only kills by the player count, so it may ask for fewer enemies than there are.
@@ -19,15 +20,16 @@ internal static class Stage
     /// <param name="units">
     /// The units of the stage. Units that are there from the beginning of the level aren't given here.
     /// </param>
-    public static void Place(Vector3 at, Objective end, params SceneObject[] units) => Place(at, "", end, units);
+    public static SceneObject Place(Vector3 at, Objective end, params SceneObject[] units) => Place(at, "", end, units);
 
+    /// <inheritdoc cref="Place(Vector3, Objective, SceneObject[])"/>
     /// <param name="at">The place to which the player is led.</param>
     /// <param name="task">The key of the text that names what counts, or empty if the level's goal says it.</param>
     /// <param name="end">The objective that ends the stage.</param>
     /// <param name="units">
     /// The units of the stage. Units that are there from the beginning of the level aren't given here.
     /// </param>
-    public static void Place(Vector3 at, string task, Objective end, params SceneObject[] units)
+    public static SceneObject Place(Vector3 at, string task, Objective end, params SceneObject[] units)
     {
         var stage = new SceneObject("Stage") { Position = at, Active = false };
         foreach (var unit in units)
@@ -39,6 +41,7 @@ internal static class Stage
         if (end is KillBos)
             stage.Add<PlayBosMusic>();
         stage.Add(new ObjetiveArea { objectives = [stage.Add(end)], Task = task });
+        return stage;
     }
 
     /// <summary>Makes vehicles and soldiers appear a moment later, out of the player's sight.</summary>

@@ -26,13 +26,13 @@ public sealed class TheWorks : Emberworks.Emberworks
         new Guard("armorcar", 22, 20, 30) { Health = 0.5f, Pace = 0.15f }.Place(land);
         new Guard("hornet", 46, 14, 30) { Health = 0.5f, Pace = 0.15f }.Place(land);
         Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(30, 28)) { Area = new Rect(16, 16, 26, 22) });
-        Opening.Show("mammoth", Boss, land.On(23.5f, -36), 20);
+        Opening.At(land.On(12, -47));
         Stage.Place(land.On(30, 20), "Stage.CanalTanks", new TargetNpcKillLimit { m_KillsForSuccess = 2 });
         Stage.Place(
             land.On(44, -12),
             "Stage.WorksGuns",
             new TargetNpcKillLimit { m_KillsForSuccess = 3 },
-            new Emplacement(RocketLauncher.Small, (28, -23, 20), (40, -24, 30)) { IsTarget = true, Pace = 0.3f, Health = 0.6f }
+            new Emplacement(RocketLauncher.Small, (45, -36, 10), (40, -24, 30)) { IsTarget = true, Pace = 0.3f, Health = 0.6f }
                 .Place(land),
             new Guard("boar", 46, -27, 20) { Health = 0.5f, Pace = 0.15f }.Place(land));
         Stage.Place(
@@ -42,10 +42,11 @@ public sealed class TheWorks : Emberworks.Emberworks
             new Guard("porcupine", -1.5f, -30.5f, 60) { Health = 0.5f, Pace = 0.15f }.Place(land),
             new Guard("armorcar", -12, -40, 60) { Health = 0.5f, Pace = 0.15f, Hunts = true }.Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 4, land.On(20, -47)) { Area = new Rect(-4, -52, 36, 26) }));
-        Stage.Place(
-            land.On(20, -34),
+        var last = Stage.Place(
+            land.On(12, -47),
             new KillBos { m_KillsForSuccess = 1 },
-            new Guard("mammoth", 23.5f, -36, 20) { IsBoss = true, Pace = 0.25f, Sight = 40, Colour = Boss }.Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(30, -26)) { Area = new Rect(6, -44, 30, 24) }));
+        new Guard("mammoth", 12, -47, 20) { Awaits = last, IsBoss = true, Pace = 0.25f, Sight = 40, Colour = Boss }
+            .Place(land);
     }
 }

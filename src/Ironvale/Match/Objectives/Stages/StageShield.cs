@@ -1,0 +1,43 @@
+using Ironvale.Combat.Damage;
+
+namespace Ironvale.Match.Objectives;
+
+/// <summary>
+/// Keeps a unit out of the fight until its stage of the level begins. Until then a shield surrounds the unit. The unit attacks
+/// nothing and takes no damage.
+/// </summary>
+public sealed class StageShield : Component
+{
+    // Any level shows the bubble. Since the unit is no enemy of the player, shots don't lower it.
+    private const float k_Level = 100;
+
+    private SceneObject m_Stage = null!;
+    private Action m_Begin = null!;
+
+    public static bool Covers(SceneObject unit) => unit.Get<StageShield>() is not null;
+
+    /// <summary>Calls a function when the stage of a unit begins, and shields the unit until then.</summary>
+    /// <param name="unit">The unit. It comes from a pool, so it may have a shield from an earlier attempt.</param>
+    /// <param name="stage">The stage's object, or null for a unit that fights from the beginning.</param>
+    /// <param name="begin">Lets the unit fight.</param>
+    public static void Hold(SceneObject unit, SceneObject? stage, Action begin)
+    {
+        unit.Get<StageShield>()?.Destroy();
+        if (stage is null)
+        {
+            begin();
+            return;
+        }
+        unit.Require<HealthCustom>().shieldLevel = k_Level;
+        unit.Add(new StageShield { m_Stage = stage, m_Begin = begin });
+    }
+
+    protected override void OnFrame()
+    {
+        if (!m_Stage.ActiveInTree)
+            return;
+        Object.Require<HealthCustom>().shieldLevel = 0;
+        Destroy();
+        m_Begin();
+    }
+}
