@@ -40,6 +40,11 @@ public abstract class BattleMap : Scene
     // The distance that tanks keep from the edge of the screen in metres, since the display covers it.
     private const float EdgeRoom = 8;
 
+    // The distance in metres within which units enlarge the view in a level, and the greatest width of that view. Levels are full
+    // of guards that wait for the player, so with the values of battles the view would always be as large as possible.
+    private const float LevelReach = 30;
+    private const float LevelWidth = 57;
+
     // The top of the abyss is below all land and below the zones of mines. The abyss is very deep, so that fast falling objects
     // can't pass through it within one step.
     private const float AbyssTop = -20;
@@ -203,7 +208,13 @@ public abstract class BattleMap : Scene
         rig.Add(new BoundsCamera { bounds = BoundsCamera.Around(shown, ViewDirection) });
         if (KvSystemInfo.IsTouchSuported())
             rig.Add<UIAccelerometerCam>();
-        return rig.Add(new CameraControl { m_MinSize = SmallestView, m_ScreenEdgeBuffer = EdgeRoom });
+        var view = rig.Add(new CameraControl { m_MinSize = SmallestView, m_ScreenEdgeBuffer = EdgeRoom });
+        if (IsLevel)
+        {
+            view.m_MaxDistanceTargets = LevelReach;
+            view.m_MaxScreenSize = LevelWidth;
+        }
+        return view;
     }
 
     private void PlaceMatch(CameraControl camera)

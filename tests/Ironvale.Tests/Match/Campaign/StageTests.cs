@@ -1,6 +1,8 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Maps.Campaign;
+using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 
@@ -38,5 +40,38 @@ public class StageTests : MatchTest
         void Shoot() => health.TakeDamage(5, Own.m_Instance, Weapon.TankShell);
         bool IsHurt() => health.currentHealth < full;
         bool IsMarked() => MissionMark.s_List.Exists(mark => mark.Targets.Contains(health));
+    }
+
+    [Fact]
+    public void The_ring_at_the_mill_is_free_and_can_be_reached()
+    {
+        StartLevel("HARVEST_ROAD", seed: 1);
+        Stages[^1].Object.Active = true;
+        GameLoop.StepFor(0.5);
+        var ring = Scenes.FindFirst<TargetZone>()!.Position;
+        var path = new NavigationPath();
+        Assert.Equal(PathStatus.Complete, NavigationMesh.Current.FindPath(Own.m_Instance.Position, ring, path, radius: 1.8f));
+        var inRing = Scenes.FindAll<Collider>().FindAll(one =>
+            !one.IsTrigger && one.Object.Layer == GameLayers.Environment && Vector3.Distance(one.Position, ring) < 4);
+        Assert.Empty(inRing);
+    }
+
+    /// <summary>The places are in the middle of the lake, whose ice is broken there, and in the canal.</summary>
+    [Theory]
+    [InlineData("THIN_ICE", 2, -5)]
+    [InlineData("NIGHT_TRAIN", -24, 3)]
+    public void A_player_who_is_lost_in_deep_water_comes_back_on_firm_ground(string level, float x, float z)
+    {
+        StartLevel(level, seed: 1);
+        foreach (var ice in Scenes.FindAll<Ironvale.Content.Maps.Frostmere.ThinIce>())
+        {
+            if (Vector2.Distance(new(ice.Position.X, ice.Position.Z), new(x, z)) < 8)
+                ice.Object.Require<HealthCustom>().TakeDamage(1e6f, null, Weapon.TankShell);
+        }
+        Own.m_Instance.Position = new Vector3(x, 0.5f, z);
+        StepUntil(static () => !Own.IsAlive, 10);
+        StepUntil(static () => Own.IsAlive, 10);
+        GameLoop.StepFor(5);
+        Assert.True(Own.IsAlive, $"{Own.m_Instance.Position:0.0}");
     }
 }

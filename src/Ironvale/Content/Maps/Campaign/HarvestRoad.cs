@@ -35,9 +35,11 @@ public sealed class HarvestRoad : LanternBay.LanternBay
             new Guard("hornet", 50, 14, 250) { Health = 0.5f, Pace = 0.3f, Hunts = true, IsTarget = false, After = 10 }
                 .Place(land));
         Stage.Place(
-            land.On(36, 36),
+            land.On(36, 26),
+            "Stage.MillRing",
             new GetToLocation(),
-            new Goal(34, 37).Place(land),
+            // The ring lies between the mill's door and the ramp, so that the way up is seen.
+            new Goal(36, 26).Place(land),
             Company.Place(
                 new Squad(SoldierType.Terrorist, 4, land.On(37, 25)) { Holds = true, Idling = 5 },
                 new Squad(SoldierType.Terrorist, 4, land.On(30, 36)) { Area = new Rect(22, 26, 26, 20) }),

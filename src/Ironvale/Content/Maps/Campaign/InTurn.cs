@@ -32,6 +32,9 @@ internal abstract class InTurn : Component, INetworkSpawn
 
     public virtual void unSpawn() => runs = false;
 
+    /// <summary>The place of the next event, or null after the last one.</summary>
+    protected SceneObject? Next => runs ? Object.Children[next] : null;
+
     protected abstract void Happen(SceneObject place);
 
     /// <summary>Shortens the wait for the next event to this number of seconds, if it is longer.</summary>

@@ -32,6 +32,9 @@ internal sealed class Pods : InTurn
     private readonly List<SceneObject> placed = [];
     private readonly List<BehaviourTree> helicopters = [];
 
+    // The arrow that leads to the place of the next crate when the player has fetched all others.
+    private SceneObject? ahead;
+
     public HeightField Land { get; init; } = null!;
 
     /// <summary>The place where the helicopters come from and return to.</summary>
@@ -58,11 +61,13 @@ internal sealed class Pods : InTurn
         }
         placed.Clear();
         helicopters.Clear();
+        ahead.Alive()?.Destroy();
     }
 
     protected override void Happen(SceneObject place)
     {
         var at = place.Position;
+        ahead.Alive()?.Destroy();
         Drop(at);
         Send(at);
         var arrow = MissionArrow.Template.Place(at);
@@ -82,8 +87,11 @@ internal sealed class Pods : InTurn
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (placed.Count > 0 && placed.TrueForAll(static one => !one.IsAlive()))
+        if (!ahead.IsAlive() && Next is { } next && placed.TrueForAll(static one => !one.IsAlive()))
+        {
             Hasten(QuickPause);
+            ahead = MissionArrow.Template.Place(next.Position);
+        }
         for (var i = helicopters.Count - 1; i >= 0; i--)
         {
             var isThere = Pool.Require(Util.k_Pool).IsTaken(helicopters[i].Object);

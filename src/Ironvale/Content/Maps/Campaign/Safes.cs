@@ -13,6 +13,9 @@ internal sealed class Safes : InTurn
     /// <summary>The distance from a safe within which its coins lie, in metres.</summary>
     private const float Reach = 9;
 
+    /// <summary>Seconds until the next safe bursts when no coins are left.</summary>
+    private const float QuickPause = 4;
+
     /// <summary>Seconds until all coins have left the safe.</summary>
     private const float BurstTime = 2;
 
@@ -65,6 +68,8 @@ internal sealed class Safes : InTurn
     protected override void OnFrame()
     {
         base.OnFrame();
+        if (marks.Count == 0)
+            Hasten(QuickPause);
         for (var i = marks.Count - 1; i >= 0; i--)
         {
             var (mark, since) = marks[i];

@@ -39,6 +39,7 @@ public sealed class ThinIce : Frostmere.Frostmere
             Needs = 26,
         }
             .Place(land);
+        Stage.Place(land.On(26, -53), "Stage.DoctorsLorry", new Escort());
         new Goal(-14, 53) { IsMarked = false }.Place(land);
         new Guard("armorcar", -4, -44, 110) { Health = 0.2f, Pace = 0.8f, IsTarget = false }.Place(land);
         new Guard("boar", -33, 14, 180) { Health = 0.2f, Pace = 0.8f, IsTarget = false }.Place(land);

@@ -54,6 +54,13 @@ internal static class BayLand
         new(7, new(-44, -0.7f, 17), new(-44, 1.5f, 27), new(-43, Rock, 35)),
     ];
 
+    /// <summary>The ways from the ramps to the mill's door.</summary>
+    private static readonly Way[] MillYard =
+    [
+        new(7, new(37, Hill, 21), new(36, Hill, 27)),
+        new(6, new(23, Hill, 29), new(36, Hill, 27), new(46, Hill, 36.5f)),
+    ];
+
     public static readonly HeightField Land = new LandShape()
         .Then(static (_, _) => Shore)
         .Hills(0.3f, 30)
@@ -88,8 +95,8 @@ internal static class BayLand
             return Color.Lerp(Color.FromRgb(0xC4B9A6), Color.FromRgb(0xD3C9B5), ((int)(at.X + 100) + (int)(at.Z + 100)) % 2);
         if (CoastRoad.Nearest(at.X, at.Z).Away < 0 || FarmRoad.Nearest(at.X, at.Z).Away < 0)
             return Color.FromRgb(0xD8BC88);
-        if (Ramps.Any(ramp => ramp.Nearest(at.X, at.Z).Away < -0.8f))
-            return Color.FromRgb(0xC9B47E);
+        if (Ramps.Any(ramp => ramp.Nearest(at.X, at.Z).Away < 0) || MillYard.Any(way => way.Nearest(at.X, at.Z).Away < 0))
+            return Color.FromRgb(0xD8BC88);
         var field = FieldAt(at.X, at.Z);
         if (field > 0)
             return Color.Lerp(Color.FromRgb(field), Color.Black, MathF.Floor(at.X + at.Z * 0.4f) % 2 == 0 ? 0.07f : 0);
