@@ -38,6 +38,7 @@ internal sealed class CameraPicture
         Outlined.Find(camera, view);
         SetLight(camera.Lighting);
         Lamps.Fill(camera, view, ref values);
+        Seen.EndScenery();
         effects.Collect(camera, view, Seen);
         GatherShadows(camera);
         GatherMarks(camera);

@@ -32,16 +32,16 @@ internal sealed unsafe class MeshPainter
         Solid();
         DrawLines(outlined, values);
         Send(meshes);
-        for (var surface = Surface.Solid; surface <= Surface.Flat; surface++)
-        {
-            if (surface == Surface.Transparent)
-            {
-                DrawHidden(outlined, values);
-                Send(meshes);
-                LetLightThrough();
-            }
-            DrawSurface(surface, meshes, values);
-        }
+        for (var surface = Surface.Solid; surface < Surface.Transparent; surface++)
+            DrawSurface(surface, meshes, values, 0, meshes.SceneryRuns);
+        DrawHidden(outlined, values);
+        Send(meshes);
+        // Smoke hides nothing, so it is drawn after the shapes of what is hidden.
+        for (var surface = Surface.Solid; surface < Surface.Transparent; surface++)
+            DrawSurface(surface, meshes, values, meshes.SceneryRuns, meshes.Runs.Count);
+        LetLightThrough();
+        for (var surface = Surface.Transparent; surface <= Surface.Flat; surface++)
+            DrawSurface(surface, meshes, values, 0, meshes.Runs.Count);
         Finish();
     }
 
@@ -72,7 +72,7 @@ internal sealed unsafe class MeshPainter
         Gl.TestDepth(DepthTest.NotFarther);
         Rlgl.EnableDepthMask();
         Send(outlined.Things);
-        DrawSurface(Surface.Solid, outlined.Things, values);
+        DrawSurface(Surface.Solid, outlined.Things, values, 0, outlined.Things.Runs.Count);
     }
 
     private void DrawShapes(VisibleMeshes shapes, ShaderProgram program, in FrameValues values)
@@ -83,11 +83,16 @@ internal sealed unsafe class MeshPainter
             Draw(run);
     }
 
-    private void DrawSurface(Surface surface, VisibleMeshes meshes, in FrameValues values)
+    /// <summary>
+    /// Draws the runs of one kind of surface whose numbers are at least <paramref name="from"/> and less than
+    /// <paramref name="to"/>.
+    /// </summary>
+    private void DrawSurface(Surface surface, VisibleMeshes meshes, in FrameValues values, int from, int to)
     {
         ShaderProgram? used = null;
-        foreach (var run in meshes.Runs)
+        for (var i = from; i < to; i++)
         {
+            var run = meshes.Runs[i];
             var material = run.Material;
             if (material.Surface != surface)
                 continue;

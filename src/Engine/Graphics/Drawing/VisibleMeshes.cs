@@ -15,6 +15,9 @@ internal sealed class VisibleMeshes
 
     public ReadOnlySpan<Instance> Instances => instances.AsSpan(0, count);
 
+    /// <summary>The number of runs before the solid particles, such as smoke, which are added last.</summary>
+    public int SceneryRuns { get; private set; }
+
     /// <summary>The box around all meshes found.</summary>
     public Bounds Bounds { get; private set; }
 
@@ -65,6 +68,9 @@ internal sealed class VisibleMeshes
             Close(group.Mesh, group.Material, first);
         }
     }
+
+    /// <summary>Called after the last mesh that isn't a particle.</summary>
+    public void EndScenery() => SceneryRuns = Runs.Count;
 
     public void Add(in Instance instance)
     {
