@@ -18,7 +18,7 @@ public sealed class SignInTests : PeerWorld
     private static PlayerDataManager Data => PlayerDataManager.Instance!;
 
     // The rest of the gift with which each player begins.
-    private const int Rest = 200;
+    private const int Rest = 600;
 
     private static int Earned => Data.Currency - Rest;
 
