@@ -88,10 +88,8 @@ internal static class GulchLand
             return Color.Lerp(Color.FromRgb(0xC9B493), Color.FromRgb(0xA9BBA2), waves);
         if (at.Y < -1.5f)
             return Color.Lerp(Color.FromRgb(0xB38C60), Color.FromRgb(0xC7A273), waves);
-        if (MainRoad.Nearest(at.X, at.Z).Away < 0 || HighStreet.Nearest(at.X, at.Z).Away < 0)
+        if (Roads.Any(road => road.Nearest(at.X, at.Z).Away < 0))
             return Color.FromRgb(0xE6C79C);
-        if (Ramps.Any(ramp => ramp.Nearest(at.X, at.Z).Away < -0.6f))
-            return Color.FromRgb(0xDDB488);
         // The earth is red high up on the table mountain, and olive near the river.
         var dry = Color.Lerp(Color.FromRgb(0xCF8F58), Color.FromRgb(0xE0AE70), waves);
         if (at.Y > 2.5f)

@@ -71,8 +71,8 @@ internal static class FrostLand
         if (normal.Y < 0.8f)
             return Color.FromRgb(0xB7C6DE);
         if (ValleyRoad.Nearest(at.X, at.Z).Away < -0.3f || EastRoad.Nearest(at.X, at.Z).Away < -0.3f
-            || Ramps.Any(ramp => ramp.Nearest(at.X, at.Z).Away < -0.8f))
-            return Color.FromRgb(0xD3DEEE);
+            || Ramps.Any(ramp => ramp.Nearest(at.X, at.Z).Away < 0))
+            return Color.FromRgb(0xC2C4CE);
         var drifts = 0.5f + 0.5f * MathF.Sin(at.X * 0.11f + MathF.Sin(at.Z * 0.13f) * 1.8f);
         return Color.Lerp(Color.FromRgb(0xE6EEF8), Color.FromRgb(0xF4F8FD), drifts);
     }
