@@ -4,6 +4,7 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Profile.Catalogue;
@@ -23,6 +24,9 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     // Seconds for which a vehicle searches without an enemy in sight. A hunter soon learns where the player is.
     private const float Search = 8;
     private const float HunterSearch = 0.5f;
+
+    // The mass in kilograms of a vehicle on a pier or bridge.
+    private const float Ballast = 60_000;
 
     /// <summary>The distance in metres at which the vehicle notices a visible enemy.</summary>
     public float Sight { get; init; } = 28;
@@ -108,6 +112,9 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         Company.Count(tank, !IsTarget && !IsBoss);
         StageShield.Hold(tank, Awaits, () =>
         {
+            // The player can't push it into the water.
+            if (Above > 0)
+                tank.Require<Body>().Mass = Ballast;
             if (IsTarget || IsBoss || IsMarked)
                 MissionArrow.Follow(health);
         });

@@ -1,10 +1,11 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Engine.Physics;
 
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
 /// Keeps a unit out of the fight until its stage of the level begins. Until then a shield surrounds the unit. The unit attacks
-/// nothing and takes no damage.
+/// nothing, takes no damage, and can't be pushed away.
 /// </summary>
 public sealed class StageShield : Component
 {
@@ -34,6 +35,8 @@ public sealed class StageShield : Component
 
     protected override void OnFrame()
     {
+        // The match enables vehicles some time after they are placed, and lets them move then.
+        Object.Require<Body>().IsKinematic = !m_Stage.ActiveInTree;
         if (!m_Stage.ActiveInTree)
             return;
         Object.Require<HealthCustom>().shieldLevel = 0;
