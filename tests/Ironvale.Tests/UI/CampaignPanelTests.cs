@@ -58,6 +58,15 @@ public class CampaignPanelTests : ScreenTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void A_player_who_has_won_all_levels_finds_the_last_one_chosen()
+    {
+        foreach (var level in GameSettings.Instance!.singlePlayerMapList.itemList)
+            Win(level.itemId, withStars: true);
+        Open();
+        Assert.Equal(("THE_WORKS", true), (Chosen, Campaign.m_ButtonContinue.Interactable));
+    }
+
     [Theory]
     [InlineData(205, 165, "NIGHT_TRAIN")] // its furnace
     [InlineData(182, 262, "FIRST_LIGHT")] // its lighthouse
