@@ -65,6 +65,7 @@ public class RuleTests : MatchTest
 
         Assert.Equal(steps, PlayerDataManager.Instance!.GetUnlockAchievements()
             .Where(static one => one.ID == GameConsts.achievement_first).Sum(static one => one.CurrentSteps));
+        Assert.Equal(isOwn ? 2 : 1, PlayerDataManager.Instance.GetPlayerData("")!.scoreKilled);
     }
 
     [Theory]

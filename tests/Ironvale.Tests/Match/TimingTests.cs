@@ -1,3 +1,4 @@
+using Ironvale.Engine.Audio;
 using Ironvale.Engine.Input;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
@@ -58,8 +59,9 @@ public class TimingTests : MatchTest
         StepUntil(() => GameManager.Instance is { nextState: GameState.Preround });
         GameManager.Pause();
         GameLoop.StepFor(10);
-        Assert.Equal(GameState.TimedTransition, GameManager.Instance!.state);
+        Assert.Equal((GameState.TimedTransition, true), (GameManager.Instance!.state, AudioListener.IsPaused));
         GameManager.Resume();
+        Assert.False(AudioListener.IsPaused);
         AssertTakes(3, () => GameManager.Instance!.state == GameState.Playing);
     }
 

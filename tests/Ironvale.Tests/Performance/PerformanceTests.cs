@@ -97,6 +97,12 @@ public class PerformanceTests : GameTest
         manager.UserQualityLevel = 6;
         Assert.Equal(0, manager.UserQualityLevel);
 
+        // What the player has chosen stays.
+        manager.UserQualityLevel = 3;
+        manager.SetupQuality();
+        Load();
+        Assert.Equal(2, Quality.Level);
+
         static void Load()
         {
             Scenes.Register("S_DESERT", () => new Empty());

@@ -84,6 +84,15 @@ public class LedgerTests : ProfileTest
     }
 
     [Fact]
+    public void A_player_who_closes_the_program_in_a_round_keeps_its_coins()
+    {
+        Data.AddRoundCurrency("", 50);
+        GameLoop.Quit("the player has closed the window");
+        GameLoop.Run();
+        Assert.Equal((50, 50), (Data.Currency, Player.coinsTransactions.Single().coins));
+    }
+
+    [Fact]
     public void Every_free_box_has_the_next_number()
     {
         Assert.False(Data.incDailyRewardBy(99.5f));

@@ -63,5 +63,10 @@ public class TimedEconomyTests : ProfileTest
         Assert.Equal((1, 0f, true), (Data.GetCountBox(MaterialEnum.all), Data.DailyRewardPercent, RewardByTime.RewardInPause));
     }
 
-    private static void Post(string name, double milliseconds) => TimeEventManager.PostNotification(name, milliseconds);
+    /// <summary>Posts an event that is due, which is scheduled no longer.</summary>
+    private static void Post(string name, double milliseconds)
+    {
+        TimeEventManager.RemoveScheduleEvent(name);
+        TimeEventManager.PostNotification(name, milliseconds);
+    }
 }

@@ -190,9 +190,15 @@ public class LobbyGameTests : LobbyWorld
         var player = Join(id);
         GameLoop.StepFor(3);
         Assert.Equal(["LobbyStatusTextChange Waiting for players: 1 more"], player.Heard());
-        Join(id);
+        var other = Join(id);
         GameLoop.StepFor(8.5);
         Assert.Contains("LobbyStatusTextChange Starting game in 9", player.Heard());
+        // The countdown begins anew when a player has left.
+        other.Socket.Disconnect();
+        GameLoop.StepFor(2);
+        Join(id);
+        GameLoop.StepFor(8.5);
+        Assert.DoesNotContain("LobbyStateChange StartingGameServer", player.Heard());
         GameLoop.StepFor(3);
         Assert.Equal("LobbyStateChange StartingGameServer", player.Heard()[^1]);
     }
