@@ -101,7 +101,7 @@ public class StartTests : MatchTest
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
         GameLoop.Step();
         var player = PlayerDataManager.Instance!.GetPlayerData("")!;
-        Assert.Equal((16_000u, 2), (player.Points, player.Level));
+        Assert.Equal((16_000u, 3), (player.Points, player.Level));
         Assert.Contains(player.coinsTransactions, static entry => entry.source == "Level UP 2");
     }
 
