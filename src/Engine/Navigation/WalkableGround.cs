@@ -5,7 +5,7 @@ namespace Ironvale.Engine.Navigation;
 /// <summary>
 /// Bakes the scene's navigation mesh when the scene has been loaded. It uses the colliders of the scenery: those without
 /// a body that are neither triggers nor part of a <see cref="NavigationObstacle"/>. When such an object breaks,
-/// disappears or moves later, the mesh is updated. The area of a floor is the number of its collider's layer.
+/// disappears, returns or moves later, the mesh is updated. The area of a floor is the number of its collider's layer.
 /// </summary>
 public sealed class WalkableGround : Component
 {
@@ -31,7 +31,7 @@ public sealed class WalkableGround : Component
                 sources.Add(new Source(collider, ShapeOf(collider), collider.Object.PoseVersion));
         }
         Rect? area = Area == default ? null : Area;
-        NavigationMesh.Current = new NavigationMesh(sources.Select(source => source.Shape), Settings, area);
+        NavigationMesh.Current = new NavigationMesh(sources.Select(source => source.Shape!), Settings, area);
     }
 
     protected internal override void OnFirstFrame()
@@ -48,14 +48,20 @@ public sealed class WalkableGround : Component
         for (var i = sources.Count - 1 - (int)(Clock.Frame % shares); i >= 0; i -= shares)
         {
             var (collider, shape, pose) = sources[i];
-            if (collider.IsRunning && collider.Object.PoseVersion == pose)
+            if (shape is null ? collider.IsAlive() && !collider.IsRunning
+                : collider.IsRunning && collider.Object.PoseVersion == pose)
                 continue;
-            NavigationMesh.Current.Remove(shape);
-            sources.RemoveAt(i);
-            if (!collider.IsRunning)
+            if (shape is not null)
+                NavigationMesh.Current.Remove(shape);
+            if (!collider.IsAlive())
+            {
+                sources.RemoveAt(i);
                 continue;
-            sources.Add(new Source(collider, ShapeOf(collider), collider.Object.PoseVersion));
-            NavigationMesh.Current.Add(sources[^1].Shape);
+            }
+            var present = collider.IsRunning ? ShapeOf(collider) : null;
+            sources[i] = new Source(collider, present, collider.Object.PoseVersion);
+            if (present is not null)
+                NavigationMesh.Current.Add(present);
         }
     }
 
@@ -76,5 +82,8 @@ public sealed class WalkableGround : Component
         };
     }
 
-    private readonly record struct Source(Collider Collider, NavigationShape Shape, int Pose);
+    /// <param name="Collider">The collider.</param>
+    /// <param name="Shape">Its shape on the mesh; null while the collider is gone, such as that of broken ice.</param>
+    /// <param name="Pose">The version of the pose at which the shape was made.</param>
+    private readonly record struct Source(Collider Collider, NavigationShape? Shape, int Pose);
 }

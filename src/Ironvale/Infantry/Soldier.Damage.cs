@@ -78,8 +78,10 @@ public sealed partial class Soldier
         if (HasAuthority)
         {
             m_NavMeshAgent.Enabled = true;
-            if (!m_PauseBehaviorForGoPosition)
-                m_BehaviorTree.Resume();
+            if (m_NavMeshAgent.IsOnMesh)
+                FollowTree();
+            else
+                StartRoutine(JumpDown());
         }
         if (m_AudioSourceVoice is null)
             return;
@@ -87,6 +89,12 @@ public sealed partial class Soldier
         if (!NetClient.IsActive)
             PlaySoundStandUp(index);
         CallRpcPlaySoundStandUp(index);
+    }
+
+    private void FollowTree()
+    {
+        if (!m_PauseBehaviorForGoPosition)
+            m_BehaviorTree.Resume();
     }
 
     private void SetStartRagdoll()

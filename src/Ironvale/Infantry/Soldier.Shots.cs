@@ -150,7 +150,6 @@ public sealed partial class Soldier
         if (ragdollManager.state != RagdollManager.RagdollState.animated)
             return;
         m_NavMeshAgent.IsStopped = false;
-        if (!m_PauseBehaviorForGoPosition)
-            m_BehaviorTree.Resume();
+        FollowTree();
     }
 }

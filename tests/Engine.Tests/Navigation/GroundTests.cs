@@ -6,7 +6,7 @@ namespace Ironvale.Engine.Tests.Navigation;
 public class GroundTests : World
 {
     [Fact]
-    public void A_scene_is_baked_before_its_first_frame_and_follows_cover_that_breaks()
+    public void A_scene_is_baked_before_its_first_frame_and_follows_cover_that_breaks_and_returns()
     {
         Scenes.Register("yard", () => new Yard());
         Scenes.Load("yard");
@@ -15,7 +15,14 @@ public class GroundTests : World
         Assert.True(waits.FoundGround);
 
         Assert.True(NavigationMesh.Current.IsBlocked(new(0, 0, -5), new(0, 0, 5)));
-        Scenes.Find("cover")!.Destroy();
+        var cover = Scenes.Find("cover")!;
+        foreach (var isThere in (bool[])[false, true])
+        {
+            cover.Active = isThere;
+            GameLoop.StepFor(0.2);
+            Assert.Equal(isThere, NavigationMesh.Current.IsBlocked(new(0, 0, -5), new(0, 0, 5)));
+        }
+        cover.Destroy();
         GameLoop.StepFor(0.2);
         Assert.False(NavigationMesh.Current.IsBlocked(new(0, 0, -5), new(0, 0, 5)));
     }

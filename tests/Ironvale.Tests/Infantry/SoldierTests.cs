@@ -4,6 +4,7 @@ using Ironvale.Content.Soldiers;
 using Ironvale.Content.Trees;
 using Ironvale.Engine.Animation;
 using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
 
@@ -146,6 +147,26 @@ public class SoldierTests : InfantryTest
         soldier.Go(new Vector3(5, 0, 5), pUsingTree: false);
         GameLoop.StepFor(4);
         Assert.True(Vector3.Distance(soldier.Position, new Vector3(5, 0, 5)) < 0.6f);
+    }
+
+    [Fact]
+    public void A_soldier_who_falls_onto_a_roof_jumps_down_and_goes_on()
+    {
+        new SceneObject("house") { Layer = GameLayers.Environment }
+            .Add(new BoxCollider { Size = new Vector3(8, 4, 8), Centre = new Vector3(0, 2, 0) });
+        NavigationMesh.Current = new NavigationMesh(
+            [NavigationShape.Box(new(0, -1, 0), new(100, 2, 100)), NavigationShape.Box(new(0, 2, 0), new(8, 4, 8))]);
+        var soldier = Place(new Vector3(1, 6, 0));
+        soldier.ragdollManager.RagdollCharacter(pResetRagdoll: true, 2);
+        while (soldier.inRagdoll)
+            GameLoop.Step();
+        Assert.Equal(4, soldier.Position.Y, 0.1f);
+        GameLoop.StepFor(3);
+        Assert.Equal(0, soldier.Position.Y, 0.1f);
+        Assert.Equal(TreeStatus.Running, soldier.behaviorTree.Status);
+        soldier.Go(new Vector3(9, 0, 0), pUsingTree: false);
+        GameLoop.StepFor(6);
+        Assert.True(Vector3.Distance(soldier.Position, new Vector3(9, 0, 0)) < 0.6f, $"{soldier.Position}");
     }
 
     [Theory]
