@@ -130,10 +130,10 @@ public class CampaignUnitTests : MatchTest
         const float reach = 9;
         StartLevel("PAYDAY", seed: 1);
         StepUntil(static () => MissionMark.s_List.Count > 0);
-        var arrow = MissionMark.s_List[0];
-        var safe = arrow.Position;
+        var safe = MissionMark.s_List[0].Position;
         StepUntil(() => CoinParty.FindCoin(safe, reach) is not null);
-        Assert.True(arrow.IsAlive());
+        var arrow = Assert.Single(MissionMark.s_List);
+        Assert.InRange(Vector3.Distance(arrow.Position, safe), 0, reach);
         StepUntil(() => CoinParty.FindCoin(safe, reach) is null, 40);
         GameLoop.StepFor(2);
         Assert.False(arrow.IsAlive());

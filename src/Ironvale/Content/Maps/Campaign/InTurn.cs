@@ -1,3 +1,4 @@
+using Ironvale.Content.Effects;
 using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Campaign;
@@ -11,6 +12,7 @@ internal abstract class InTurn : Component, INetworkSpawn
     private bool runs;
     private float left;
     private int next;
+    private SceneObject? arrow;
 
     /// <summary>Seconds of play until the first event, from the beginning of its stage or of the level.</summary>
     public float First { get; set; } = 2;
@@ -18,10 +20,19 @@ internal abstract class InTurn : Component, INetworkSpawn
     /// <summary>Seconds from one event to the next.</summary>
     public float Pause { get; set; } = 15;
 
+    /// <summary>Seconds until the next event when the player has nothing left to do.</summary>
+    public float QuickPause { get; set; } = 10;
+
+    /// <summary>Whether an arrow leads to the next place when the player has nothing left to do.</summary>
+    public bool ShowsNext { get; set; }
+
     /// <summary>Whether the events begin again after the last one.</summary>
     public bool Repeats { get; set; }
 
     public Signal<SceneObject> onSpawn { get; } = new();
+
+    /// <summary>Whether the player has dealt with all earlier events.</summary>
+    protected abstract bool IsDone { get; }
 
     public void Spawn()
     {
@@ -30,15 +41,13 @@ internal abstract class InTurn : Component, INetworkSpawn
         next = 0;
     }
 
-    public virtual void unSpawn() => runs = false;
-
-    /// <summary>The place of the next event, or null after the last one.</summary>
-    protected SceneObject? Next => runs ? Object.Children[next] : null;
+    public virtual void unSpawn()
+    {
+        runs = false;
+        arrow.Alive()?.Destroy();
+    }
 
     protected abstract void Happen(SceneObject place);
-
-    /// <summary>Shortens the wait for the next event to this number of seconds, if it is longer.</summary>
-    protected void Hasten(float seconds) => left = MathF.Min(left, seconds);
 
     protected override void OnEnabled()
     {
@@ -53,10 +62,17 @@ internal abstract class InTurn : Component, INetworkSpawn
     {
         if (!runs || GameManager.Instance is not { state: GameState.Playing })
             return;
+        if (IsDone)
+        {
+            left = MathF.Min(left, QuickPause);
+            if (ShowsNext && !arrow.IsAlive())
+                arrow = MissionArrow.Template.Place(Object.Children[next].Position);
+        }
         left -= Clock.FrameTime;
         if (left > 0)
             return;
         left += Pause;
+        arrow.Alive()?.Destroy();
         Happen(Object.Children[next++]);
         if (next < Object.Children.Count)
             return;

@@ -20,9 +20,6 @@ internal sealed class Pods : InTurn
     /// <summary>The time that a crate takes to fall, in seconds.</summary>
     private const float FallTime = 6.5f;
 
-    /// <summary>Seconds until the next crate when the player has fetched all others.</summary>
-    private const float QuickPause = 10;
-
     /// <summary>The distance in metres between the crate and the place where the robbers get out.</summary>
     private const float Aside = 7;
 
@@ -32,9 +29,6 @@ internal sealed class Pods : InTurn
     private readonly List<SceneObject> placed = [];
     private readonly List<BehaviourTree> helicopters = [];
 
-    // The arrow that leads to the place of the next crate when the player has fetched all others.
-    private SceneObject? ahead;
-
     public HeightField Land { get; init; } = null!;
 
     /// <summary>The place where the helicopters come from and return to.</summary>
@@ -43,12 +37,14 @@ internal sealed class Pods : InTurn
     /// <summary>The number of robbers that come with each crate.</summary>
     public int Robbers { get; init; } = 2;
 
+    protected override bool IsDone => placed.TrueForAll(static one => !one.IsAlive());
+
     public static void Place(HeightField land, Vector3 from, float pause, params (float X, float Z)[] places)
     {
         var pods = new SceneObject("Pods");
         foreach (var (x, z) in places)
             new SceneObject("Place", pods).Position = land.On(x, z);
-        pods.Add(new Pods { Land = land, Base = from, Pause = pause });
+        pods.Add(new Pods { Land = land, Base = from, Pause = pause, ShowsNext = true });
     }
 
     public override void unSpawn()
@@ -61,13 +57,11 @@ internal sealed class Pods : InTurn
         }
         placed.Clear();
         helicopters.Clear();
-        ahead.Alive()?.Destroy();
     }
 
     protected override void Happen(SceneObject place)
     {
         var at = place.Position;
-        ahead.Alive()?.Destroy();
         Drop(at);
         Send(at);
         var arrow = MissionArrow.Template.Place(at);
@@ -87,11 +81,6 @@ internal sealed class Pods : InTurn
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!ahead.IsAlive() && Next is { } next && placed.TrueForAll(static one => !one.IsAlive()))
-        {
-            Hasten(QuickPause);
-            ahead = MissionArrow.Template.Place(next.Position);
-        }
         for (var i = helicopters.Count - 1; i >= 0; i--)
         {
             var isThere = Pool.Require(Util.k_Pool).IsTaken(helicopters[i].Object);

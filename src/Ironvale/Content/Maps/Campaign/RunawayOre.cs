@@ -53,7 +53,7 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
         new Convoy((-44, -8), (-27, 1), (-4, -2), (12, -3), (23, 10), (32, 30), (48, 32), (55, 10), (46, -12), (57, -11))
         {
             Awaits = chase,
-            Speed = 2.1f,
+            Speed = 1.8f,
             Health = 180,
             Look = OreLorry.Model,
         }

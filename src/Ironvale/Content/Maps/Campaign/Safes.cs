@@ -13,9 +13,6 @@ internal sealed class Safes : InTurn
     /// <summary>The distance from a safe within which its coins lie, in metres.</summary>
     private const float Reach = 9;
 
-    /// <summary>Seconds until the next safe bursts when no coins are left.</summary>
-    private const float QuickPause = 4;
-
     /// <summary>Seconds until all coins have left the safe.</summary>
     private const float BurstTime = 2;
 
@@ -32,6 +29,8 @@ internal sealed class Safes : InTurn
     /// <summary>The number of coins in each safe.</summary>
     public byte Coins { get; set; } = 20;
 
+    protected override bool IsDone => marks.Count == 0;
+
     /// <param name="land">The land on which the safes stand.</param>
     /// <param name="places">
     /// The places of the safes in the order in which they burst, and the directions of their doors in degrees.
@@ -46,7 +45,7 @@ internal sealed class Safes : InTurn
             safe.Add(new MeshRenderer { Mesh = Safe });
             safe.Add(new BoxCollider { Centre = new Vector3(0, 0.95f, 0), Size = new Vector3(1.7f, 1.9f, 1.4f) });
         }
-        safes.Add(new Safes { Repeats = true });
+        safes.Add(new Safes { Repeats = true, QuickPause = 4 });
     }
 
     public override void unSpawn()
@@ -68,8 +67,6 @@ internal sealed class Safes : InTurn
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (marks.Count == 0)
-            Hasten(QuickPause);
         for (var i = marks.Count - 1; i >= 0; i--)
         {
             var (mark, since) = marks[i];

@@ -9,7 +9,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>The last level. It leads over the canal and past rocket launchers to the last boss in the casting yard.</summary>
 public sealed class TheWorks : Emberworks.Emberworks
 {
-    public static readonly Template Rules = LevelRules.Make("TheWorksRules", lives: 5, static () =>
+    public static readonly Template Rules = LevelRules.Make("TheWorksRules", lives: 6, static () =>
     [
         new KillBos { m_KillsForSuccess = 1, reward = LevelRules.Coins(800) },
         new DontDie { m_MaxDie = 2, reward = LevelRules.Coins(300) },
@@ -46,7 +46,7 @@ public sealed class TheWorks : Emberworks.Emberworks
             land.On(12, -47),
             new KillBos { m_KillsForSuccess = 1 },
             Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(30, -26)) { Area = new Rect(6, -44, 30, 24) }));
-        new Guard("mammoth", 12, -47, 20) { Awaits = last, IsBoss = true, Pace = 0.25f, Sight = 40, Colour = Boss }
+        new Guard("mammoth", 12, -47, 20) { Awaits = last, IsBoss = true, Pace = 0.2f, Sight = 40, Colour = Boss }
             .Place(land);
     }
 }
