@@ -99,17 +99,13 @@ public sealed class PlacedEquipment : MapSweep
             GameLoop.Step();
             foreach (var shot in Scenes.FindAll<Trajectory>())
             {
-                //DBG1
                 var blast = shot.Object.Require<Explosion>();
                 if (blast.owner != thing || !blast.exploded || !seen.Add(Identify(shot)))
                     continue;
                 if (enemies.Exists(one => Vector3.Distance(one.Position, shot.Position) < Near))
                     hits++;
                 else
-                {
                     misses++;
-                    //DBG2
-                }
             }
         }
         return (hits, misses);

@@ -47,9 +47,7 @@ public sealed class Attack : TreeTask
             m_missDrawnAt = Clock.GameTime;
             m_miss = Beginners.DrawMiss(enemy, by: Object);
         }
-        var place = GunLaying.AimPointOf(enemy);
-        if (Lead.Value > 0 && enemy.Get<ISpeed>() is { } mover && aim.shooting is { } gun)
-            place += mover.currentSpeed * (Lead.Value * gun.TimeToHit(place));
+        var place = aim.shooting?.PlaceToHit(enemy, Lead.Value) ?? GunLaying.AimPointOf(enemy);
         // A shot that should miss is aimed at a place, because guided missiles would follow an enemy.
         return m_miss == Vector3.Zero ? aim.Fire(enemy, place) : aim.Fire(place + m_miss);
     }

@@ -14,6 +14,9 @@ public partial class LandVehicle
     /// <summary>Metres above the ground in which obstacles are ignored, since no ground is quite even.</summary>
     private const float k_Unevenness = 0.2f;
 
+    /// <summary>The free height in metres that turrets and drones need, so that no drone takes off below a pier.</summary>
+    private const float k_Headroom = 1.5f;
+
     /// <summary>Metres by which equipment may stand higher than the vehicle: on a kerb, but not on a crate.</summary>
     private const float k_HighestStep = 0.6f;
 
@@ -47,7 +50,12 @@ public partial class LandVehicle
         var body = what?.Original.Get<Collider>();
         var room = body?.Bounds ?? Bounds.Around(new Vector3(0, C_SizeMine / 2, 0), new Vector3(C_SizeMine));
         // A mine is only solid after its vehicle has left it, so it may be placed below another vehicle.
-        var obstacles = body is { IsTrigger: false } ? Obstacles | Vehicles : Obstacles;
+        var obstacles = Obstacles;
+        if (body is { IsTrigger: false })
+        {
+            obstacles |= Vehicles;
+            room = room with { Max = room.Max with { Y = MathF.Max(room.Max.Y, k_Headroom) } };
+        }
         foreach (var direction in s_Directions)
         {
             if (vehicle.FindGroundBehind(direction, out position, out rotation) && HasRoom(position, rotation, room, obstacles))

@@ -16,6 +16,11 @@ public sealed class LineOfFire(Shooting gun)
     /// <summary>The length in metres of the straight parts in which the curve of a shot is tested.</summary>
     private const float k_Straight = 10;
 
+    /// <summary>
+    /// The radius in metres that must be free around the line. It is that of a tank's shell, which would hit the top of a rail.
+    /// </summary>
+    private const float k_Girth = 0.15f;
+
     private SceneObject? m_Asked;
     private double m_AskedAt = double.NegativeInfinity;
     private bool m_IsFree;
@@ -68,7 +73,7 @@ public sealed class LineOfFire(Shooting gun)
     private bool IsStopped(Vector3 from, Vector3 to, SceneObject enemy)
     {
         var way = to - from;
-        return way.LengthSquared() > 1e-4f && Probe.Ray(from, way, way.Length(), Obstacles, out var hit)
+        return way.LengthSquared() > 1e-4f && Probe.Sphere(from, k_Girth, way, way.Length(), Obstacles, out var hit)
             && hit.Collider.Entity != enemy.Root && hit.Collider.Entity != gun.Object.Root
             && hit.Collider.Object.Get<shield>() is null;
     }

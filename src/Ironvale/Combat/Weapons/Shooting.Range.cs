@@ -1,3 +1,5 @@
+using Ironvale.Combat.Vehicles;
+
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>Calculates the gun's range and the force that a target needs.</summary>
@@ -54,6 +56,19 @@ public sealed partial class Shooting
         var force = ForceFor(pTarget);
         var charging = charges ? (force - minLaunchForce) / (FullForce - minLaunchForce) * maxChargeTime : 0;
         return charging + Vector3.Distance(pTarget, Position) / (force * MathF.Max(m_currentWeaponDefItem.m_SpeedFactor, 0.1f));
+    }
+
+    /// <summary>Returns the place at which to aim at a unit that moves.</summary>
+    /// <param name="enemy">The unit.</param>
+    /// <param name="lead">
+    /// How far ahead of the unit the place is: 0 for its present place, 1 for where it will be when the shot arrives.
+    /// </param>
+    public Vector3 PlaceToHit(SceneObject enemy, float lead = 1)
+    {
+        var place = GunLaying.AimPointOf(enemy);
+        return lead > 0 && enemy.Get<ISpeed>() is { } mover
+            ? place + mover.currentSpeed * (lead * TimeToHit(place))
+            : place;
     }
 
     // Logs a missing part once, since the range is asked for in every step.

@@ -109,6 +109,27 @@ public class HelicopterTests : EquipmentTest
     }
 
     [Fact]
+    public void A_drone_hits_a_tank_that_drives()
+    {
+        var owner = PlaceTank(Vector3.Zero);
+        var enemy = PlaceTank(new Vector3(0, 0, 12));
+        GameLoop.StepFor(0.2);
+        Place(ArtefactType.Drone, new Vector3(0, 0, -3), owner);
+        var tank = enemy.Require<LandVehicle>();
+        tank.m_MoveRelative = false;
+        var hits = 0;
+        enemy.Require<HealthCustom>().onTakeDamage += (_, _, _) => hits++;
+        enemy.Require<HealthCustom>().currentHealth = 10_000;
+        for (var i = 0; i < 1200; i++)
+        {
+            tank.m_MovementInputValue = 1;
+            tank.m_TurnInputValue = 0.4f;
+            GameLoop.Step();
+        }
+        Assert.InRange(hits, 8, 1000);
+    }
+
+    [Fact]
     public void A_collector_fetches_coins_for_its_owner()
     {
         new SceneObject("players").Add<PlayerDataManager>();

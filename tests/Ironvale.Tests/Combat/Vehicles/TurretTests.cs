@@ -44,12 +44,15 @@ public class TurretTests : EquipmentTest
         Assert.Equal(before, NetServer.Objects.Count);
     }
 
-    [Fact]
-    public void A_gun_that_sees_over_a_wall_fires_only_at_an_enemy_whom_no_wall_covers()
+    /// <param name="height">The height of the wall. The top of the lower one only touches the shots.</param>
+    [Theory]
+    [InlineData(1.2f)]
+    [InlineData(1.05f)]
+    public void A_gun_that_sees_over_a_wall_fires_only_at_an_enemy_whom_no_wall_covers(float height)
     {
         var owner = PlaceTank(new Vector3(0, 0, -6));
         var wall = new SceneObject("wall") { Layer = GameLayers.Environment, Position = new Vector3(0, 0, 2.2f) };
-        wall.Add(new BoxCollider { Centre = new(0, 0.6f, 0), Size = new(4, 1.2f, 0.3f) });
+        wall.Add(new BoxCollider { Centre = new(0, height / 2, 0), Size = new(4, height, 0.3f) });
         var near = PlaceTank(new Vector3(0, 0, 12)).Require<HealthCustom>();
         GameLoop.StepFor(0.2);
         var stand = Place(ArtefactType.MgStand, Vector3.Zero, owner);

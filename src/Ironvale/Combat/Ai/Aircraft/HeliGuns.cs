@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 
@@ -18,10 +19,10 @@ internal static class HeliGuns
             return null;
         aim.m_maxSeekTimeTarget = gun == heli.m_Missele ? missileTime : k_Burst;
         aim.SetShooting(gun);
-        aim.Fire(enemy);
+        aim.Fire(enemy, gun.PlaceToHit(enemy));
         return gun;
     }
 
-    private static bool IsReady(Shooting? gun, SceneObject enemy) =>
+    private static bool IsReady([NotNullWhen(true)] Shooting? gun, SceneObject enemy) =>
         gun.IsAlive() && gun.canFire && gun.TargetInRange(enemy.Position) && gun.lineOfFire.IsFree(enemy);
 }
