@@ -27,7 +27,7 @@ public static class PreviewPaint
 
     /// <summary>The colour that the player has in the present match; null without one.</summary>
     private static Color? OfPlayer =>
-        GameManager.s_Tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true })
+        GameManager.OwnTank
             ?.m_PlayerIdentity?.Paint;
 
     /// <param name="index">The vehicle's index in the catalogue.</param>

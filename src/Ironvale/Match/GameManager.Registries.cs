@@ -17,6 +17,9 @@ public sealed partial class GameManager
     /// </summary>
     public static List<TankManager> s_Tanks { get; } = [];
 
+    /// <summary>The tank of this device's player; null before it was placed.</summary>
+    public static TankManager? OwnTank => s_Tanks.Find(static tank => tank is { m_PlayerIdentity.IsLocalPlayer: true });
+
     /// <summary>Land vehicles, helicopters and jets.</summary>
     public static List<SceneObject> s_Vehicles { get; } = [];
 

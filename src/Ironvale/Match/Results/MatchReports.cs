@@ -79,7 +79,7 @@ public static class MatchReports
     /// <summary>Returns the own position on the leaderboard, from 1 on, or -1 if it isn't known.</summary>
     private static int OwnPosition(GameManager? match)
     {
-        var own = GameManager.s_Tanks.Find(static tank => tank is { m_PlayerIdentity.IsLocalPlayer: true });
+        var own = GameManager.OwnTank;
         foreach (var row in match?.lastLeaderboard ?? [])
         {
             if (row.NetId == own?.m_PlayerIdentity!.NetId)

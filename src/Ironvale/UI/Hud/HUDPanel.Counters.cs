@@ -58,7 +58,7 @@ public sealed partial class HUDPanel
 
     /// <summary>Places the selected secondary weapon, as the key does. A click on its picture calls this method.</summary>
     public void PlaceEquipment() =>
-        GameManager.s_Tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true })?.m_PlayMove?.PlaceEquipment();
+        GameManager.OwnTank?.m_PlayMove?.PlaceEquipment();
 
     /// <summary>
     /// Hides the secondary weapon of the last round. When the next round begins, the tank shows its full stock.

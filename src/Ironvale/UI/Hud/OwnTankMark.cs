@@ -51,7 +51,7 @@ public sealed class OwnTankMark : Component
     {
         if (m_player.IsLocalPlayer)
             return false;
-        var own = GameManager.s_Tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true });
+        var own = GameManager.OwnTank;
         return own is null || GameManager.AreEnemies(own.m_Instance, Object.Parent!);
     }
 }

@@ -1,8 +1,10 @@
+using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Models;
 using Ironvale.Content.Weapons;
+using Ironvale.Engine.Animation;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
@@ -416,6 +418,30 @@ public class CampaignTests : MatchTest
         StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
         var end = WindowsManager.Instance!.m_LevelEndPlayer!.Object.Require<UILevelEndPanel>();
         Assert.Equal("Mines beat you. Shoot them from afar, or drive around.", end.m_txMsg.Text);
+    }
+
+    [Fact]
+    public void The_camera_shows_a_winner_among_guests_and_is_free_again_when_the_result_closes()
+    {
+        StartLevel("FIRST_LIGHT", seed: 1);
+        StepUntil(static () => Own is { IsAlive: true, m_enabledMoviment: true });
+        Rules.ObjectiveAchieved(Rules.objectives[0]);
+        var result = WindowsManager.Instance!.m_LevelEndPlayer!.Object;
+        StepUntil(() => result.Active);
+        GameLoop.StepFor(5);
+        var view = GameManager.Instance!.m_CameraControl!;
+        string[] guests = ["FlagWaver", "Fan", "King", "Skeleton"];
+        Assert.InRange(
+            Scenes.FindAll<Animator>().Count(one => guests.Any(guest => one.Object.Name.StartsWith(guest, StringComparison.Ordinal))),
+            2, 4);
+        Assert.NotEmpty(CameraControl.s_Story);
+        Assert.Equal(view.StillSize!.Value, view.mainCamera!.HalfHeight, 0.2f);
+
+        result.Active = false;
+        GameLoop.Step();
+        Assert.Empty(CameraControl.s_Story);
+        Assert.Null(view.StillSize);
+        Assert.True(Own.m_Instance.GetInTree<UIHealthBar>()!.Object.ActiveInTree);
     }
 
     private static IEnumerable<string> Stars => Rules.objectives.Select(static one => $"{one.GetType().Name} {one.lockState}");

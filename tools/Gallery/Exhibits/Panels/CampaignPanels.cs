@@ -62,7 +62,7 @@ public class LevelWon : BattleWithBots
 {
     public override string About => "a level that was won, with its stars and rewards";
 
-    public override float SecondsBeforePicture => 19;
+    public override float SecondsBeforePicture => 14;
 
     protected override void Begin()
     {
@@ -74,9 +74,14 @@ public class LevelWon : BattleWithBots
         LobbyManager.Instance.startSinglePlay("");
     }
 
-    protected override void Continue() => TimeEventManager.PostNotification(
-        "EVT.ZONE_OBJECT",
-        new Objective.EntersZoneArg(GameManager.s_Tanks[0].m_Instance, new SceneObject("Zone").Add<TargetZone>()));
+    protected override void Continue()
+    {
+        var player = PlayerDataManager.Instance!;
+        player.AddRoundPoints(player.CurrentUserID, 2600);
+        TimeEventManager.PostNotification(
+            "EVT.ZONE_OBJECT",
+            new Objective.EntersZoneArg(GameManager.s_Tanks[0].m_Instance, new SceneObject("Zone").Add<TargetZone>()));
+    }
 }
 
 /// <summary>The level of <see cref="LevelWon"/>, lost.</summary>

@@ -34,6 +34,9 @@ public partial class CameraControl
     /// <summary>The length of a usual vehicle in metres.</summary>
     public float m_AvaregeSizePlayer { get; set; } = 5.5f;
 
+    /// <summary>The size of the view while it doesn't depend on the units; null in a fight.</summary>
+    [NotAuthored] public float? StillSize { get; set; }
+
     /// <summary><see cref="m_MaxDistanceTargets"/>, or less on small handheld screens.</summary>
     public float maxDistanceTargets { get; private set; }
 
@@ -107,7 +110,7 @@ public partial class CameraControl
     /// <summary>Returns the view's half height at which a vehicle has this size in inches.</summary>
     private float MaxOrthographicSize(float inches) => Window.Height / 2 / (Window.DotsPerInch * inches / m_AvaregeSizePlayer);
 
-    private float RequiredSize() => Limit(SizeAround(m_DesiredPosition));
+    private float RequiredSize() => StillSize ?? Limit(SizeAround(m_DesiredPosition));
 
     private float Limit(float size) => MathF.Min(MathF.Max(size, m_Smallest), m_Largest);
 }

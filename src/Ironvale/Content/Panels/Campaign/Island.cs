@@ -1,4 +1,5 @@
 using Ironvale.Content.Maps.Building;
+using Ironvale.Content.Maps.LanternBay;
 using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Panels.Campaign;
@@ -54,10 +55,10 @@ internal static class Island
         var inner = Widened(piece, -Rim);
         var ground = isLocked ? Color.Lerp(Color.FromRgb(Grounds[land]), Locked, 0.93f) : Color.FromRgb(Grounds[land]);
         var middle = new Vector3(Places[piece].X, Height, Places[piece].Y);
+        AddGround(b, inner, middle, ground, land == 2 ? 0.03f : 0.06f);
         for (var i = 0; i < outline.Length; i++)
         {
             var next = (i + 1) % outline.Length;
-            b.Vary(0).In(ground, false).Facet(middle, At(inner[i], Height), At(inner[next], Height)).Vary(0.03f);
             for (var layer = 0; layer < 2; layer++)
             {
                 var wall = Color.FromRgb(Walls[land][layer]);
@@ -104,7 +105,7 @@ internal static class Island
     /// <summary>Returns the place of the player's vehicle on a piece.</summary>
     public static Vector3 Parking(int piece) => At(Places[piece] + new Vector2(0.1f, -1.15f), Height);
 
-    /// <summary>Builds the shallow water around the island, which is lightest at the shore.</summary>
+    /// <summary>Builds the shallow water around the island, which is lightest at the shore, and a boat.</summary>
     public static Mesh BuildSea()
     {
         var b = new MeshBuilder().Vary(0.02f);
@@ -121,6 +122,7 @@ internal static class Island
                     b.Plain(colour).Facet(At(middle, height), At(wide[i], height), At(wide[(i + 1) % wide.Length], height));
             }
         }
+        b.At(new Vector3(-3.2f, -0.3f, -9.6f), 70, 0.26f).Add(Landmarks.Cutter.Looks[0]);
         return b.Build("shallows");
     }
 
@@ -146,6 +148,34 @@ internal static class Island
     /// <summary>Returns a piece's outline, moved away from its middle by some metres.</summary>
     private static Vector2[] Widened(int piece, float by) => Array.ConvertAll(Outlines[piece], corner =>
         Places[piece] + (corner - Places[piece]) * (1 + by / Vector2.Distance(corner, Places[piece])));
+
+    /// <summary>Adds the ground in large facets, whose brightness differs a little.</summary>
+    private static void AddGround(MeshBuilder b, Vector2[] edge, Vector3 middle, Color colour, float contrast)
+    {
+        const int wide = 5; // points of the edge for each facet
+        b.Vary(0);
+        for (var i = 0; i < edge.Length; i++)
+        {
+            var (here, next) = (At(edge[i], middle.Y), At(edge[(i + 1) % edge.Length], middle.Y));
+            var (innerHere, innerNext) = (Vector3.Lerp(middle, here, Reach(i)), Vector3.Lerp(middle, next, Reach(i + 1)));
+            b.In(Lit(i / wide), false).Facet(middle, innerHere, innerNext);
+            b.In(Lit(i / wide + 7), false).Facet(innerHere, here, next, innerNext);
+        }
+        b.Vary(0.03f);
+
+        Color Lit(int facet) => Color.Lerp(colour, facet % 2 == 0 ? Color.White : Color.Black, contrast * (facet * 5 % 7) / 6f);
+
+        // The border between the inner and the outer facets has corners where the facets meet.
+        float Reach(int i)
+        {
+            i %= edge.Length;
+            var facet = i / wide;
+            var last = (edge.Length - 1) / wide;
+            return float.Lerp(Corner(facet), Corner(facet == last ? 0 : facet + 1), (float)(i % wide) / wide);
+        }
+
+        static float Corner(int facet) => 0.4f + 0.3f * (facet * 3 % 5) / 4;
+    }
 
     private static void AddRim(MeshBuilder b, Color colour, Vector2[] inner, Vector2[] outer, float top)
     {

@@ -16,15 +16,15 @@ internal static class IslandThings
     [
         [
             (Looks(Landmarks.Lighthouse), new(-0.7f, 0.3f), 0, 0.24f), (Looks(Cottages.Large), new(1, 0.5f), 200, 0.2f),
-            .. Grove(BayPlants.Firs, 0.4f, -0.9f, 5),
+            .. Grove(BayPlants.Firs.Looks, 0.4f, -0.9f, 5),
         ],
         [
             (Looks(Landmarks.Mill), new(0.6f, 0.5f), 200, 0.24f), (Looks(Cottages.Barn), new(-1, -0.1f), 30, 0.19f),
-            .. Grove(BayPlants.Firs, 1.6f, -0.5f, 4),
+            .. Grove(BayPlants.Firs.Looks, 1.6f, -0.5f, 4), .. Field(1.1f, -0.9f),
         ],
         [
             (Looks(Cottages.Yellow), new(-1, 0.3f), 160, 0.2f), (Looks(Cottages.Blue), new(0.4f, 0.6f), 190, 0.2f),
-            (Looks(Cottages.Pink), new(1.4f, -0.2f), 230, 0.2f), .. Grove(BayPlants.Firs, -0.4f, -0.8f, 4),
+            (Looks(Cottages.Pink), new(1.4f, -0.2f), 230, 0.2f), .. Grove(BayPlants.Firs.Looks, -0.4f, -0.8f, 4),
         ],
         [
             (Looks(MineWorks.Headframe), new(-0.5f, 0.6f), 200, 0.22f),
@@ -32,19 +32,19 @@ internal static class IslandThings
         ],
         [
             (Looks(MineWorks.Pump), new(0.2f, 0.4f), 200, 0.24f), (Looks(MineWorks.WaterTower), new(1.1f, -0.2f), 0, 0.2f),
-            .. Grove(DesertThings.Boulder, -0.8f, -0.4f, 3),
+            .. Grove(DesertThings.Boulder.Looks, -0.8f, -0.4f, 3), .. Grove(DesertThings.Saguaro.Looks, 1.5f, 0.7f, 3),
         ],
         [
             (Looks(TownHouses.Store), new(-0.7f, 0.2f), 200, 0.2f), (Looks(TownHouses.Hotel), new(0.8f, 0.5f), 190, 0.18f),
             (Looks(MineWorks.OreHeap), new(0.6f, -0.7f), 0, 0.2f),
         ],
         [
-            (Looks(LogHouses.Large), new(0.3f, 0.3f), 160, 0.2f), .. Grove(FrostPlants.Firs, -1.1f, -0.1f, 4),
-            .. Grove(FrostPlants.Firs, 1.4f, 0.4f, 3),
+            (Looks(LogHouses.Large), new(0.3f, 0.3f), 160, 0.2f), .. Grove(FrostPlants.Firs.Looks, -1.1f, -0.1f, 4),
+            .. Grove(FrostPlants.Firs.Looks, 1.4f, 0.4f, 3),
         ],
         [
             (Looks(FrostThings.Mast), new(0.9f, 0.6f), 20, 0.2f), (Looks(LogHouses.Hut), new(-0.6f, 0.5f), 170, 0.2f),
-            .. Grove(FrostPlants.Firs, 1.2f, -0.7f, 3),
+            .. Grove(FrostPlants.Firs.Looks, 1.2f, -0.7f, 3),
         ],
         [(Peak(1.9f), new(0, 0.4f), 0, 1), (Peak(1.2f), new(-1.2f, 0), 40, 1), (Peak(1.1f), new(1.2f, 0.1f), 80, 1)],
         [
@@ -74,14 +74,20 @@ internal static class IslandThings
 
     private static Mesh Looks(Prop prop) => prop.Looks[0];
 
-    private static IEnumerable<(Mesh, Vector2, float, float)> Grove(Prop kind, float x, float z, int count) =>
+    private static IEnumerable<(Mesh, Vector2, float, float)> Grove(Mesh[] looks, float x, float z, int count) =>
         Enumerable.Range(0, count).Select(i =>
         {
             var (sine, cosine) = MathF.SinCos(i * 2.4f);
             return (
-                kind.Looks[i % kind.Looks.Length], new Vector2(x + sine * 0.16f * i, z + cosine * 0.14f * i), i * 50f,
+                looks[i % looks.Length], new Vector2(x + sine * 0.16f * i, z + cosine * 0.14f * i), i * 50f,
                 0.2f + 0.02f * (i % 3));
         });
+
+    /// <summary>Rows of wheat.</summary>
+    private static IEnumerable<(Mesh, Vector2, float, float)> Field(float x, float z) =>
+        Enumerable.Range(0, 30).Select(i => (
+            VillageThings.Wheat[i % VillageThings.Wheat.Length],
+            new Vector2(x + (i % 6 - 2.5f) * 0.24f, z + (i / 6 - 2) * 0.22f), i * 77f, 0.3f));
 
     private static Mesh Peak(float height) => new MeshBuilder().Vary(0.05f)
         .Plain(0x8E9CB8).Cylinder(default, new(0, height * 0.6f, 0), height * 0.75f, height * 0.32f, 7)

@@ -1,5 +1,6 @@
 using Ironvale.Content.Music;
 using Ironvale.Content.Panels.Parts;
+using Ironvale.Content.Soldiers;
 using Ironvale.Content.Sounds;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
@@ -18,6 +19,7 @@ internal static class LevelEndPanel
 {
     private const int Stars = 2;
     private const int Rewards = 3;
+    private const int Coins = 7;
 
     private static readonly TextLook Result = new(FontFace.Bold, 60, Theme.Text);
 
@@ -25,7 +27,7 @@ internal static class LevelEndPanel
     private static readonly Texture Dusk = new("level end dusk", 128, 72, static painter => painter.Fill(static at =>
     {
         var from = (at - new Vector2(0.34f, 0.55f)) * new Vector2(1.35f, 1.2f);
-        return Color.FromRgb(0x0B1222).WithAlpha(0.3f + 0.55f * Math.Clamp(from.LengthSquared() * 1.8f, 0, 1));
+        return Color.FromRgb(0x0B1222).WithAlpha(0.1f + 0.6f * Math.Clamp(from.LengthSquared() * 1.8f, 0, 1));
     }));
 
     private static readonly Texture Rays = new("turning light", 256, 256, static painter => painter.Fill(static at =>
@@ -64,6 +66,7 @@ internal static class LevelEndPanel
             .. Enumerable.Range(0, Stars)
                 .Select(i => AddStar(frame.Stage, card.Rect, i == 0 ? -176 : 176, 8, 128, isPrimary: false)),
         ];
+        card.Rect.Add("Space").Growing();
         var rewards = card.Rect.AddRow("Rewards", 12);
         rewards.Rect.AtLeast(0, 128);
         end.m_TransformRootReward = rewards.Object;
@@ -80,6 +83,15 @@ internal static class LevelEndPanel
         end.m_BackButton = end.m_bbMenu;
         end.m_bbAdOffer = frame.AddAction("Video", " ", Icons.Play);
         end.m_bbAdOffer.Clicked.Bind(end.ClickAdOffer);
+        end.m_Party = panel.Object.Add(new VictoryParty
+        {
+            m_Guests = [Revellers.FlagWaver, Revellers.Fan, Revellers.King, Revellers.Skeleton],
+            m_Places = [new(3.4f, 2.2f), new(-3.6f, 1.6f), new(3.9f, -0.8f), new(-1.4f, 3.6f)],
+        });
+        end.m_CoinStream = panel.Object.Add(new CoinStream
+        {
+            m_Coins = [.. Enumerable.Range(0, Coins).Select(_ => AddCoin(all))],
+        });
         panel.Object.Add(end);
     }
 
@@ -111,6 +123,15 @@ internal static class LevelEndPanel
             m_PercentNextLevel = share,
             m_SliderPercentNextLevel = bar,
         });
+    }
+
+    private static Image AddCoin(UiRect all)
+    {
+        var coin = all.AddImage("Coin", StarPicture.Coin);
+        coin.TakesPointer = false;
+        coin.Rect.At(Align.Centre, 0, 0, 28, 28);
+        coin.Object.Active = false;
+        return coin;
     }
 
     private static Image AddBadge(UiRect well, Align side)

@@ -8,6 +8,28 @@ internal static class StarPicture
     public static readonly Texture Large = Make(256);
     public static readonly Texture Small = Make(48);
 
+    /// <summary>A gold coin with a star.</summary>
+    public static readonly Texture Coin = new("flying coin", 64, 64, static painter =>
+    {
+        var middle = new Vector2(0.5f);
+        FillRound(painter, middle, 0.48f, Color.FromRgb(0xB8690F));
+        FillRound(painter, middle, 0.42f, Color.FromRgb(0xFFC93C));
+        FillRound(painter, middle, 0.33f, Color.FromRgb(0xE89A22));
+        for (var i = 0; i < 10; i++)
+        {
+            var from = middle + (Corner(middle, i) - middle) * 0.6f;
+            var to = middle + (Corner(middle, i + 1) - middle) * 0.6f;
+            painter.Polygon(Color.FromRgb(0xFFF0B0), middle, from, to);
+        }
+    });
+
+    private static void FillRound(Painter painter, Vector2 middle, float radius, Color colour) =>
+        painter.Polygon(colour, [.. Enumerable.Range(0, 24).Select(i =>
+        {
+            var (sine, cosine) = MathF.SinCos(i * MathF.Tau / 24);
+            return middle + new Vector2(cosine, sine) * radius;
+        })]);
+
     private static Texture Make(int side) => new($"star {side}", side, side, static painter =>
     {
         var middle = new Vector2(0.5f, 0.53f);

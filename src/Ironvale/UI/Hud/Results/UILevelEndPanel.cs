@@ -50,6 +50,12 @@ public sealed partial class UILevelEndPanel : Component
 
     public SceneObject m_TransformRootReward { get; set; } = null!;
 
+    /// <summary>The celebration around the tank of a winner.</summary>
+    public VictoryParty m_Party { get; set; } = null!;
+
+    /// <summary>The coins that fly to their number on the card.</summary>
+    public CoinStream m_CoinStream { get; set; } = null!;
+
     /// <summary>The stars of the additional objectives.</summary>
     public ObjectiveUI[] m_stars { get; set; } = [];
 
@@ -239,6 +245,8 @@ public sealed partial class UILevelEndPanel : Component
         if (showDalay > 0)
             yield return Wait.Seconds(showDalay);
         content.Active = true;
+        if (m_hasWinner)
+            m_Party.Begin();
         m_TransformSplash.Active = m_showRewardsStage;
         if (m_showRewardsStage)
             Tween.Of(m_TransformSplash).TurnBy(m_TransformSplash, new Vector3(0, 0, 360), 8, Ease.Linear).Loop().Play();
@@ -258,7 +266,11 @@ public sealed partial class UILevelEndPanel : Component
         m_areRewardsDue = true;
         ShowRewards();
         for (var i = 0; i < Math.Min(m_rewards.Length, m_RewardList.Count); i++)
+        {
             Count(m_rewards[i], 0, m_RewardList[i].count);
+            if (m_hasWinner && m_RewardList[i].Id == GameConsts.k_GOLD_ID)
+                m_CoinStream.Fly(m_rewards[i].image.Rect, k_countSeconds);
+        }
     }
 
     private static void Count(UIImageText row, float from, float to) =>
