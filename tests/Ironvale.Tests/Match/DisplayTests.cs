@@ -138,9 +138,9 @@ public class DisplayTests : MatchTest
             Kill(Bots.First(), Own);
             var results = HUDPanel.Instance!.m_Results;
             StepUntil(() => results.m_Gains.Object.ActiveInTree);
-            Assert.Equal("Continues in 15 s", results.m_Gains.m_Next.Text);
+            Assert.Equal("Menu in 15 s", results.m_Gains.m_Next.Text);
             GameLoop.StepFor(13.5);
-            Assert.Equal(("Continues in 2 s", true), (results.m_Gains.m_Next.Text, results.Object.ActiveInTree));
+            Assert.Equal(("Menu in 2 s", true), (results.m_Gains.m_Next.Text, results.Object.ActiveInTree));
             StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
         }
     }

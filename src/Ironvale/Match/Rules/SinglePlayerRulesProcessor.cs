@@ -42,10 +42,10 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
 
     /// <summary>
     /// Whether two units are enemies. All units of a level are on one side, against its players. Those that wait for their stage
-    /// have no enemies yet.
+    /// have no enemies yet. After a victory nobody has enemies any more, so that the winner isn't destroyed behind the result.
     /// </summary>
     public override bool AreEnemies(SceneObject one, SceneObject other) =>
-        !(IsOfLevel(one) && IsOfLevel(other)) && !(IsOfPlayer(one) && IsOfPlayer(other))
+        !missionSuccessfullyCompleted && !(IsOfLevel(one) && IsOfLevel(other)) && !(IsOfPlayer(one) && IsOfPlayer(other))
         && !StageShield.Covers(one) && !StageShield.Covers(other) && base.AreEnemies(one, other);
 
     /// <summary>Units of the level can't pick up items, or guards beside a box would be repaired again and again.</summary>

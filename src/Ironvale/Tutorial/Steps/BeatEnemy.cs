@@ -24,6 +24,8 @@ public sealed class BeatEnemy : TutorialMoveBase
         }
         health.currentHealth = MathF.Min(health.currentHealth, health.startingHealth * k_health);
         m_Arrow.Place(enemy.m_Instance.Position).Require<MissionMark>().Targets.Add(health);
+        // The gun may still look aside from the step in which the turret was turned.
+        Own?.m_LandVehicle?.m_TurnToZero = true;
         NextWhen(() => !enemy.IsAlive, k_delay);
     }
 }

@@ -50,6 +50,9 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     /// <summary>Whether the display is hidden because a menu lies over the match.</summary>
     public static bool IsHidden => Instance?.Object.Get<UiGroup>() is { Alpha: 0 };
 
+    /// <summary>Whether the cover is shown that hides the match until its first round begins.</summary>
+    public static bool IsLoading => Instance is { m_FadingScreen.Object.Active: true };
+
     /// <summary>Whether the match is over and its final results are shown.</summary>
     public static bool ShowsResults => Instance is { m_isDecided: true, m_Results.Object.Active: true };
 

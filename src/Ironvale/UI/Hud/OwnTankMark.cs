@@ -2,6 +2,7 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Match;
+using Ironvale.Match.Objectives;
 
 namespace Ironvale.UI.Hud;
 
@@ -52,6 +53,6 @@ public sealed class OwnTankMark : Component
         if (m_player.IsLocalPlayer)
             return false;
         var own = GameManager.OwnTank;
-        return own is null || GameManager.AreEnemies(own.m_Instance, Object.Parent!);
+                return own is null || GameManager.AreEnemies(own.m_Instance, Object.Parent!) || StageShield.Covers(Object.Parent!);
     }
 }

@@ -113,6 +113,7 @@ public sealed partial class UILevelEndPanel
         m_BackButton = canTryAgain ? m_bbLeave : m_bbMenu;
         // Televisions have no button for leaving, because their remote has a back key.
         m_bbLeave.Object.Active = canTryAgain && !KvSystemInfo.IsTv();
+        m_bbMenu.Caption().Phrase = Phrase.Of(m_hasWinner ? "LevelEndPlayer.bb_continue" : "LevelEndPlayer.bb_menu");
         m_bbMenu.Object.Active = !canTryAgain && !KvSystemInfo.IsTv();
         var focus = Object.Require<UISelectOnInput>();
         focus.selectedObject = canTryAgain ? m_bbPlayAgain.Object : m_bbMenu.Object;

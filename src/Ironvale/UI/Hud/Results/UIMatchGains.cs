@@ -85,7 +85,8 @@ public sealed class UIMatchGains : Component
             ShowTimeLeft();
     }
 
-    private void ShowTimeLeft() => m_Next.Phrase = Phrase.Of("Match.BackToMenu", MathF.Ceiling(m_left));
+    private void ShowTimeLeft() => m_Next.Phrase = Phrase.Of(
+        m_Ways.Object.Active ? "Match.BackToMenu" : "Match.Continues", MathF.Ceiling(m_left));
 
     private static float ShareOf(uint points)
     {

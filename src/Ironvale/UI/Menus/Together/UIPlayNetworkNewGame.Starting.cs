@@ -151,7 +151,9 @@ public sealed partial class UIPlayNetworkNewGame
         enableCreateMatch();
         if (status == ResponseStatus.NotConnected)
         {
-            WindowsManager.Instance!.DisplayErroMessage(Strings.GetValue("Global.NoServer"));
+            WindowsManager.Instance!.ShowGenericQuestion(
+                Strings.GetValue("Global.NoServer"), Strings.GetValue("PlayNetworkNewGame.Bots"),
+                () => m_lobbyManager!.PlayAgainstBots(GameConsts.K_RANDOM_SCENE, mode), Strings.Close, null);
             return;
         }
         var error = answer?.AsString(status.ToString()) ?? status.ToString();
