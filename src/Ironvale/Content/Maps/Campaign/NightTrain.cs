@@ -9,7 +9,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>Three lorries cross the town at night. The player has to destroy them before they reach the other end.</summary>
 public sealed class NightTrain : Emberworks.Emberworks
 {
-    public static readonly Template Rules = LevelRules.Make("NightTrainRules", lives: 5, static () =>
+    public static readonly Template Rules = LevelRules.Make("NightTrainRules", lives: 4, static () =>
     [
         new ChaseAndDestroy { m_KillsForSuccess = 3, reward = LevelRules.Coins(600) },
         new DontDie { m_MaxDie = 1, reward = LevelRules.Coins(240) },
@@ -21,15 +21,15 @@ public sealed class NightTrain : Emberworks.Emberworks
     protected override void PlaceUnits()
     {
         var land = EmberLand.Land;
-        new Guard("armorcar", -18, 56, 270) { Health = 0.6f, Pace = 0.2f, IsTarget = false, IsMarked = true }.Place(land);
-        new Guard("hornet", -36, 24, 340) { Health = 0.6f, Pace = 0.2f, IsTarget = false, IsMarked = true }.Place(land);
+        new Guard("armorcar", -18, 56, 270) { Health = 0.6f, Pace = 0.15f, IsTarget = false, IsMarked = true }.Place(land);
+        new Guard("hornet", -36, 24, 340) { Health = 0.6f, Pace = 0.15f, IsTarget = false, IsMarked = true }.Place(land);
         Company.PlaceTargets(new Squad(SoldierType.Terrorist, 3, land.On(-40, 40)) { Area = new Rect(-54, 28, 30, 28) });
         Opening.At(land.On(-30, 22));
         Stage.Place(land.On(-26, 40), "Stage.Lookouts", new NpcKillLimit { m_KillsForSuccess = 4 });
         var first = Stage.Place(
             land.On(-20, 22),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
-            new Guard("hornet", -55, 22, 90) { Hunts = true, Health = 0.5f, Pace = 0.2f, IsTarget = false }.Place(land),
+            new Guard("hornet", -55, 22, 90) { Hunts = true, Health = 0.5f, Pace = 0.15f, IsTarget = false }.Place(land),
             Company.Place(new Squad(SoldierType.Terrorist, 3, land.On(-12, 26)) { Area = new Rect(-24, 16, 24, 16) }));
         new Convoy((-30, 22), (0, 21), (36, 25), (57, 26.5f)) { Awaits = first, Speed = 1, Health = 80 }.Place(land);
         Stage.Place(
@@ -37,8 +37,8 @@ public sealed class NightTrain : Emberworks.Emberworks
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
             new Convoy((-12, -46), (-12, -12), (-12, 20), (0, 21), (36, 25), (57, 26.5f)) { Speed = 1.3f, Health = 100 }
                 .Place(land),
-            new Guard("boar", -14, -34, 0) { Health = 0.5f, Pace = 0.2f, Hunts = true, IsTarget = false }.Place(land),
-            new Guard("armorcar", 30, 28, 270) { Health = 0.5f, Pace = 0.2f, IsTarget = false }.Place(land),
+            new Guard("boar", -14, -34, 0) { Health = 0.5f, Pace = 0.15f, Hunts = true, IsTarget = false }.Place(land),
+            new Guard("armorcar", 30, 28, 270) { Health = 0.5f, Pace = 0.15f, IsTarget = false }.Place(land),
             Company.Place(
                 new Squad(SoldierType.Terrorist, 3, land.On(22, 30)) { Area = new Rect(12, 18, 24, 20) },
                 Caller(land.On(-4, 30))));
@@ -47,8 +47,8 @@ public sealed class NightTrain : Emberworks.Emberworks
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
             new Convoy((-4, -49), (20, -50), (44, -48), (47, -20), (48, 4.5f), (57, 26.5f)) { Speed = 1.2f, Health = 125 }
                 .Place(land),
-            new Guard("boar", 46, -6, 0) { Health = 0.6f, Pace = 0.2f, IsTarget = false }.Place(land),
-            new Guard("hornet", 20, -46, 90) { Hunts = true, Health = 0.6f, Pace = 0.2f, IsTarget = false, After = 10 }
+            new Guard("boar", 46, -6, 0) { Health = 0.6f, Pace = 0.15f, IsTarget = false }.Place(land),
+            new Guard("hornet", 20, -46, 90) { Hunts = true, Health = 0.6f, Pace = 0.15f, IsTarget = false, After = 10 }
                 .Place(land),
             Company.Place(
                 new Squad(SoldierType.Terrorist, 3, land.On(46, -30)) { Area = new Rect(34, -44, 24, 30) },

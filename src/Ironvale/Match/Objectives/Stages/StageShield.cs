@@ -9,7 +9,7 @@ namespace Ironvale.Match.Objectives;
 /// </summary>
 public sealed class StageShield : Component
 {
-    // Any level shows the bubble. Since the unit is no enemy of the player, shots don't lower it.
+    // Any value shows the bubble. The unit is no enemy of the player yet, so shots don't lower it.
     private const float k_Level = 100;
 
     private SceneObject m_Stage = null!;
