@@ -5,9 +5,11 @@ namespace Ironvale.Combat.Control;
 /// <summary>Makes a bot drive around its own mines.</summary>
 public sealed partial class BotMove
 {
-    /// <summary>Metres ahead at which the bot begins to avoid a mine, and the metres between its hull and the mine.</summary>
+    /// <summary>
+    /// Metres ahead at which the bot begins to avoid a mine, and the metres between its hull and the zone in which the mine reacts.
+    /// </summary>
     private const float k_MineAhead = 8;
-    private const float k_MineRoom = 2;
+    private const float k_MineRoom = 0.6f;
 
     /// <summary>Returns the wanted direction, turned aside if one of the bot's own mines lies ahead.</summary>
     private Vector3 AvoidOwnMines(Vector3 way, float width)
@@ -23,7 +25,8 @@ public sealed partial class BotMove
             var there = mine.Position - Position;
             var ahead = Vector3.Dot(there, way);
             var beside = Vector3.Dot(there, aside);
-            var room = width / 2 + k_MineRoom - MathF.Abs(beside);
+            var zone = mine.m_SphereCollider?.Radius ?? 0;
+            var room = width / 2 + zone + k_MineRoom - MathF.Abs(beside);
             if (ahead is <= 0 or >= k_MineAhead || room <= 0)
                 continue;
             var turn = MathF.Min(room / MathF.Max(ahead - width, 1), 1);
