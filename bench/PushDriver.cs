@@ -11,7 +11,7 @@ namespace Ironvale.Bench;
 /// <summary>Drives one tank against things for <see cref="Pushes"/>, and watches how it moves.</summary>
 internal sealed class PushDriver(TankManager tank, RandomSource random)
 {
-    // Metres in a step.
+    // Metres in a step. A tank jerks that moves so far and creeps back again, or so much farther than its speed allows.
     private const float Jump = 0.02f;
 
     // A tank is held that gets no farther than so many metres in the last so many steps of its push.
@@ -76,18 +76,19 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
             return;
         Held++;
         var first = way.FindLastIndex(one => Vector3.Distance(one.At, way[^1].At) > Place) + 1 + Settling;
+        var fastest = vehicle.speed * (1 + vehicle.addOnSpeed) * Clock.PhysicsStep + Jump;
         var jump = 0f;
-        for (var i = first + 2; i < way.Count - 3; i++)
+        for (var i = first + 2; i < way.Count; i++)
         {
-            // One that drives on wasn't held before.
+            // A tank that gets free of a corner drives on to the next one.
             var step = StepAt(i);
-            if (StepAt(i - 1) < step / 2 && StepAt(i + 3) < step / 2)
+            if (step > Jump && (step > fastest || ComesBack(i)))
                 jump = MathF.Max(jump, step);
         }
         if (jump > Jump)
         {
             Jumps++;
-            Tell($"jumps {jump:0.000} m");
+            Tell($"jerks {jump:0.000} m");
         }
         if (first >= way.Count || (way[^1].At.Y < way[first].At.Y + Raise && way[^1].Up.Y > way[first].Up.Y - Tip))
             return;
@@ -132,6 +133,17 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
     }
 
     private float StepAt(int index) => Vector3.Distance(way[index].At, way[index - 1].At);
+
+    /// <summary>Whether the tank is later where it was before this step.</summary>
+    private bool ComesBack(int step)
+    {
+        for (var i = step + 1; i < way.Count; i++)
+        {
+            if (Vector3.Distance(way[i].At, way[step - 1].At) < StepAt(step) / 2)
+                return true;
+        }
+        return false;
+    }
 
     private void Tell(string what)
     {

@@ -63,7 +63,7 @@ public sealed class Pushes : Measurement
         }
         Console.WriteLine($" {map}");
         Report("pushes against something", drivers.Sum(static one => one.Held), "");
-        Report("of them with a jump of over 2 cm in a step", drivers.Sum(static one => one.Jumps), "", "0");
+        Report("of them with a jerk of over 2 cm in a step", drivers.Sum(static one => one.Jumps), "", "0");
         Report("tanks that no direction set free", drivers.Sum(static one => one.Wedged), "", "0");
         Report("of them in which the tank rose or tipped", drivers.Sum(static one => one.Raised), "", "0");
         GameManager.Instance!.ExiteGame(abandon: true);

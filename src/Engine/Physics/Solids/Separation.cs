@@ -19,6 +19,9 @@ internal ref struct Separation
     private readonly Quaternion back;
     private readonly RigidBodyShape thing;
     private readonly Vector3 move;
+
+    // If one plane leaves more room than this, the form can't reach the thing, and no other plane matters.
+    private readonly float farthest;
     private float best = float.NegativeInfinity;
 
     /// <param name="form">In world space.</param>
@@ -29,6 +32,7 @@ internal ref struct Separation
         this.form = form;
         this.thing = thing;
         this.move = move;
+        farthest = move.Length() + Touch;
         back = Quaternion.Conjugate(form.Turn);
         Span<Vector3> own = [Own(1, 0, 0), Own(0, 1, 0), Own(0, 0, 1)];
         foreach (var axis in own)
@@ -87,7 +91,7 @@ internal ref struct Separation
     {
         var length = axis.Length();
         // Two parallel edges have no common normal.
-        if (length < 0.01f)
+        if (length < 0.01f || Room > farthest)
             return;
         axis /= length;
         TrySide(axis);
