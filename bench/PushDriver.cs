@@ -11,7 +11,8 @@ namespace Ironvale.Bench;
 /// <summary>Drives one tank against things for <see cref="Pushes"/>, and watches how it moves.</summary>
 internal sealed class PushDriver(TankManager tank, RandomSource random)
 {
-    // Metres in a step. A tank jerks that moves so far and creeps back again, or so much farther than its speed allows.
+    // Metres in a step. A tank jerks that stands, moves so far and creeps back again, or that moves so much farther than its
+    // speed allows.
     private const float Jump = 0.02f;
 
     // A tank is held that gets no farther than so many metres in the last so many steps of its push.
@@ -82,7 +83,7 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
         {
             // A tank that gets free of a corner drives on to the next one.
             var step = StepAt(i);
-            if (step > Jump && (step > fastest || ComesBack(i)))
+            if (step > fastest || (step > Jump && StepAt(i - 1) < step / 2 && ComesBack(i)))
                 jump = MathF.Max(jump, step);
         }
         if (jump > Jump)
