@@ -6,8 +6,8 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Keeps a driven body out of steep static objects, by the distance to them. Contacts alone would not do: a body at a wall loses
-/// contact now and then, so it would drive into the wall at full speed for one step and be pushed out slowly.
+/// Keeps a driven body out of steep static objects, by the distance to them. Contacts alone don't suffice: a body at a wall loses
+/// contact now and then. It would drive into the wall at full speed for one step, and be pushed out slowly.
 /// </summary>
 public sealed partial class Body
 {
@@ -28,8 +28,8 @@ public sealed partial class Body
     // Pairs of one of the body's colliders and a steep static object near it.
     private readonly List<(SolidShape Part, RigidBodyShape Thing)> neighbours = [];
 
-    // Horizontal outward normals, with the speed at which the body may move against them. A negative one means that it must move
-    // away. In metres per second.
+    // The horizontal outward normals of the neighbours, with the speed in metres per second at which the body may move against
+    // each. If that is negative, the body must move away.
     private readonly List<(Vector3 Normal, float Speed)> bounds = [];
 
     /// <summary>Finds the steep static objects that the body could reach in this step.</summary>
@@ -77,41 +77,39 @@ public sealed partial class Body
     private Vector3 KeepOut(Vector3 wanted, ref Quaternion goal)
     {
         var ahead = wanted with { Y = 0 };
-        var most = goal;
+        var wholeTurn = goal;
         var along = ahead;
         foreach (var share in Turns)
         {
-            goal = Quaternion.Slerp(rotation, most, share);
-            FindBounds(goal, ahead * Clock.PhysicsStep, mayGoBack: share > 0 && turnTarget is not null);
+            goal = Quaternion.Slerp(rotation, wholeTurn, share);
+            FindBounds(goal, ahead * Clock.PhysicsStep, mayPush: share > 0 && turnTarget is not null);
             if (TrySlide(ahead, out along))
                 break;
         }
         if (along != ahead && wanted.Y > 0)
             wanted.Y *= Math.Clamp(Vector3.Dot(along, ahead) / MathF.Max(ahead.LengthSquared(), Rounding), 0, 1);
-        var climbing = Clip(along with { Y = wanted.Y });
-        TrySlide(climbing with { Y = 0 }, out along);
-        return along with { Y = climbing.Y };
+        return Clip(along with { Y = wanted.Y });
     }
 
-    private void FindBounds(Quaternion turned, Vector3 way, bool mayGoBack)
+    /// <summary>Finds how fast the body may move towards each neighbour, once it is turned.</summary>
+    /// <param name="turned">The body's rotation after this step.</param>
+    /// <param name="way">The wanted way in this step.</param>
+    /// <param name="mayPush">
+    /// Whether a neighbour that overlaps the turned body pushes it away. Otherwise the body just gets no nearer.
+    /// </param>
+    private void FindBounds(Quaternion turned, Vector3 way, bool mayPush)
     {
         bounds.Clear();
-        foreach (var normal in walls)
-            AddBound(normal, 0);
         foreach (var (part, thing) in neighbours)
         {
             var between = new Separation(part.Form.At(rigid!.Position, turned), thing, way);
+            if (MathF.Abs(between.Normal.Y) >= Steep)
+                continue;
             var room = between.Room - Gap;
-            AddBound(between.Normal, (mayGoBack ? room : MathF.Max(room, 0)) / Clock.PhysicsStep);
+            var speed = (mayPush ? room : MathF.Max(room, 0)) / Clock.PhysicsStep;
+            var flat = between.Normal with { Y = 0 };
+            bounds.Add((Vector3.Normalize(flat), speed / flat.Length()));
         }
-    }
-
-    private void AddBound(Vector3 normal, float speed)
-    {
-        if (MathF.Abs(normal.Y) >= Steep)
-            return;
-        var flat = normal with { Y = 0 };
-        bounds.Add((Vector3.Normalize(flat), speed / flat.Length()));
     }
 
     /// <summary>
@@ -135,6 +133,7 @@ public sealed partial class Body
                 var sine = normal.X * other.Z - normal.Z * other.X;
                 if (MathF.Abs(sine) > 0.01f)
                 {
+                    // The only velocity that is at the limit of both.
                     Offer(
                         new Vector3(otherSpeed * normal.Z - speed * other.Z, 0, speed * other.X - otherSpeed * normal.X) / sine,
                         ref along);

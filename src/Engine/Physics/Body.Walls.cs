@@ -70,14 +70,14 @@ public sealed partial class Body
         Place();
     }
 
-    private void Lower(Vector3 fence)
+    private void Lower(Vector3 wall)
     {
         var up = Vector3.Transform(Vector3.UnitY, rotation);
         // If the body leans towards the wall, gravity or the driver may still right it. If it lies flat on its side, it
         // can't be raised.
-        if (Vector3.Dot(up, fence) is <= 0 or > Flat)
+        if (Vector3.Dot(up, wall) is <= 0 or > Flat)
             return;
-        var axis = Vector3.Normalize(Vector3.Cross(up, fence));
+        var axis = Vector3.Normalize(Vector3.Cross(up, wall));
         var turn = Vector3.Dot(TurnBetween(lastRotation, rotation) - driveSpin * Clock.PhysicsStep, axis);
         if (turn > Hair)
             rotation = Quaternion.Normalize(Turned(axis * -turn) * rotation);
