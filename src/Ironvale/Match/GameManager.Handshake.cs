@@ -79,6 +79,9 @@ public sealed partial class GameManager
                 return false;
             if (players.Count == 0 || players.Count < match.CurrentSize)
                 return false;
+            // Bots would take the places, and the chosen sides, of players whose data hasn't come from the master yet.
+            if (players.Exists(static player => player.Players.Count == 0))
+                return false;
         }
         return players.TrueForAll(IsReady);
     }

@@ -37,6 +37,19 @@ public class PeerMatchTests : MatchWorld
     }
 
     [Fact]
+    public void A_match_waits_for_the_tank_of_a_player_whose_data_comes_late()
+    {
+        Meet("FreeForAll", players: 1);
+        alice.Do(() => Front.Join());
+        StepFor(1);
+        alice.Do(GameManager.SendGameManagerReady);
+        StepFor(8);
+        Assert.Equal((GameState.StartUp, 0), server.Get(() => (Front.Match.state, GameManager.s_Tanks.Count)));
+        server.Do(() => Front.GiveTank(0, "Alice"));
+        StepUntil(() => server.Get(() => Front.Match.state == GameState.Playing));
+    }
+
+    [Fact]
     public void A_player_who_joins_in_the_middle_takes_a_bots_place_and_has_the_same_state_as_the_others()
     {
         Meet("FreeForAll", players: 1);
