@@ -136,6 +136,8 @@ public class AgentTests : World
         }
         Assert.True(nearest > 1.5f, $"came as near as {nearest}");
         Assert.False(agent.HasPath);
+        // Agents can walk again where the tank was parked.
+        Assert.True(NavigationMesh.Current.FindNearest(new(5, 0, -10), 0.1f, out _));
         tank.Enabled = false;
         GameLoop.Step();
         Assert.True(NavigationMesh.Current.FindNearest(tank.Position, 0.1f, out _));

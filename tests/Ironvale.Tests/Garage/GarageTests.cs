@@ -430,6 +430,20 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void A_decal_replaces_the_one_that_has_the_same_place_on_the_vehicle()
+    {
+        string[] flags = ["Brazil", "Japan"];
+        foreach (var flag in flags)
+            Player.AddDecalItems((DecalItem)UpgradeLibrary.DecalList.FindByName(flag)!, "test", pAutoSave: false);
+        Open();
+        foreach (var flag in flags)
+        {
+            Use(flag);
+            Assert.Equal(flag, Player.SelectedDecal(Own, pPatentDecal: false));
+        }
+    }
+
+    [Fact]
     public void A_booster_works_after_a_question_and_shows_its_remaining_time()
     {
         var booster = UpgradeLibrary.ConsumableList.FindByName("BOOST_Coins1")!;

@@ -39,7 +39,7 @@ public class MannedGunTests : EquipmentTest
     }
 
     [Fact]
-    public void A_soldier_leaves_a_gun_when_the_enemy_gets_out_of_its_reach()
+    public void A_soldier_leaves_a_gun_when_the_enemy_gets_out_of_its_reach_and_fights_on_without_it()
     {
         var stand = Pool.Take(GunStand.Template, new Vector3(0, 0, 4)).Require<mg_stand>();
         NetServer.Spawn(stand.Object);
@@ -54,5 +54,8 @@ public class MannedGunTests : EquipmentTest
         enemy.Object.Require<NavigationAgent>().Teleport(new Vector3(-14, 0, 3));
         GameLoop.StepFor(3);
         Assert.False(gunner.inAttachedWeapon);
+        var health = enemy.health.currentHealth;
+        GameLoop.StepFor(8);
+        Assert.True(enemy.health.currentHealth < health);
     }
 }

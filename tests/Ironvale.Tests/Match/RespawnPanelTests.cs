@@ -145,6 +145,19 @@ public class RespawnPanelTests : MatchTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void A_short_look_into_the_garage_does_not_change_when_the_tank_comes_back()
+    {
+        StartMatch("FreeForAll");
+        Die();
+        var died = Clock.GameTime;
+        GameLoop.StepFor(0.8);
+        Press(Panel.Object.GetAllInTree<Button>().Single(static button => button.Name == "Change"));
+        Windows.PressBackButton();
+        StepUntil(static () => Own.IsAlive);
+        Assert.Equal(Panel.TimeToSpawn, Clock.GameTime - died, 0.5);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(6)]

@@ -57,19 +57,33 @@ public class NewsTests : ScreenTest
     public void Pages_with_many_unclosed_elements_are_read_at_once(string part) =>
         Assert.Equal("Paint", Assert.Single(HtmlPage.Read("<p>Paint</p>" + Many(part))).Text);
 
-    [Fact]
-    public async Task The_first_news_are_fetched_at_once_from_the_operators_address()
+    /// <summary>
+    /// With saved news, the first request is made when the player changes the language. The server must not compare the saved
+    /// news with those in the new language, or it could answer that nothing has changed.
+    /// </summary>
+    [Theory]
+    [InlineData(false, "en")]
+    [InlineData(true, "pt")]
+    public async Task The_first_news_in_a_language_are_fetched_at_once_from_the_operators_address(bool hasOthers, string language)
     {
+        Texts.Choose(Texts.Find("en")!);
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
         RemoteSettings.Own = new Dictionary<string, string> { ["GAME.RSS_URL"] = $"http://{server.LocalEndpoint}/news" };
         KvRemoteSettings.startHandles();
+        if (hasOthers)
+            File.WriteAllText(DataFolder.File("rss.xml"), Feed);
         new SceneObject("News").Add<RSSManager>();
         GameLoop.StepFor(0.2);
+        File.Delete(DataFolder.File("rss.xml"));
+        Assert.Equal(hasOthers, RSSManager.Instance!.ready);
+        Texts.Choose(Texts.Find(language)!);
         // A busy machine may send the request late, but the game doesn't go on meanwhile.
         using var question = await server.AcceptTcpClientAsync().WaitAsync(TimeSpan.FromMinutes(2));
-        using var line = new StreamReader(question.GetStream());
-        Assert.Equal($"GET /news/{Texts.Current.Code}.xml HTTP/1.1", await line.ReadLineAsync());
+        using var reader = new StreamReader(question.GetStream());
+        Assert.Equal($"GET /news/{language}.xml HTTP/1.1", await reader.ReadLineAsync());
+        while (await reader.ReadLineAsync() is { Length: > 0 } header)
+            Assert.DoesNotContain("If-", header);
     }
 
     [Fact]
