@@ -32,6 +32,16 @@ public sealed partial class GameManager
             && (Instance?.rulesProcessor?.AreEnemies(first, second) ?? RulesProcessor.AreEnemiesByNature(first, second));
     }
 
+    /// <summary>
+    /// Returns the side as which this device shows another one, so that its player always belongs to the blue side. Returns null if
+    /// no side has that colour.
+    /// </summary>
+    public static Team? FindSideAsSeen(Color side) =>
+        Instance?.rulesProcessor?.FindSideAsSeen(side, OwnTank?.m_PlayerIdentity?.m_Color.Value ?? default);
+
+    /// <summary>Returns the colour in which this device shows the colour of a tank or side.</summary>
+    public static Color ColourAsSeen(Color colour) => FindSideAsSeen(colour)?.TeamColor ?? colour;
+
     /// <summary>Whether a future tank of that colour will be an enemy of the object.</summary>
     private bool WillBeEnemies(Color colour, SceneObject other) =>
         FindTankByInstance(FighterBehind(other))?.m_PlayerIdentity is not { } player

@@ -40,7 +40,7 @@ public sealed partial class GameManager
         }
         var name = NamePlayer(PlayerCard.CleanName(player.Name));
         var isFull = IsFull;
-        var leaver = isFull ? rulesProcessor?.FindBotToReplace(name) : null;
+        var leaver = isFull ? rulesProcessor?.FindBotToReplace(name, player.Colour) : null;
         var colour = ChoosePlayersColor(player.Colour, leaver);
         var place = FindPlace(colour, out var point);
         var tank = template.Place(place.Position, place.Rotation);
@@ -113,9 +113,9 @@ public sealed partial class GameManager
     /// Returns the colour of a new player's tank. In a match without bots, players get the side that they have chosen. Otherwise
     /// the rules choose the colour.
     /// </summary>
-    private Color ChoosePlayersColor(Color wanted, TankManager? inPlaceOf) =>
-        (Bots.Any() ? null : rulesProcessor?.FindSide(wanted))
-            ?? ChooseColor(PlayerPalette.Free(wanted, TakenColours(inPlaceOf)), inPlaceOf);
+    private Color ChoosePlayersColor(Color wanted, TankManager? inPlaceOf) => rulesProcessor is not { Sides.Length: > 0 } rules
+        ? PlayerPalette.Free(wanted, TakenColours(inPlaceOf))
+        : (Bots.Any() ? null : rules.FindSide(wanted)) ?? rules.ChooseColor(wanted, inPlaceOf);
 
     private Color ChooseColor(Color wanted, TankManager? inPlaceOf) => rulesProcessor?.ChooseColor(wanted, inPlaceOf) ?? wanted;
 

@@ -160,6 +160,21 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
+    public void The_cover_of_a_loading_match_never_shows_the_goal_of_the_last_one()
+    {
+        StartMatch("FreeForAll");
+        LobbyManager.Instance!.StopClbk();
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        LobbyManager.Instance.PlayAgainstBots(Map, GameSettings.Instance!.modeList.GetIndexModesByID("TeamDeathmatch"));
+        StepUntil(static () =>
+        {
+            if (HUDPanel.Instance is { m_Goal.Object.ActiveInTree: true } display)
+                Assert.Equal("Your side is blue. Twenty kills win.", display.m_Goal.Object.Require<UIMatchGoal>().m_Goal.Text);
+            return GameManager.Instance is { state: GameState.Playing };
+        }, 20);
+    }
+
+    [Fact]
     public void A_player_who_is_out_of_the_round_reads_that_and_the_name_of_the_killer_wherever_the_killer_drives()
     {
         StartMatch("LastManStanding");

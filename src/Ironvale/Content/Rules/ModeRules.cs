@@ -12,7 +12,7 @@ public static class ModeRules
     public static readonly Template TeamDeathmatch = new(nameof(TeamDeathmatch), static rules =>
         rules.Add<TeamDeathmatch>().teams =
         [
-            new Team("Red", Color.FromRgb(0xDE5B44)),
             new Team("Blue", Color.FromRgb(0x4E8AD0)),
+            new Team("Red", Color.FromRgb(0xDE5B44)),
         ]);
 }

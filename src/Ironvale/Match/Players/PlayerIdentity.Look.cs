@@ -16,6 +16,7 @@ public sealed partial class PlayerIdentity
 
     private NameCanvas? m_displayName;
     private LandVehicleRender? m_paintedModel;
+    private Color m_lastPaint;
     private bool m_applyDecal;
     private bool m_isLeader;
 
@@ -26,7 +27,7 @@ public sealed partial class PlayerIdentity
     public SceneObject? leaderFlag { get; set; }
 
     /// <summary>The colour of the player's tank and belongings, as it is shown.</summary>
-    public Color Paint => PlayerPalette.Shown(m_Color);
+    public Color Paint => PlayerPalette.Shown(GameManager.ColourAsSeen(m_Color));
 
     /// <summary>The ids of the tank's decals, with semicolons between.</summary>
     public string decal { get => m_Decal; set => m_Decal.Change(value); }
@@ -72,14 +73,21 @@ public sealed partial class PlayerIdentity
 
     protected override void OnLateFrame()
     {
-        // A new model of the vehicle has to be painted again.
-        if (tankManager?.m_LandVehicle?.render is not { } model || (!m_applyDecal && m_paintedModel == model))
+        if (tankManager?.m_LandVehicle?.render is not { } model)
             return;
+        // The colour changes when this peer learns on which side its own player is.
+        var colour = Paint;
+        // A new model of the vehicle has to be painted again.
+        if (!m_applyDecal && m_paintedModel == model && m_lastPaint == colour)
+            return;
+        if (m_lastPaint != colour)
+            ShowName();
         m_applyDecal = false;
         m_paintedModel = model;
+        m_lastPaint = colour;
         var decals = showPatentDecal ? UpgradeLibrary.ConcatPatentDecal(m_Decal, m_patent) : m_Decal;
         tankManager.applyDecal(decals, m_Skin, m_Durability);
-        var paint = IsLocalPlayer ? Paint : Color.Lerp(Paint, Steel, k_Dullness);
+        var paint = IsLocalPlayer ? colour : Color.Lerp(colour, Steel, k_Dullness);
         foreach (var part in model.Object.GetAllInTree<MeshRenderer>(includeInactive: true))
             part.Paint = paint;
     }

@@ -16,9 +16,7 @@ public sealed class FreeForAll : NetWorkRulesProcessor
 
     public override int ScoreTarget => killLimit;
 
-    public override string GetRoundMessage() => GameSettings.Instance?.mode is { } mode
-        ? $"[@#<upper({mode.NameTag})>@#]\n[@#<null(Global.fight)>@#]"
-        : "";
+    public override string GetRoundMessage() => CallToFight();
 
     public override bool IsEndOfRound() => MatchOver;
 

@@ -70,8 +70,8 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     /// A player who has to wait for the next round takes the place of a destroyed bot if there is one. Otherwise each return of
     /// the same player would take one more living tank out of the round.
     /// </summary>
-    public override TankManager? FindBotToReplace(string player) =>
-        GameManager.Bots.FirstOrDefault(bot => bot.IsAlive != m_fallen.Contains(player)) ?? base.FindBotToReplace(player);
+    public override TankManager? FindBotToReplace(string player, Color wanted) =>
+        GameManager.Bots.FirstOrDefault(bot => bot.IsAlive != m_fallen.Contains(player)) ?? base.FindBotToReplace(player, wanted);
 
     /// <summary>Players who died in this round, or left it, wait for the next one when they join the match again.</summary>
     public override void TankConnected(TankManager tank)

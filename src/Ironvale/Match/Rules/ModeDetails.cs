@@ -25,7 +25,9 @@ public sealed class ModeDetails
     public Template? rulesProcessor { get; init; }
 
     /// <inheritdoc cref="RulesProcessor.Sides"/>
-    public Color[] Sides => rulesProcessor?.Original.Get<RulesProcessor>()?.Sides ?? [];
+    public Color[] Sides => Rules?.Sides ?? [];
+
+    private RulesProcessor? Rules => rulesProcessor?.Original.Get<RulesProcessor>();
 
     public bool enabled { get; init; } = true;
 
@@ -35,6 +37,9 @@ public sealed class ModeDetails
     public string NameTag => $"MultiPlayerMods.{Id}Name";
 
     public string Name => m_name.Length > 0 ? m_name : Strings.GetValue(NameTag);
+
+    /// <inheritdoc cref="RulesProcessor.FindSideAsSeen"/>
+    public Team? FindSideAsSeen(Color side, Color own) => Rules?.FindSideAsSeen(side, own);
 
     public string Abbreviation => Strings.GetValue($"MultiPlayerMods.{Id}Abbreviation");
 

@@ -87,6 +87,11 @@ public abstract class NetWorkRulesProcessor : RulesProcessor
     /// <summary>Returns the part of the map that has destroyed a tank; null if it was something else.</summary>
     protected static IPeril? FindPeril(TankManager killed) => killed.m_Health?.m_LastEnemyAttack.Alive()?.Get<IPeril>();
 
+    /// <summary>The mode's name and a call to fight, which each device shows in its own language.</summary>
+    protected static string CallToFight() => GameSettings.Instance?.mode is { } mode
+        ? $"[@#<upper({mode.NameTag})>@#]\n[@#<null(Global.fight)>@#]"
+        : "";
+
     protected void TellOfKill(TankManager? killer, TankManager killed)
     {
         if (killer is null)

@@ -46,7 +46,8 @@ public class RulesProcessor : Component
 
     /// <summary>Returns the bot that leaves a full match for a player, or null if there is none.</summary>
     /// <param name="player">The name that the player will have.</param>
-    public virtual TankManager? FindBotToReplace(string player) => GameManager.Bots.FirstOrDefault();
+    /// <param name="wanted">The colour that the player wants.</param>
+    public virtual TankManager? FindBotToReplace(string player, Color wanted) => GameManager.Bots.FirstOrDefault();
 
     /// <summary>Returns the colour of a new tank.</summary>
     /// <param name="wanted">The colour that the player wants.</param>
@@ -57,6 +58,14 @@ public class RulesProcessor : Component
     /// Returns the side that a player has chosen by its colour, or null if it is full or no side has that colour.
     /// </summary>
     public virtual Color? FindSide(Color wanted) => null;
+
+    /// <summary>
+    /// Returns the side as which a player sees another one, or null if no side has that colour. All players see their own side as
+    /// the first one, and the first one as their own.
+    /// </summary>
+    /// <param name="side">The colour of the side.</param>
+    /// <param name="own">The colour of the player's own side.</param>
+    public virtual Team? FindSideAsSeen(Color side, Color own) => null;
 
     /// <summary>
     /// Whether two units are enemies. Only the match manager calls this; other code calls <see cref="GameManager.AreEnemies"/>,

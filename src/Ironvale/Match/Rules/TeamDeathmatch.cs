@@ -1,4 +1,5 @@
 using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Match.Rules;
@@ -10,7 +11,7 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
 
     public int killLimit { get; set; } = 20;
 
-    /// <summary>The sides, each with a colour of its own.</summary>
+    /// <summary>The sides, each with a colour of its own. All players see their own side as the first one.</summary>
     public List<Team> teams { get; set; } = [];
 
     public override Color[] Sides => [.. teams.Select(static team => team.TeamColor)];
@@ -34,8 +35,23 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
     /// Returns the chosen side unless it is full. Each side may have only its share of the places, because bots couldn't make
     /// larger ones even.
     /// </summary>
-    public override Color? FindSide(Color wanted) => teams.Find(team => team.TeamColor.ToHex() == wanted.ToHex()
-        && SizeOf(team) * teams.Count < GameSettings.Instance?.currentMatchGame.MaxSize)?.TeamColor;
+    public override Color? FindSide(Color wanted) =>
+        Find(wanted) is { } team && SizeOf(team) * teams.Count < GameSettings.Instance?.currentMatchGame.MaxSize
+            ? team.TeamColor
+            : null;
+
+    public override Team? FindSideAsSeen(Color side, Color own)
+    {
+        var seen = Find(side);
+        return Find(own) is not { } ownTeam || seen is null ? seen
+            : seen == ownTeam ? teams[0]
+            : seen == teams[0] ? ownTeam
+            : seen;
+    }
+
+    /// <summary>Returns a bot of the side that the player wants, if there is one.</summary>
+    public override TankManager? FindBotToReplace(string player, Color wanted) =>
+        GameManager.Bots.FirstOrDefault(bot => Find(wanted)?.TeamColor == ColorOf(bot)) ?? base.FindBotToReplace(player, wanted);
 
     public override bool AreEnemies(SceneObject one, SceneObject other) =>
         one.Get<PlayerIdentity>() is { } first && other.Get<PlayerIdentity>() is { } second
@@ -44,7 +60,7 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
 
     public override bool AreOneSide(Color one, Color other) => one == other;
 
-    public override string GetRoundMessage() => "TEAM DEATHMATCH\n\nFIGHT!!!";
+    public override string GetRoundMessage() => CallToFight();
 
     public override string GetGameEndText() => GameEndText(winningTeam?.ColoredName);
 
@@ -87,6 +103,9 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
     public override List<LeaderboardElement> GetLeaderboardElements() => Rank(
         teams.Select(team =>
             new LeaderboardElement(NetObject.None, team.TeamName, team.TeamColor, 0, team.Score, sufiLeaderboard)));
+
+    // Colours are sent as bytes, so they are compared as bytes.
+    private Team? Find(Color colour) => teams.Find(team => (Rgba)team.TeamColor == (Rgba)colour);
 
     private static Color ColorOf(TankManager tank) => tank.m_PlayerIdentity!.m_Color;
 

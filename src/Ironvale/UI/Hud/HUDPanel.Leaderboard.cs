@@ -95,6 +95,8 @@ public sealed partial class HUDPanel
             AnalyticsManager.AnalyticsLog("UpdateLeaderBoard", $"sufix null i = {index} => {row}");
             return;
         }
+        if (IsTeam(row) && GameManager.FindSideAsSeen(row.Color) is { } side)
+            row = row with { Description = side.TeamName, Color = side.TeamColor };
         var text = Strings.FormatWithCulture(
             "{3}º {0} - {1:0;(-0)} {2}", Strings.NameOf(row.Description), row.Score, Strings.GetValue(row.sufix, row.Score),
             row.position);

@@ -61,7 +61,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
 
     public void showMessager(string text)
     {
-        m_MessageText.Text = MatchMarkup.ForDisplay(m_Results.Take(text));
+        m_MessageText.Text = MatchMarkup.ForDisplay(m_Results.Take(MatchMarkup.ShowSides(text)));
         if (!ShowsResults)
             return;
         if (m_FadingScreen.Object.Active)

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Ironvale.Match;
 
 namespace Ironvale.UI.Hud;
 
@@ -10,7 +11,16 @@ internal static partial class MatchMarkup
     /// Returns the text with players' names in this device's language, and with colours that are light enough to read.
     /// </summary>
     public static string ForDisplay(string markup) => ColourTag().Replace(Strings.NameOf(markup), static tag =>
-        $"<color=#{Color.FromRgb(int.Parse(tag.Groups[1].ValueSpan, NumberStyles.HexNumber)).ForText().ToHex()[..6]}>");
+        $"<color=#{ReadColour(tag.Groups[1]).ForText().ToHex()[..6]}>");
+
+    /// <summary>Returns the text with the names and colours of sides as this device's player sees them.</summary>
+    public static string ShowSides(string markup) => ColouredName().Replace(markup, static name =>
+        GameManager.FindSideAsSeen(ReadColour(name.Groups[1]))?.ColoredName ?? name.Value);
+
+    private static Color ReadColour(Group digits) => Color.FromRgb(int.Parse(digits.ValueSpan, NumberStyles.HexNumber));
+
+    [GeneratedRegex("<color=#([0-9A-Fa-f]{6})>[^<]*</color>")]
+    private static partial Regex ColouredName();
 
     [GeneratedRegex("<color=#([0-9A-Fa-f]{6})>")]
     private static partial Regex ColourTag();

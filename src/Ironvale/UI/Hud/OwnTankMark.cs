@@ -53,6 +53,6 @@ public sealed class OwnTankMark : Component
         if (m_player.IsLocalPlayer)
             return false;
         var own = GameManager.OwnTank;
-                return own is null || GameManager.AreEnemies(own.m_Instance, Object.Parent!) || StageShield.Covers(Object.Parent!);
+        return own is null || GameManager.AreEnemies(own.m_Instance, Object.Parent!) || StageShield.Covers(Object.Parent!);
     }
 }

@@ -11,10 +11,17 @@ public sealed class UIMatchGoal : Component
 
     public Label m_Goal { get; set; } = null!;
 
-    protected override void OnEnabled() => m_Name.Enabled = true;
+    // The first frame of a match can last long, so the texts of the last match must not be left until the second one.
+    protected override void OnEnabled()
+    {
+        m_Name.Enabled = true;
+        ShowTexts();
+    }
 
     // A match may be set up after the loading panel was opened, so the texts are updated in every frame.
-    protected override void OnFrame()
+    protected override void OnFrame() => ShowTexts();
+
+    private void ShowTexts()
     {
         var settings = GameSettings.Instance;
         m_Name.Text = settings?.mode?.Name ?? "";

@@ -48,7 +48,7 @@ public sealed partial class UIMatchResults : Component
         // If no player has this name, the row is that of a team.
         var isTeam = !GameManager.s_Tanks.Exists(tank => tank.GetName() == name);
         var isOwn = GameManager.s_Tanks.Exists(tank => tank.m_PlayerIdentity is { IsLocalPlayer: true } player
-            && (isTeam || tank.GetName() == name) && player.m_Color.Value.ToHex()[..6] == colour);
+            && (isTeam || tank.GetName() == name) && GameManager.ColourAsSeen(player.m_Color).ToHex()[..6] == colour);
         row.Show(position, Strings.NameOf(name), Color.FromRgb(Convert.ToInt32(colour, 16)), line["score"].Value, isOwn);
     }
 

@@ -18,6 +18,10 @@ public sealed partial class UIRowLobbyUserEntry
     // The point at the end distinguishes the key of object 12 from that of object 123.
     private string KeyPreview => $"{k_KeyPreview}{Object.Id.ToString(CultureInfo.InvariantCulture)}.";
 
+    // In a mode with sides, the player's own side is blue in the lobby, as it will be in the match.
+    private Color ShownColour => PlayerPalette.Shown(
+        GameSettings.Instance?.mode?.FindSideAsSeen(playerColor, Own?.playerColor ?? default)?.TeamColor ?? playerColor);
+
     private static Color[] Sides => GameSettings.Instance?.mode?.Sides ?? [];
 
     /// <summary>
@@ -82,6 +86,13 @@ public sealed partial class UIRowLobbyUserEntry
 
     private static int IndexOf(Color colour) => Array.FindIndex(Colors, choice => IsSame(choice, colour));
 
+    private void ShowColour()
+    {
+        foreach (var graphic in m_imgColor)
+            graphic.Color = ShownColour.WithAlpha(graphic.Color.A);
+        ShowVehicle();
+    }
+
     private void ShowVehicle()
     {
         var vehicle = TankLibrary.GetTankDataForId(vehicleData.vehicleID ?? "");
@@ -93,7 +104,7 @@ public sealed partial class UIRowLobbyUserEntry
             KeyPreview, "", vehicle, m_PrefabTankPreview, m_vehicle, fitsCamera: true, null, null,
                 durability: GameConsts.k_maxDurability);
         preview.ShowVehicle(vehicle);
-        PreviewPaint.Paint(preview.tankRotatorPreview.render!.Object, PlayerPalette.Shown(playerColor));
+        PreviewPaint.Paint(preview.tankRotatorPreview.render!.Object, ShownColour);
         PreviewTanks.ApplyDecal(vehicleData.decal, vehicleData.skin, vehicleData.durability, preview);
     }
 }

@@ -158,6 +158,8 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
             return;
         if (CanChange && Focus.Current == m_bbJoin.Object)
             ReadJoystick();
+        // A player who is alone in a mode with sides has none to choose.
+        m_bbColor?.Interactable = m_bbJoin.Interactable && (Sides.Length == 0 || Others.Any());
         CountTimeAutoJoin();
         MindThoseWhoWait();
     }
@@ -180,11 +182,11 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     protected override void OnMyColor(Color color)
     {
         base.OnMyColor(color);
-        foreach (var graphic in m_imgColor)
-            graphic.Color = PlayerPalette.Shown(color).WithAlpha(graphic.Color.A);
-        ShowVehicle();
+        ShowColour();
         if (!isLocalPlayer)
             Own?.GiveWay(this);
+        else if (Sides.Length > 0)
+            Others.OfType<UIRowLobbyUserEntry>().ToList().ForEach(static other => other.ShowColour());
     }
 
     protected override void Instance_onRenameKeyUser(string fromUser, string toUser)
@@ -258,7 +260,6 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         join.Object.Active = !readyToBegin;
         join.Interactable = CanChange && !join.IsOn;
         m_nameField!.Interactable = join.Interactable;
-        m_bbColor?.Interactable = join.Interactable;
         var hasChoice = join.Interactable && Player.GetUnlockedTanks().Count > 1;
         m_previousVehicle?.Interactable = hasChoice;
         m_nextVehicle?.Interactable = hasChoice;
