@@ -19,6 +19,9 @@ public sealed partial class LobbyManager
     // The seconds to wait for the host. A host that still exists answers at once.
     private const float k_timeToReachHost = 10;
 
+    // The seconds for which a player who joins a running match reads whose it is.
+    private const float k_secondsOfHost = 4;
+
     private JoinIntranet? m_JoinIntranet;
     private Routine? m_waitForHost;
 
@@ -120,6 +123,10 @@ public sealed partial class LobbyManager
             if (lobby is not null)
             {
                 Enter(lobby, showPanel: !isRunning);
+                // The panel of other lobbies shows their members.
+                if (isRunning && users.TryGetValue(lobby.Data.GameMaster ?? "", out var host))
+                    WindowsManager.Toast(
+                        Strings.GetValue("Online.Joins", Strings.NameOf(host.playerName)), k_secondsOfHost, ignoreRepeat: true);
                 return;
             }
             attempt.OnRefused(error ?? "");

@@ -63,7 +63,8 @@ public sealed class ClosedDoorTests : OnlineScreenTest
         Master.ConnectedPeers.Values.Single().SendMessage(CustomOpCodes.MatchmakerGameReady, new byte[16]);
         GameLoop.StepFor(0.5);
         Assert.Equal(Reason, Windows.m_infoPanel!.infoText.Text);
-        Click("First");
+        // The panel also offers a battle against bots.
+        Click(hasPanel ? "Second" : "First");
         Assert.True(FindShown("Start").Object.ActiveInTree);
     }
 

@@ -37,6 +37,9 @@ public static class kvPlayerPrefs
         set => Preferences.SetText("DateInst", value?.ToBinary().ToString(CultureInfo.InvariantCulture) ?? "");
     }
 
+    /// <summary>The id of the mode that the player chose last for a battle; empty before the first choice.</summary>
+    public static string Mode { get => Preferences.GetText("Mode"); set => Preferences.SetText("Mode", value); }
+
     /// <summary>The version of the game at its last start; empty before the first one.</summary>
     public static string Version { get => Preferences.GetText("Version"); set => Preferences.SetText("Version", value); }
 }

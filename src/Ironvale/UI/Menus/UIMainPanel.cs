@@ -25,8 +25,8 @@ public sealed class UIMainPanel : Component
     public Button m_bb_garage { get; set; } = null!;
 
     /// <summary>
-    /// Starts a match of everyone against everyone against bots, on a random map. A player without a vehicle gets the training
-    /// instead.
+    /// Starts a match against bots on a random map, in the mode that the player chose last. A player without a vehicle gets the
+    /// training instead.
     /// </summary>
     public void Play()
     {
@@ -44,7 +44,7 @@ public sealed class UIMainPanel : Component
             return;
         }
         LobbyManager.Instance!.PlayAgainstBots(
-            GameConsts.K_RANDOM_SCENE, GameSettings.Instance!.modeList.GetIndexModesByID("FreeForAll"));
+            GameConsts.K_RANDOM_SCENE, GameSettings.Instance!.modeList.GetIndexOfLastChoice());
     }
 
     public void startTutorial() => LobbyManager.Instance!.StartTutorial();

@@ -1,6 +1,7 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.Profile;
 
 namespace Ironvale.UI.Widgets;
 
@@ -26,6 +27,9 @@ public sealed class UIViewGameMods : Component
             ? 0
             : GameSettings.Instance!.modeList.GetIndexModesByID(offered[m_GameModeScrollSnap.CurrentPage].Id);
     }
+
+    /// <summary>Remembers the chosen mode for the next battle, wherever it is started.</summary>
+    public void RememberMode() => kvPlayerPrefs.Mode = GameSettings.Instance!.modeList[GetModeIndex()].Id;
 
     /// <param name="pMoveBy">A positive number for the next mode, a negative one for the previous one.</param>
     public void MoveGameMode(int pMoveBy)
@@ -58,13 +62,28 @@ public sealed class UIViewGameMods : Component
         m_GameModeScrollSnap.Init(
             GameSettings.Instance?.modeList.modes.FindAll(static mode => mode.enabled) ?? [], refresh: true);
         showHideArrow(true);
+        ShowLastChoice();
     }
 
     protected override void OnCreated() => m_GameModeScrollSnap.OnClickCell.Add(_ => MoveGameMode(1));
 
     protected override void OnFirstFrame() => LoadMods();
 
-    protected override void OnEnabled() => enableGameMods();
+    protected override void OnEnabled()
+    {
+        enableGameMods();
+        ShowLastChoice();
+    }
+
+    private void ShowLastChoice()
+    {
+        var offered = m_GameModeScrollSnap.GetCellData();
+        for (var i = 0; i < offered.Count; i++)
+        {
+            if (offered[i].Id == kvPlayerPrefs.Mode)
+                m_GameModeScrollSnap.JumpTo(i);
+        }
+    }
 
     private void SetChoosing(bool isAllowed)
     {

@@ -14,6 +14,9 @@ public sealed partial class UIPlayNetworkNewGame
 {
     private const float k_shakeSeconds = 0.5f;
 
+    // Seconds of a search after which the player is offered a match against bots.
+    private const float k_patience = 30;
+
     // The opacity of icons for players who haven't joined yet.
     private const float k_faint = 0.3f;
 
@@ -23,6 +26,7 @@ public sealed partial class UIPlayNetworkNewGame
     private ObjectPool<Image> m_playerui = null!;
     private textblink? m_textblink;
     private bool m_matchCanceled;
+    private Routine? m_patience;
 
     /// <summary>The content during a search: <see cref="m_tx_stateMatchmaker"/> and the icons of the players.</summary>
     public UiRect m_startGameRect { get; set; } = null!;
@@ -57,7 +61,7 @@ public sealed partial class UIPlayNetworkNewGame
         if (status == StatusMatchemakr.FailedToStart && m_lobbyManager is { IsSearching: false })
         {
             enableCreateMatch();
-            WindowsManager.Instance!.DisplayErroMessage(error);
+            OfferBots(Strings.ForPlayer(error), Strings.Close);
             return;
         }
         var text = LobbyManager.Describe(status, error);
@@ -78,6 +82,8 @@ public sealed partial class UIPlayNetworkNewGame
         {
             onMatchmakerStateChanged(StatusMatchemakr.Preparations, GameConsts.k_MaxPlayes, 0, "");
             WindowsManager.Instance!.OnBackAction?.Enqueue(cancelMatch);
+            m_patience = StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_patience), static () =>
+                OfferBots(Strings.GetValue("PlayNetworkNewGame.Long"), Strings.GetValue("PlayNetworkNewGame.Wait"))));
         }
         activeButtons(isShown: false, pCustomMatchMaker);
         WindowsManager.Instance!.LockTopBar(true);
@@ -89,6 +95,7 @@ public sealed partial class UIPlayNetworkNewGame
 
     private void enableCreateMatch()
     {
+        m_patience?.Stop();
         activeButtons(isShown: true, isSearching: false);
         WindowsManager.Instance!.LockTopBar(false);
         m_tx_stateMatchmaker.Text = "";

@@ -39,6 +39,7 @@ public sealed partial class UIPlayNetworkNewGame
 
     private void OnClickStart()
     {
+        m_UIViewGameMods.RememberMode();
         var toWait = GameConsts.k_minWaintTime - (Clock.GameTime - m_timeOpen);
         if (toWait < 0)
         {
@@ -151,13 +152,22 @@ public sealed partial class UIPlayNetworkNewGame
         enableCreateMatch();
         if (status == ResponseStatus.NotConnected)
         {
-            WindowsManager.Instance!.ShowGenericQuestion(
-                Strings.GetValue("Global.NoServer"), Strings.GetValue("PlayNetworkNewGame.Bots"),
-                () => m_lobbyManager!.PlayAgainstBots(GameConsts.K_RANDOM_SCENE, mode), Strings.Close, null);
+            OfferBots(Strings.GetValue("Global.NoServer"), Strings.Close);
             return;
         }
         var error = answer?.AsString(status.ToString()) ?? status.ToString();
         Log.Error(error);
-        WindowsManager.Instance!.DisplayErroMessage(error);
+        OfferBots(Strings.ForPlayer(error), Strings.Close);
+    }
+
+    /// <summary>Tells the player why there is no match with others, and offers one against bots in the same mode.</summary>
+    private static void OfferBots(string reason, string refusal) => WindowsManager.Instance!.ShowGenericQuestion(
+        reason, Strings.GetValue("PlayNetworkNewGame.Bots"), PlayAgainstBots, refusal, null);
+
+    private static void PlayAgainstBots()
+    {
+        // Going back cancels a search.
+        WindowsManager.Instance!.BackToMainPanel();
+        WindowsManager.Instance.mainPainel!.Object.Require<UIMainPanel>().Play();
     }
 }

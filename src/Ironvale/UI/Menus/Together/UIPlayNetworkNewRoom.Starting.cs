@@ -37,6 +37,7 @@ public sealed partial class UIPlayNetworkNewRoom
 
     private void OnClickStart()
     {
+        m_UIViewGameMods.RememberMode();
         var toWait = GameConsts.k_minWaintTime - (Clock.GameTime - m_timeOpen);
         if (s_OnlyHostGame)
         {

@@ -1,0 +1,34 @@
+using Ironvale.Engine.Input;
+using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
+
+namespace Ironvale.Tests.Match;
+
+public class LastModeTests : MatchTest
+{
+    private static string Mode => GameSettings.Instance!.mode!.Id;
+
+    [Fact]
+    public void A_mode_chosen_online_is_played_against_bots_if_no_server_answers_and_again_by_Play_on_the_main_menu()
+    {
+        Windows.ChangeTo(Windows.m_PlayPanel1, saveHistory: true);
+        GameLoop.StepFor(3);
+        Click("NextMode");
+        GameLoop.StepFor(1);
+        Click("Start");
+        StepUntil(static () => Windows.m_infoPanel is { Object.ActiveInTree: true });
+        GameLoop.StepFor(0.5);
+        InputFeed.Click(Windows.m_infoPanel!.m_bbOne.Rect.ScreenArea.Centre);
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
+        Assert.Equal(("TeamDeathmatch", 7), (Mode, Bots.Count()));
+
+        LobbyManager.Instance!.StopClbk();
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene && Windows.currentPanel == Windows.mainPainel);
+        GameLoop.StepFor(2);
+        Click("Play");
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
+        Assert.Equal("TeamDeathmatch", Mode);
+    }
+}
