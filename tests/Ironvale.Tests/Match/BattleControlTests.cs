@@ -66,11 +66,13 @@ public class BattleControlTests : MatchTest
         StartMatch("FreeForAll");
         Click("Pause");
         GameLoop.StepFor(1.5);
+        var fired = Own.m_Shooting!.FiredAt;
         InputFeed.Press(key);
         GameLoop.StepFor(0.2);
         InputFeed.Release(key);
         GameLoop.StepFor(0.5);
         Assert.False(Windows.abandonGamePanelActive());
+        Assert.Equal(fired, Own.m_Shooting.FiredAt);
     }
 
     [Fact]

@@ -9,6 +9,9 @@ namespace Ironvale.Combat.Control;
 /// <summary>Applies the player's input to the vehicle, once per frame.</summary>
 public sealed partial class PlayMove
 {
+    // Whether the player's input was for the pause panel in the last frame.
+    private bool m_WasPausing;
+
     /// <summary>
     /// Whether this player has opened the pause panel, so that the device controls the panel instead of the vehicle. The keyboard
     /// belongs to the first player.
@@ -26,7 +29,15 @@ public sealed partial class PlayMove
             vehicle.m_TurnInputValue = 0;
             vehicle.m_TurretHInputValue = 0;
             vehicle.m_TurretVInputValue = 0;
+            m_WasPausing = true;
             return;
+        }
+        if (m_WasPausing)
+        {
+            // The press that has closed the pause panel must neither fire nor lay a mine.
+            m_WasPausing = false;
+            actions.Fire.Swallow();
+            actions.SecondaryWeapon.Swallow();
         }
         Aim(vehicle, actions);
         vehicle.m_TurnInputValue = actions.Move.X;

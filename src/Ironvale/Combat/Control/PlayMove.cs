@@ -93,6 +93,7 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
     {
         if (IsLocalPlayer)
             NoticeFingers();
+        m_WasPausing |= GameManager.GameInPause();
         if (GameManager.GameInPause() || !enableMoviment)
         {
             updateLastInput(pForce: true);
