@@ -4,6 +4,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
+using Ironvale.Net;
 using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Combat;
@@ -71,6 +72,18 @@ public class SecondaryWeaponTests : BattleTest
         carried.ChangeSecondaryWeapon(new TankTypeDefinition(), [Mine, Drone]);
         Assert.Equal(after, carried.GetByTypeSecondaryWeapons(ArtefactType.TankMine).Count);
         Assert.Equal(1, carried.GetItensCount());
+    }
+
+    [Fact]
+    public void The_next_owner_of_a_vehicle_from_the_pool_has_full_stocks()
+    {
+        carried.AddSecondaryWeapon(Vehicle, [Mine]);
+        carried.SetItensCount(Weapon.TankShell, ArtefactType.TankMine, 0);
+        Util.RemoveNetworkInstance(carried.Object, pDestroy: false);
+        carried.Object.Active = true;
+        NetServer.Spawn(carried.Object);
+        carried.AddSecondaryWeapon(Vehicle, [Mine]);
+        Assert.Equal(4, carried.GetItensCount());
     }
 
     [Fact]

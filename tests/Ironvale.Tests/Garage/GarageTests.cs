@@ -272,6 +272,10 @@ public class GarageTests : ScreenTest
         Assert.EndsWith("Press again to use.", Garage.m_aboutItem.Text);
         Press("INC_Mine");
         Assert.True(Player.SlotsInUse("INC_Mine"));
+        // The garage saves the choice when the player leaves it.
+        Press("INC_Mine", "Back");
+        Restart();
+        Assert.False(Player.SlotsInUse("INC_Mine"));
     }
 
     [Fact]
@@ -487,6 +491,21 @@ public class GarageTests : ScreenTest
         Assert.Equal((Own, "Main"), (chosen, CurrentPanel));
         Open();
         Assert.Equal(TankLibrary.GetNumberOfDefinitions(), Garage.m_HorizontalScrollSnap.GetCellData().Count);
+    }
+
+    [Fact]
+    public void A_panel_that_asked_for_a_vehicle_hears_of_none_that_is_chosen_after_the_player_went_back()
+    {
+        var chosen = "";
+        Windows.ShowmUpgradePanel(
+            "rhino", enumInitialFocus.selectButton, null, vehicle => chosen = vehicle, hideCurrentPanel: true,
+            goBackWindowsWhenSelectTank: true);
+        GameLoop.StepFor(0.5);
+        Press("Back");
+        Open();
+        Assert.Equal(Own, Garage.lastVehicleId);
+        Press("Select");
+        Assert.Equal("", chosen);
     }
 
     [Fact]

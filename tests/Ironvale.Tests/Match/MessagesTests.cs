@@ -153,20 +153,24 @@ public class MessagesTests : MatchTest
     [InlineData(true)]
     public void From_the_results_of_a_battle_against_bots_one_press_leads_into_the_next(bool byKey)
     {
-        var match = StartMatch("FreeForAll");
-        ((FreeForAll)match.rulesProcessor!).killLimit = 1;
-        Kill(Bots.First(), Own);
-        StepUntil(static () => HUDPanel.Instance!.m_Results.m_Gains.Object.ActiveInTree);
-        GameLoop.StepFor(0.5);
-        if (byKey)
-            InputFeed.Tap(Key.Enter);
-        else
-            Click("Again");
-        StepUntil(() =>
+        StartMatch("FreeForAll");
+        for (var battle = 0; battle < 2; battle++)
         {
-            Assert.NotEqual(Windows.mainPainel, Windows.currentPanel);
-            return GameManager.Instance is { state: GameState.Playing } next && next != match;
-        }, 30);
+            var match = GameManager.Instance!;
+            ((FreeForAll)match.rulesProcessor!).killLimit = 1;
+            Kill(Bots.First(), Own);
+            StepUntil(static () => HUDPanel.Instance!.m_Results.m_Gains.Object.ActiveInTree);
+            GameLoop.StepFor(0.5);
+            if (byKey)
+                InputFeed.Tap(Key.Enter);
+            else
+                Click("Again");
+            StepUntil(() =>
+            {
+                Assert.NotEqual(Windows.mainPainel, Windows.currentPanel);
+                return GameManager.Instance is { state: GameState.Playing } next && next != match;
+            }, 30);
+        }
         Assert.Empty(Complaints);
     }
 

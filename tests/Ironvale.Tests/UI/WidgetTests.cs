@@ -54,6 +54,16 @@ public class WidgetTests : GameTest
         InputFeed.Release(MouseButton.Left);
         GameLoop.StepFor(1);
         Assert.Equal(5, clicks);
+
+        // A panel that closes meanwhile ends the press.
+        InputFeed.Press(MouseButton.Left);
+        GameLoop.Step();
+        button.Object.Active = false;
+        InputFeed.Release(MouseButton.Left);
+        GameLoop.Step();
+        button.Object.Active = true;
+        GameLoop.StepFor(2);
+        Assert.Equal(5, clicks);
     }
 
     [Fact]

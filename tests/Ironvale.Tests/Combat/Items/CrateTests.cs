@@ -105,6 +105,30 @@ public class CrateTests : BattleTest
         Assert.All(pieces.Zip(before), static piece => Assert.Equal(piece.Second, piece.First.Object.LocalPosition));
     }
 
+    [Fact]
+    public void A_crate_that_comes_from_the_pool_holds_no_more_than_the_first_one()
+    {
+        spawner.ActivateSpawner();
+        PeakupCrate? first = null;
+        for (var i = 0; i < 2; i++)
+        {
+            StepUntilCrate();
+            var crate = Assert.Single(Scenes.FindAll<PeakupCrate>());
+            Assert.Same(first ??= crate, crate);
+            var before = Scenes.FindAll<PeakupObject>().Count;
+            crate.AddExplosionForce(9000, crate.Position, 5);
+            GameLoop.StepFor(0.5);
+            Assert.Equal(before + 1, Scenes.FindAll<PeakupObject>().Count);
+            GameLoop.StepFor(6);
+        }
+
+        static void StepUntilCrate()
+        {
+            for (var second = 0; second < 31 && Scenes.FindFirst<PeakupCrate>() is null; second++)
+                GameLoop.StepFor(1);
+        }
+    }
+
     [Theory]
     [InlineData(GameLayers.Players, 1.6f, true)]
     [InlineData(GameLayers.Players, 1.5f, false)]

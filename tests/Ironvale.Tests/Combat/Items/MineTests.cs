@@ -160,6 +160,14 @@ public class MineTests : BattleTest
         Assert.True(mine.m_Explosion.exploded);
         Assert.Equal((100, 100), (far.Require<HealthCustom>().currentHealth, wood.Require<HealthCustom>().currentHealth));
         Assert.True(near.Require<HealthCustom>().currentHealth < 100);
+
+        // The next mine from the pool doesn't follow that target.
+        GameLoop.StepFor(2);
+        far.Position = -Away;
+        var next = Lay(MineTemplates.MineMagnetic, of: null);
+        GameLoop.StepFor(2);
+        Assert.Same(mine, next);
+        Assert.InRange(Vector3.Distance(next.Position, Behind), 0, 0.1f);
     }
 
     [Fact]

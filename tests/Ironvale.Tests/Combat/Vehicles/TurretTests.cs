@@ -94,6 +94,7 @@ public class TurretTests : EquipmentTest
         new SceneObject("place", spawner.Object);
         var placed = new List<SceneObject>();
         spawner.onSpawn.Add(placed.Add);
+        spawner.onSpawn.Add(static launcher => launcher.Require<Shooting>().addFiresPerSecond = -0.5f);
         spawner.Spawn();
         Assert.Equal(20, placed[0].Require<HealthCustom>().currentHealth);
         spawner.unSpawn();
@@ -101,6 +102,7 @@ public class TurretTests : EquipmentTest
         var own = Place(ArtefactType.TurretMissile, Vector3.UnitX, PlaceTank(Vector3.Zero));
         Assert.Same(placed[0], own);
         Assert.Equal(template.Original.Require<HealthCustom>().startingHealth, own.Require<HealthCustom>().currentHealth);
+        Assert.Equal(0, own.Require<Shooting>().addFiresPerSecond);
     }
 
     [Fact]
