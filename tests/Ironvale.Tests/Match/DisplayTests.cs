@@ -160,18 +160,15 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
-    public void The_cover_of_a_loading_match_never_shows_the_goal_of_the_last_one()
+    public void A_loading_match_does_not_show_the_goal_of_the_last_one_even_in_its_first_frame()
     {
         StartMatch("FreeForAll");
         LobbyManager.Instance!.StopClbk();
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        LobbyManager.Instance.PlayAgainstBots(Map, GameSettings.Instance!.modeList.GetIndexModesByID("TeamDeathmatch"));
-        StepUntil(static () =>
-        {
-            if (HUDPanel.Instance is { m_Goal.Object.ActiveInTree: true } display)
-                Assert.Equal("Your side is blue. Twenty kills win.", display.m_Goal.Object.Require<UIMatchGoal>().m_Goal.Text);
-            return GameManager.Instance is { state: GameState.Playing };
-        }, 20);
+        GameSettings.Instance!.SetModeIndex(GameSettings.Instance.modeList.GetIndexModesByID("TeamDeathmatch"));
+        Windows.ShowSplashInProgress();
+        Assert.Equal(
+            "Your side is blue. Twenty kills win.", Windows.loadPanel!.Object.GetInTree<UIMatchGoal>()!.m_Goal.Text);
     }
 
     [Fact]

@@ -7,6 +7,7 @@ using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Online.Matchmaking;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.Online;
 
@@ -44,6 +45,23 @@ public sealed class ClosedDoorTests : OnlineScreenTest
         Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, static question => question.Respond(Reason, ResponseStatus.Failed));
         JoinFriends();
         Assert.Equal((Reason, "QuickPlay", true), (Windows.m_infoPanel!.infoText.Text, CurrentPanel, hasLeft));
+    }
+
+    [Fact]
+    public void A_player_who_joins_a_running_match_reads_whose_it_is()
+    {
+        Master.SetHandler(SvmOpCodes.GetLobbyRoomAccess, static _ => { });
+        Master.SetHandler(SvmOpCodes.JoinLobby, static question => question.Respond(
+            new LobbyDataPacket
+            {
+                LobbyId = 7,
+                LobbyState = LobbyState.GameInProgress,
+                GameMaster = "host",
+                Players = { ["host"] = new() { Username = "host", Properties = new() { ["playerName"] = "Ana" } } },
+            },
+            ResponseStatus.Success));
+        JoinFriends();
+        Assert.True(WindowsManager.ExistToast("You join a game of Ana."));
     }
 
     [Theory]

@@ -84,6 +84,22 @@ public sealed class LostWayTests : OnlineScreenTest
         Assert.Equal((Strings.GetValue("Global.NoServer"), true), (Message, panel.m_ButtonsRect.Object.ActiveInTree));
     }
 
+    [Fact]
+    public void A_player_whose_search_takes_long_is_offered_bots_and_can_go_on_waiting()
+    {
+        Master.SetHandler(CustomOpCodes.ProfileSetMyClientData, static _ => { });
+        Windows.ChangeTo(Windows.m_PlayPanel1, saveHistory: true);
+        GameLoop.StepFor(3);
+        var panel = Windows.currentPanel!.Object.Require<UIPlayNetworkNewGame>();
+        Click("Start");
+        GameLoop.StepFor(29);
+        Assert.Equal("", Message);
+        GameLoop.StepFor(2);
+        Assert.Equal(Strings.GetValue("PlayNetworkNewGame.Long"), Message);
+        Click("Second");
+        Assert.Equal(("", true), (Message, panel.m_startGameRect.Object.ActiveInTree));
+    }
+
     [Theory]
     [InlineData(SvmOpCodes.CreateLobby)]
     [InlineData(SvmOpCodes.JoinLobby)]
