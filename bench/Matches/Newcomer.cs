@@ -46,7 +46,7 @@ internal sealed class Newcomer(int seed, bool fires = true) : PadPlayer
     {
         thoughtAt = Clock.GameTime;
         thinksFor = random.Between(1.5f, 4);
-        goal = random.Fraction() switch
+        goal = LeftPost() ?? random.Fraction() switch
         {
             < 0.2f => null,
             < 0.5f when Mission(place) is { } mission => mission,

@@ -7,6 +7,7 @@ using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Objects;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
+using Ironvale.Match.Rules;
 
 namespace Ironvale.Bench.Matches;
 
@@ -52,6 +53,14 @@ internal abstract class PadPlayer
     /// <summary>Returns the nearest target of a level of the campaign.</summary>
     protected static Vector3? Mission(Vector3 place) => MissionMark.s_List.Select(static mark => (Vector3?)mark.Position)
         .MinBy(at => Vector3.DistanceSquared(at!.Value, place));
+
+    /// <summary>
+    /// Returns the place that the level asks the player to hold, if the player has left it and the level's time stands still.
+    /// </summary>
+    protected static Vector3? LeftPost() =>
+        GameManager.Instance?.rulesProcessor is SinglePlayerRulesProcessor { objectives: [TimedObjective { m_MustCountDown: false }, ..] }
+            ? MissionMark.s_List.Find(static mark => mark.Targets.Count == 0)?.Position
+            : null;
 
     protected void Drive(Vector3 from, Vector3 to)
     {

@@ -64,7 +64,9 @@ internal sealed class ScriptedPlayer(int seed, float error, float reactionTime, 
     private void Steer(TankManager own)
     {
         var place = own.m_Instance.Position;
-        if (CoinParty.FindCoin(place, coinDistance) is { } coin)
+        if (LeftPost() is { } post)
+            Drive(place, post);
+        else if (CoinParty.FindCoin(place, coinDistance) is { } coin)
             Drive(place, coin);
         else if (Mission(place) is { } mission && (!Fights(enemy) || Vector3.Distance(enemy.Position, place) > FightingDistance))
             Drive(place, mission);

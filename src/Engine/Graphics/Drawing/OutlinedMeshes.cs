@@ -17,6 +17,9 @@ internal sealed class OutlinedMeshes
     // Only what is this much nearer to the viewer than a thing, in metres, hides it. Smoke and the thing's own equipment don't.
     private const float LeastDistance = 0.7f;
 
+    // The brightness of every other stripe of a hidden shape without gaps. With 0 the stripe is a gap.
+    private const float DarkStripe = 0.65f;
+
     // From the farthest to the nearest, so that the line of a thing covers what is behind it.
     private readonly List<ModelOutline> outlines = [];
     private readonly Comparison<ModelOutline> farFirst;
@@ -66,14 +69,16 @@ internal sealed class OutlinedMeshes
             if (outline.Width > 0)
             {
                 var pixel = HalfHeightAt(camera, view, outline.Object.Position) / 360;
-                AddLines(parts, view, (outline.Width + RimWidth) * pixel, Rim);
-                AddLines(parts, view, outline.Width * pixel, outline.Colour);
+                AddLines(Lines, parts, view, (outline.Width + RimWidth) * pixel, Rim);
+                AddLines(Lines, parts, view, outline.Width * pixel, outline.Colour);
+                if (outline.IsSolidWhenHidden)
+                    AddLines(Shades, parts, view, outline.Width * pixel, outline.Colour);
                 foreach (var part in parts)
                     Add(Lines, part, outline.Colour.WithAlpha(0));
             }
             foreach (var part in parts)
             {
-                Add(Shades, part, outline.Shade);
+                Add(Shades, part, outline.Shade.WithAlpha(outline.IsSolidWhenHidden ? DarkStripe : 0));
                 Add(Things, part);
             }
         }
@@ -81,15 +86,15 @@ internal sealed class OutlinedMeshes
 
     private static bool IsSeen(ModelOutline outline, Camera camera) => Layers.Contains(camera.LayerMask, outline.Object.Layer);
 
-    private void AddLines(List<MeshRenderer> parts, CameraView view, float metres, Color colour)
+    private static void AddLines(VisibleMeshes meshes, List<MeshRenderer> parts, CameraView view, float metres, Color colour)
     {
         foreach (var part in parts)
-            AddLine(part, view, metres, colour);
+            AddLine(meshes, part, view, metres, colour);
     }
 
-    private void AddLine(MeshRenderer part, CameraView view, float metres, Color colour)
+    private static void AddLine(VisibleMeshes meshes, MeshRenderer part, CameraView view, float metres, Color colour)
     {
-        var first = Lines.Instances.Length;
+        var first = meshes.Instances.Length;
         var instance = part.Refresh(out _) with { Paint = colour };
         foreach (var side in Sides)
         {
@@ -98,9 +103,9 @@ internal sealed class OutlinedMeshes
             moved.X.W += shift.X;
             moved.Y.W += shift.Y;
             moved.Z.W += shift.Z;
-            Lines.Add(moved);
+            meshes.Add(moved);
         }
-        Lines.Close(part.Mesh!, part.Material, first);
+        meshes.Close(part.Mesh!, part.Material, first);
     }
 
     private static void Add(VisibleMeshes meshes, MeshRenderer part, Color? paint = null)

@@ -20,6 +20,11 @@ public sealed class ModelOutline : Component
     /// <summary>The colour of the hidden parts.</summary>
     public Color Shade { get; set; } = new(0.2f, 0.2f, 0.25f);
 
+    /// <summary>
+    /// Whether hidden parts show as a shape without gaps and with the line around it, so that they are seen on any background.
+    /// </summary>
+    public bool IsSolidWhenHidden { get; set; }
+
     /// <summary>Objects outside its tree that belong to the model, such as mounted missiles.</summary>
     [NotAuthored] public IReadOnlyList<SceneObject> Attached { get; set; } = [];
 

@@ -46,6 +46,9 @@ internal static class WayArrow
     {
         private const float Seconds = 5;
 
+        // A player who is this close to a stage, in metres, sees it without an arrow.
+        private const float Near = 12;
+
         // The player is astray when every objective is farther away than the first distance, and the player has driven away from
         // the nearest one by the second. Both are in metres.
         private const float Far = 30;
@@ -88,7 +91,7 @@ internal static class WayArrow
                 last = open;
                 mark = null;
                 Hide();
-                if (open is not null)
+                if (open is not null && !(Player is { } own && Vector3.Distance(own.Position, open.Position) < Near))
                     Show();
             }
             else if (open is not null && IsAstray())
@@ -124,8 +127,8 @@ internal static class WayArrow
                 mark = null;
                 return false;
             }
-            var next = MissionMark.s_List.MinBy(one => Vector3.Distance(one.Position, at));
-            var away = next is null ? 0 : Vector3.Distance(next.Position, at);
+            var next = MissionMark.s_List.MinBy(one => one.DistanceTo(at));
+            var away = next is null ? 0 : next.DistanceTo(at);
             // A player who drove around an obstacle may already be on the way back.
             var isLeaving = away > before;
             before = away;
@@ -139,7 +142,7 @@ internal static class WayArrow
             if (!isLeaving || away < Far || away < nearest + Astray || Vector3.Distance(from, at) < Astray)
                 return false;
             // The player may be on the way to another objective.
-            if (MissionMark.s_List.Exists(one => Vector3.Distance(one.Position, at) < Vector3.Distance(one.Position, from)))
+            if (MissionMark.s_List.Exists(one => one.DistanceTo(at) < one.DistanceTo(from)))
                 return false;
             // A player who is close to enemies is busy fighting.
             if (Ambush.PerilAt(at, one => GameManager.AreEnemies(one, player)) > 0)

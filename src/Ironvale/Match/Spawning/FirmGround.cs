@@ -1,10 +1,12 @@
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
+using Ironvale.Match.Objectives;
 
 namespace Ironvale.Match;
 
 /// <summary>
-/// Finds a place for a tank that comes back where it was destroyed. Where it fell into deep water, it would be lost again at once.
+/// Finds a place for a tank that comes back where it was destroyed. A tank in deep water would be lost again at once, one in a
+/// gorge would have to find the way out, and one beside a goal would win by coming back. They come back on the way to there.
 /// </summary>
 internal static class FirmGround
 {
@@ -17,8 +19,17 @@ internal static class FirmGround
     private const float k_Girth = 2;
     private const float k_Step = 0.8f;
 
+    // The height in metres below the start of the match at which the ground belongs to a gorge or quarry.
+    private const float k_Gorge = 2;
+
+    // The distance in metres from a goal.
+    private const float k_GoalRoom = 18;
+
     private static readonly NavigationPath s_Way = new();
     private static readonly int s_Floors = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
+
+    /// <summary>The first place where tanks appear in the match.</summary>
+    private static Vector3? Start => SpawnManager.Instance?.GetSpawnPointByIndex(0).Position;
 
     /// <summary>Returns the place itself if a tank can stand there, or else the nearest one where it can.</summary>
     public static Vector3 Near(Vector3 place)
@@ -26,12 +37,11 @@ internal static class FirmGround
         var mesh = NavigationMesh.Current;
         if (mesh.FindNearest(place, k_Girth, out var below) && MathF.Abs(below.Y - place.Y) < k_Step && IsSafe(place))
             return place;
+        var start = Start ?? place;
         for (var away = k_Stride; away <= k_Farthest; away += k_Stride)
         {
-            for (var i = 0; i < k_Directions; i++)
+            foreach (var wanted in Ring(place, away).OrderBy(one => Vector3.Distance(one, start)))
             {
-                var (sine, cosine) = MathF.SinCos(i * MathF.Tau / k_Directions);
-                var wanted = place + new Vector3(sine, 0, cosine) * away;
                 if (mesh.FindNearest(wanted, k_Stride, out var found, k_Girth) && IsSafe(found))
                     return found;
             }
@@ -39,10 +49,24 @@ internal static class FirmGround
         return place;
     }
 
-    /// <summary>Whether a tank can stand at a place and leave it, unlike at the bottom of a lake.</summary>
+    private static IEnumerable<Vector3> Ring(Vector3 middle, float radius)
+    {
+        for (var i = 0; i < k_Directions; i++)
+        {
+            var (sine, cosine) = MathF.SinCos(i * MathF.Tau / k_Directions);
+            yield return middle + new Vector3(sine, 0, cosine) * radius;
+        }
+    }
+
+    /// <summary>
+    /// Whether a tank can stand at a place and leave it, unlike at the bottom of a lake or gorge, and still has to drive to the
+    /// goals.
+    /// </summary>
     private static bool IsSafe(Vector3 place) => Bears(place)
-        && (SpawnManager.Instance?.GetSpawnPointByIndex(0) is not { } start
-            || NavigationMesh.Current.FindPath(place, start.Position, s_Way, radius: k_Girth) == PathStatus.Complete);
+        && !Scenes.FindAll<TargetZone>().Exists(goal => Layers.Contains(goal.Visitors, GameLayers.Players)
+            && Vector3.Distance(goal.Position, place) < k_GoalRoom)
+        && (Start is not { } start || (place.Y > start.Y - k_Gorge
+            && NavigationMesh.Current.FindPath(place, start, s_Way, radius: k_Girth) == PathStatus.Complete));
 
     /// <summary>Whether there is ground below all corners of a tank. The mesh also covers holes in the ice.</summary>
     private static bool Bears(Vector3 place)

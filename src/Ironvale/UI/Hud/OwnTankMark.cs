@@ -12,7 +12,8 @@ namespace Ironvale.UI.Hud;
 /// </summary>
 public sealed class OwnTankMark : Component
 {
-    private static readonly Color s_enemy = Color.FromRgb(0xFF4A30);
+    /// <summary>The colour of the line around enemies.</summary>
+    public static readonly Color Enemy = Color.FromRgb(0xFF4A30);
 
     // Pixels of a picture that is 720 pixels high.
     private const float k_width = 2.5f;
@@ -43,9 +44,10 @@ public sealed class OwnTankMark : Component
         m_mark.Enabled = m_player.IsLocalPlayer && lives;
         m_outline.Enabled = lives || Highlight is not null;
         var isEnemy = IsEnemy();
-        m_outline.Colour = Highlight ?? (isEnemy ? s_enemy : Color.White);
+        m_outline.Colour = Highlight ?? (isEnemy ? Enemy : Color.White);
         m_outline.Width = isEnemy || m_player.IsLocalPlayer ? k_width : k_friendsWidth;
-        m_outline.Shade = Color.Lerp(m_outline.Colour, Color.Black, 0.3f);
+        m_outline.IsSolidWhenHidden = m_player.IsLocalPlayer;
+        m_outline.Shade = m_player.IsLocalPlayer ? m_player.m_Color.Value : Color.Lerp(m_outline.Colour, Color.Black, 0.3f);
     }
 
     private bool IsEnemy()

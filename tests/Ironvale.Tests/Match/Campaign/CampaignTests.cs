@@ -255,6 +255,23 @@ public class CampaignTests : MatchTest
     }
 
     [Fact]
+    public void A_player_who_lies_in_wait_where_the_lorry_goes_gets_no_message_to_turn_back()
+    {
+        StartLevel("RUNAWAY_ORE", seed: 1);
+        var stages = GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas;
+        stages[0].Object.Active = false;
+        stages[^1].Object.Active = true;
+        GameLoop.StepFor(6);
+        for (var share = 0f; share < 1; share += 0.1f)
+        {
+            // Over the bridge and past the quarry to the tunnel.
+            Own.m_Instance.Position = Vector3.Lerp(new Vector3(-4, 2, -2), new Vector3(54, 2, -11), share);
+            GameLoop.StepFor(0.2);
+            Assert.False(WindowsManager.ExistToast(Strings.GetValue("Campaign.Astray")));
+        }
+    }
+
+    [Fact]
     public void A_player_who_drives_away_from_all_targets_reads_the_way_once()
     {
         const string word = "The fight is the other way. Follow the arrow.";

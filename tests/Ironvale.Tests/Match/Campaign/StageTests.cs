@@ -5,6 +5,8 @@ using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
+using Ironvale.Match.Rules;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.Match;
 
@@ -73,5 +75,48 @@ public class StageTests : MatchTest
         StepUntil(static () => Own.IsAlive, 10);
         GameLoop.StepFor(5);
         Assert.True(Own.IsAlive, $"{Own.m_Instance.Position:0.0}");
+    }
+
+    /// <summary>The places are in the gorge beside the bridge, and in the ring at the mill.</summary>
+    [Theory]
+    [InlineData("RUNAWAY_ORE", -12, 8)]
+    [InlineData("HARVEST_ROAD", 36, 24)]
+    public void A_player_who_is_destroyed_in_a_gorge_or_beside_the_goal_comes_back_on_the_way_there(string level, float x, float z)
+    {
+        StartLevel(level, seed: 1);
+        var start = Own.m_Instance.Position;
+        Stages.ForEach(static one => one.Object.Active = false);
+        Own.m_Instance.Position = new Vector3(x, level == "RUNAWAY_ORE" ? -1.5f : 5, z);
+        Kill(Own, null);
+        Stages[^1].Object.Active = true;
+        StepUntil(static () => Own.IsAlive, 10);
+        var place = Own.m_Instance.Position;
+        Assert.True(place.Y > start.Y - 1.5f, $"{place:0.0}");
+        Assert.DoesNotContain(Scenes.FindAll<TargetZone>(), zone => zone.Object.Layer != GameLayers.Vehicles
+            && Vector3.Distance(zone.Position, place) < 15);
+        GameLoop.StepFor(3);
+        Assert.False(GameManager.Instance!.rulesProcessor!.MatchOver);
+    }
+
+    [Fact]
+    public void The_time_at_the_depot_only_runs_while_the_player_is_there()
+    {
+        StartLevel("DEPOT_NINE", seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        var depot = Own.m_Instance.Position;
+        var goal = ((SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!).objectives[0] as TimedSuccess;
+        Assert.Equal((2, false), RunFor2Seconds(depot));
+        // The river bed below the bridge.
+        Assert.Equal((0, true), RunFor2Seconds(new Vector3(-14, -1.5f, -1)));
+        Assert.Equal((2, false), RunFor2Seconds(depot));
+
+        (int Seconds, bool IsTold) RunFor2Seconds(Vector3 place)
+        {
+            Own.m_Instance.Position = place;
+            GameLoop.StepFor(0.2);
+            var before = goal!.TimeLeft;
+            GameLoop.StepFor(2);
+            return ((int)MathF.Round(before - goal.TimeLeft), WindowsManager.ExistToast(Strings.GetValue("Campaign.ClockStands")));
+        }
     }
 }

@@ -14,12 +14,13 @@ void main()
     vec4 local = vec4(position, 1);
     gl_Position = TO_PICTURE * vec4(dot(worldX, local), dot(worldY, local), dot(worldZ, local), 1);
     tint = paint;
-    // A hole lies behind everything, so that all that is drawn later covers it.
-    if (paint.a == 0.0)
-        gl_Position.z = gl_Position.w;
 #ifdef IS_HIDDEN
     // Lighter on top and from one side, so that one sees which way the thing turns.
     vec3 facing = normalize(vec3(dot(worldX.xyz, normal.xyz), dot(worldY.xyz, normal.xyz), dot(worldZ.xyz, normal.xyz)));
     tint.rgb *= 0.75 + 0.6 * max(0.0, facing.y) + 0.25 * facing.x;
+#else
+    // A hole lies behind everything, so that all that is drawn later covers it.
+    if (paint.a == 0.0)
+        gl_Position.z = gl_Position.w;
 #endif
 }

@@ -1,7 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Maps.Building;
-using Ironvale.Engine.Graphics;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 
@@ -10,8 +9,6 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>Places a level's soldiers, and makes them count in its objectives.</summary>
 internal static class Company
 {
-    private static readonly Color Shape = Color.FromRgb(0xA82A1C);
-
     public static SceneObject Place(params Squad[] squads)
     {
         var company = new SceneObject("Company");
@@ -74,19 +71,7 @@ internal static class Company
         camp.SetParent(company);
         NetworkSpawnSoldierAtPoint[] spawners = [.. camp.GetAllInTree<NetworkSpawnSoldierAtPoint>(includeInactive: true)];
         foreach (var spawner in spawners)
-            spawner.onSpawn.Add(ShowBehindHouses);
+            spawner.onSpawn.Add(static soldier => UnitOutline.Show(soldier, isEnemy: true, hasLine: false));
         return spawners;
-    }
-
-    /// <summary>Shows the outline of a soldier who is hidden by a house, as for hostile tanks.</summary>
-    private static void ShowBehindHouses(SceneObject soldier)
-    {
-        if (soldier.Get<ModelOutline>() is { } known)
-        {
-            known.Enabled = true;
-            return;
-        }
-        var shape = soldier.Add(new ModelOutline { Width = 0, Shade = Shape });
-        soldier.Require<HealthCustom>().onDeath += (_, _) => shape.Enabled = false;
     }
 }

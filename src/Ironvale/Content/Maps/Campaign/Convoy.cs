@@ -5,8 +5,10 @@ using Ironvale.Content.Trees;
 using Ironvale.Content.Vehicles;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Maps.Campaign;
 
@@ -61,6 +63,12 @@ public sealed record Convoy(params (float X, float Z)[] Way)
         lorry.Get<Escorted>()?.Destroy();
         if (Needs > 0)
             lorry.Add(new Escorted { Reach = Needs, Speed = Speed });
+        UnitOutline.Show(lorry, isEnemy: !IsOurs);
+        if (lorry.GetInTree<UIHealthBar>(includeInactive: true) is { } bar)
+        {
+            bar.m_FullHealthColor = IsOurs ? Theme.Good : Theme.Bad;
+            bar.SetHealthUI();
+        }
         (lorry.Get<TargetNpc>() ?? lorry.Add<TargetNpc>()).isPrimaryObjective = true;
         StageShield.Hold(lorry, Awaits, () =>
         {
@@ -68,7 +76,7 @@ public sealed record Convoy(params (float X, float Z)[] Way)
             mind.Asset = GameTrees.Convoy;
             mind.Set(GameConsts.c_Behavior_WayPoints, way.Children.ToList());
             mind.Start();
-            MissionArrow.Follow(health);
+            MissionArrow.Follow(health).Way.AddRange(way.Children.Select(static point => point.Position));
         });
     }
 }

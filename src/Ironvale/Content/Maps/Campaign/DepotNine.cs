@@ -1,6 +1,7 @@
 using Ironvale.Content.Equipment;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.CopperGulch;
+using Ironvale.Engine.Graphics;
 using Ironvale.Infantry;
 using Ironvale.Match.Objectives;
 
@@ -9,7 +10,22 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>The player has to hold the depot against several waves until help comes. The depot's guns help for a while.</summary>
 public sealed class DepotNine : CopperGulch.CopperGulch
 {
-    public static readonly Template Rules = LevelRules.Make("DepotNineRules", lives: 3, static () =>
+    /// <summary>A board with a 9, which looks to the camera.</summary>
+    private static readonly Mesh Sign = new MeshBuilder().Vary(0)
+        .Plain(0x7A5A3E).BothSides(static side => side.Box(new(1.1f, 0.5f, 0.1f), new(0.2f, 3, 0.2f), 0.02f))
+        .Plain(0x1A2440).Box(new(0, 2.6f, 0), new(3.2f, 4, 0.16f), 0.06f)
+        .Plain(0xFFC23C)
+        .Box(new(0, 4, -0.1f), new(1.9f, 0.5f, 0.1f), 0.02f)
+        .Box(new(0, 2.6f, -0.1f), new(1.9f, 0.5f, 0.1f), 0.02f)
+        .Box(new(0, 1.2f, -0.1f), new(1.9f, 0.5f, 0.1f), 0.02f)
+        .Box(new(-0.7f, 3.3f, -0.1f), new(0.5f, 1.6f, 0.1f), 0.02f)
+        .Box(new(0.7f, 2.6f, -0.1f), new(0.5f, 3.2f, 0.1f), 0.02f)
+        .Build("sign of the depot");
+
+    /// <summary>The house with the blue roof beside the player's start.</summary>
+    private static readonly Vector3 House = GulchLand.Land.On(-32, 17);
+
+    public static readonly Template Rules = LevelRules.Make("DepotNineRules", lives: 4, static () =>
     [
         new TimedSuccess { m_Timer = 120, reward = LevelRules.Coins(400) },
         new NpcKillLimit { m_KillsForSuccess = 10, reward = LevelRules.Coins(160) },
@@ -24,12 +40,15 @@ public sealed class DepotNine : CopperGulch.CopperGulch
     protected override void PlaceUnits()
     {
         var land = GulchLand.Land;
+        var sign = new SceneObject("Sign") { Position = House + 5 * Vector3.UnitY, Rotation = Rotations.FromEuler(0, 34, 0) };
+        sign.Add(new MeshRenderer { Mesh = Sign });
+        HeldPlace.Place(land.On(-34, 14), 18);
         // The soldiers hardly hit a moving player, but destroy one who stands still.
         Company.Place(
             new Squad(SoldierType.Terrorist, 5, land.On(-37, 30)) { Area = Depot },
             new Squad(SoldierType.Terrorist, 5, land.On(-32, -10)) { Area = Depot });
         Stage.Place(
-            land.On(-24, 14),
+            House,
             new TimedSuccess { m_Timer = 60 },
             new Emplacement(GunStand.Template, (-29, 9, 230)) { IsOurs = true }.Place(land),
             new Guard("hornet", -54, -8, 60) { Hunts = true, Health = 0.2f, Pace = 0.25f }.Place(land),
@@ -37,12 +56,12 @@ public sealed class DepotNine : CopperGulch.CopperGulch
             new Guard("armorcar", -23, -45, 0) { Hunts = true, Health = 0.2f, Pace = 0.25f, After = 35 }.Place(land));
         // The second stage brings a rocket launcher for the player.
         Stage.Place(
-            land.On(-24, 14),
+            House,
             new TimedSuccess { m_Timer = 90 },
             new Emplacement(RocketLauncher.Small, (-21, 9, 200)) { IsOurs = true, Falls = true }.Place(land),
             Company.Place(
-                new Squad(SoldierType.Terrorist, 5, land.On(-30, 38)) { Area = Depot },
-                new Squad(SoldierType.Terrorist, 4, land.On(-32, -10)) { Area = Depot }),
+                new Squad(SoldierType.Terrorist, 4, land.On(-30, 38)) { Area = Depot },
+                new Squad(SoldierType.Terrorist, 3, land.On(-32, -10)) { Area = Depot }),
             new Guard("boar", -54, 28, 90) { Hunts = true, Health = 0.25f, Pace = 0.25f, After = 4 }.Place(land),
             new Guard("armorcar", -24, 55, 180) { Hunts = true, Health = 0.25f, Pace = 0.25f, After = 16 }.Place(land),
             new Guard("hornet", -23, -45, 0) { Hunts = true, Health = 0.25f, Pace = 0.25f, After = 28 }.Place(land),

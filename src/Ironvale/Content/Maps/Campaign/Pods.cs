@@ -97,7 +97,7 @@ internal sealed class Pods : InTurn
         var pool = Pool.Require(Util.k_Pool);
         var carrier = pool.Take(CrateCarrier.Template, at).Require<Hotdrop>();
         carrier.InitPositions(at);
-        var crate = pool.Take(SupplyCrate.Template, carrier.dropStartPosition);
+        var crate = pool.Take(SupplyCrate.Wanted, carrier.dropStartPosition);
         NetServer.Spawn(crate);
         carrier.dropObject = crate;
         NetServer.Spawn(carrier.Object);

@@ -46,11 +46,13 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
             land.On(-30, 1),
             new TargetNpcKillLimit { m_KillsForSuccess = 1 },
             new Guard("boar", 12, -12, 300) { Health = 0.3f, Pace = 0.1f, IsTarget = false }.Place(land),
-            new Guard("hornet", 30, 28, 220) { Health = 0.3f, Pace = 0.1f, IsTarget = false }.Place(land),
+            new Guard("hornet", 38, 16, 250) { Health = 0.3f, Pace = 0.1f, IsTarget = false }.Place(land),
             Company.Place(
                 new Squad(SoldierType.Terrorist, 4, land.On(6, 4)) { Area = new Rect(0, -10, 20, 20) },
                 new Squad(SoldierType.Terrorist, 4, land.On(42, -4)) { Area = new Rect(30, -16, 26, 24) }));
-        new Convoy((-44, -8), (-27, 1), (-4, -2), (12, -3), (23, 10), (32, 30), (48, 32), (55, 10), (46, -12), (57, -11))
+        new Convoy(
+            (-44, -8), (-27, 1), (-4, -2), (12, -3), (23, 10), (29.5f, 17), (29.5f, 23), (35.5f, 28), (43, 27), (46, 20), (45, 14),
+            (54, 8), (50, -4), (46, -10), (57, -11))
         {
             Awaits = chase,
             Speed = 1.8f,

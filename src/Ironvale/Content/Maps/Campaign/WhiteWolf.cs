@@ -74,6 +74,7 @@ public sealed class WhiteWolf : Frostmere.Frostmere
     {
         if (helicopter.Get<TargetBos>() is null)
             helicopter.Add<TargetBos>();
+        UnitOutline.Show(helicopter, isEnemy: true);
         MissionArrow.Follow(helicopter.Require<HealthCustom>());
     }
 }

@@ -16,8 +16,15 @@ public sealed class MissionMark : Component
     /// </summary>
     [NotAuthored] public List<HealthCustom> Targets { get; } = [];
 
+    /// <summary>The way of a target that drives, where the player may lie in wait; empty for others.</summary>
+    [NotAuthored] public List<Vector3> Way { get; } = [];
+
     /// <summary>The target that the mark follows now.</summary>
     public HealthCustom? Target => Targets.Find(static one => one.IsAlive() && one.Object.ActiveInTree && !one.IsDeath());
+
+    /// <summary>The distance in metres from a place to the mark or to the way of its target.</summary>
+    public float DistanceTo(Vector3 place) =>
+        Way.Select(point => Vector3.Distance(point, place)).Append(Vector3.Distance(Position, place)).Min();
 
     /// <summary>Removes the marks of all targets for which the condition is false. Marks at fixed places stay.</summary>
     public static void KeepThose(Predicate<SceneObject> matter)

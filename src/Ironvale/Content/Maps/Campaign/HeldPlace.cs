@@ -1,0 +1,55 @@
+using Ironvale.Content.Effects;
+using Ironvale.Engine.Graphics;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+using Ironvale.Match.Rules;
+using Ironvale.UI.Framework;
+
+namespace Ironvale.Content.Maps.Campaign;
+
+/// <summary>
+/// A place that the player has to hold, with a ring on the ground. While the player is outside the ring, the time of the level's
+/// goal stands still, and an arrow leads back.
+/// </summary>
+internal sealed class HeldPlace : Component
+{
+    private const float MessageSeconds = 4;
+
+    private static readonly Texture Ring = new("held place", 512, 512, static painter => painter
+        .Fill(Color.Black.WithAlpha(0))
+        .Ring(new(0.5f), 0.48f, 0.03f, Color.FromRgb(0x1A2440))
+        .Ring(new(0.5f), 0.48f, 0.018f, Color.FromRgb(0xFFA51E)));
+
+    private SceneObject arrow = null!;
+
+    /// <summary>The radius of the ring in metres.</summary>
+    public float Radius { get; private init; }
+
+    /// <param name="middle">The middle of the ring, on the ground.</param>
+    /// <param name="radius">The radius of the ring in metres.</param>
+    public static void Place(Vector3 middle, float radius)
+    {
+        var place = new SceneObject("Held place") { Position = middle };
+        place.Add(new GroundMark { Texture = Ring, Region = new Rect(0, 0, 1, 1), Size = new Vector2(2 * radius / 0.96f) });
+        var arrow = MissionArrow.Template.Place(middle, parent: place);
+        arrow.Active = false;
+        place.Add(new HeldPlace { Radius = radius, arrow = arrow });
+    }
+
+    protected override void OnFrame()
+    {
+        if (GameManager.Instance?.rulesProcessor is not SinglePlayerRulesProcessor { objectives: [TimedObjective goal, ..] }
+            || GameManager.OwnTank is not { } own)
+            return;
+        var away = (own.m_Instance.Position - Position) with { Y = 0 };
+        goal.m_MustCountDown = away.Length() < Radius;
+        if (goal.m_MustCountDown != arrow.Active)
+            return;
+        arrow.Active = !goal.m_MustCountDown;
+        var message = Strings.GetValue("Campaign.ClockStands");
+        if (arrow.Active)
+            WindowsManager.TellNews(message, MessageSeconds);
+        else
+            WindowsManager.TakeBack(message);
+    }
+}

@@ -1,0 +1,30 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.Graphics;
+using Ironvale.UI.Hud;
+
+namespace Ironvale.Content.Maps.Campaign;
+
+/// <summary>
+/// Marks a level's units that aren't tanks as enemies or friends, as <see cref="OwnTankMark"/> does for tanks.
+/// </summary>
+internal static class UnitOutline
+{
+    private const float Width = 2.5f;
+
+    /// <summary>Outlines a unit until its death. The unit comes from a pool, so it may have had an outline before.</summary>
+    /// <param name="unit">A living unit.</param>
+    /// <param name="isEnemy">Whether the unit is an enemy of the player.</param>
+    /// <param name="hasLine">Whether a line surrounds the unit. Without it, only what a house hides is marked.</param>
+    public static void Show(SceneObject unit, bool isEnemy, bool hasLine = true)
+    {
+        if (unit.Get<ModelOutline>() is not { } outline)
+        {
+            outline = unit.Add<ModelOutline>();
+            unit.Require<HealthCustom>().onDeath += (_, _) => outline.Enabled = false;
+        }
+        outline.Enabled = true;
+        outline.Width = hasLine ? Width : 0;
+        outline.Colour = isEnemy ? OwnTankMark.Enemy : Color.White;
+        outline.Shade = Color.Lerp(outline.Colour, Color.Black, 0.3f);
+    }
+}
