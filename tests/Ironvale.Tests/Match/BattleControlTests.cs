@@ -1,6 +1,7 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
+using Ironvale.Match;
 using Ironvale.Match.Rules;
 
 namespace Ironvale.Tests.Match;
@@ -56,6 +57,20 @@ public class BattleControlTests : MatchTest
             Assert.Null(Focus.Current);
             Assert.Same(Windows.m_HUDPanel, Windows.currentPanel);
         }
+    }
+
+    [Fact]
+    public void A_click_on_pause_in_a_row_of_shots_opens_no_menu_and_the_next_one_does()
+    {
+        StartMatch("FreeForAll");
+        GameManager.OwnTank!.m_PlayMove!.enableAutoFire = true;
+        InputFeed.Click(new Vector2(640, 300));
+        GameLoop.StepFor(0.3);
+        Click("Pause");
+        Assert.False(Windows.abandonGamePanelActive());
+        GameLoop.StepFor(1);
+        Click("Pause");
+        Assert.True(Windows.abandonGamePanelActive());
     }
 
     [Theory]

@@ -15,6 +15,15 @@ public sealed partial class PlayMove
     private const float k_CrossLift = 0.1f;
 
     /// <summary>
+    /// Seconds after which a pressed mouse button counts as held. The fire of a machine gun ends when a held button is released,
+    /// but goes on for a while after a click.
+    /// </summary>
+    private const float k_Held = 0.3f;
+
+    /// <summary>Seconds after a shot at a tapped place in which the next tap is probably another one.</summary>
+    private const float k_InARow = 1;
+
+    /// <summary>
     /// Metres between a tap and an enemy's middle: below k_OnTarget the shot aims at the enemy itself, below k_NearTarget at the
     /// tapped place near the enemy.
     /// </summary>
@@ -28,8 +37,15 @@ public sealed partial class PlayMove
     private SceneObject? m_cross;
     private Routine? m_refCoHideCross;
 
+    // The game time at which the mouse was pressed on the battlefield; null while no such press lasts.
+    private double? m_pressedAt;
+    private double m_tappedAt = double.NegativeInfinity;
+
     /// <summary>Whether tapping the ground makes the gun aim and fire.</summary>
     [NotAuthored] public bool enableAutoFire { get; set; }
+
+    /// <summary>Whether the player is firing at tapped places, one shot after another.</summary>
+    public bool IsTappingInARow => !Clock.HasPassed(m_tappedAt, k_InARow);
 
     /// <summary>Whether a part of the interface lies at a point of the screen.</summary>
     public static bool IsPointerOverUIObject(Vector2 position) =>
@@ -57,13 +73,35 @@ public sealed partial class PlayMove
 
     private void ReadTaps(Shooting gun, AutoFire aimer)
     {
-        if (Mouse.WasPressed() && !IsPointerOverUIObject(Mouse.Position))
-            AimAt(gun, aimer, Mouse.Position);
+        ReadMouse(gun, aimer);
         foreach (var touch in TouchScreen.Touches)
         {
             if (!m_IgnoreFinq.Contains(touch.FingerId))
                 AimAt(gun, aimer, touch.Position);
         }
+    }
+
+    /// <summary>
+    /// A press aims at the place under the pointer. While the button is held, a gun that doesn't charge follows the pointer and
+    /// goes on firing.
+    /// </summary>
+    private void ReadMouse(Shooting gun, AutoFire aimer)
+    {
+        if (Mouse.WasPressed())
+        {
+            m_pressedAt = IsPointerOverUIObject(Mouse.Position) ? null : Clock.GameTime;
+            if (m_pressedAt is not null)
+                AimAt(gun, aimer, Mouse.Position);
+        }
+        else if (m_pressedAt is { } begin && !gun.charges)
+        {
+            if (Mouse.IsHeld())
+                AimAt(gun, aimer, Mouse.Position);
+            else if (Clock.HasPassed(begin, k_Held))
+                aimer.CancelAutoFire();
+        }
+        if (!Mouse.IsHeld())
+            m_pressedAt = null;
     }
 
     /// <summary>
@@ -95,6 +133,8 @@ public sealed partial class PlayMove
             aimer.Fire(enemy, aside < k_OnTarget ? GunLaying.AimPointOf(enemy) : hit.Point);
         else
             aimer.Fire(hit.Point);
+        aimer.firesWhileTurning = true;
+        m_tappedAt = Clock.GameTime;
         ShowCross(hit.Point);
     }
 

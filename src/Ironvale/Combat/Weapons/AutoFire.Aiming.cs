@@ -25,14 +25,19 @@ public sealed partial class AutoFire
         if (m_maxRotation < 180 && Rotations.Angle(way, m_BaseTransform.Forward) > m_maxRotation)
             return;
         var aim = Rotations.Look(way, up) * m_AngleAdjust;
-        if (Rotations.Angle(m_TurnTransform.Rotation, aim) >= m_minDifAngleToFire)
-            Turn(aim);
-        else if (!m_PrepareToFire)
+        if (!PointsAlong(aim))
         {
-            m_PrepareToFire = true;
-            m_Firing = StartRoutine(ChargeAndFire(gun));
+            Turn(aim);
+            if (!firesWhileTurning || !PointsAlong(aim))
+                return;
         }
+        if (m_PrepareToFire)
+            return;
+        m_PrepareToFire = true;
+        m_Firing = StartRoutine(ChargeAndFire(gun));
     }
+
+    private bool PointsAlong(Quaternion pAim) => Rotations.Angle(m_TurnTransform!.Rotation, pAim) < m_minDifAngleToFire;
 
     private void Turn(Quaternion pAim)
     {

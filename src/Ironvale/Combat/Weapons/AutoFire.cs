@@ -47,6 +47,12 @@ public sealed partial class AutoFire : Component
 
     public Shooting? shooting => m_Shooting.Alive();
 
+    /// <summary>
+    /// Whether the gun also fires in a step in which it turned and met the target. Otherwise it fires only after a step without
+    /// turning, so a vehicle that drives past its target hardly ever does. Ends with the target.
+    /// </summary>
+    [NotAuthored] public bool firesWhileTurning { get; set; }
+
     public bool CanFire => shooting?.canFire == true;
 
     private bool IsTargetDead => m_NetworkIdentityTarget.Alive()?.Object.Get<IHealth>()?.IsDeath() == true;
@@ -69,7 +75,7 @@ public sealed partial class AutoFire : Component
 
     public bool Fire(Vector3 pTarget, Func<Vector3, bool> pInRange) => Fire(pTarget, null, pInRange);
 
-    public void CancelAutoFire() => seekTarget = m_PrepareToFire = false;
+    public void CancelAutoFire() => seekTarget = m_PrepareToFire = firesWhileTurning = false;
 
     /// <summary>Sets the gun; null gives the target up.</summary>
     public void SetShooting(Shooting? pShooting)

@@ -193,7 +193,7 @@ internal static class HudPanel
         var pause = panel.AddMenuButton("Pause", "", Theme.Glass, Icons.Pause);
         pause.Rect.At(Align.TopRight, Edge, Edge, 48, 48);
         pause.Navigation = new Navigation(NavigationMode.None);
-        pause.Clicked.Bind(hud.OnClickBackButton);
+        pause.Clicked.Bind(hud.OnClickPause);
         hud.m_FPS = AddReading<HUDFPS>(panel, "FrameRate", Edge);
         hud.m_RTT = AddReading<HUDRTT>(panel, "RoundTrip", Edge + 26);
         return pause.Rect;

@@ -88,6 +88,15 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     }
 
     /// <summary>Called by the back button. During a match, it opens the pause panel.</summary>
+    /// <summary>
+    /// Opens the pause menu. A click in the middle of a row of shots was meant for an enemy under the button, so it does nothing.
+    /// </summary>
+    public void OnClickPause()
+    {
+        if (GameManager.OwnTank?.m_PlayMove is not { IsTappingInARow: true })
+            OnClickBackButton();
+    }
+
     public void OnClickBackButton() => WindowsManager.Instance!.GoBackWindow(playSound: true);
 
     protected override void OnFirstFrame()

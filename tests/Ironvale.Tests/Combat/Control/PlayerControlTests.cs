@@ -194,6 +194,44 @@ public class PlayerControlTests : BattleTest
         AssertIsHitOnTheRun(enemy);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(8)]
+    public void A_held_mouse_button_fires_a_machine_gun_at_the_pointer_until_it_is_released_even_while_the_tank_drives(float slope)
+    {
+        Scenes.FindAll<BoxCollider>().First(static box => box.Name == "ground").Object.Rotation = Rotations.FromEuler(0, 0, slope);
+        tank.Require<PlayMove>().enableAutoFire = true;
+        tank.Require<LandVehicle>().vehicleID = "hornet";
+        tank.Require<LandVehicle>().enableMoveTurrent = true;
+        GameLoop.StepFor(1);
+        var fired = 0;
+        tank.Require<Shooting>().OnFire = (_, answer) =>
+        {
+            fired++;
+            answer(true);
+        };
+        InputFeed.MoveMouse(new Vector2(900, 300));
+        InputFeed.Press(MouseButton.Left);
+        GameLoop.StepFor(7);
+        Assert.InRange(fired, 50, 80);
+
+        var before = tank.Require<AutoFire>().target;
+        InputFeed.MoveMouse(new Vector2(500, 300));
+        GameLoop.StepFor(2);
+        Assert.True(Vector3.Distance(before, tank.Require<AutoFire>().target) > 5);
+
+        fired = 0;
+        InputFeed.Press(Key.Up);
+        GameLoop.StepFor(3);
+        Assert.InRange(fired, 15, 34);
+
+        InputFeed.Release(MouseButton.Left);
+        GameLoop.StepFor(0.2);
+        fired = 0;
+        GameLoop.StepFor(1);
+        Assert.Equal(0, fired);
+    }
+
     [Fact]
     public void A_guided_missile_follows_the_enemy_at_whom_the_gun_points()
     {
