@@ -2,6 +2,7 @@ using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Equipment;
 using Ironvale.Content.Items;
 using Ironvale.Content.Maps.Emberworks;
 using Ironvale.Content.Maps.Frostmere;
@@ -54,18 +55,22 @@ public class PerilTests : MatchTest
     }
 
     [Fact]
-    public void A_felled_tree_sinks_when_the_ice_breaks_on_which_it_lies()
+    public void A_felled_tree_and_a_gun_stand_sink_when_the_ice_breaks_on_which_they_are()
     {
         new SceneObject("Peace").Add<Calm>();
         StartBattle("FreeForAll", "Frostmere");
         var ice = Scenes.FindAll<ThinIce>().MinBy(static ice => Vector3.Distance(ice.Position, new Vector3(2, 0, -5)))!;
         var tree = Scenes.FindAll<ImpactedEfect>().First(static one => one.Object.Require<BoxCollider>().Size.Y > 2);
         tree.RestAt(ice.Position + Vector3.UnitY, Rotations.FromEuler(90, 0, 0));
+        var stand = Pool.Require(GameConsts.PoolName).Take(GunStand.Template, ice.Position + Vector3.UnitX);
+        NetServer.Spawn(stand);
         GameLoop.StepFor(6);
         Assert.InRange(tree.Position.Y, -0.5f, 2);
+        Assert.True(stand.ActiveInTree);
         ice.Object.Require<HealthCustom>().TakeDamage(1000, Own.m_Instance, Weapon.TankShell);
         GameLoop.StepFor(4);
         Assert.True(tree.Position.Y < -0.7f, $"{tree.Position}");
+        Assert.False(stand.IsAlive() && stand.ActiveInTree);
     }
 
     [Fact]

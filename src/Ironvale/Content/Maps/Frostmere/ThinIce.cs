@@ -1,4 +1,5 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;
 using Ironvale.Engine.Graphics;
@@ -14,6 +15,9 @@ public sealed class ThinIce : Component
 {
     private const float Health = 90;
     private const float FreezesAfter = 40;
+
+    // The height in metres above the ice below which equipment stands on it instead of flying.
+    private const float StandsBelow = 0.5f;
 
     private static readonly Template Splash = EffectParts.UprightTemplate("IceSplash", static parts => parts
         .AddAt(new(0, 0, 0.2f), Clouds.Earth with
@@ -68,7 +72,10 @@ public sealed class ThinIce : Component
     private void OnBroken(uint killer, Weapon weapon)
     {
         if (NetServer.IsActive)
+        {
+            SinkEquipment();
             health.ExecuteAfterTime(FreezesAfter, health.SetDefaults);
+        }
         if (KvSystemInfo.IsGameServer() || Pool.Find(Util.k_Pool) is not { } pool)
             return;
         var effect = pool.Take(Splash, Position);
@@ -76,5 +83,20 @@ public sealed class ThinIce : Component
             return;
         player.Play();
         pool.GiveBack(effect, player.duration);
+    }
+
+    /// <summary>Destroys mines, gun stands and other equipment that stood on the sheet. Drones fly on.</summary>
+    private void SinkEquipment()
+    {
+        var sheet = IceSheet.At(Position);
+        foreach (var unit in artefactUnit.s_List.ToArray())
+        {
+            if (!unit.Object.ActiveInTree || unit.Position.Y > Position.Y + StandsBelow || IceSheet.At(unit.Position) != sheet)
+                continue;
+            if (unit.Object.Get<HealthCustom>() is { } itsHealth)
+                itsHealth.InternalSelfDestory();
+            else
+                Util.RemoveNetworkInstance(unit.Object);
+        }
     }
 }
