@@ -34,7 +34,7 @@ public sealed class OpenGamesTests : OnlineScreenTest
     }
 
     [Fact]
-    public void A_quick_match_is_listed_as_one_and_without_a_master_the_list_says_so()
+    public void A_quick_match_is_listed_as_one_and_without_a_master_the_list_is_only_empty()
     {
         LetAnybodyServe(Master.Object);
         var match = MatchGame.Create() with { Scene = "LanternBay" };
@@ -50,7 +50,7 @@ public sealed class OpenGamesTests : OnlineScreenTest
         Svm.Connection.Disconnect();
         GameLoop.StepFor(20);
         var message = list.Require<UIPlayNetworkServerListPanel>().m_txtMsg;
-        Assert.Equal((true, Strings.GetValue("Global.NoServer")), (message.Object.ActiveInTree, message.Text));
+        Assert.Equal((true, Strings.GetValue("Geral.MsgNoMatchFound")), (message.Object.ActiveInTree, message.Text));
     }
 
     [Fact]

@@ -26,7 +26,7 @@ public sealed class UIPlayNetworkServerListPanel : Component
 
     public Template serverEntryPrefab { get; set; } = null!;
 
-    /// <summary>The text that says that a search is running or why it found nothing.</summary>
+    /// <summary>The text that says that a search is running or that it found nothing.</summary>
     public Label m_txtMsg { get; set; } = null!;
 
     public Button m_bb_NewRoom { get; set; } = null!;
@@ -75,10 +75,7 @@ public sealed class UIPlayNetworkServerListPanel : Component
     }
 
     protected override void OnFrame() => m_txtMsg.Phrase = Phrase.Of(
-        !Clock.HasPassed(m_timeOpen, k_secondsToSearch) ? "Geral.MsgMatchSearch"
-        : Svm.Connection.IsConnected ? "Geral.MsgNoMatchFound"
-        : NetworkUtil.hasConnection() ? "Global.NoServer"
-        : "Global.CheckConnectInternet");
+        Clock.HasPassed(m_timeOpen, k_secondsToSearch) ? "Geral.MsgNoMatchFound" : "Geral.MsgMatchSearch");
 
     private void StartDiscovery()
     {
