@@ -16,6 +16,9 @@ public sealed class UIItemReward : Component
     // The size of rewards that the player doesn't get.
     private const float k_lostSize = 0.6f;
 
+    // The corner radius of paint schemes' pictures. It is more than half a picture, so that they are round, as in the garage.
+    private const float k_round = 1000;
+
     private static readonly Color s_lost = Color.FromRgb(0x8A96B2).WithAlpha(0.6f);
 
     private string m_BonusID = "";
@@ -61,6 +64,7 @@ public sealed class UIItemReward : Component
         m_TextCount.Object.Active = false;
         m_TextName?.Text = "";
         m_RawRewardImage.Texture = DailyRewards.getRewardImage(reward);
+        m_RawRewardImage.Radius = reward.type == RewardType.Skin ? k_round : 0;
         m_RawRewardImage.Object.Active = false;
         m_RawRewardBox?.Object.Active = true;
         m_Splash.Active = false;
@@ -77,8 +81,11 @@ public sealed class UIItemReward : Component
         m_TextCount.Text = count >= 2 ? $"x{count}" : "";
         m_TextName?.Text = withSplash && reward is not null ? DailyRewards.GetRewardName(reward) : "";
         m_RawRewardImage.Object.Active = m_TextCount.Object.Active = true;
-        m_RawRewardImage.Material = withSplash ? null : m_Grey;
-        m_RawRewardImage.Color = m_TextCount.Color = withSplash ? Color.White : s_lost;
+        // Flags and paint schemes can't be recognised without their colours.
+        var isPaint = reward is { type: RewardType.Decal or RewardType.Skin };
+        m_RawRewardImage.Material = withSplash || isPaint ? null : m_Grey;
+        m_TextCount.Color = withSplash ? Color.White : s_lost;
+        m_RawRewardImage.Color = isPaint ? Color.White.WithAlpha(withSplash ? 1 : s_lost.A) : m_TextCount.Color;
         m_RawRewardImage.Object.LocalScale = m_TextCount.Object.LocalScale = new Vector3(withSplash ? 1 : k_lostSize);
         Tween.Of(this)
             .Hop(m_RawRewardImage.Object, k_hopHeight, 1, k_hopSeconds)
