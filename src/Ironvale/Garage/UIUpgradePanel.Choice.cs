@@ -138,7 +138,12 @@ public sealed partial class UIUpgradePanel
         RepairStand.Sell(m_LastVehicleId, m_UIDatasheet, updateVehicleModel, m_FailBayVeichicleClip, ContinueNavigation);
     }
 
-    private void ContinueNavigation() => m_enableJoyNavigation = true;
+    private void ContinueNavigation()
+    {
+        m_enableJoyNavigation = true;
+        // The list of vehicles stood still during the question, so it may still show the wear from before a repair.
+        RebuildDurabilityVehicleData();
+    }
 
     private void ConfigDurability(UnlockTank owned)
     {

@@ -13,6 +13,7 @@ namespace Ironvale.Garage;
 public sealed partial class UIUpgradePanel
 {
     private const float k_flightSeconds = 0.35f;
+    private const float k_newsSeconds = 4;
 
     // The number of clicks since the cell was chosen.
     private int m_SelectCelUpgInventoryClickCount;
@@ -109,9 +110,20 @@ public sealed partial class UIUpgradePanel
         }
         else
         {
+            var former = Player.GetSlotsInUse(m_LastVehicleId);
             var index = Player.addInSlot(item, TankLibrary.GetTankDataForId(m_LastVehicleId).maxSlots);
+            TellRemoved(former);
             AnimeChangeSlot(cell, m_Slots[index], isByUser: true);
         }
+    }
+
+    /// <summary>Tells the player which equipment had to make room for another one.</summary>
+    private void TellRemoved(IEnumerable<IItemUpgrade> former)
+    {
+        if (former.FirstOrDefault(item => !Player.IsFitted(m_LastVehicleId, item)) is not { } removed)
+            return;
+        var name = UILayoutGridUpgrade.TextOf(removed)[0];
+        WindowsManager.TellNews(Strings.GetValue("UpgradePanel.tx_madeRoom", name), k_newsSeconds);
     }
 
     private void UpdateGuiSlots()

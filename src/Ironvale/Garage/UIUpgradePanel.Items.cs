@@ -88,7 +88,7 @@ public sealed partial class UIUpgradePanel
             // A family without any item on offer gets no locked cell.
             if (!FamilyUpgradeBase.existsFamily(family, owned)
                 && Array.Find(family.itemList, static item => item.Enabled) is not null)
-                ShowLocked(CellAt(content, count++), family);
+                ShowLocked(CellAt(content, count++), family, owned);
         }
         for (var i = count; i < content.Children.Count; i++)
             content.Children[i].Active = false;
@@ -122,11 +122,14 @@ public sealed partial class UIUpgradePanel
             cell.UsingItem(Player.IsFitted(m_LastVehicleId, item));
     }
 
-    private static void ShowLocked(UICelUpgInventory cell, IFamilyUpgrade family)
+    /// <summary>Shows a family of which the player owns nothing, and whether one of its items could be bought now.</summary>
+    private static void ShowLocked(UICelUpgInventory cell, IFamilyUpgrade family, IReadOnlyList<IItemUpgrade> owned)
     {
         cell.AssingItem(family.itemList[0]);
         cell.family = family.FamilyType;
         cell.isLock = true;
+        cell.ShowWhetherForSale(Array.Exists(family.itemList, item =>
+            item.Enabled && UICelUpgInventory.HasRankFor(item) && UILayoutGridUpgrade.HasNeeded(item, owned)));
         cell.objUsing.Active = true;
         cell.UsingItemConsumable(false, TimeSpan.Zero, TimeSpan.Zero);
         cell.tx_count.Object.Active = family.FamilyType == itemFamily.Consumable;

@@ -61,6 +61,8 @@ public sealed partial class UIUpgradePanel
         if (m_init)
         {
             RebuildDurabilityVehicleData();
+            // A promotion may have put more items on sale since the last visit.
+            LoadAvaliableItemUpgrade();
             return;
         }
         m_init = true;

@@ -46,6 +46,7 @@ public class GarageTests : ScreenTest
         TimeEventManager.PostNotification(GameConsts.k_EVENT_CALC_DURABILIT);
         Press("Repair", "Pay");
         Assert.Equal((100, 0), (Player.SelectedDurabilit("hornet"), Player.Currency));
+        Assert.Equal(100, Garage.m_HorizontalScrollSnap.GetCellData().Single(static one => one.vehicleID == "hornet").durability);
         Assert.Empty(Complaints);
     }
 
@@ -288,6 +289,7 @@ public class GarageTests : ScreenTest
         Assert.Equal("INC_SeekEnemy INC_mgStand (INC_Mine)", Shown());
         Press("INC_Mine", "INC_Mine");
         Assert.Equal("INC_Mine INC_SeekEnemy (INC_mgStand)", Shown());
+        Assert.Contains("Gun stand taken off to make room.", Scenes.FindAll<Label>().Select(static label => label.Text));
         Assert.Equal(["INC_Mine", "INC_SeekEnemy"], Player.GetSlotsInUse(Garage.lastVehicleId).Select(static item => item.itemName));
 
         string Shown() => string.Join(' ', Garage.m_Slots
@@ -395,10 +397,13 @@ public class GarageTests : ScreenTest
     {
         Earn(10_000);
         Open();
+        Assert.Equal((Icons.Coins, Icons.Lock), (MarkOf("INC_mgStand"), MarkOf("INC_Drone2")));
         Press("Upgrades");
         Assert.Equal((Icons.Coins, Icons.Lock), (MarkOf("INC_Engine1"), MarkOf("INC_Engine3")));
-        Press("Back");
+        Press("Back", "Back");
         Player.GetPlayerData("")!.Level = 6;
+        Open();
+        Assert.Equal(Icons.Coins, MarkOf("INC_Drone2"));
         Press("Upgrades");
         Assert.Equal((Icons.Coins, Icons.Lock), (MarkOf("INC_Engine1"), MarkOf("INC_Engine3")));
         var way = Windows.currentPanel!.Object.Require<UILayoutGridUpgrade>().m_openLines.Points;

@@ -110,11 +110,13 @@ internal static class MenuLessons
         yield return buy;
 
         var mine = AddStep(canvas, "SelectMine", garagePanel, usesPanel: true);
-        AddCard(mine, Icons.Bomb, equipment, AlingEnhum.top, ArrowRoom);
+        var mineLines = AddCard(mine, Icons.Bomb, equipment, AlingEnhum.top, ArrowRoom).Object.Find("Lines")!;
         LendButton(mine, garage.m_bb_upgrade, takesFocus: false);
         Open(mine, equipment, isFramed: true);
         mine.Object.Add(new UITutorialStep7SelectMine
         {
+            m_task = mineLines.Find("Task")!.Require<Label>(),
+            m_note = mineLines.Find("Note")!.Require<Label>(),
             m_UIUpgradePanel = garage,
             m_UITutorialArrow = AddArrow(mine, null, AlingEnhum.top),
             m_UITutorialArrow2 = AddArrow(mine, garage.m_bb_upgrade.Rect, AlingEnhum.top),

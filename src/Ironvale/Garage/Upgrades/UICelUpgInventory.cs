@@ -104,11 +104,14 @@ public sealed class UICelUpgInventory : Widget
         }
     }
 
+    /// <summary>Whether the player's rank is high enough to buy an item.</summary>
+    public static bool HasRankFor(IItemUpgrade item) =>
+        KvRemoteSettings.UpgradeFreePatent || PlayerDataManager.Instance is not { } player || player.Level >= item.minLevel;
+
     /// <summary>Shows an item; it is grey if the player's rank is too low.</summary>
     public void AssingItem(IItemUpgrade shown, Material grey, Material plain)
     {
-        Avaliable = KvRemoteSettings.UpgradeFreePatent || PlayerDataManager.Instance is not { } player
-            || player.Level >= shown.minLevel;
+        Avaliable = HasRankFor(shown);
         AssingItem(shown, Avaliable ? plain : grey);
     }
 

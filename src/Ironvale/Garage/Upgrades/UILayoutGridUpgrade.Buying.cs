@@ -120,9 +120,12 @@ public sealed partial class UILayoutGridUpgrade
         }
     }
 
+    private static bool HasNeeded(IItemUpgrade item) => HasNeeded(item, Shown.MyItems);
+
     /// <summary>Whether the player owns what the item needs. If it needs several, one of them is enough.</summary>
-    private static bool HasNeeded(IItemUpgrade item) => item.preReq is not { Count: > 0 } needs
-        || needs.Exists(static needed => needed.itemName == GameConsts.k_selectTank || IsOwned(needed));
+    internal static bool HasNeeded(IItemUpgrade item, IReadOnlyList<IItemUpgrade> owned) => item.preReq is not { Count: > 0 } needs
+        || needs.Exists(needed =>
+            needed.itemName == GameConsts.k_selectTank || FamilyUpgradeBase.getItemInList(needed, owned) is not null);
 
     /// <summary>The price of an item. For equipment it doubles with each item of the family that the player owns.</summary>
     private static int CalcCost(IItemUpgrade item)

@@ -99,7 +99,7 @@ public sealed partial class UILayoutGridUpgrade
     /// <summary>
     /// The name and the description of an item. In texts such as "Turbocharger: drives 8 % faster", a colon separates them.
     /// </summary>
-    private static string[] TextOf(IItemUpgrade item) =>
+    internal static string[] TextOf(IItemUpgrade item) =>
         Strings.GetUpgradeText(item.descTag.Length > 0 ? item.descTag : item.itemName).Split(": ", 2);
 
     private void ShowTextDetails(UICelUpgInventory cell)

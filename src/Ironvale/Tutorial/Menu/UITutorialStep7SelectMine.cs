@@ -25,6 +25,12 @@ public sealed class UITutorialStep7SelectMine : Component
     /// <summary>The arrow to the button. It is shown once the button can be used.</summary>
     public UITutorialArrow m_UITutorialArrow2 { get; set; } = null!;
 
+    /// <summary>The card's text, which names the next thing to press.</summary>
+    public Label m_task { get; set; } = null!;
+
+    /// <summary>The card's second line, shown until the mine is chosen.</summary>
+    public Label m_note { get; set; } = null!;
+
     protected override void OnCreated()
     {
         m_UITutorial = Object.Require<UITutorial>();
@@ -81,6 +87,8 @@ public sealed class UITutorialStep7SelectMine : Component
         m_buttonUpdade?.Object.Require<UiGroup>().Alpha = isMine ? 1 : k_faint;
         m_UITutorialArrow.Object.Active = !isMine;
         m_UITutorialArrow2.Object.Active = isMine;
+        m_task.Phrase = Phrase.Of(isMine ? "MenuTutorial.OpenMine" : "MenuTutorial.SelectMine");
+        m_note.Object.Active = !isMine;
     }
 
     /// <summary>

@@ -163,7 +163,12 @@ public sealed partial class UIPlayNetworkNewGame
         RepairStand.Sell(m_VehicleData.vehicleID, m_UIDatasheet, updateVehicleModel: null, m_FailBayVeichicleClip, ContinueNavigation);
     }
 
-    private void ContinueNavigation() => m_enableJoyNavigation = true;
+    private void ContinueNavigation()
+    {
+        m_enableJoyNavigation = true;
+        // The list of vehicles stood still during the question, so it may still show the wear from before a repair.
+        RebuildPreview(refresh: true);
+    }
 
     private void onClickConfig()
     {
