@@ -20,16 +20,22 @@ public sealed partial class GameManager
     public static bool CanOthersJoin => NetServer.HasLocalClient ? NetServer.Port != 0 : NetSession.IsActive;
 
     /// <summary>
-    /// Whether two objects of the match are enemies. All senses, behaviour trees and guns ask this method; layers only limit
-    /// which units are searched. An object that belongs to a player is on the player's side. It doesn't matter whether the
-    /// objects are alive.
+    /// Whether two objects of the match are enemies and may fight now. All senses, behaviour trees and guns ask this method;
+    /// layers only limit which units are searched.
     /// </summary>
-    public static bool AreEnemies(SceneObject one, SceneObject other)
+    public static bool AreEnemies(SceneObject one, SceneObject other) => AreOpponents(one, other)
+        && Instance?.rulesProcessor?.HaveTruce(FighterBehind(one), FighterBehind(other)) != true;
+
+    /// <summary>
+    /// Whether two objects of the match are on different sides, even during a truce. Outlines and arrows ask this method. An
+    /// object that belongs to a player is on the player's side. It doesn't matter whether the objects are alive.
+    /// </summary>
+    public static bool AreOpponents(SceneObject one, SceneObject other)
     {
         var first = FighterBehind(one);
         var second = FighterBehind(other);
         return first != second
-            && (Instance?.rulesProcessor?.AreEnemies(first, second) ?? RulesProcessor.AreEnemiesByNature(first, second));
+            && (Instance?.rulesProcessor?.AreOpponents(first, second) ?? RulesProcessor.AreOpponentsByNature(first, second));
     }
 
     /// <summary>

@@ -68,10 +68,13 @@ public class RulesProcessor : Component
     public virtual Team? FindSideAsSeen(Color side, Color own) => null;
 
     /// <summary>
-    /// Whether two units are enemies. Only the match manager calls this; other code calls <see cref="GameManager.AreEnemies"/>,
-    /// which also knows the owners of objects.
+    /// Whether two units are on different sides. Only the match manager calls this; other code calls
+    /// <see cref="GameManager.AreOpponents"/>, which also knows the owners of objects.
     /// </summary>
-    public virtual bool AreEnemies(SceneObject one, SceneObject other) => AreEnemiesByNature(one, other);
+    public virtual bool AreOpponents(SceneObject one, SceneObject other) => AreOpponentsByNature(one, other);
+
+    /// <summary>Whether two opponents don't fight at present.</summary>
+    public virtual bool HaveTruce(SceneObject one, SceneObject other) => false;
 
     /// <summary>Whether tanks of these colours fight for the same side.</summary>
     public virtual bool AreOneSide(Color one, Color other) => false;
@@ -80,10 +83,10 @@ public class RulesProcessor : Component
     public virtual bool MayTakeItems(SceneObject vehicle) => true;
 
     /// <summary>
-    /// Whether two units are enemies where no mode says otherwise. Players are enemies of all others. Soldiers of one layer are on
-    /// one side, and so are the vehicles of the map.
+    /// Whether two units are opponents where no mode says otherwise. Players are opponents of all others. Soldiers of one layer
+    /// are on one side, and so are the vehicles of the map.
     /// </summary>
-    internal static bool AreEnemiesByNature(SceneObject one, SceneObject other) =>
+    internal static bool AreOpponentsByNature(SceneObject one, SceneObject other) =>
         one.Layer != other.Layer || one.Layer is not (GameLayers.Vehicles or GameLayers.Terrorist or GameLayers.Military);
 
     /// <summary>Returns the message, with markup, that all players see when a round begins.</summary>

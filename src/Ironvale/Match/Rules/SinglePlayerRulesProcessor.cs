@@ -40,13 +40,16 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     public override string GetGameEndText() =>
         Strings.GetValue(missionSuccessfullyCompleted ? "Global.WinsThenGame" : "Global.GameOver");
 
+    /// <summary>Whether two units are on different sides. All units of a level are on one side, against its players.</summary>
+    public override bool AreOpponents(SceneObject one, SceneObject other) =>
+        !(IsOfLevel(one) && IsOfLevel(other)) && !(IsOfPlayer(one) && IsOfPlayer(other)) && base.AreOpponents(one, other);
+
     /// <summary>
-    /// Whether two units are enemies. All units of a level are on one side, against its players. Those that wait for their stage
-    /// have no enemies yet. After a victory nobody has enemies any more, so that the winner isn't destroyed behind the result.
+    /// Units that wait for their stage don't fight. After a victory no unit does, so that the winner isn't destroyed behind the
+    /// result.
     /// </summary>
-    public override bool AreEnemies(SceneObject one, SceneObject other) =>
-        !missionSuccessfullyCompleted && !(IsOfLevel(one) && IsOfLevel(other)) && !(IsOfPlayer(one) && IsOfPlayer(other))
-        && !StageShield.Covers(one) && !StageShield.Covers(other) && base.AreEnemies(one, other);
+    public override bool HaveTruce(SceneObject one, SceneObject other) =>
+        missionSuccessfullyCompleted || StageShield.Covers(one) || StageShield.Covers(other);
 
     /// <summary>Units of the level can't pick up items, or guards beside a box would be repaired again and again.</summary>
     public override bool MayTakeItems(SceneObject vehicle) => !IsOfLevel(vehicle);

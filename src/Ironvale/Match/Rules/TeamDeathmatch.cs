@@ -53,10 +53,10 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
     public override TankManager? FindBotToReplace(string player, Color wanted) =>
         GameManager.Bots.FirstOrDefault(bot => Find(wanted)?.TeamColor == ColorOf(bot)) ?? base.FindBotToReplace(player, wanted);
 
-    public override bool AreEnemies(SceneObject one, SceneObject other) =>
+    public override bool AreOpponents(SceneObject one, SceneObject other) =>
         one.Get<PlayerIdentity>() is { } first && other.Get<PlayerIdentity>() is { } second
             ? !AreOneSide(first.m_Color, second.m_Color)
-            : base.AreEnemies(one, other);
+            : base.AreOpponents(one, other);
 
     public override bool AreOneSide(Color one, Color other) => one == other;
 

@@ -2,7 +2,6 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Match;
-using Ironvale.Match.Objectives;
 
 namespace Ironvale.UI.Hud;
 
@@ -55,6 +54,6 @@ public sealed class OwnTankMark : Component
         if (m_player.IsLocalPlayer)
             return false;
         var own = GameManager.OwnTank;
-        return own is null || GameManager.AreEnemies(own.m_Instance, Object.Parent!) || StageShield.Covers(Object.Parent!);
+        return own is null || GameManager.AreOpponents(own.m_Instance, Object.Parent!);
     }
 }

@@ -69,12 +69,14 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         var tanks = GameManager.s_Tanks;
         var marks = MissionMark.s_List;
         HideFrom(tanks.Count + marks.Count);
-        var own = tanks.Find(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true });
+        var own = GameManager.OwnTank;
         for (var i = 0; i < tanks.Count; i++)
         {
             var isMeant = tanks[i] is { IsAlive: true, m_PlayerIdentity: not { IsLocalPlayer: true } };
             if (PointAt(isMeant ? tanks[i].m_Instance.Position : null, i, camera) is { } arrow)
-                arrow.Tip.Color = own is null || GameManager.AreEnemies(own.m_Instance, tanks[i].m_Instance) ? Theme.Bad : Theme.Text;
+                arrow.Tip.Color = own is null || GameManager.AreOpponents(own.m_Instance, tanks[i].m_Instance)
+                    ? Theme.Bad
+                    : Theme.Text;
         }
         for (var i = 0; i < marks.Count; i++)
             PointAt(marks[i].Position, tanks.Count + i, camera);

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Maps.Campaign;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Match;
@@ -42,6 +43,24 @@ public class StageTests : MatchTest
         void Shoot() => health.TakeDamage(5, Own.m_Instance, Weapon.TankShell);
         bool IsHurt() => health.currentHealth < full;
         bool IsMarked() => MissionMark.s_List.Exists(mark => mark.Targets.Contains(health));
+    }
+
+    [Fact]
+    public void Enemies_keep_their_red_outline_while_they_wait_for_their_stage_and_after_a_victory()
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        StepUntil(static () => Own is { IsAlive: true, m_enabledMoviment: true });
+        var boss = Scenes.FindFirst<StageShield>()!.Object;
+        Assert.Equal((false, true), (GameManager.AreEnemies(boss, Own.m_Instance), IsRed()));
+        Scenes.FindFirst<StageShield>()!.Destroy();
+        GameLoop.Step();
+        Assert.Equal((true, true), (GameManager.AreEnemies(boss, Own.m_Instance), IsRed()));
+        var rules = (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
+        rules.ObjectiveAchieved(rules.objectives[0]);
+        GameLoop.Step();
+        Assert.Equal((false, true), (GameManager.AreEnemies(boss, Own.m_Instance), IsRed()));
+
+        bool IsRed() => boss.Require<ModelOutline>().Colour != Color.White;
     }
 
     [Fact]
