@@ -36,7 +36,7 @@ public sealed class Pushes : Measurement
     private static void Sweep(string map)
     {
         Battle.Play(map, killLimit: int.MaxValue);
-        foreach (var train in Scenes.FindAll<NightTrain>())
+        foreach (var train in Scenes.FindAll<SlagTrain>())
             train.Enabled = false;
         // Each has the map to itself.
         CollisionLayers.Set(GameLayers.Players, GameLayers.Players, meet: false);

@@ -237,10 +237,10 @@ internal static class Front
         [.. Scenes.FindAll<ImpactedEfect>().Select(static tree => tree.Position + tree.Object.Up * 3)];
 
     /// <summary>Places the train on the server.</summary>
-    public static void PlaceTrain() => NetServer.Spawn(Pool.Require(Util.k_Pool).Take(NightTrain.Template));
+    public static void PlaceTrain() => NetServer.Spawn(Pool.Require(Util.k_Pool).Take(SlagTrain.Template));
 
     /// <summary>The place of the locomotive; below the ground while there is none.</summary>
-    public static Vector3 Locomotive => Scenes.FindFirst<NightTrain>()!.m_cars[0].Position;
+    public static Vector3 Locomotive => Scenes.FindFirst<SlagTrain>()!.m_cars[0].Position;
 
     /// <summary>The gun stands with their owners, and whether they look for enemies on this peer.</summary>
     public static string Guns => string.Join(", ", Scenes.FindAll<mg_stand>().Select(static gun =>

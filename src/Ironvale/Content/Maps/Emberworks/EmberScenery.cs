@@ -32,7 +32,7 @@ internal sealed class EmberScenery(Site site)
         .. On(
             Explosives.Barrel, (-6, -27, 0), (-5, -27.8f, 0), (37, -36, 0), (38, -36.7f, 0), (-50, -10, 0)),
         .. On(Explosives.FireDrum, (-26, 14, 0), (32, 13, 0)),
-        (NightTrain.Template, Vector3.Zero, 0),
+        (SlagTrain.Template, Vector3.Zero, 0),
     ];
 
     public void BuildCanal()

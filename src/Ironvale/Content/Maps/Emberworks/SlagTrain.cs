@@ -18,7 +18,7 @@ namespace Ironvale.Content.Maps.Emberworks;
 /// The slag train, which crosses the map again and again. It whistles before it comes, and doesn't stop for vehicles. The server
 /// announces each departure; from then on every machine calculates the train's place itself.
 /// </summary>
-public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan, IPeril, ITraffic
+public sealed class SlagTrain : KvoNetworkBehaviour, ITouchBegan, IPeril, ITraffic
 {
     private const float Interval = 38;
     private const float Warning = 4.5f;
@@ -35,12 +35,12 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan, IPeril, ITraf
     // From the middle of the rails to the middle of a vehicle that is safe beside them, in metres.
     private const float SafeDistance = 4;
 
-    public static readonly Template Template = new("NightTrain", static train =>
+    public static readonly Template Template = new("SlagTrain", static train =>
     {
         train.Layer = GameLayers.Environment;
         train.Add<NetObject>();
         train.Add(new Body { IsKinematic = true });
-        train.Add(new NightTrain
+        train.Add(new SlagTrain
         {
             m_audio = new SceneObject("Sound", train).Add(new AudioSource
             {
@@ -64,7 +64,7 @@ public sealed class NightTrain : KvoNetworkBehaviour, ITouchBegan, IPeril, ITraf
     private readonly Synced<float> departure;
     private AnimatedMaterial[] lamps = [];
 
-    public NightTrain() =>
+    public SlagTrain() =>
         departure = NewState().Field(1, changed: (Action<float>)Depart, initial: LongAgo);
 
     /// <summary>The cars of the train, beginning with the locomotive.</summary>
