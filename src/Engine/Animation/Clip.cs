@@ -11,7 +11,7 @@ public sealed class Clip(string name, float length, bool loops = false)
 
     public string Name { get; } = name;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The length in seconds.</summary>
     public float Length { get; } = length;
 
     public bool Loops { get; } = loops;

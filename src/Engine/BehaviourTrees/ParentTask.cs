@@ -18,7 +18,6 @@ internal abstract class ParentTask : TreeTask
         return StopCount == stops;
     }
 
-    /// <summary>Children end before their parent.</summary>
     internal override void End()
     {
         if (!IsActive)

@@ -48,8 +48,8 @@ public sealed class WalkableGround : Component
         for (var i = sources.Count - 1 - (int)(Clock.Frame % shares); i >= 0; i -= shares)
         {
             var (collider, shape, pose) = sources[i];
-            if (shape is null ? collider.IsAlive() && !collider.IsRunning
-                : collider.IsRunning && collider.Object.PoseVersion == pose)
+            int? presentPose = collider.IsRunning ? collider.Object.PoseVersion : null;
+            if (presentPose == pose && collider.IsAlive())
                 continue;
             if (shape is not null)
                 NavigationMesh.Current.Remove(shape);
@@ -59,7 +59,7 @@ public sealed class WalkableGround : Component
                 continue;
             }
             var present = collider.IsRunning ? ShapeOf(collider) : null;
-            sources[i] = new Source(collider, present, collider.Object.PoseVersion);
+            sources[i] = new Source(collider, present, presentPose);
             if (present is not null)
                 NavigationMesh.Current.Add(present);
         }
@@ -84,6 +84,6 @@ public sealed class WalkableGround : Component
 
     /// <param name="Collider">The collider.</param>
     /// <param name="Shape">Its shape on the mesh; null while the collider is gone, such as that of broken ice.</param>
-    /// <param name="Pose">The version of the pose at which the shape was made.</param>
-    private readonly record struct Source(Collider Collider, NavigationShape? Shape, int Pose);
+    /// <param name="Pose">The version of the pose at which the shape was made; null without a shape.</param>
+    private readonly record struct Source(Collider Collider, NavigationShape? Shape, int? Pose);
 }

@@ -71,8 +71,8 @@ public sealed partial class Body
 
     /// <summary>
     /// Changes the wanted velocity so that the body slides along what is in the way, or stops beside it. A body that turns beside
-    /// a wall moves away from it; where there is no room for that, the turn becomes smaller. The body rises only as far as it gets
-    /// ahead, so that it can't climb a wall.
+    /// a wall moves away from it; where there is no room for that, the turn becomes smaller. The body rises only as far as it
+    /// gets ahead, so that it can't climb a wall.
     /// </summary>
     private Vector3 KeepOut(Vector3 wanted, ref Quaternion goal)
     {
@@ -113,8 +113,8 @@ public sealed partial class Body
     }
 
     /// <summary>
-    /// Finds the horizontal velocity nearest to the wanted one that respects all bounds. That is the wanted one, its projection on
-    /// one bound, or the corner of two. False if there is none; the result is then zero.
+    /// Finds the horizontal velocity nearest to the wanted one that respects all bounds. That is the wanted one, its projection
+    /// on one bound, or the corner of two. False if there is none; the result is then zero.
     /// </summary>
     private bool TrySlide(Vector3 ahead, out Vector3 along)
     {

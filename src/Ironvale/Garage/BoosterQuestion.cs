@@ -34,7 +34,9 @@ internal static class BoosterQuestion
         }
     }
 
-    /// <summary>Tells the player how many of a bought booster there are now, and offers to start one if that is possible.</summary>
+    /// <summary>
+    /// Tells the player how many of a bought booster there are now, and offers to start one if that is possible.
+    /// </summary>
     public static void AskAfterPurchase(ConsumableItem booster, string name, AudioClip? sound)
     {
         var news = Strings.GetValue("UpgradePanel.tx_bought", Player.GetMyConsumableItem(booster.itemName)?.count ?? 0, name);

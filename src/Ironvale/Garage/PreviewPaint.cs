@@ -26,9 +26,7 @@ public static class PreviewPaint
     }
 
     /// <summary>The colour that the player has in the present match; null without one.</summary>
-    private static Color? OfPlayer =>
-        GameManager.OwnTank
-            ?.m_PlayerIdentity?.Paint;
+    private static Color? OfPlayer => GameManager.OwnTank?.m_PlayerIdentity?.Paint;
 
     /// <param name="index">The vehicle's index in the catalogue.</param>
     public static Color Of(int index) => Colours[index % Colours.Length];

@@ -25,7 +25,9 @@ public sealed partial class UIUpgradePanel
     /// <summary>The slider for the durability, from 0 to 100.</summary>
     public Slider m_SliderDurability { get; set; } = null!;
 
-    /// <summary>The group with everything about wear. For a vehicle without wear, <see cref="m_about"/> is shown instead.</summary>
+    /// <summary>
+    /// The group with everything about wear. For a vehicle without wear, <see cref="m_about"/> is shown instead.
+    /// </summary>
     public SceneObject m_wear { get; set; } = null!;
 
     /// <summary>The description of the vehicle.</summary>

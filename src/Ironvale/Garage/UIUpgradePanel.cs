@@ -194,8 +194,7 @@ public sealed partial class UIUpgradePanel : Component
             MatchReports.ReportInventory(m_LastVehicleId);
     }
 
-    private static bool HavePlayTank() =>
-        GameManager.s_Tanks.Exists(static tank => tank.m_PlayerIdentity is { IsLocalPlayer: true });
+    private static bool HavePlayTank() => GameManager.OwnTank is not null;
 
     /// <summary>The settings with which the garage was opened, and the vehicle that it showed last.</summary>
     private sealed record Order(

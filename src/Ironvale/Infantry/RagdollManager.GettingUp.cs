@@ -21,7 +21,6 @@ public sealed partial class RagdollManager
     private const float k_Sunk = 1;
     private const float k_Sky = 30;
 
-
     /// <summary>Shortest duration of a fall in seconds.</summary>
     private const float k_ShortestFall = 1;
 

@@ -2,10 +2,12 @@ using Ironvale.Profile;
 
 namespace Ironvale.Match;
 
-/// <summary>Which levels of the campaign the player has won, and which ones that opens: winning a level unlocks the next.</summary>
+/// <summary>
+/// Which levels of the campaign the player has won, and which ones that opens: winning a level unlocks the next.
+/// </summary>
 public static class CampaignProgress
 {
-    /// <summary>Whether the level was ever won.</summary>
+    /// <summary>Despite its name, returns whether the player has ever won the level.</summary>
     public static bool IsLevelUnlocked(string levelName) =>
         PlayerDataManager.Instance?.GetLevelData(levelName).objectivesAchieved is [true, ..];
 

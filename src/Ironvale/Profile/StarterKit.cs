@@ -13,8 +13,8 @@ public static class StarterKit
 
     /// <summary>
     /// Gives a player who leaves the tutorial everything that is still missing, with one save. Only the vehicle is paid for,
-    /// because no one can fight without one; the other coins are left for the player's own choice. Does nothing for players who
-    /// have finished the tutorial.
+    /// because the player can't fight without one; the other coins are left for the player's own choice. Does nothing for players
+    /// who have finished the tutorial.
     /// </summary>
     public static void GiveTo(PlayerDataManager player)
     {

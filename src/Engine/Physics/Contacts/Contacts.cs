@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>Keeps the list of all colliders that touch.</summary>
+/// <summary>Keeps the list of all colliders that touch. The physics library pushes them apart.</summary>
 internal static partial class Contacts
 {
     private static readonly Dictionary<long, Contact> Known = [];

@@ -6,7 +6,8 @@ namespace Ironvale.Combat.Control;
 public sealed partial class BotMove
 {
     /// <summary>
-    /// Metres ahead at which the bot begins to avoid a mine, and the metres between its hull and the zone in which the mine reacts.
+    /// Metres ahead at which the bot begins to avoid a mine, and the metres between its hull and the zone in which the mine
+    /// reacts.
     /// </summary>
     private const float k_MineAhead = 8;
     private const float k_MineRoom = 0.6f;

@@ -18,7 +18,6 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
     /// <summary>Degrees up to which an attached mine turns with its target at once.</summary>
     private const float k_StiffAngle = 7;
 
-
     /// <summary>The squared distance of the target when it was chosen; 0 without a target.</summary>
     private float m_minorDistance;
 

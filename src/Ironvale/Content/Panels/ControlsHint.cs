@@ -4,8 +4,8 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// Rows that explain the controls at the beginning of a match, during a pause and below the options. <see cref="UIControlsHint"/> chooses those that
-/// suit the device.
+/// Rows that explain the controls at the beginning of a match, during a pause and below the options.
+/// <see cref="UIControlsHint"/> chooses those that suit the device.
 /// </summary>
 internal static class ControlsHint
 {

@@ -3,11 +3,12 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Foundation;
 
-/// <summary>Vectors by axis, as text and as bytes, besides a few helpers for trees of objects.</summary>
+/// <summary>Helpers for vectors, for durations as text, and for trees of objects.</summary>
 public static class Vector3Util
 {
     public const int SizeOfVector3 = 12;
 
+    // Two neighbours are the axes that remain without the third one: without z, without y, and without x.
     private static readonly Vector3[] Directions = [Vector3.UnitY, Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY];
 
     public static Vector3 FromBytes(byte[] bytes, int start) => MemoryMarshal.Read<Vector3>(bytes.AsSpan(start, SizeOfVector3));
@@ -53,8 +54,7 @@ public static class Vector3Util
         pivot + Vector3.Transform(point - pivot, rotation);
 
     /// <summary>
-    /// The direction along an axis in which the way from one point to the other mostly leads. Zero when it leads along no axis by
-    /// more than half.
+    /// The direction along an axis in which the way from one point to the other mostly leads. Zero if the points are the same.
     /// </summary>
     public static Vector3 DirectionAbsolute(Vector3 from, Vector3 to)
     {
@@ -73,7 +73,7 @@ public static class Vector3Util
                 best = axis;
             }
         }
-        return most > 0.5f ? best : most < -0.5f ? -best : Vector3.Zero;
+        return most > 0 ? best : -best;
     }
 
     /// <summary>The distance of a point from a line. The ray's direction must have the length 1.</summary>

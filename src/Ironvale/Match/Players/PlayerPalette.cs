@@ -4,7 +4,7 @@ namespace Ironvale.Match;
 
 /// <summary>
 /// The colours of tanks whose players have chosen none. Each player is blue on all maps and in the menus. Bots have light colours
-/// that nobody confuses with blue.
+/// that can't be confused with blue.
 /// </summary>
 public static class PlayerPalette
 {

@@ -12,8 +12,8 @@ public sealed partial class TankManager
     private SceneObject? m_LastRender;
 
     /// <summary>
-    /// Restores the tank completely, and moves it to the spawn point. Without one it stays where it is, or beside water that is too
-    /// deep.
+    /// Restores the tank completely, and moves it to the spawn point. Without one it stays where it is, or beside water that is
+    /// too deep.
     /// </summary>
     public void Reset(SceneObject? spawnPoint)
     {

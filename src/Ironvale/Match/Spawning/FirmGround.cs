@@ -26,7 +26,6 @@ internal static class FirmGround
     private const float k_GoalRoom = 18;
 
     private static readonly NavigationPath s_Way = new();
-    private static readonly int s_Floors = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
 
     /// <summary>The first place where tanks appear in the match.</summary>
     private static Vector3? Start => SpawnManager.Instance?.GetSpawnPointByIndex(0).Position;
@@ -74,7 +73,7 @@ internal static class FirmGround
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0, 0), (1, 1), (1, -1), (-1, 1), (-1, -1)])
         {
             var above = place + new Vector3(x * k_Girth, k_Step, z * k_Girth);
-            if (!Probe.Ray(above, -Vector3.UnitY, 2 * k_Step, s_Floors, out _, triggers: false))
+            if (!Probe.Ray(above, -Vector3.UnitY, 2 * k_Step, GameLayers.Scenery, out _, triggers: false))
                 return false;
         }
         return true;

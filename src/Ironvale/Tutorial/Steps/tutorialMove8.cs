@@ -65,8 +65,8 @@ public sealed class tutorialMove8 : TutorialMoveBase
     }
 
     /// <summary>
-    /// Leaves the tank damaged by the mine of the lesson before. A light tank was destroyed by it and is whole again, so that the
-    /// player would neither see that mines hurt nor that the box mends the tank.
+    /// Makes sure that the tank is damaged, so that the player sees what the mine of the previous lesson does and that the box
+    /// repairs it. The mine destroys light tanks, which come back undamaged.
     /// </summary>
     private static void ShowDamage()
     {

@@ -97,8 +97,9 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     {
         ReadBackInput();
         // While a match loads, a tip and its goal are shown at the place of the messages; after a match, the results are.
-        Toasts.IsCovered = currentPanel == m_LoadPanel || IsBoxOpen
-            || (inGameScene ? HUDPanel.IsHidden || HUDPanel.IsLoading || HUDPanel.ShowsResults : m_MenuTutorial is { IsPending: true } || IsCelebrating);
+        Toasts.IsCovered = currentPanel == m_LoadPanel || IsBoxOpen || (inGameScene
+            ? HUDPanel.IsHidden || HUDPanel.IsLoading || HUDPanel.ShowsResults
+            : m_MenuTutorial is { IsPending: true } || IsCelebrating);
         CentreToasts();
         KeepToastsOffTanks();
         Toasts.Advance();

@@ -22,7 +22,7 @@ public sealed class UITanksLeft : Component
         m_Plate.Object.Active = isShown;
         if (!isShown)
             return;
-        var isOut = GameManager.s_Tanks.Exists(static tank => tank is { IsAlive: false, m_PlayerIdentity.IsLocalPlayer: true });
+        var isOut = GameManager.OwnTank is { IsAlive: false };
         m_Text.Phrase = Phrase.Of(isOut ? "Match.TanksLeftWithoutYou" : "Match.TanksLeft", match!.TanksLeft(true, true));
     }
 }

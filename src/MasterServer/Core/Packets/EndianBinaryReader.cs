@@ -4,7 +4,7 @@ namespace Ironvale.MasterServer.Core.Packets;
 
 /// <summary>
 /// Reads what an <see cref="EndianBinaryWriter"/> has written. The data may come from any machine, so a wrong length
-/// never makes it allocate more memory than there is data. Not thread-safe.
+/// can't make it allocate much more memory than there is data. Not thread-safe.
 /// </summary>
 public sealed class EndianBinaryReader : IDisposable
 {

@@ -150,8 +150,7 @@ public sealed partial class Explosion : ITouchBegan
 
     private bool IsIgnored(Collider pOther)
     {
-        var scenery = 1 << GameLayers.Ground | Layers.Mask("Environment");
-        if (weaponDefItem.m_WeaponType == Weapon.MineSeek && scenery.IsInLayerMask(pOther.Object))
+        if (weaponDefItem.m_WeaponType == Weapon.MineSeek && GameLayers.Scenery.IsInLayerMask(pOther.Object))
             return true;
         if (owner is not { } launcher)
             return false;

@@ -6,8 +6,8 @@ namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
 /// Delays a spawner on the same object in each attempt at the level. That spawner must be disabled, or the match would start it
-/// at once. The units appear out of the player's sight and go to their posts. In a stage that counts enemies, they come earlier if
-/// the player has beaten all others.
+/// at once. The units appear out of the player's sight and go to their posts. In a stage that counts enemies, they come earlier
+/// if the player has beaten all others.
 /// </summary>
 internal sealed class Later : Component, INetworkSpawn
 {

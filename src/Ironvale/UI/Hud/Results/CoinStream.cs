@@ -4,7 +4,9 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Lets coins fly in an arc from the player's tank to a place on the screen, such as the number that counts them.</summary>
+/// <summary>
+/// Lets coins fly in an arc from the player's tank to a place on the screen, such as the number that counts them.
+/// </summary>
 public sealed class CoinStream : Component
 {
     private const float k_flightSeconds = 0.9f;

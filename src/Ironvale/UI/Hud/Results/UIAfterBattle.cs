@@ -18,13 +18,26 @@ public sealed class UIAfterBattle : Component
 
     private static bool IsMainMenuShown => Windows is { } windows && windows.currentPanel == windows.mainPainel;
 
-    public void GoToMenu() => Leave(null);
+    public void GoToMenu() => TryLeave();
 
-    public void GoToGarage() =>
-        Leave(static () => Windows!.ChangeTo(Windows.m_UpgradePanel, saveHistory: true), waitsForMenu: true);
+    public void GoToGarage()
+    {
+        if (TryLeave())
+            InMenu(static () => Windows!.ChangeTo(Windows.m_UpgradePanel, saveHistory: true));
+    }
 
     /// <summary>Starts the next battle as Play on the main menu does.</summary>
-    public void PlayAgain() => Leave(static () => Windows!.mainPainel!.Object.Require<UIMainPanel>().Play());
+    public void PlayAgain()
+    {
+        if (!TryLeave())
+            return;
+        // The next battle can replace the menu's scene while that is still loading, so that the menu doesn't flash up in between.
+        // A new rank covers the menu and is celebrated first.
+        if (IsMainMenuShown)
+            Play();
+        else
+            InMenu(Play);
+    }
 
     protected override void OnEnabled() => m_isPressed = false;
 
@@ -35,22 +48,21 @@ public sealed class UIAfterBattle : Component
             PlayAgain();
     }
 
-    /// <summary>Leaves the battle.</summary>
-    /// <param name="next">What follows, if it isn't the main menu.</param>
-    /// <param name="waitsForMenu">Whether the menu's scene must be loaded for that.</param>
-    private void Leave(Action? next, bool waitsForMenu = false)
+    private static void Play() => Windows!.mainPainel!.Object.Require<UIMainPanel>().Play();
+
+    /// <summary>Leaves the battle. Returns false if one of the buttons has already been pressed.</summary>
+    private bool TryLeave()
     {
         if (m_isPressed || LobbyManager.Instance is not { } lobby)
-            return;
+            return false;
         m_isPressed = true;
         lobby.StopClbk();
-        // The next battle replaces the menu's scene, which is still loading, so the menu doesn't flash up in between. A new rank
-        // is celebrated first, though, and that lies over the menu.
-        if (next is not null && !waitsForMenu && IsMainMenuShown)
-            next();
-        else if (next is not null)
-            KvQueueRunner.RunCoroutine(CoroutineUtil.CoExecuteAction(Wait.Until(IsMenuReady), next));
+        return true;
     }
+
+    /// <summary>Runs an action as soon as the main menu is loaded and nothing covers it.</summary>
+    private static void InMenu(Action action) =>
+        KvQueueRunner.RunCoroutine(CoroutineUtil.CoExecuteAction(Wait.Until(IsMenuReady), action));
 
     private static bool IsMenuReady() => Windows is { inGameScene: false } windows
         && Scenes.ActiveName == LobbyManager.lobbyScene && IsMainMenuShown && !windows.AnyModalActive();
