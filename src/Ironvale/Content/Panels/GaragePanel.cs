@@ -21,8 +21,8 @@ internal static class GaragePanel
     private const float LinesBottom = 120;
     private const float ArrowWidth = 20;
 
-    // Messages appear above the items and the vehicle's slots.
-    private const float MessageLift = 212;
+    // Messages appear between the buttons at the bottom, where they cover neither the vehicle nor the items.
+    private const float MessageLift = -110;
 
     // The width that the back button below the items needs, with the hint for gamepads.
     private const float BackRoom = 216;
