@@ -76,7 +76,7 @@ public sealed record Convoy(params (float X, float Z)[] Way)
             mind.Asset = GameTrees.Convoy;
             mind.Set(GameConsts.c_Behavior_WayPoints, way.Children.ToList());
             mind.Start();
-            MissionArrow.Follow(health).Way.AddRange(way.Children.Select(static point => point.Position));
+            MissionArrow.Follow(health, IsOurs).Way.AddRange(way.Children.Select(static point => point.Position));
         });
     }
 }
