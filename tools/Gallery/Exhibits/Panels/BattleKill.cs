@@ -7,7 +7,7 @@ namespace Ironvale.Gallery.Exhibits.Panels;
 /// <summary>The player has destroyed a tank by the canal, and another enemy comes.</summary>
 public sealed class BattleKill : BattleMoments
 {
-    private static readonly Vector3 s_place = new(-13, 0, 15);
+    private static readonly Vector3 s_place = new(-17, 0, 19);
 
     public override float SecondsBeforePicture => 10.2f;
 
@@ -23,14 +23,15 @@ public sealed class BattleKill : BattleMoments
 
     protected override void Continue()
     {
-        var others = GameManager.s_Tanks.Where(static tank => tank != Own).ToList();
+        var others = GameManager.s_Tanks.Where(static tank => tank != Own)
+            .OrderByDescending(static tank => tank.m_Health!.startingHealth).ToList();
         foreach (var other in others.Skip(2))
-            other.Disable();
+            other.m_Instance.Active = false;
         CameraControl.clearTarget();
-        CameraControl.addTarget(others[1].m_Health!);
-        Put(Own, new(-6, 0, 3), 75);
-        Put(others[0], new(2, 0, 3), 200);
-        Put(others[1], new(12, 0, 0), 280);
+        CameraControl.addTarget(Own.m_Health!);
+        Put(Own, new(0, 0, 0), 115);
+        Put(others[0], new(6.5f, 0, -4.5f), 200);
+        Put(others[1], new(15, 0, -5.5f), 290);
         Scenes.FindFirst<CameraControl>()!.SetStartPositionAndSize();
         others[0].m_Health!.TakeDamage(500, Own.m_Instance, Weapon.TankShell);
     }

@@ -1,3 +1,5 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
 using Ironvale.Content.Catalogue;
 using Ironvale.Content.Maps;
 using Ironvale.Content.Scenes;
@@ -43,20 +45,6 @@ public sealed class PanelCampaignAgain : PanelCampaign
     }
 }
 
-internal static class GalleryLevel
-{
-    public static readonly Template Rules = new("GalleryLevel", static level =>
-    {
-        Objective[] objectives =
-        [
-            level.Add(new GetToLocation { isPrimaryObjective = true, reward = new Reward(RewardType.Bonus, "GOLD", 640) }),
-            level.Add(new TimedFailure { m_Timer = 180, reward = new Reward(RewardType.Bonus, "IRON_BOX", 1) }),
-            level.Add(new DontTakeDamageByMine { reward = new Reward(RewardType.Bonus, "WOOD_BOX", 1) }),
-        ];
-        level.Add(new SinglePlayerRulesProcessor { m_Objectives = objectives });
-    });
-}
-
 /// <summary>A level of the campaign has just been won.</summary>
 public class LevelWon : BattleWithBots
 {
@@ -64,23 +52,25 @@ public class LevelWon : BattleWithBots
 
     public override float SecondsBeforePicture => 14;
 
+    protected static SinglePlayerRulesProcessor Rules => (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
+
     protected override void Begin()
     {
-        var settings = GameSettings.Instance!;
-        var land = settings.multiPlayerMapList.itemList.Find(static map => map.sceneName == "Frostmere")!;
-        var level = new SceneItemDetail { itemId = "FROSTMERE", sceneName = land.sceneName, rulesProcessor = GalleryLevel.Rules };
-        settings.singlePlayerMapList = new SceneScripObjectList([level]);
-        LobbyManager.Instance!.CreateSinglePlayerGame(level);
+        LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName("FIRST_LIGHT")!);
         LobbyManager.Instance.startSinglePlay("");
     }
 
+    /// <summary>The player destroys the first raider beside the own tank, which is enough here.</summary>
     protected override void Continue()
     {
         var player = PlayerDataManager.Instance!;
         player.AddRoundPoints(player.CurrentUserID, 2600);
-        TimeEventManager.PostNotification(
-            "EVT.ZONE_OBJECT",
-            new Objective.EntersZoneArg(GameManager.s_Tanks[0].m_Instance, new SceneObject("Zone").Add<TargetZone>()));
+        var own = GameManager.OwnTank!.m_Instance;
+        var raider = Scenes.FindAll<TargetNpc>().MinBy(one => Vector3.Distance(one.Position, own.Position))!.Object;
+        own.Position = raider.Position + new Vector3(7, 0.3f, -4);
+        own.Rotation = Rotations.FromEuler(0, 250, 0);
+        ((NpcKillLimit)Rules.objectives[0]).m_KillsForSuccess = 1;
+        raider.Require<HealthCustom>().TakeDamage(500, own, Weapon.TankShell);
     }
 }
 
@@ -89,9 +79,7 @@ public class LevelLost : LevelWon
 {
     public override string About => "a level that was lost";
 
-    protected override void Continue() =>
-        ((SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!)
-            .ObjectiveFailed(GameManager.Instance.rulesProcessor.Object.Require<GetToLocation>());
+    protected override void Continue() => Rules.ObjectiveFailed(Rules.objectives[0]);
 }
 
 public sealed class LevelLostAgain : LevelLost
@@ -100,7 +88,7 @@ public sealed class LevelLostAgain : LevelLost
 
     protected override void Begin()
     {
-        PlayerDataManager.Instance!.GetLevelData("FROSTMERE").objectivesAchieved = [true, true, false];
+        PlayerDataManager.Instance!.GetLevelData("FIRST_LIGHT").objectivesAchieved = [true, true, false];
         base.Begin();
     }
 }

@@ -18,6 +18,10 @@ public sealed class Wreck : Component
 {
     private const int MostParts = 10;
     private const float BurnTime = 7;
+
+    /// <summary>The seconds in which the vehicle's colour turns into that of burnt metal.</summary>
+    private const float CharTime = 2.5f;
+
     private const float SinkTime = 2.5f;
     private const float SinkDepth = 2.6f;
 
@@ -33,7 +37,7 @@ public sealed class Wreck : Component
     private const float LeastFall = 1;
 
     private static readonly int _Soot = PropertySet.Id(nameof(_Soot));
-    private static readonly Color Char = Color.FromRgb(0x5A5450);
+    private static readonly Color Char = Color.FromRgb(0x6E6660);
 
     // A random source of its own keeps a match the same, whether its wrecks are shown or not.
     private static readonly RandomSource Chance = new(1);
@@ -47,8 +51,6 @@ public sealed class Wreck : Component
             parts.Shown.Add(new SceneObject("Part", wreck).Add<MeshRenderer>(static part =>
             {
                 part.Material = Camouflage.Armour;
-                part.Paint = Char;
-                part.Properties.Set(_Soot, 1);
             }));
         }
         var fire = new SceneObject("Fire", wreck)
@@ -75,6 +77,7 @@ public sealed class Wreck : Component
 
     private static readonly List<Wreck> All = [];
 
+    private readonly Color[] coats = new Color[MostParts];
     private double diedAt;
     private Path hull;
     private Path turret;
@@ -112,6 +115,7 @@ public sealed class Wreck : Component
         var sunk = Vector3.UnitY * (SinkDepth / SinkTime * MathF.Max(0, time - hull.Seconds - BurnTime));
         hull.Place(Object, time, sunk);
         turret.Place(Turret, time, sunk);
+        Burn(MathF.Min(1, time / CharTime));
         if (hasCrashed || time < hull.Seconds)
             return;
         hasCrashed = true;
@@ -141,6 +145,7 @@ public sealed class Wreck : Component
         {
             if (used == MostParts || mesh.Mesh is null || mesh.Material.Surface != Surface.Solid || mesh.Mesh == LeaderFlag.Mesh)
                 continue;
+            coats[used] = mesh.Paint;
             var shown = Shown[used++];
             shown.Mesh = mesh.Mesh;
             var isOnTurret = part is not null && IsBelow(mesh.Object, part);
@@ -149,6 +154,17 @@ public sealed class Wreck : Component
         }
         for (; used < MostParts; used++)
             Shown[used].Mesh = null;
+        Burn(0);
+    }
+
+    /// <param name="share">How much of the vehicle is burnt, from 0 to 1.</param>
+    private void Burn(float share)
+    {
+        for (var i = 0; i < MostParts; i++)
+        {
+            Shown[i].Paint = Color.Lerp(coats[i], Char, share);
+            Shown[i].Properties.Set(_Soot, 0.4f + 0.6f * share);
+        }
     }
 
     private static bool IsBelow(SceneObject? part, SceneObject above)
