@@ -94,11 +94,10 @@ public sealed class SlagTrain : KvoNetworkBehaviour, ITouchBegan, IPeril, ITraff
         if (root.Get<HealthCustom>() is not { } victim || victim.IsDeath())
             return;
         victim.TakeDamage(Damage, Object, Weapon.none);
-        var (at, heading) = EmberLand.Railway.Along(ShareAt(0));
-        var aside = Vector3.Transform(Vector3.UnitX, Rotations.FromEuler(0, heading, 0));
-        var side = Vector3.Dot(root.Position - at, aside) < 0 ? -1 : 1;
+        var car = touch.Own.Object;
+        var side = Vector3.Dot(root.Position - car.Position, car.Right) < 0 ? -1 : 1;
         if (root.Get<Body>() is { IsKinematic: false } body)
-            body.Push((aside * side * 7 + Vector3.UnitY * 3) * body.Mass);
+            body.Push((car.Right * side * 7 + Vector3.UnitY * 3) * body.Mass);
     }
 
     public bool ComesOver(Vector3 place, out Vector3 aside)
