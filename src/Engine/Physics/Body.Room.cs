@@ -123,7 +123,8 @@ public sealed partial class Body
         if (KeepsBounds(ahead))
             return true;
         along = Vector3.Zero;
-        var nearest = float.PositiveInfinity;
+        var limit = MathF.Pow(ahead.Length() + Swing / Clock.PhysicsStep, 2);
+        var nearest = limit;
         for (var i = 0; i < bounds.Count; i++)
         {
             var (normal, speed) = bounds[i];
@@ -141,7 +142,7 @@ public sealed partial class Body
                 }
             }
         }
-        return nearest < float.PositiveInfinity;
+        return nearest < limit;
 
         void Offer(Vector3 way, ref Vector3 best)
         {
