@@ -4,6 +4,7 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.Online;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
@@ -74,6 +75,23 @@ public class MomentTests : MatchTest
         }
         Assert.False(gun.fired);
         Assert.InRange(Vector3.Distance(LandingMark!.Value, enemy.Position), 0, 2);
+    }
+
+    [Fact]
+    public void A_player_who_leaves_a_match_while_destroyed_begins_the_next_one_by_day()
+    {
+        StartMatch("FreeForAll");
+        var day = Camera.Main!.Lighting.Sun;
+        Kill(Own, Bots.First());
+        GameLoop.StepFor(1);
+        InputFeed.Tap(Key.Escape);
+        GameLoop.StepFor(0.3);
+        Click("Leave");
+        StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
+        StartMatch("FreeForAll");
+        GameLoop.StepFor(1);
+        Assert.Equal(day, Camera.Main!.Lighting.Sun);
+        Assert.Empty(CameraControl.s_Story);
     }
 
     [Fact]

@@ -129,6 +129,7 @@ public class PauseTests : ScreenTest
 
         // The panel is shown even if the player had left it meanwhile.
         Windows.ShowSplashInProgress();
+        Assert.Equal(1, Windows.loadPanel!.Object.Require<UiGroup>().Alpha);
         Windows.GameInProgress(hidesUI: true);
         Windows.ExitGameScene(lobby);
         Assert.Equal("lobby", CurrentPanel);

@@ -31,6 +31,29 @@ public class ToastTests : ScreenTest
     }
 
     [Fact]
+    public void Messages_appear_in_the_middle_of_the_menu_again_after_a_match()
+    {
+        var before = PlaceOf("before");
+        Windows.ShowSplashInProgress();
+        Windows.GameInProgress(hidesUI: true);
+        GameLoop.StepFor(1);
+        Assert.NotEqual(before, PlaceOf("during"));
+        Windows.ExitGameScene(null);
+        GameLoop.StepFor(1);
+        Assert.Equal(before, PlaceOf("after."));
+
+        float PlaceOf(string message)
+        {
+            WindowsManager.Toast(message, 1);
+            GameLoop.StepFor(0.5);
+            var place = Windows.m_NotificationPanel!.Object.GetAllInTree<InGameNotification>().Single()
+                .Object.Require<UiRect>().ScreenArea.X;
+            GameLoop.StepFor(3);
+            return place;
+        }
+    }
+
+    [Fact]
     public void A_message_is_not_repeated_while_it_can_be_read()
     {
         for (var i = 0; i < 2; i++)
