@@ -63,7 +63,7 @@ public sealed class LevelDepotNine() : LevelExhibit("DEPOT_NINE", -31.7f, 9, 12,
 
 public sealed class LevelThinIce() : LevelExhibit("THIN_ICE", -29, 5.7f, 14, (-22.5f, -1, 304));
 
-public sealed class LevelRadioSilence() : LevelExhibit("RADIO_SILENCE", 38, 34, 13, (30, 26, 60));
+public sealed class LevelRadioSilence() : LevelExhibit("RADIO_SILENCE", 38, 36, 10.5f, (33, 28, 60));
 
 public sealed class LevelWhiteWolf() : LevelExhibit("WHITE_WOLF", 5.8f, -39.3f, 13, (-0.3f, -37.6f, 124));
 

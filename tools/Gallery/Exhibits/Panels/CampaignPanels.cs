@@ -67,7 +67,7 @@ public class LevelWon : BattleWithBots
         player.AddRoundPoints(player.CurrentUserID, 2600);
         var own = GameManager.OwnTank!.m_Instance;
         var raider = Scenes.FindAll<TargetNpc>().MinBy(one => Vector3.Distance(one.Position, own.Position))!.Object;
-        own.Position = raider.Position + new Vector3(7, 0.3f, -4);
+        own.Position = raider.Position + new Vector3(5.5f, 0.3f, -1.5f);
         own.Rotation = Rotations.FromEuler(0, 250, 0);
         ((NpcKillLimit)Rules.objectives[0]).m_KillsForSuccess = 1;
         raider.Require<HealthCustom>().TakeDamage(500, own, Weapon.TankShell);
