@@ -17,8 +17,7 @@ public sealed partial class Body
     // The distance that the body keeps, in metres.
     private const float Gap = 0.005f;
 
-    // How far a corner of a vehicle may move in one step because it turns, in metres. A wall pushes it back no faster, even if it
-    // is deeper inside.
+    // How far a corner of a vehicle may move in one step because it turns, in metres.
     private const float Swing = 0.15f;
 
     // The parts of the wanted turn that are tried in this order, until one leaves room.
@@ -107,7 +106,7 @@ public sealed partial class Body
             if (MathF.Abs(between.Normal.Y) >= Steep)
                 continue;
             var room = between.Room - Gap;
-            var speed = MathF.Max(room, mayPush ? -Swing : 0) / Clock.PhysicsStep;
+            var speed = (mayPush ? room : MathF.Max(room, 0)) / Clock.PhysicsStep;
             var flat = between.Normal with { Y = 0 };
             bounds.Add((Vector3.Normalize(flat), speed / flat.Length()));
         }

@@ -152,23 +152,6 @@ public class DriveTests : PhysicsTest
         }
     }
 
-    [Fact]
-    public void A_turning_tank_comes_out_of_a_wall_without_a_jump()
-    {
-        Floor();
-        var tank = Tank(Vector3.Zero);
-        var side = tank.Object.Require<BoxCollider>().Size.X / 2;
-        Block("wall", new Vector3(side + 0.4f, 1, 0), new Vector3(2, 2, 20));
-        var last = tank.Position;
-        Steps(100, () =>
-        {
-            Assert.InRange(Vector3.Distance(tank.Position, last), 0, 0.25f);
-            last = tank.Position;
-            tank.TurnTo(tank.Rotation * Rotations.FromEuler(0, 0.5f, 0));
-        });
-        Assert.InRange(tank.Position.X, -2.5f, -0.6f);
-    }
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
