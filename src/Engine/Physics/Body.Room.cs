@@ -122,8 +122,7 @@ public sealed partial class Body
         if (KeepsBounds(ahead))
             return true;
         along = Vector3.Zero;
-        var limit = MathF.Pow(ahead.Length() + Swing / Clock.PhysicsStep, 2);
-        var nearest = limit;
+        var nearest = float.PositiveInfinity;
         for (var i = 0; i < bounds.Count; i++)
         {
             var (normal, speed) = bounds[i];
@@ -141,7 +140,7 @@ public sealed partial class Body
                 }
             }
         }
-        return nearest < limit;
+        return nearest < float.PositiveInfinity;
 
         void Offer(Vector3 way, ref Vector3 best)
         {
