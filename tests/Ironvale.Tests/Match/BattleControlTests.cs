@@ -91,6 +91,29 @@ public class BattleControlTests : MatchTest
     }
 
     [Fact]
+    public void A_mouse_button_that_is_held_during_a_pause_fires_only_after_it_is_pressed_again()
+    {
+        StartMatch("FreeForAll");
+        GameManager.OwnTank!.m_PlayMove!.enableAutoFire = true;
+        InputFeed.MoveMouse(new Vector2(640, 300));
+        InputFeed.Press(MouseButton.Left);
+        GameLoop.StepFor(3);
+        InputFeed.Tap(Key.Escape);
+        GameLoop.StepFor(0.5);
+        Assert.True(Windows.abandonGamePanelActive());
+        InputFeed.Tap(Key.Escape);
+        GameLoop.StepFor(1);
+        Assert.False(Windows.abandonGamePanelActive());
+        var fired = Own.m_Shooting!.FiredAt;
+        GameLoop.StepFor(3);
+        Assert.Equal(fired, Own.m_Shooting.FiredAt);
+        InputFeed.Release(MouseButton.Left);
+        InputFeed.Click(new Vector2(640, 300));
+        GameLoop.StepFor(3);
+        Assert.NotEqual(fired, Own.m_Shooting.FiredAt);
+    }
+
+    [Fact]
     public void A_player_who_keeps_firing_presses_no_button_of_a_panel_that_opens_by_itself()
     {
         StartMatch("FreeForAll");

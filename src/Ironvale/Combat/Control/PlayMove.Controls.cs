@@ -36,6 +36,7 @@ public sealed partial class PlayMove
         {
             // The press that has closed the pause panel must neither fire nor lay a mine.
             m_WasPausing = false;
+            m_Presses.Clear();
             actions.Fire.Swallow();
             actions.SecondaryWeapon.Swallow();
         }

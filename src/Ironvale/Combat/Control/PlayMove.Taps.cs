@@ -15,10 +15,16 @@ public sealed partial class PlayMove
     private const float k_CrossLift = 0.1f;
 
     /// <summary>
-    /// Seconds after which a pressed mouse button counts as held. The fire of a machine gun ends when a held button is released,
-    /// but goes on for a while after a click.
+    /// Seconds after which a press counts as held. The fire of a machine gun ends when a held press ends, but goes on for a while
+    /// after a tap.
     /// </summary>
     private const float k_Held = 0.3f;
+
+    /// <summary>A tap at most this many seconds before the gun is ready still gets its shot.</summary>
+    private const float k_Patience = 0.3f;
+
+    // The id of the mouse among the fingers.
+    private const int k_Mouse = -1;
 
     /// <summary>Seconds after a shot at a tapped place in which the next tap is probably another one.</summary>
     private const float k_InARow = 1;
@@ -32,13 +38,11 @@ public sealed partial class PlayMove
 
     private static readonly Wait k_CrossDelay = Wait.Seconds(0.7);
 
-    // The ids of fingers that touched the interface first. They are ignored until they touch the screen again.
-    private readonly List<int> m_IgnoreFinq = [];
+    // The presses that began on the battlefield. Those that began on the interface are ignored wherever they move.
+    private readonly List<Press> m_Presses = [];
     private SceneObject? m_cross;
     private Routine? m_refCoHideCross;
 
-    // The game time at which the mouse was pressed on the battlefield; null while no such press lasts.
-    private double? m_pressedAt;
     private double m_tappedAt = double.NegativeInfinity;
 
     /// <summary>Whether tapping the ground makes the gun aim and fire.</summary>
@@ -69,73 +73,75 @@ public sealed partial class PlayMove
         m_cross.Position = (Probe.Ray(above, -Vector3.UnitY, 10, k_LayerGround, out var hit, triggers: false) ? hit.Point : at)
             + Vector3.UnitY * k_CrossLift;
         m_cross.Active = true;
+        m_refCoHideCross?.Stop();
     }
 
+    /// <summary>
+    /// Aims at each pressed place. While a press is held, the gun follows it and fires again as soon as it is ready.
+    /// </summary>
     private void ReadTaps(Shooting gun, AutoFire aimer)
     {
-        ReadMouse(gun, aimer);
-        foreach (var touch in TouchScreen.Touches)
+        for (var i = m_Presses.Count - 1; i >= 0; i--)
         {
-            if (!m_IgnoreFinq.Contains(touch.FingerId))
-                AimAt(gun, aimer, touch.Position);
-        }
-    }
-
-    /// <summary>
-    /// A press aims at the place under the pointer. While the button is held, a gun that doesn't charge follows the pointer and
-    /// goes on firing.
-    /// </summary>
-    private void ReadMouse(Shooting gun, AutoFire aimer)
-    {
-        if (Mouse.WasPressed())
-        {
-            m_pressedAt = IsPointerOverUIObject(Mouse.Position) ? null : Clock.GameTime;
-            if (m_pressedAt is not null)
-                AimAt(gun, aimer, Mouse.Position);
-        }
-        else if (m_pressedAt is { } begin && !gun.charges)
-        {
-            if (Mouse.IsHeld())
-                AimAt(gun, aimer, Mouse.Position);
-            else if (Clock.HasPassed(begin, k_Held))
+            var press = m_Presses[i];
+            if (press.IsHeld || (!press.HasAimed && !Clock.HasPassed(press.EndedAt, k_Patience)))
+            {
+                press.HasAimed |= AimAt(gun, aimer, press.Place);
+                continue;
+            }
+            m_Presses.RemoveAt(i);
+            // A gun that charges finishes the shot that it has begun.
+            if (!gun.charges && press.EndedAt - press.BeganAt > k_Held)
                 aimer.CancelAutoFire();
         }
-        if (!Mouse.IsHeld())
-            m_pressedAt = null;
     }
 
     /// <summary>
-    /// Remembers which fingers begin on the interface. Called in every frame, because a finger can touch a stick while another
-    /// one fires, or before the tank may drive.
+    /// Follows the presses of the mouse and the fingers. Called in every frame, because a press can begin on a panel or a stick
+    /// while the player fires in another way, or before the tank may drive.
     /// </summary>
-    private void NoticeFingers()
+    private void NoticePresses()
     {
+        Notice(k_Mouse, Mouse.WasPressed(), Mouse.IsHeld(), Mouse.Position);
         foreach (var touch in TouchScreen.Touches)
-        {
-            if (touch.Phase != TouchPhase.Began)
-                continue;
-            m_IgnoreFinq.Remove(touch.FingerId);
-            if (IsPointerOverUIObject(touch.Position))
-                m_IgnoreFinq.Add(touch.FingerId);
-        }
+            Notice(touch.FingerId, touch.Phase == TouchPhase.Began, !touch.IsOver, touch.Position);
     }
 
-    private void AimAt(Shooting gun, AutoFire aimer, Vector2 pixel)
+    private void Notice(int id, bool begins, bool isHeld, Vector2 place)
+    {
+        var press = m_Presses.Find(one => one.Id == id);
+        if (begins)
+        {
+            if (press is not null)
+                m_Presses.Remove(press);
+            if (IsPointerOverUIObject(place))
+                return;
+            m_Presses.Add(press = new Press(id));
+        }
+        if (press is not { IsHeld: true })
+            return;
+        press.Place = place;
+        press.IsHeld = isHeld;
+        press.EndedAt = Clock.GameTime;
+    }
+
+    /// <summary>Aims at what lies under a pixel. Returns false if the gun isn't ready or can't reach it.</summary>
+    private bool AimAt(Shooting gun, AutoFire aimer, Vector2 pixel)
     {
         if (Camera.Main is not { } camera)
-            return;
+            return false;
         var ray = camera.ScreenToRay(pixel);
         if (!Probe.Ray(ray.Origin, ray.Direction, k_MaxDistRain, k_LayerGround, out var hit) || hit.Collider.Entity == Object)
-            return;
+            return false;
         // A player who only taps is active too.
         updateLastInput(pForce: true);
-        if (FindTapped(gun, ray, out var aside) is { } enemy)
-            aimer.Fire(enemy, aside < k_OnTarget ? GunLaying.AimPointOf(enemy) : hit.Point);
-        else
-            aimer.Fire(hit.Point);
+        var fires = FindTapped(gun, ray, out var aside) is { } enemy
+            ? aimer.Fire(enemy, aside < k_OnTarget ? GunLaying.AimPointOf(enemy) : hit.Point)
+            : aimer.Fire(hit.Point);
         aimer.firesWhileTurning = true;
         m_tappedAt = Clock.GameTime;
         ShowCross(hit.Point);
+        return fires;
     }
 
     /// <summary>
@@ -185,5 +191,24 @@ public sealed partial class PlayMove
     {
         if (m_cross.IsAlive())
             m_cross.Active = false;
+    }
+
+    /// <summary>A press of the mouse or of a finger.</summary>
+    private sealed class Press(int id)
+    {
+        /// <summary>The finger's id, or that of the mouse.</summary>
+        public int Id => id;
+
+        public double BeganAt { get; } = Clock.GameTime;
+
+        /// <summary>The last moment at which it was held.</summary>
+        public double EndedAt { get; set; }
+
+        public Vector2 Place { get; set; }
+
+        public bool IsHeld { get; set; } = true;
+
+        /// <summary>Whether the gun has aimed at its place.</summary>
+        public bool HasAimed { get; set; }
     }
 }

@@ -92,7 +92,7 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
     protected override void OnFrame()
     {
         if (IsLocalPlayer)
-            NoticeFingers();
+            NoticePresses();
         m_WasPausing |= GameManager.GameInPause();
         if (GameManager.GameInPause() || !enableMoviment)
         {

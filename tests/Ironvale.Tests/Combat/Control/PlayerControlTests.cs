@@ -195,41 +195,86 @@ public class PlayerControlTests : BattleTest
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(8)]
-    public void A_held_mouse_button_fires_a_machine_gun_at_the_pointer_until_it_is_released_even_while_the_tank_drives(float slope)
+    [InlineData(0, false)]
+    [InlineData(8, false)]
+    [InlineData(0, true)]
+    public void A_held_press_fires_a_machine_gun_at_its_place_until_it_ends_even_while_the_tank_drives(float slope, bool byFinger)
     {
         Scenes.FindAll<BoxCollider>().First(static box => box.Name == "ground").Object.Rotation = Rotations.FromEuler(0, 0, slope);
         tank.Require<PlayMove>().enableAutoFire = true;
         tank.Require<LandVehicle>().vehicleID = "hornet";
         tank.Require<LandVehicle>().enableMoveTurrent = true;
         GameLoop.StepFor(1);
-        var fired = 0;
-        tank.Require<Shooting>().OnFire = (_, answer) =>
-        {
-            fired++;
-            answer(true);
-        };
-        InputFeed.MoveMouse(new Vector2(900, 300));
-        InputFeed.Press(MouseButton.Left);
+        var fired = CountShots();
+        Press(new Vector2(900, 300), byFinger);
         GameLoop.StepFor(7);
-        Assert.InRange(fired, 50, 80);
+        Assert.InRange(fired(), 50, 80);
 
         var before = tank.Require<AutoFire>().target;
-        InputFeed.MoveMouse(new Vector2(500, 300));
+        Move(new Vector2(500, 300), byFinger);
         GameLoop.StepFor(2);
         Assert.True(Vector3.Distance(before, tank.Require<AutoFire>().target) > 5);
 
-        fired = 0;
+        var count = fired();
         InputFeed.Press(Key.Up);
         GameLoop.StepFor(3);
-        Assert.InRange(fired, 15, 34);
+        Assert.InRange(fired() - count, 15, 34);
 
-        InputFeed.Release(MouseButton.Left);
+        Release(new Vector2(500, 300), byFinger);
         GameLoop.StepFor(0.2);
-        fired = 0;
+        count = fired();
         GameLoop.StepFor(1);
-        Assert.Equal(0, fired);
+        Assert.Equal(count, fired());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_held_press_repeats_the_shots_of_a_gun_that_charges_as_the_fire_key_does(bool byFinger)
+    {
+        tank.Require<PlayMove>().enableAutoFire = true;
+        tank.Require<LandVehicle>().enableMoveTurrent = true;
+        GameLoop.StepFor(1);
+        var fired = CountShots();
+        InputFeed.Press(Key.Space);
+        GameLoop.StepFor(8);
+        InputFeed.Release(Key.Space);
+        GameLoop.StepFor(2);
+        var byKey = fired();
+
+        Press(new Vector2(760, 400), byFinger);
+        GameLoop.StepFor(8);
+        Assert.InRange(fired() - byKey, byKey - 1, byKey + 3);
+
+        // The player continues after a death without pressing again.
+        tank.Require<PlayMove>().enableMoviment = false;
+        GameLoop.StepFor(1);
+        var before = fired();
+        GameLoop.StepFor(3);
+        Assert.Equal(before, fired());
+        tank.Require<PlayMove>().enableMoviment = true;
+        GameLoop.StepFor(4);
+        Assert.InRange(fired() - before, 2, 5);
+
+        Release(new Vector2(760, 400), byFinger);
+        GameLoop.StepFor(2);
+        before = fired();
+        GameLoop.StepFor(3);
+        Assert.Equal(before, fired());
+    }
+
+    [Fact]
+    public void A_tap_slightly_before_the_gun_is_ready_gets_its_shot()
+    {
+        tank.Require<PlayMove>().enableAutoFire = true;
+        tank.Require<LandVehicle>().enableMoveTurrent = true;
+        GameLoop.StepFor(1);
+        var fired = CountShots();
+        tank.Require<Shooting>().ImediateFire();
+        GameLoop.StepFor(tank.Require<Shooting>().TimeRemainToCanFire() - 0.2);
+        InputFeed.Click(new Vector2(760, 400));
+        GameLoop.StepFor(3);
+        Assert.Equal(2, fired());
     }
 
     [Fact]
@@ -301,6 +346,44 @@ public class PlayerControlTests : BattleTest
     {
         StartOptions.Read([]);
         base.Dispose();
+    }
+
+    private Func<int> CountShots()
+    {
+        var fired = 0;
+        tank.Require<Shooting>().OnFire = (_, answer) =>
+        {
+            fired++;
+            answer(true);
+        };
+        return () => fired;
+    }
+
+    private static void Press(Vector2 at, bool byFinger)
+    {
+        if (byFinger)
+        {
+            InputFeed.Touch(7, TouchPhase.Began, at);
+            return;
+        }
+        InputFeed.MoveMouse(at);
+        InputFeed.Press(MouseButton.Left);
+    }
+
+    private static void Move(Vector2 at, bool byFinger)
+    {
+        if (byFinger)
+            InputFeed.Touch(7, TouchPhase.Moved, at);
+        else
+            InputFeed.MoveMouse(at);
+    }
+
+    private static void Release(Vector2 at, bool byFinger)
+    {
+        if (byFinger)
+            InputFeed.Touch(7, TouchPhase.Ended, at);
+        else
+            InputFeed.Release(MouseButton.Left);
     }
 
     private SceneObject PlaceBeforeMissiles(Vector3 at)
