@@ -68,9 +68,9 @@ public class CampaignPanelTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(205, 165, "NIGHT_TRAIN")] // its furnace
-    [InlineData(182, 262, "FIRST_LIGHT")] // its lighthouse
-    [InlineData(655, 175, "THIN_ICE")] // its log cabin
+    [InlineData(175, 135, "NIGHT_TRAIN")] // its furnace
+    [InlineData(142, 250, "FIRST_LIGHT")] // its lighthouse
+    [InlineData(665, 150, "THIN_ICE")] // its log cabin
     public void A_click_on_a_landmark_chooses_its_level(int x, int fromTop, string level)
     {
         Open();

@@ -1,5 +1,6 @@
 using Ironvale.Content.Items;
 using Ironvale.Content.Items.Goods;
+using Ironvale.Engine.Graphics;
 using Ironvale.Profile;
 
 namespace Ironvale.Content.Catalogue;
@@ -7,9 +8,11 @@ namespace Ironvale.Content.Catalogue;
 /// <summary>The rewards that are neither vehicles nor items: coins and boxes. The game's code knows their ids.</summary>
 public static class Bonuses
 {
+    public static Texture? Coins { get; } = GoodsPictures.Of("Coins");
+
     public static BonusList All { get; } = new(
     [
-        new BonusDetails { Id = GameConsts.k_GOLD_ID, imgResource = GoodsPictures.Of("Coins") },
+        new BonusDetails { Id = GameConsts.k_GOLD_ID, imgResource = Coins },
         MakeBox(MaterialEnum.wood),
         MakeBox(MaterialEnum.iron),
         MakeBox(MaterialEnum.steel),

@@ -18,6 +18,7 @@ namespace Ironvale.Content.Maps;
 /// <param name="Music">The name of the music. Without one, the usual music plays.</param>
 /// <param name="BossMusic">The name of the music that plays while a boss is near.</param>
 /// <param name="Rules">The template of the map's own rules, for levels of the campaign.</param>
+/// <param name="Land">The id of the map on whose ground a level of the campaign plays.</param>
 /// <param name="Rewards">The rewards for reaching all goals of the map.</param>
 /// <param name="EnemyColour">
 /// The colour of a level's hostile tanks, as RRGGBB. It should be a light red, orange or yellow, because the player is blue, and
@@ -25,7 +26,7 @@ namespace Ironvale.Content.Maps;
 /// </param>
 public sealed record MapEntry(
     string Id, string Scene, bool Enabled = true, bool UnderDevelopment = false, string Music = "", string BossMusic = "",
-    string Rules = "", List<Reward>? Rewards = null, string EnemyColour = "B8432F")
+    string Rules = "", string Land = "", List<Reward>? Rewards = null, string EnemyColour = "B8432F")
 {
     private const int PictureWidth = 640;
     private const int PictureHeight = 360;
@@ -43,6 +44,7 @@ public sealed record MapEntry(
         {
             itemId = Id,
             sceneName = Scene,
+            landId = Land,
             texture = File.Exists(picture) ? Texture.FromFile(picture, PictureWidth, PictureHeight) : null,
             m_enabled = Enabled,
             underDevelopment = UnderDevelopment,

@@ -40,6 +40,11 @@ public sealed class SceneItemDetail
 
     public string description => Strings.GetValue($"SceneItemDetail.{itemId}_Description");
 
+    /// <summary>The id of the map on whose ground a campaign level plays; empty for other maps.</summary>
+    public string landId { get; init; } = "";
+
+    public string land => Strings.GetValue($"SceneItemDetail.{landId}_Name");
+
     /// <summary>The goal of a campaign level, in a few words.</summary>
     public string goal => Strings.GetValue($"SceneItemDetail.{itemId}_Goal");
 

@@ -10,6 +10,7 @@ using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
+using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Menus;
 
@@ -27,8 +28,13 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
 
     public Label m_title { get; set; } = null!;
 
-    /// <summary>The number of the level and its goal, or the level that must be won to open it.</summary>
+    /// <summary>The land and the number of the level, or the level that must be won to open it.</summary>
     public Label m_number { get; set; } = null!;
+
+    public Label m_goal { get; set; } = null!;
+
+    /// <summary>The coins that the level's objectives still pay.</summary>
+    public UIImageText m_coins { get; set; } = null!;
 
     public UISelecteTerritory[] m_territories { get; set; } = [];
 
@@ -139,7 +145,8 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
         var index = levels.IndexOf(map);
         m_number.Phrase = index > 0 && !m_ButtonContinue.Interactable
             ? Phrase.Of("PlaySinglePanel.locked", levels[index - 1].name)
-            : Phrase.Of("PlaySinglePanel.level", index + 1, levels.Count, map.goal);
+            : Phrase.Of("PlaySinglePanel.level", map.land.ToUpper(Strings.cultureInfo), index + 1, levels.Count);
+        m_goal.Text = map.goal;
         ShowObjectives(map);
     }
 
@@ -155,5 +162,10 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
         var hasAllStars = objectives.Skip(1).All(static star => star.lockState != LockState.Locked);
         m_ObjectiveRewardUI.Setup(
             objectives.Length > 0 && !hasAllStars && map.reward.Count > 0, objectives.Length - 1, map.reward);
+        var coins = objectives
+            .Where(static one => one.lockState == LockState.Locked && one.reward.Id == GameConsts.k_GOLD_ID)
+            .Sum(static one => DailyRewards.WithBoosters(one.reward).count);
+        m_coins.Object.Active = coins > 0;
+        m_coins.text.Text = Strings.FormatWithCulture("{0:n0}", coins);
     }
 }

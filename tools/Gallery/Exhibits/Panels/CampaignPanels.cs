@@ -16,6 +16,9 @@ namespace Ironvale.Gallery.Exhibits.Panels;
 /// <summary>The campaign of a player who has won some of its levels.</summary>
 public class PanelCampaign : PanelExhibit
 {
+    // The reward for the first land.
+    private const string Vehicle = "rhino";
+
     public override string About => "the island of the campaign";
 
     protected override void Open(WindowsManager windows)
@@ -28,8 +31,12 @@ public class PanelCampaign : PanelExhibit
             singlePlayerMapList = levels,
             bonusList = Bonuses.All,
         });
-        foreach (var (i, level) in levels.itemList.FindAll(static level => level.enabled).Take(7).Index())
-            PlayerDataManager.Instance!.GetLevelData(level.itemId).objectivesAchieved = [true, true, i % 2 == 0];
+        var player = PlayerDataManager.Instance!;
+        foreach (var (level, stars) in levels.itemList.Zip([3, 2, 3, 3, 2, 1, 3]))
+            player.GetLevelData(level.itemId).objectivesAchieved = [true, stars > 1, stars > 2];
+        player.AddCurrencyAndScore(12480 - player.Currency, 8640, "Gallery", "Gallery", pAutoSave: false);
+        player.SetTankUnlocked(Vehicle, pUnlock: true, "Gallery", "Gallery", pRestore: true, pAutoSave: false);
+        player.SelectedTank = Vehicle;
         windows.ChangeTo(windows.m_PlaySinglePanel, saveHistory: true);
     }
 }

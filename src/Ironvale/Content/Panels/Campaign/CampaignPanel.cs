@@ -14,13 +14,16 @@ namespace Ironvale.Content.Panels.Campaign;
 /// </summary>
 internal static class CampaignPanel
 {
-    private const float FactsGap = 10;
-    private const float PictureHeight = 178;
+    private const float PictureHeight = 202;
+    private const float ObjectiveTextSize = 15;
     private const int Stars = 4;
-    private const int Rewards = 2;
 
     // The size of the island's picture in units of the canvas. The picture has the same proportions on all screens.
     private static readonly Vector2 MapSize = new(772, 512);
+
+    // The picture is larger than the map, because shallow water surrounds the island.
+    private static readonly Vector2 PictureSize = new(900, 620);
+    private static readonly float Scale = IslandView.Scale(PictureSize.Y);
 
     public static void Fill(WindowsManager windows)
     {
@@ -30,6 +33,7 @@ internal static class CampaignPanel
         map.Object.Add<UIScaleMap>();
         var picture = map.AddImage("Island");
         picture.TakesPointer = false;
+        picture.Rect.At(Align.Centre, 0, 0, PictureSize.X, PictureSize.Y);
         var focus = panel.Object.Get<UISelectOnInput>() ?? panel.Object.Add<UISelectOnInput>();
         var territories = new UISelecteTerritory[Island.Places.Length];
         // Farther pieces are added first, because a landmark covers what is behind it for the pointer, too.
@@ -37,8 +41,9 @@ internal static class CampaignPanel
             territories[piece] = AddTerritory(map, piece, focus);
         var view = panel.Object.Add(new IslandView { Picture = picture, Territories = territories });
         var card = frame.AddCard();
-        card.Padding = new Edges(0, 0, 0, Theme.Margin);
-        var facts = card.Rect.AddColumn("Level", 10, new Edges(0, 0));
+        card.Padding = default;
+        var facts = card.Rect.AddColumn("Level", 0);
+        facts.Rect.Growing();
         var campaign = new UIPlaySinglePanel
         {
             m_territories = territories,
@@ -50,26 +55,31 @@ internal static class CampaignPanel
         campaign.m_picture = facts.Rect.AddImage("Picture");
         campaign.m_picture.Rect.AtLeast(0, PictureHeight);
         campaign.m_picture.Radius = Theme.LargeRadius;
-        var text = facts.Rect.AddColumn("Facts", FactsGap, new Edges(Theme.Margin, 6));
-        campaign.m_number = text.Rect.AddLabel("Number", "", Theme.Note with { Colour = Theme.Accent });
+        var text = facts.Rect.AddColumn("Facts", 0, new Edges(Theme.Margin, 14, Theme.Margin, 20));
+        text.Rect.Growing();
+        campaign.m_number = text.Rect.AddLabel("Number", "", new TextLook(FontFace.SemiBold, 13, Theme.Accent));
         campaign.m_title = text.Rect.AddLabel("Name", "", Theme.Title);
-        campaign.m_ObjectiveInstances = [.. Enumerable.Range(0, Stars).Select(i => text.Rect.AddObjective(i == 0))];
-        campaign.m_ObjectiveRewardUI = AddRewards(text.Rect);
+        campaign.m_goal = text.Rect.AddLabel("Goal", "", Theme.Body with { Size = 15 });
+        var objectives = text.Rect.AddColumn("Objectives", 4, new Edges(0, 10, 0, 0));
+        campaign.m_ObjectiveInstances =
+            [.. Enumerable.Range(0, Stars).Select(i => objectives.Rect.AddObjective(i == 0, ObjectiveTextSize))];
+        text.Rect.Add("Space").Growing();
+        (campaign.m_coins, campaign.m_ObjectiveRewardUI) = RewardTiles.AddTo(text.Rect);
         campaign.m_ButtonContinue = frame.AddMainAction("Continue", Phrase.Of("PlaySinglePanel.bb_start"), Icons.Play);
         campaign.m_ButtonContinue.Clicked.Bind(campaign.OnClickContinue);
         panel.Object.Add(campaign);
     }
 
     /// <summary>Adds a star and the objective that earns it.</summary>
-    public static ObjectiveUI AddObjective(this UiRect parent, bool isPrimary)
+    public static ObjectiveUI AddObjective(this UiRect parent, bool isPrimary, float textSize = 16)
     {
-        var row = parent.AddRow("Objective", 12);
+        var row = parent.AddRow("Objective", 10);
         row.Align = Align.Left;
         row.Stretches = false;
         row.Rect.AtLeast(0, 24);
         var star = row.Rect.AddImage("Star", StarPicture.Small);
         star.Rect.AtLeast(22, 22);
-        var text = row.Rect.AddLabel("Text", "", isPrimary ? Theme.Strong : Theme.Body);
+        var text = row.Rect.AddLabel("Text", "", (isPrimary ? Theme.Strong : Theme.Body) with { Size = textSize });
         text.Wrap = true;
         text.Rect.Growing();
         return row.Object.Add(new ObjectiveUI { m_AchievedImage = star, m_SummaryText = text });
@@ -88,29 +98,16 @@ internal static class CampaignPanel
         return well.Object.Add(new UIImageText { image = image, text = text });
     }
 
-    private static ObjectiveRewardUI AddRewards(UiRect parent)
-    {
-        var all = parent.AddColumn("Rewards", FactsGap);
-        all.Rect.AddLabel("RewardFor", Phrase.Of("PlaySinglePanel.tx_reward"), Theme.Note);
-        var row = all.Rect.AddRow("Row", 12);
-        row.Rect.AtLeast(0, 92);
-        return all.Object.Add(new ObjectiveRewardUI
-        {
-            m_Rewards = [.. Enumerable.Range(0, Rewards).Select(_ => row.Rect.AddReward())],
-        });
-    }
-
     private static UISelecteTerritory AddTerritory(UiRect map, int piece, UISelectOnInput focus)
     {
-        var scale = IslandView.Scale(MapSize.Y);
         var territory = map.Add($"Level{piece + 1}");
-        var middle = PlaceOver(territory, Island.SeenGround(piece), default, scale);
+        var middle = PlaceOver(territory, Island.SeenGround(piece), default);
         var (min, max) = Island.SeenWhole(piece);
-        var image = territory.AddImage("Shape", BuildMask(piece, min, max, (max - min) * scale));
-        PlaceOver(image.Rect, (min, max), middle, scale);
+        var image = territory.AddImage("Shape", BuildMask(piece, min, max, (max - min) * Scale));
+        PlaceOver(image.Rect, (min, max), middle);
         image.HitAlpha = 0.5f;
         var pin = AddPin(territory, piece);
-        AddStars(territory, Island.SeenMiddle(piece) * scale - middle);
+        AddStars(territory, Island.SeenMiddle(piece) * Scale - middle);
         return territory.Object.Add(new UISelecteTerritory
         {
             m_MapImage = image,
@@ -125,10 +122,10 @@ internal static class CampaignPanel
     }
 
     /// <summary>Places a rectangle over a part of the island's picture, and returns the middle of that part.</summary>
-    private static Vector2 PlaceOver(UiRect rect, (Vector2 Min, Vector2 Max) part, Vector2 parent, float scale)
+    private static Vector2 PlaceOver(UiRect rect, (Vector2 Min, Vector2 Max) part, Vector2 parent)
     {
-        var middle = (part.Min + part.Max) / 2 * scale;
-        var size = (part.Max - part.Min) * scale;
+        var middle = (part.Min + part.Max) / 2 * Scale;
+        var size = (part.Max - part.Min) * Scale;
         rect.At(Align.Centre, middle.X - parent.X, middle.Y - parent.Y, size.X, size.Y);
         return middle;
     }

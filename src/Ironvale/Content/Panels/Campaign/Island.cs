@@ -14,12 +14,15 @@ internal static class Island
     public const float Pitch = 50;
 
     private const float Height = 0.9f;
-    private const float Rim = 0.2f;
+    private const float Rim = 0.24f;
     private const float RimHeight = 0.14f;
 
     /// <summary>The lowest point of a piece, below the water, and the top of the tallest landmark.</summary>
     private const float Bottom = -0.3f;
     private const float Top = 6;
+
+    // The heights between the layers of the wall.
+    private static readonly float[] Strata = [Height - RimHeight, 0.52f, 0.2f, Bottom];
 
     // Half the width and half the depth of the island.
     private static readonly Vector2 Half = new(11, 8.3f);
@@ -34,8 +37,11 @@ internal static class Island
     private static readonly int[] Grounds = [0x8DC153, 0xE0A564, 0xEEF4FB, 0x6E6C84];
     private static readonly int[][] Walls =
     [
-        [0x9C7048, 0x7A5434], [0xC07A4A, 0x99522F], [0xA9BAD4, 0x7F93B4], [0x5A5670, 0x454058],
+        [0xBF9562, 0xA57A4A, 0x8A6038], [0xD68A56, 0xBC6C42, 0x9C4F30], [0xC6D6EE, 0xA5B9DA, 0x86A0C8], [0x6A6682, 0x5A5670, 0x454058],
     ];
+
+    // Locked lands keep a shade of their own colour.
+    private static readonly int[] LockedGrounds = [0x5F6C90, 0x6A6786, 0xA4B4DE, 0x5D5F84];
     private static readonly Color Locked = Color.FromRgb(0x5A678C);
 
     private static readonly Vector2[][] Outlines = [.. Enumerable.Range(0, Places.Length).Select(Cut)];
@@ -53,24 +59,23 @@ internal static class Island
         var b = new MeshBuilder().Vary(0.03f);
         var outline = Outlines[piece];
         var inner = Widened(piece, -Rim);
-        var ground = isLocked ? Color.Lerp(Color.FromRgb(Grounds[land]), Locked, 0.93f) : Color.FromRgb(Grounds[land]);
+        var ground = Color.FromRgb((isLocked ? LockedGrounds : Grounds)[land]);
         var middle = new Vector3(Places[piece].X, Height, Places[piece].Y);
         AddGround(b, inner, middle, ground, land == 2 ? 0.03f : 0.06f);
         for (var i = 0; i < outline.Length; i++)
         {
             var next = (i + 1) % outline.Length;
-            for (var layer = 0; layer < 2; layer++)
+            for (var layer = 0; layer < Walls[land].Length; layer++)
             {
                 var wall = Color.FromRgb(Walls[land][layer]);
-                var upper = layer == 0 ? Height - RimHeight : Height * 0.45f;
-                var lower = layer == 0 ? Height * 0.45f : Bottom;
-                b.In(isLocked ? Color.Lerp(wall, Locked, 0.85f) : wall, false)
-                    .Facet(At(outline[i], upper), At(outline[i], lower), At(outline[next], lower), At(outline[next], upper));
+                b.In(isLocked ? Color.Lerp(wall, Locked, 0.85f) : wall, false).Facet(
+                    At(outline[i], Strata[layer]), At(outline[i], Strata[layer + 1]),
+                    At(outline[next], Strata[layer + 1]), At(outline[next], Strata[layer]));
             }
         }
         AddRim(b, rim, inner, outline, Height);
         b.In(Locked, false);
-        IslandThings.Put(b, piece, middle, isLocked ? 0.72f : 0);
+        IslandThings.Put(b, piece, middle, !isLocked ? 0 : land == 2 ? 0.12f : 0.72f);
         return b.Build($"territory {piece + 1}");
     }
 
@@ -103,7 +108,7 @@ internal static class Island
     }
 
     /// <summary>Returns the place of the player's vehicle on a piece.</summary>
-    public static Vector3 Parking(int piece) => At(Places[piece] + new Vector2(0.1f, -1.15f), Height);
+    public static Vector3 Parking(int piece) => At(Places[piece] + new Vector2(0.1f, -0.8f), Height);
 
     /// <summary>Builds the shallow water around the island, which is lightest at the shore, and a boat.</summary>
     public static Mesh BuildSea()
@@ -111,18 +116,22 @@ internal static class Island
         var b = new MeshBuilder().Vary(0.02f);
         foreach (var (grow, colour, height) in (ReadOnlySpan<(float, int, float)>)
         [
-            (1.15f, 0x33607F, -0.32f), (0.65f, 0x3F7797, -0.28f), (0.2f, 0xA4CCDC, -0.24f),
+            (1.5f, 0x2C5674, -0.34f), (1.1f, 0x33678A, -0.32f), (0.65f, 0x4384A4, -0.28f), (0.2f, 0xC4E6EE, -0.24f),
         ])
         {
             foreach (var (piece, outline) in Outlines.Index())
             {
                 var middle = Places[piece];
-                var wide = Array.ConvertAll(outline, corner => corner + Vector2.Normalize(corner - middle) * grow);
+                var wide = Array.ConvertAll(outline, corner =>
+                {
+                    var wave = 1 + 0.22f * MathF.Sin(corner.X * 2.1f + grow * 2) * MathF.Sin(corner.Y * 1.9f);
+                    return corner + Vector2.Normalize(corner - middle) * grow * wave;
+                });
                 for (var i = 0; i < wide.Length; i++)
                     b.Plain(colour).Facet(At(middle, height), At(wide[i], height), At(wide[(i + 1) % wide.Length], height));
             }
         }
-        b.At(new Vector3(-3.2f, -0.3f, -9.6f), 70, 0.26f).Add(Landmarks.Cutter.Looks[0]);
+        b.At(new Vector3(-5.6f, -0.1f, -9.2f), 70, 0.34f).Add(Landmarks.Cutter.Looks[0]);
         return b.Build("shallows");
     }
 
@@ -145,9 +154,16 @@ internal static class Island
 
     public static Vector2 SeenMiddle(int piece) => Project(At(Places[piece], Height));
 
-    /// <summary>Returns a piece's outline, moved away from its middle by some metres.</summary>
-    private static Vector2[] Widened(int piece, float by) => Array.ConvertAll(Outlines[piece], corner =>
-        Places[piece] + (corner - Places[piece]) * (1 + by / Vector2.Distance(corner, Places[piece])));
+    /// <summary>Returns a piece's outline, moved outwards by some metres.</summary>
+    private static Vector2[] Widened(int piece, float by)
+    {
+        var line = Outlines[piece];
+        return [.. line.Select((corner, i) =>
+        {
+            var along = line[(i + 1) % line.Length] - line[(i + line.Length - 1) % line.Length];
+            return corner + by * Vector2.Normalize(new Vector2(-along.Y, along.X));
+        })];
+    }
 
     /// <summary>Adds the ground in large facets, whose brightness differs a little.</summary>
     private static void AddGround(MeshBuilder b, Vector2[] edge, Vector3 middle, Color colour, float contrast)
@@ -209,10 +225,15 @@ internal static class Island
                 corners, new Vector2(sine, cosine) * Half * reach,
                 Vector2.Normalize(new Vector2(sine / Half.X, cosine / Half.Y)));
         }
-        var line = Ledge.Round(Soften(corners));
-        // The same waves bend all outlines, so neighbouring pieces still fit together.
-        return Array.ConvertAll(line, static at => at + 0.16f * new Vector2(MathF.Sin(at.Y * 1.9f + 1), MathF.Sin(at.X * 1.7f)));
+        return Array.ConvertAll(Ledge.Round(Soften(corners)), Bend);
     }
+
+    /// <summary>
+    /// Moves a point of an outline. The same waves bend all outlines, so neighbouring pieces still fit together.
+    /// </summary>
+    private static Vector2 Bend(Vector2 at) => at
+        + 0.3f * new Vector2(MathF.Sin(at.Y * 1.35f + 1), MathF.Sin(at.X * 1.25f + 0.6f))
+        + 0.07f * new Vector2(MathF.Sin(at.Y * 3.1f), MathF.Sin(at.X * 3.3f + 2));
 
     /// <summary>Cuts off the corners, and joins points that are close together.</summary>
     private static Vector2[] Soften(List<Vector2> corners)

@@ -10,54 +10,73 @@ namespace Ironvale.Content.Panels.Campaign;
 /// <summary>The landmarks of the island: small copies of those on the real maps.</summary>
 internal static class IslandThings
 {
-    private const float Enlarged = 1.2f;
+    private const float Enlarged = 1.3f;
+
+    private static readonly Mesh Mill = Joined(
+        Landmarks.Mill, b => b.At(new(0, 6.1f, 2.35f), 0, 1.15f).Add(Landmarks.Sails));
+
+    private static readonly Mesh Pump = Joined(MineWorks.Pump, b => b.At(new(0, 6.1f, 0.7f), 0, 1.2f).Add(MineWorks.Sails));
+
+    private static readonly Mesh Headframe = Joined(MineWorks.Headframe, b => b.At(new(0, 8.8f, 0)).Add(MineWorks.Wheel));
+
+    private static readonly Mesh Dish = Joined(
+        FrostThings.DishPost, b => b.At(new(0, 3.3f, 0), Rotations.FromEuler(-35, 0, 0)).Add(FrostThings.Dish));
 
     private static readonly (Mesh What, Vector2 At, float Turn, float Scale)[][] Things =
     [
         [
-            (Looks(Landmarks.Lighthouse), new(-0.7f, 0.3f), 0, 0.24f), (Looks(Cottages.Large), new(1, 0.5f), 200, 0.2f),
-            .. Grove(BayPlants.Firs.Looks, 0.4f, -0.9f, 5),
+            (Looks(Landmarks.Lighthouse), new(-1.2f, 0.5f), 180, 0.25f), (Looks(Cottages.White), new(0.7f, 0.7f), 215, 0.23f),
+            .. Grove(BayPlants.Firs.Looks, -0.3f, 1.4f, 3), .. Grove(BayPlants.Firs.Looks, 1.7f, -0.3f, 4),
+            .. Cover(BayPlants.Bushes, 0.3f), .. Cover(BayPlants.Buttercups, 0.5f),
         ],
         [
-            (Looks(Landmarks.Mill), new(0.6f, 0.5f), 200, 0.24f), (Looks(Cottages.Barn), new(-1, -0.1f), 30, 0.19f),
-            .. Grove(BayPlants.Firs.Looks, 1.6f, -0.5f, 4), .. Field(1.1f, -0.9f),
+            (Mill, new(0.35f, 0.5f), 195, 0.24f), (Looks(Cottages.Barn), new(-1.45f, 0.1f), 35, 0.155f),
+            .. Grove(BayPlants.Oak.Looks, 1.5f, 1, 3), .. Field(1.7f, -0.3f), .. Cover(BayPlants.Bushes, 0.3f),
         ],
         [
-            (Looks(Cottages.Yellow), new(-1, 0.3f), 160, 0.2f), (Looks(Cottages.Blue), new(0.4f, 0.6f), 190, 0.2f),
-            (Looks(Cottages.Pink), new(1.4f, -0.2f), 230, 0.2f), .. Grove(BayPlants.Firs.Looks, -0.4f, -0.8f, 4),
+            (Looks(Cottages.White), new(-1.15f, 0.4f), 150, 0.185f), (Looks(Cottages.Large), new(0.1f, 1), 90, 0.17f),
+            (Looks(Cottages.Yellow), new(1.3f, 0.4f), 215, 0.185f), .. Grove(BayPlants.Maple.Looks, 0.1f, -0.2f, 2),
+            .. Grove(BayPlants.Maple.Looks, -1.7f, -0.7f, 2), .. Grove(BayPlants.Maple.Looks, 1.5f, -0.8f, 2),
+            .. Cover(BayPlants.Poppies, 0.5f),
         ],
         [
-            (Looks(MineWorks.Headframe), new(-0.5f, 0.6f), 200, 0.22f),
-            (Looks(RailwayThings.Locomotive), new(0.9f, -0.5f), 80, 0.2f), (Looks(MineWorks.Shed), new(1.1f, 0.7f), 200, 0.2f),
+            (Headframe, new(-0.9f, 0.6f), 200, 0.22f), (Looks(RailwayThings.Locomotive), new(0.9f, -0.3f), 75, 0.21f),
+            (Looks(RailwayThings.Wagon), new(-0.35f, -0.62f), 75, 0.21f), (Looks(MineWorks.OreHeap), new(1, 0.9f), 0, 0.24f),
+            .. Cover(DesertThings.Shrubs, 0.3f),
         ],
         [
-            (Looks(MineWorks.Pump), new(0.2f, 0.4f), 200, 0.24f), (Looks(MineWorks.WaterTower), new(1.1f, -0.2f), 0, 0.2f),
-            .. Grove(DesertThings.Boulder.Looks, -0.8f, -0.4f, 3), .. Grove(DesertThings.Saguaro.Looks, 1.5f, 0.7f, 3),
+            (Pump, new(0, 0.5f), 205, 0.24f), (Looks(MineWorks.WaterTower), new(1.4f, 0.5f), 0, 0.23f),
+            (DesertThings.Boulder.Looks[1], new(-1.2f, 0.4f), 0, 0.22f), .. Cacti((-0.9f, -0.4f), (0.8f, -0.5f), (1.9f, -0.3f)),
+            .. Cover(DesertThings.Shrubs, 0.3f),
         ],
         [
-            (Looks(TownHouses.Store), new(-0.7f, 0.2f), 200, 0.2f), (Looks(TownHouses.Hotel), new(0.8f, 0.5f), 190, 0.18f),
-            (Looks(MineWorks.OreHeap), new(0.6f, -0.7f), 0, 0.2f),
+            (Looks(TownHouses.Store), new(-0.95f, 0.5f), 160, 0.165f), (Looks(TownHouses.Hotel), new(0.8f, 0.6f), 200, 0.165f),
+            .. Cacti((-1.5f, -0.7f), (1.6f, -0.3f), (0.2f, -0.5f)), .. Cover(DesertThings.Shrubs, 0.3f),
         ],
         [
-            (Looks(LogHouses.Large), new(0.3f, 0.3f), 160, 0.2f), .. Grove(FrostPlants.Firs.Looks, -1.1f, -0.1f, 4),
-            .. Grove(FrostPlants.Firs.Looks, 1.4f, 0.4f, 3),
+            (Lit(LogHouses.Large), new(0.2f, 0.5f), 125, 0.2f), .. Grove(FrostPlants.Firs.Looks, -1.3f, 0.5f, 4),
+            .. Grove(FrostPlants.Firs.Looks, 1.6f, 0.7f, 4), .. Cover(FrostPlants.Drifts, 0.3f),
         ],
         [
-            (Looks(FrostThings.Mast), new(0.9f, 0.6f), 20, 0.2f), (Looks(LogHouses.Hut), new(-0.6f, 0.5f), 170, 0.2f),
-            .. Grove(FrostPlants.Firs.Looks, 1.2f, -0.7f, 3),
+            (Lit(FrostThings.Mast), new(1.1f, 0.8f), 20, 0.23f), (Dish, new(-0.2f, 1.1f), 200, 0.2f),
+            .. Grove(FrostPlants.Firs.Looks, -1.4f, 0.5f, 3), .. Grove(FrostPlants.Firs.Looks, 1.5f, -0.5f, 2),
+            .. Cover(FrostPlants.Drifts, 0.3f),
         ],
-        [(Peak(1.9f), new(0, 0.4f), 0, 1), (Peak(1.2f), new(-1.2f, 0), 40, 1), (Peak(1.1f), new(1.2f, 0.1f), 80, 1)],
+        [
+            (Peak(2.3f), new(0.1f, 0.6f), 0, 1), (Peak(1.5f), new(-1.1f, 0.4f), 40, 1), (Peak(1.4f), new(1.2f, 0.3f), 80, 1),
+            (Peak(0.7f), new(0.6f, -0.4f), 10, 1), (Peak(0.6f), new(-0.7f, -0.3f), 30, 1),
+        ],
         [
             .. CanalHouses.All.Take(4)
-            .Select(static (house, i) => (Looks(house), new Vector2(-1.2f + i * 0.86f, 0.4f), 180f, 0.15f)),
+            .Select(static (house, i) => (Looks(house), new Vector2(-1.2f + i * 0.82f, 0.1f + 0.22f * i), 205f, 0.14f)),
         ],
         [
-            (Looks(SteelWorks.Furnace), new(-0.2f, 0.2f), 200, 0.19f), (Looks(SteelWorks.Chimney), new(1.2f, 0.5f), 0, 0.2f),
-            (Looks(SteelWorks.Chimney), new(1.6f, 0), 0, 0.18f),
+            (Looks(SteelWorks.Furnace), new(-0.3f, 0), 200, 0.175f), (Looks(SteelWorks.Chimney), new(1.2f, 0.6f), 0, 0.2f),
+            (Looks(SteelWorks.Chimney), new(1.7f, -0.1f), 0, 0.18f),
         ],
         [
-            (Looks(SteelWorks.Hall), new(-0.6f, 0.4f), 0, 0.17f), (SteelWorks.Crane, new(0.9f, 0), 60, 0.12f),
-            (Looks(SteelWorks.Coal), new(-0.6f, -0.9f), 0, 0.18f),
+            (Looks(SteelWorks.Hall), new(-0.8f, 0.6f), 200, 0.14f), (SteelWorks.Crane, new(0.9f, 0.3f), 30, 0.1f),
+            (TrainMeshes.Locomotive, new(-0.4f, -0.7f), 100, 0.2f), (Looks(SteelWorks.Coal), new(0.9f, -0.7f), 0, 0.18f),
         ],
     ];
 
@@ -74,23 +93,59 @@ internal static class IslandThings
 
     private static Mesh Looks(Prop prop) => prop.Looks[0];
 
+    /// <summary>A thing with its lit windows or lamps.</summary>
+    private static Mesh Lit(Prop prop) => Joined(prop, b => b.Add(prop.Glow!));
+
+    private static Mesh Joined(Prop prop, Func<MeshBuilder, MeshBuilder> more) =>
+        more(new MeshBuilder().Add(Looks(prop))).Build("landmark");
+
     private static IEnumerable<(Mesh, Vector2, float, float)> Grove(Mesh[] looks, float x, float z, int count) =>
         Enumerable.Range(0, count).Select(i =>
         {
             var (sine, cosine) = MathF.SinCos(i * 2.4f);
             return (
-                looks[i % looks.Length], new Vector2(x + sine * 0.16f * i, z + cosine * 0.14f * i), i * 50f,
+                looks[i % looks.Length], new Vector2(x + sine * 0.2f * i, z + cosine * 0.17f * i), i * 50f,
                 0.2f + 0.02f * (i % 3));
+        });
+
+    private static IEnumerable<(Mesh, Vector2, float, float)> Cacti(params (float X, float Z)[] places) =>
+        places.Select(static (at, i) => (DesertThings.Saguaro.Looks[i], new Vector2(at.X, at.Z), 160f + i * 40, 0.22f));
+
+    /// <summary>Small things all over a piece.</summary>
+    private static IEnumerable<(Mesh, Vector2, float, float)> Cover(Mesh[] looks, float scale) =>
+        Enumerable.Range(1, 8).Select(i =>
+        {
+            var (sine, cosine) = MathF.SinCos(i * 2.4f);
+            return (looks[i % looks.Length], new Vector2(sine, cosine * 0.8f) * 0.62f * MathF.Sqrt(i), i * 50f, scale);
         });
 
     /// <summary>Rows of wheat.</summary>
     private static IEnumerable<(Mesh, Vector2, float, float)> Field(float x, float z) =>
-        Enumerable.Range(0, 30).Select(i => (
+        Enumerable.Range(0, 42).Select(i => (
             VillageThings.Wheat[i % VillageThings.Wheat.Length],
-            new Vector2(x + (i % 6 - 2.5f) * 0.24f, z + (i / 6 - 2) * 0.22f), i * 77f, 0.3f));
+            new Vector2(x + (i % 7 - 3) * 0.21f, z + (i / 7 - 2.5f) * 0.2f), i * 77f, 0.36f));
 
-    private static Mesh Peak(float height) => new MeshBuilder().Vary(0.05f)
-        .Plain(0x8E9CB8).Cylinder(default, new(0, height * 0.6f, 0), height * 0.75f, height * 0.32f, 7)
-        .Plain(0xF4F8FD).Cylinder(new(0, height * 0.55f, 0), new(0.05f, height, 0), height * 0.36f, 0.02f, 7)
-        .Build("peak");
+    private static Mesh Peak(float height)
+    {
+        var b = new MeshBuilder().Vary(0.07f);
+        var foot = height * 0.62f;
+        const int sides = 7;
+        var top = new Vector3(0.06f, height, 0);
+        for (var i = 0; i < sides; i++)
+        {
+            // Ridges and gullies take turns, and the snow reaches farther down on the ridges.
+            var (a, c) = (Corner(i), Corner(i + 1));
+            var (snowA, snowC) = (Vector3.Lerp(top, a, Snow(i)), Vector3.Lerp(top, c, Snow(i + 1)));
+            b.Plain(0xF6FAFF).Facet(top, snowA, snowC).Plain(0xB9C9EC).Facet(snowA, a, c, snowC);
+        }
+        return b.Build("peak");
+
+        Vector3 Corner(int i)
+        {
+            var (sine, cosine) = MathF.SinCos(i % sides * MathF.Tau / sides);
+            return new Vector3(sine, 0, cosine) * foot * (i % sides % 2 == 0 ? 1.1f : 0.8f);
+        }
+
+        static float Snow(int i) => i % sides % 2 == 0 ? 0.72f : 0.5f;
+    }
 }

@@ -16,7 +16,7 @@ namespace Ironvale.Content.Panels.Campaign;
 internal sealed class IslandView : Component
 {
     // Half the height of the picture, in metres of the island.
-    private const float HalfHeight = 8;
+    private const float HalfHeight = 8.9f;
 
     private static readonly Color Won = Color.FromRgb(0x6FC45C);
     private static readonly Color Next = Color.FromRgb(0xF2EBDD);
@@ -64,7 +64,7 @@ internal sealed class IslandView : Component
         {
             Layer = layer,
             LocalRotation = Rotations.FromEuler(0, 215, 0),
-            LocalScale = new Vector3(0.3f),
+            LocalScale = new Vector3(0.4f),
         };
         player.Add<ParkedVehicle>();
         ShowChoice();

@@ -24,7 +24,7 @@ internal static class Grounds
         var y = at.Y * 7 - at.X * 2 + 2;
         var half = x % 1 + y % 1 > 1 ? 1 : 0;
         var shade = MathF.Sin(MathF.Floor(x) * 2.4f + MathF.Floor(y) * 4.1f + half * 1.9f);
-        return Color.Lerp(water, shade > 0 ? Color.FromRgb(0x4A7696) : Color.FromRgb(0x101A30), 0.09f * MathF.Abs(shade))
+        return Color.Lerp(water, shade > 0 ? Color.FromRgb(0x4A7696) : Color.FromRgb(0x101A30), 0.06f * MathF.Abs(shade))
             .WithAlpha(1);
     }));
 

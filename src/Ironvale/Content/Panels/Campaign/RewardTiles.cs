@@ -1,0 +1,54 @@
+using Ironvale.Content.Catalogue;
+using Ironvale.Engine.UI;
+using Ironvale.UI.Hud;
+using Ironvale.UI.Widgets;
+
+namespace Ironvale.Content.Panels.Campaign;
+
+/// <summary>The tiles with what a level still pays: coins for each objective, and prizes for all stars.</summary>
+internal static class RewardTiles
+{
+    private const int Prizes = 2;
+    private const int Stars = 3;
+    private const float Gap = 8;
+
+    /// <summary>Adds the tile with the coins, and beside it the view of the prizes.</summary>
+    public static (UIImageText Coins, ObjectiveRewardUI Prizes) AddTo(UiRect parent)
+    {
+        var row = parent.AddRow("Rewards", Gap);
+        var coins = AddTile(row.Rect, "Coins", out _);
+        coins.image.Texture = Bonuses.Coins;
+        var prizes = row.Rect.AddColumn("Prizes", Gap);
+        prizes.Rect.Growing();
+        return (coins, prizes.Object.Add(new ObjectiveRewardUI
+        {
+            m_Rewards = [.. Enumerable.Range(0, Prizes).Select(_ => AddPrize(prizes.Rect))],
+        }));
+    }
+
+    /// <summary>Adds a prize. The stars below its name say that it takes all of them.</summary>
+    private static UIImageText AddPrize(UiRect parent)
+    {
+        var prize = AddTile(parent, "Prize", out var facts);
+        var stars = facts.AddRow("Stars", 2);
+        stars.Stretches = false;
+        for (var i = 0; i < Stars; i++)
+            stars.Rect.AddImage("Star", StarPicture.Small).Rect.AtLeast(13, 13);
+        return prize;
+    }
+
+    private static UIImageText AddTile(UiRect parent, string name, out UiRect facts)
+    {
+        var tile = parent.AddRow(name, Gap, new Edges(10, 6, 14, 6));
+        tile.Stretches = false;
+        tile.Align = Align.Left;
+        tile.Rect.AtLeast(0, 60);
+        tile.Object.Add(new Panel { Style = Theme.Well });
+        var image = tile.Rect.AddImage("Picture");
+        image.KeepsAspect = true;
+        image.Rect.AtLeast(48, 48);
+        var column = tile.Rect.AddColumn("Facts", 2);
+        facts = column.Rect;
+        return tile.Object.Add(new UIImageText { image = image, text = facts.AddLabel("Text", "", Theme.Strong with { Size = 17 }) });
+    }
+}
