@@ -128,6 +128,11 @@ public class CampaignTests : MatchTest
             Assert.True(stages[stage].Object.Active);
             var way = (stages[stage].Position - arrow.Position) with { Y = 0 };
             Assert.True(Vector3.Dot(Vector3.Normalize(way), Vector3.Transform(Vector3.UnitZ, arrow.Rotation)) > 0.99f);
+            // The arrow stays in the middle of the picture while the camera moves.
+            Own.m_Instance.Position += Vector3.UnitX * 3;
+            GameLoop.StepFor(1);
+            var focus = arrow.m_CameraControl!.Position;
+            Assert.InRange(Vector3.Distance(focus with { Y = arrow.Position.Y }, arrow.Position), 0, 0.2f);
             GameLoop.StepFor(6);
             Assert.Null(Scenes.FindFirst<ArrowGo>());
             KillTargets();

@@ -8,7 +8,7 @@ namespace Ironvale.Match.Objectives;
 /// </summary>
 public sealed class ArrowGo : Component
 {
-    // Seconds between two updates of the arrow's direction.
+    // Seconds from one sound to the next.
     private const float k_Period = 20;
     private const float k_SoundSeconds = 3;
 
@@ -33,27 +33,27 @@ public sealed class ArrowGo : Component
     protected override void OnEnabled()
     {
         if (GameManager.Instance is { state: GameState.Playing })
-            StartRoutine(PlaySoundAndSetPosition());
+            StartRoutine(PlaySound());
         else
             Object.Active = false;
     }
 
-    private IEnumerator<Wait?> PlaySoundAndSetPosition()
+    protected override void OnLateFrame()
     {
-        yield return null;
-        while (true)
+        if (m_CameraControl.IsAlive())
+            Position = m_CameraControl.Position with { Y = Position.Y };
+        var direction = (NextPosition(Position) - Position) with { Y = 0 };
+        if (direction != Vector3.Zero)
+            Rotation = Rotations.Look(direction);
+    }
+
+    private IEnumerator<Wait?> PlaySound()
+    {
+        while (m_AudioSource is not null)
         {
-            if (m_CameraControl.IsAlive())
-                Position = m_CameraControl.Position with { Y = Position.Y };
-            var direction = (NextPosition(Position) - Position) with { Y = 0 };
-            if (direction != Vector3.Zero)
-                Rotation = Rotations.Look(direction);
-            if (m_AudioSource is not null)
-            {
-                m_AudioSource.Loop = true;
-                m_AudioSource.Play();
-                StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_SoundSeconds), stopPlayLoop));
-            }
+            m_AudioSource.Loop = true;
+            m_AudioSource.Play();
+            StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_SoundSeconds), stopPlayLoop));
             yield return Wait.Seconds(k_Period);
         }
     }
