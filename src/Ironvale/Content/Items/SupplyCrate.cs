@@ -19,12 +19,14 @@ public static class SupplyCrate
     private static readonly Material Iron = new("crate of iron") { Colour = Color.FromRgb(0xB8C2CC) };
     private static readonly Material Steel = new("crate of steel") { Colour = Color.FromRgb(0xE6EEF6), Emission = 0.08f };
 
-    public static readonly Template Template = new("PeakupCrate", static crate => Build(crate, Usual));
+    public static readonly Template Template = new("PeakupCrate", static crate => Build(crate, Usual, isFragile: true));
 
-    /// <summary>A crate that a level asks for. Its colours set it apart from all other crates.</summary>
-    public static readonly Template Wanted = new("WantedCrate", static crate => Build(crate, Blue));
+    /// <summary>
+    /// A crate that a level asks for. Its colours set it apart from all other crates, and it lasts until the player reaches it.
+    /// </summary>
+    public static readonly Template Wanted = new("WantedCrate", static crate => Build(crate, Blue, isFragile: false));
 
-    private static void Build(SceneObject crate, Colours colours)
+    private static void Build(SceneObject crate, Colours colours, bool isFragile)
     {
         crate.Layer = Layers.Number("DestructiblePeakUps");
         crate.Add<NetObject>();
@@ -35,6 +37,7 @@ public static class SupplyCrate
         crate.Add(new PeakupCrate
         {
             m_Crate = whole,
+            m_IsFragile = isFragile,
             m_CrateDestroyed = AddPieces(crate, colours),
             m_MaterialWood = Wood,
             m_MaterialIron = Iron,

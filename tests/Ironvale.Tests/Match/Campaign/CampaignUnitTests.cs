@@ -8,9 +8,11 @@ using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
+using Ironvale.Match.Rules;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.Match;
 
@@ -30,6 +32,33 @@ public class CampaignUnitTests : MatchTest
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         // Without the shorter waits the fifth one would come after 88 seconds.
         Assert.Equal((true, 5), WaitForWater(80, fetches: true));
+    }
+
+    [Fact]
+    public void A_crate_of_water_lasts_until_the_player_reaches_it_and_then_breaks()
+    {
+        StartLevel("DRY_WELLS", seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        StepUntil(static () => Scenes.FindFirst<TargetZone>() is not null, 30);
+        var crate = Scenes.FindFirst<PeakupCrate>()!;
+        var ring = Scenes.FindFirst<TargetZone>()!.Object;
+        crate.AddExplosionForce(1000, crate.Position, 3);
+        GameLoop.StepFor(1);
+        Assert.True(crate.m_Crate!.Active);
+        Assert.InRange(Vector3.Distance(crate.Position, ring.Position), 0, 1);
+        Own.m_Instance.Position = ring.Position + Vector3.UnitX * 4;
+        GameLoop.StepFor(0.3);
+        Assert.False(ring.IsAlive());
+        Assert.False(crate.m_Crate.Active);
+
+        // A new attempt has none of the crates of the last one.
+        StepUntil(static () => Scenes.FindFirst<TargetZone>() is not null, 30);
+        var rules = (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
+        rules.ObjectiveFailed(rules.objectives[0]);
+        StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
+        GameManager.Instance.HandlePlayAgain();
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
+        Assert.Empty(Scenes.FindAll<PeakupCrate>());
     }
 
     /// <summary>

@@ -37,18 +37,22 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
     /// <summary>The least impulse that breaks the crate, in kg·m/s.</summary>
     public float m_breakForce { get; set; } = 1.6f;
 
+    /// <summary>Whether impacts and explosions break the crate. If not, only <see cref="DestryCrater"/> does.</summary>
+    public bool m_IsFragile { get; set; } = true;
+
     public MaterialEnum material { get => m_Material; set => m_Material.Change(value); }
 
     public void OnCollisionBegan(in Collision collision)
     {
-        if (m_LayoutDestroy.IsInLayerMask(collision.Other.Object)
+        if (m_IsFragile && m_LayoutDestroy.IsInLayerMask(collision.Other.Object)
             && collision.Impulse.LengthSquared() >= m_breakForce * m_breakForce)
             DestryCrater();
     }
 
     public void AddExplosionForce(float pExplosionForce, Vector3 pPosition, float pExplosionRadius)
     {
-        DestryCrater();
+        if (m_IsFragile)
+            DestryCrater();
         PushPieces(pExplosionForce, pPosition, pExplosionRadius);
     }
 
@@ -100,7 +104,7 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
     /// Breaks the crate. Only the server's decision counts; a client that notices the hit first hides the crate until then. If
     /// the impact was too weak on the server, the crate reappears.
     /// </summary>
-    private void DestryCrater()
+    public void DestryCrater()
     {
         if (m_Crate is { Active: true })
             UsingItem(null, NetObject.None, pUsing: true, pAutoUnspawn: true);

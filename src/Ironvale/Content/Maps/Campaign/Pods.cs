@@ -5,6 +5,7 @@ using Ironvale.Content.Items;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Infantry;
 using Ironvale.Net;
@@ -23,10 +24,8 @@ internal sealed class Pods : InTurn
     /// <summary>The distance in metres between the crate and the place where the robbers get out.</summary>
     private const float Aside = 7;
 
-    private static readonly Mesh Water = BuildWater();
-
-    // The arrows and rings of the present attempt.
-    private readonly List<SceneObject> placed = [];
+    // The crates of the present attempt that the player still has to reach, each with its arrow or, after the landing, its ring.
+    private readonly List<(SceneObject Crate, SceneObject Mark)> open = [];
     private readonly List<BehaviourTree> helicopters = [];
 
     public HeightField Land { get; init; } = null!;
@@ -37,7 +36,7 @@ internal sealed class Pods : InTurn
     /// <summary>The number of robbers that come with each crate.</summary>
     public int Robbers { get; init; } = 2;
 
-    protected override bool IsDone => placed.TrueForAll(static one => !one.IsAlive());
+    protected override bool IsDone => open.Count == 0;
 
     public static void Place(HeightField land, Vector3 from, float pause, params (float X, float Z)[] places)
     {
@@ -50,37 +49,43 @@ internal sealed class Pods : InTurn
     public override void unSpawn()
     {
         base.unSpawn();
-        foreach (var one in placed)
+        foreach (var (crate, mark) in open)
         {
-            if (one.IsAlive())
-                one.Destroy();
+            mark.Alive()?.Destroy();
+            Util.RemoveNetworkInstance(crate, pDestroy: false);
         }
-        placed.Clear();
+        open.Clear();
         helicopters.Clear();
     }
 
     protected override void Happen(SceneObject place)
     {
         var at = place.Position;
-        Drop(at);
+        var crate = Drop(at);
         Send(at);
         var arrow = MissionArrow.Template.Place(at);
-        placed.Add(arrow);
+        open.Add((crate, arrow));
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(FallTime), () =>
         {
-            if (!placed.Remove(arrow))
+            if (!open.Remove((crate, arrow)))
                 return;
             arrow.Destroy();
-            var prize = new Goal(at.X, at.Z) { Radius = 3, IsPrize = true }.Place(Land);
-            // The crate hides the water until a shot breaks it.
-            new SceneObject("Water", prize).Add(new MeshRenderer { Mesh = Water });
-            placed.Add(prize);
+            // Robbers who drive against the crate don't push it out of its ring.
+            crate.Require<Body>().IsKinematic = true;
+            open.Add((crate, new Goal(at.X, at.Z) { Radius = 3, IsPrize = true }.Place(Land)));
         }));
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
+        for (var i = open.Count - 1; i >= 0; i--)
+        {
+            if (open[i].Mark.IsAlive())
+                continue;
+            open[i].Crate.Require<PeakupCrate>().DestryCrater();
+            open.RemoveAt(i);
+        }
         for (var i = helicopters.Count - 1; i >= 0; i--)
         {
             var isThere = Pool.Require(Util.k_Pool).IsTaken(helicopters[i].Object);
@@ -92,7 +97,7 @@ internal sealed class Pods : InTurn
         }
     }
 
-    private static void Drop(Vector3 at)
+    private static SceneObject Drop(Vector3 at)
     {
         var pool = Pool.Require(Util.k_Pool);
         var carrier = pool.Take(CrateCarrier.Template, at).Require<Hotdrop>();
@@ -101,20 +106,7 @@ internal sealed class Pods : InTurn
         NetServer.Spawn(crate);
         carrier.dropObject = crate;
         NetServer.Spawn(carrier.Object);
-    }
-
-    /// <summary>Builds four large blue bottles, which fill a crate.</summary>
-    private static Mesh BuildWater()
-    {
-        var b = new MeshBuilder().Vary(0.04f);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-0.36f, -0.36f), (0.36f, -0.36f), (-0.36f, 0.36f), (0.36f, 0.36f)])
-        {
-            b.Plain(0x3FA9F0).Cylinder(new(x, 0, z), new(x, 0.95f, z), 0.32f, sides: 10, bevel: 0.05f)
-                .Plain(0xBFE6FF).Cylinder(new(x, 0.42f, z), new(x, 0.54f, z), 0.335f, sides: 10)
-                .Plain(0x3FA9F0).Cylinder(new(x, 0.95f, z), new(x, 1.15f, z), 0.3f, 0.12f, sides: 10)
-                .Plain(0xF4F7FA).Cylinder(new(x, 1.15f, z), new(x, 1.3f, z), 0.13f, sides: 8);
-        }
-        return b.Build("water");
+        return crate;
     }
 
     private void Send(Vector3 to)
