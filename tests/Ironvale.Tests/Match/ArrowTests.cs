@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Content.Effects;
 using Ironvale.Content.Panels;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
@@ -90,6 +91,18 @@ public class ArrowTests : MatchTest
         var pictures = Arrows.Where(static arrow => arrow is { Object.ActiveInTree: true }).Select(PictureOf).ToList();
         Assert.Equal(4, pictures.Count);
         Assert.All(pictures, picture => Assert.Single(pictures, picture.Overlaps));
+    }
+
+    [Fact]
+    public void Goals_in_one_direction_share_the_arrow_of_the_nearest()
+    {
+        UIInfoGame.Instance!.m_Plates = [];
+        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(700, -900), (640, -400), (580, -700), (-600, 360)])
+            MissionArrow.Template.Place(camera.ScreenToWorld(new Vector3(x, y, 20)));
+        GameLoop.StepFor(0.1);
+        var places = Arrows.Where(static arrow => arrow is { Object.ActiveInTree: true })
+            .Select(static arrow => arrow!.Object.Require<UiRect>().Position).ToList();
+        Assert.Equal([new Vector2(640, 15), new Vector2(15, 360)], places.Select(static at => new Vector2(MathF.Round(at.X), MathF.Round(at.Y))));
     }
 
     [Fact]

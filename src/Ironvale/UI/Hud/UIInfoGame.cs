@@ -16,8 +16,20 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     private const double k_interval = 0.04;
     private const int k_tries = 12;
 
+    // Goals whose arrows would be closer together than this many lengths of an arrow share the arrow of the nearest one.
+    private const float k_shared = 5;
+
+    // The factor for distances that favours goals which have an arrow already, so that arrows don't flicker.
+    private const float k_firm = 0.85f;
+
     // The places of the arrows in this update, in pixels.
     private readonly List<Vector2> m_taken = [];
+
+    // The goals in this update: the index of each one's arrow, and its distance from the middle of the screen.
+    private readonly List<(int Index, float Distance)> m_goals = [];
+
+    // The places on the edge that are nearest to the goals with arrows, in pixels.
+    private readonly List<Vector2> m_goalPlaces = [];
     private Rect m_rectBounds;
     private double m_lastRefresh;
 
@@ -78,8 +90,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
                     ? Theme.Bad
                     : Theme.Text;
         }
-        for (var i = 0; i < marks.Count; i++)
-            PointAt(marks[i].Position, tanks.Count + i, camera);
+        PointAtGoals(marks, tanks.Count, camera);
     }
 
     protected override void OnDestroyed()
@@ -106,14 +117,53 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             listOffScreendIndicator[i].Alive()?.Object.Active = false;
     }
 
+    /// <summary>Points at the goals, the nearest first. One arrow is enough for several in about the same direction.</summary>
+    private void PointAtGoals(List<MissionMark> marks, int first, Camera camera)
+    {
+        m_goals.Clear();
+        m_goalPlaces.Clear();
+        for (var i = 0; i < marks.Count; i++)
+        {
+            var away = Vector2.Distance(PixelOf(marks[i].Position, camera), new Vector2(Window.Width, Window.Height) / 2);
+            m_goals.Add((first + i, IsShown(first + i) ? away * k_firm : away));
+        }
+        m_goals.Sort(static (one, other) => one.Distance.CompareTo(other.Distance));
+        var reach = k_shared * m_PrefabGoalIndicator.Original.Require<UiRect>().Height
+            * Canvas.Of(m_CanvasObject.Object)!.ScaleFactor;
+        foreach (var (index, _) in m_goals)
+        {
+            var target = marks[index - first].Position;
+            var edge = PixelOf(target, camera);
+            if (!AdjustPointOffScreen(ref edge))
+            {
+                PointAt(null, index, camera);
+                continue;
+            }
+            var limit = IsShown(index) ? reach * k_firm : reach;
+            var isShared = m_goalPlaces.Exists(place => Vector2.Distance(place, edge) < limit);
+            PointAt(isShared ? null : target, index, camera);
+            if (!isShared)
+                m_goalPlaces.Add(edge);
+        }
+    }
+
+    private bool IsShown(int index) =>
+        index < listOffScreendIndicator.Count && listOffScreendIndicator[index].Alive() is { Object.Active: true };
+
+    private static Vector2 PixelOf(Vector3 place, Camera camera)
+    {
+        var at = camera.WorldToScreen(place);
+        return new Vector2(at.X, at.Y);
+    }
+
     /// <summary>Shows an arrow and returns it, or hides it and returns null if the target is on the screen.</summary>
     /// <param name="target">The position to point at; null hides the arrow.</param>
     /// <param name="index">The index of the arrow.</param>
     /// <param name="camera">The camera that shows the match.</param>
     private OffScreendIndicator? PointAt(Vector3? target, int index, Camera camera)
     {
-        var at = target is { } place ? camera.WorldToScreen(place) : default;
-        var edge = new Vector2(at.X, at.Y);
+        var at = target is { } place ? PixelOf(place, camera) : default;
+        var edge = at;
         if (target is null || !AdjustPointOffScreen(ref edge))
         {
             if (index < listOffScreendIndicator.Count)
@@ -123,7 +173,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         var indicator = GetOffScreenIndicator(index);
         indicator.Object.Active = true;
         var rect = indicator.Object.Require<UiRect>();
-        var direction = Vector2.Normalize(new Vector2(at.X, at.Y) - new Vector2(Window.Width, Window.Height) / 2);
+        var direction = Vector2.Normalize(at - new Vector2(Window.Width, Window.Height) / 2);
         rect.Angle = MathF.Atan2(direction.Y, direction.X) * 180 / MathF.PI - 90;
         edge = KeepApart(edge, direction, rect.Height * Canvas.Of(m_CanvasObject.Object)!.ScaleFactor);
         m_taken.Add(edge);

@@ -8,6 +8,12 @@ public sealed partial class PeakupCrate
     /// <summary>The share of an explosion's force that acts on a piece.</summary>
     private const float k_PieceForce = 0.005f;
 
+    /// <summary>The impulse in kg·m/s with which the pieces fly apart, however the crate was broken.</summary>
+    private const float k_Burst = 30;
+
+    /// <summary>The distance in metres at which that impulse ends.</summary>
+    private const float k_BurstRadius = 3;
+
     [NotAuthored] private (Body Body, Vector3 Position, Quaternion Rotation)[]? m_pieces;
 
     /// <summary>The parent of the pieces. Each piece has a body of its own.</summary>
@@ -25,6 +31,13 @@ public sealed partial class PeakupCrate
             body.Object.LocalRotation = rotation;
             body.Sleep();
         }
+    }
+
+    /// <summary>Makes the pieces fly apart. They would stand like a whole crate otherwise.</summary>
+    private void Burst()
+    {
+        foreach (var (body, _, _) in m_pieces ?? [])
+            body.Blast(k_Burst, Position + Object.Up * 0.3f, k_BurstRadius);
     }
 
     private void PushPieces(float force, Vector3 from, float radius)

@@ -95,6 +95,7 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
         Object.Get<Body>()?.IsKinematic = true;
         m_Crate?.Active = false;
         m_CrateDestroyed?.Active = true;
+        Burst();
         onDestroyCrate?.Invoke(Object);
         if (NetServer.IsActive && m_prefabOnCrateDestroy is { } content && Pool.Find(Util.k_Pool) is { } pool)
             NetServer.Spawn(pool.Take(content, Position));
