@@ -32,20 +32,19 @@ internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
 
     /// <summary>Asks the player to pay for a repair, and repairs the vehicle after the payment.</summary>
     /// <param name="vehicleId">The id of the vehicle.</param>
-    /// <param name="answered">Called with whether the vehicle was repaired.</param>
+    /// <param name="onRepaired">Called after the repair.</param>
     /// <param name="backAction">Called when the player goes back instead.</param>
     /// <param name="autoSave">Whether to save at once.</param>
-    public static void Sell(string vehicleId, Action<bool> answered, Action backAction, bool autoSave)
+    public static void Sell(string vehicleId, Action onRepaired, Action backAction, bool autoSave)
     {
         WindowsManager.Instance!.ShowConfirmPay(
             Strings.GetValue("BayConfirmPanel.tx_RepairMsg"), GameConsts.k_RepairTank + vehicleId, KvRemoteSettings.RepairCost,
             CallbackConfirmBayRapair, backAction);
 
-        void CallbackConfirmBayRapair(bool isPaid, string productId, bool withCoins, string transaction)
+        void CallbackConfirmBayRapair(string productId, string transaction)
         {
-            if (isPaid)
-                PlayerDataManager.Instance!.RepairTank(vehicleId, autoSave);
-            answered(isPaid);
+            PlayerDataManager.Instance!.RepairTank(vehicleId, autoSave);
+            onRepaired();
         }
     }
 
@@ -53,20 +52,16 @@ internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
     /// <param name="vehicleId">The id of the vehicle.</param>
     /// <param name="datasheet">The panel with the vehicle's values.</param>
     /// <param name="updateVehicleModel">Called when the values change.</param>
-    /// <param name="refused">The sound that is played if the player hasn't paid.</param>
-    /// <param name="goOn">Called after every answer.</param>
+    /// <param name="goOn">Called after the repair, and when the player goes back instead.</param>
     public static void Sell(
-        string vehicleId, UIDatasheet datasheet, Action<TankTypeDefinition>? updateVehicleModel, AudioClip? refused, Action goOn) =>
-        Sell(vehicleId, isRepaired =>
+        string vehicleId, UIDatasheet datasheet, Action<TankTypeDefinition>? updateVehicleModel, Action goOn) =>
+        Sell(vehicleId, () =>
         {
             goOn();
-            if (!isRepaired)
-            {
-                AudioManager.PlaySoundUI(refused);
-                return;
-            }
             datasheet.AminateShowVehicleDataSheet(
-                TankLibrary.GetTankDataForId(vehicleId), PlayerDataManager.Instance!.GetUnlockedTank(vehicleId), updateVehicleModel);
+                TankLibrary.GetTankDataForId(vehicleId),
+                PlayerDataManager.Instance!.GetUnlockedTank(vehicleId),
+                updateVehicleModel);
             AudioManager.Instance?.PlayBayItem();
         }, goOn, autoSave: true);
 

@@ -38,7 +38,7 @@ public sealed class UIBayConfirm : Component
         player.RemoveCurrency(coins, "Bay - " + productID, transaction, pAutoSave: false);
         // The payment is copied first, because the callback may open another question, which changes these properties.
         var paid = new ResultBayItem(true, productID, true, transaction);
-        confirmAction?.Invoke(true, productID, true, transaction);
+        confirmAction?.Invoke(productID, transaction);
         WindowsManager.Instance?.CloseBayConfirm();
         TimeEventManager.PostNotification(GameConsts.k_EVENT_GAME_BAY_ITEM, paid);
     }

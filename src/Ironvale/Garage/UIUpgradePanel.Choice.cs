@@ -42,7 +42,7 @@ public sealed partial class UIUpgradePanel
     public void OnClickBayTutorial()
     {
         var transaction = StarterKit.Pay(Player, m_LastVehicleId, TankLibrary.GetTankDataForId(m_LastVehicleId).cost);
-        CallbackConfirmBay(true, m_LastVehicleId, true, transaction);
+        CallbackConfirmBay(m_LastVehicleId, transaction);
         Player.SaveDataAsync();
     }
 
@@ -119,14 +119,9 @@ public sealed partial class UIUpgradePanel
             question, m_LastVehicleId, vehicle.cost, CallbackConfirmBay, ContinueNavigation);
     }
 
-    private void CallbackConfirmBay(bool isPaid, string vehicleId, bool withCoins, string transaction)
+    private void CallbackConfirmBay(string vehicleId, string transaction)
     {
         m_enableJoyNavigation = true;
-        if (!isPaid)
-        {
-            AudioManager.PlaySoundUI(m_FailBayVeichicleClip);
-            return;
-        }
         Player.SelectedTank = vehicleId;
         Player.SetTankUnlocked(vehicleId, pUnlock: true, "Gold", transaction, pRestore: false, pAutoSave: true);
         AudioManager.Instance?.PlayBayItem();
@@ -137,7 +132,7 @@ public sealed partial class UIUpgradePanel
     private void OnClickRepair()
     {
         m_enableJoyNavigation = false;
-        RepairStand.Sell(m_LastVehicleId, m_UIDatasheet, updateVehicleModel, m_FailBayVeichicleClip, ContinueNavigation);
+        RepairStand.Sell(m_LastVehicleId, m_UIDatasheet, updateVehicleModel, ContinueNavigation);
     }
 
     private void ContinueNavigation()

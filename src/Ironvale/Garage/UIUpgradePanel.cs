@@ -28,8 +28,6 @@ public sealed partial class UIUpgradePanel : Component
 
     public AudioClip? m_SelectVeichicleClip { get; set; }
 
-    public AudioClip? m_FailBayVeichicleClip { get; set; }
-
     /// <summary>The sound when an item is used, equipped or painted on.</summary>
     public AudioClip? m_UsingSound { get; set; }
 

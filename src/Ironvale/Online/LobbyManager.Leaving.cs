@@ -135,7 +135,8 @@ public sealed partial class LobbyManager
         }
         StopClbk();
         // A player who was away sees the message only after coming back.
-        var isInMenu = Wait.Until(static () => WindowsManager.Instance is { inGameScene: false } && Scenes.ActiveName == lobbyScene);
+        var isInMenu = Wait.Until(
+            static () => WindowsManager.Instance is { inGameScene: false } && Scenes.ActiveName == lobbyScene);
         StartRoutine(CoroutineUtil.CoExecuteAction(
             isInMenu, static () => WindowsManager.Instance?.ShowMessage(Strings.GetValue("Geral.SentAway"))));
     }

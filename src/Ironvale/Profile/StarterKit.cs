@@ -42,7 +42,8 @@ public static class StarterKit
             return;
         var vehicle = TankLibrary.GetTankDataForId(player.SelectedTank);
         WindowsManager.Toast(
-            Strings.GetValue("MenuTutorial.Skipped", Strings.GetValue(vehicle.name), vehicle.cost, player.Currency), k_tellSeconds);
+            Strings.GetValue("MenuTutorial.Skipped", Strings.GetValue(vehicle.name), vehicle.cost, player.Currency),
+            k_tellSeconds);
     }
 
     public static bool HasCoins(PlayerDataManager player) =>

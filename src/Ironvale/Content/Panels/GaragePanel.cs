@@ -43,7 +43,6 @@ internal static class GaragePanel
             m_PrefabCellUpgInventory = ItemCells.InLine,
             m_MaskTexture = ItemCells.EmptySlot,
             m_SelectVeichicleClip = GarageSounds.Turntable,
-            m_FailBayVeichicleClip = GarageSounds.Refused,
             m_UsingSound = GarageSounds.Fitted,
             m_AudioClipSelectButton = InterfaceSounds.Press,
         };

@@ -38,7 +38,6 @@ internal static class UpgradePanel
             m_NoGrayscaleMaterial = Plain,
             m_cellTemplate = ItemCells.OnTile,
             m_previewTemplate = PreviewRigs.Turntable,
-            m_FailBayVeichicleClip = GarageSounds.Refused,
             m_UsingSound = GarageSounds.Fitted,
         };
         AddGrid(frame.Stage, grid);

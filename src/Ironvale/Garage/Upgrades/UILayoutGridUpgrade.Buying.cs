@@ -30,7 +30,7 @@ public sealed partial class UILayoutGridUpgrade
         {
             WindowsManager.Instance!.ShowConfirmPay(
                 Strings.GetValue("BayConfirmPanel.tx_msg", TextOf(item)[0]), item.itemName, CalcCost(item),
-                (isPaid, _, _, _) => ConfirmBay(isPaid), null);
+                (_, _) => ConfirmBay(), null);
             return;
         }
         UsingSelectItem(item);
@@ -44,7 +44,7 @@ public sealed partial class UILayoutGridUpgrade
     {
         var item = m_CurrentSelectedItem!.item!;
         StarterKit.Pay(Player, item.itemName, CalcCost(item));
-        ConfirmBay(isPaid: true);
+        ConfirmBay();
         Player.SaveDataAsync();
         Leave();
     }
@@ -123,7 +123,8 @@ public sealed partial class UILayoutGridUpgrade
     private static bool HasNeeded(IItemUpgrade item) => HasNeeded(item, Shown.MyItems);
 
     /// <summary>Whether the player owns what the item needs. If it needs several, one of them is enough.</summary>
-    internal static bool HasNeeded(IItemUpgrade item, IReadOnlyList<IItemUpgrade> owned) => item.preReq is not { Count: > 0 } needs
+    internal static bool HasNeeded(IItemUpgrade item, IReadOnlyList<IItemUpgrade> owned) =>
+        item.preReq is not { Count: > 0 } needs
         || needs.Exists(needed =>
             needed.itemName == GameConsts.k_selectTank || FamilyUpgradeBase.getItemInList(needed, owned) is not null);
 
@@ -139,13 +140,8 @@ public sealed partial class UILayoutGridUpgrade
         return (int)Math.Round(Math.Min(KvRemoteSettings.MAX_COINS_PER_UPGRADE, Math.Pow(2, owned) * item.cost));
     }
 
-    private void ConfirmBay(bool isPaid)
+    private void ConfirmBay()
     {
-        if (!isPaid)
-        {
-            AudioManager.PlaySoundUI(m_FailBayVeichicleClip);
-            return;
-        }
         var cell = m_CurrentSelectedItem!;
         var item = cell.item!;
         cell.isLock = false;

@@ -125,7 +125,8 @@ public sealed partial class UILayoutGridUpgrade
 
     /// <summary>The places that have an item, in the order of their cells.</summary>
     private static IEnumerable<ItemCelUpgrade> ItemsOf(GridUpgrade model) =>
-        model.grid.SelectMany(static row => row).Where(static place => place.item is { } item && item != BlackItemUpgrade.BlackItem);
+        model.grid.SelectMany(static row => row)
+            .Where(static place => place.item is { } item && item != BlackItemUpgrade.BlackItem);
 
     private void PlaceCells(GridUpgrade model)
     {

@@ -47,8 +47,6 @@ public sealed partial class UILayoutGridUpgrade : Component
     /// <summary>The button that buys or equips the chosen item.</summary>
     public Button m_bb_Select { get; set; } = null!;
 
-    public AudioClip? m_FailBayVeichicleClip { get; set; }
-
     /// <summary>The sound when a booster starts.</summary>
     public AudioClip? m_UsingSound { get; set; }
 

@@ -14,8 +14,11 @@ public sealed class ModeList(List<ModeDetails> items)
     /// <summary>Returns the index of the mode, or -1 if there is none with that id.</summary>
     public int GetIndexModesByID(string id) => modes.FindIndex(mode => mode.Id == id);
 
-    /// <summary>Returns the index of the mode that the player chose last; before the first choice, that of free for all.</summary>
-    public int GetIndexOfLastChoice() => modes.FindIndex(static mode => mode.enabled && mode.Id == kvPlayerPrefs.Mode) is >= 0 and var last
-        ? last
-        : GetIndexModesByID("FreeForAll");
+    /// <summary>
+    /// Returns the index of the mode that the player chose last; before the first choice, that of free for all.
+    /// </summary>
+    public int GetIndexOfLastChoice() =>
+        modes.FindIndex(static mode => mode.enabled && mode.Id == kvPlayerPrefs.Mode) is >= 0 and var last
+            ? last
+            : GetIndexModesByID("FreeForAll");
 }

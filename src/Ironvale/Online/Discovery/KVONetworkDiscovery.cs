@@ -125,7 +125,8 @@ public sealed partial class KVONetworkDiscovery : Component
             if (!match.HasEnded)
                 broadcastsReceived[match.NetworkAddress] = new KVONetworkBroadcastResult(Clock.RealTime, match);
             // Several games can have the same address.
-            else if (broadcastsReceived.TryGetValue(match.NetworkAddress, out var known) && known.matchGame.MatchID == match.MatchID)
+            else if (broadcastsReceived.TryGetValue(match.NetworkAddress, out var known)
+                && known.matchGame.MatchID == match.MatchID)
                 broadcastsReceived.Remove(match.NetworkAddress);
         }
         OnReceiverBoardcast?.Invoke(received);

@@ -85,7 +85,8 @@ public sealed partial class KvLanvexGameRoom : Component
     private void OnDisconnectedFromMaster()
     {
         // A host's own master server ends with the game. When a game server quits, it closes its connection itself.
-        if (GameLoop.IsQuitting || MasterServerBehaviour.IsMasterRunning || !QuitAppIfDisconnected || !KvSystemInfo.IsGameServer())
+        if (GameLoop.IsQuitting || MasterServerBehaviour.IsMasterRunning || !QuitAppIfDisconnected
+            || !KvSystemInfo.IsGameServer())
             return;
         Logger.Error("Terminating game server, no connection to Master");
         GameLoop.Quit("the game server has lost its master");

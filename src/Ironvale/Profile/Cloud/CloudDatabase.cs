@@ -60,6 +60,7 @@ public sealed partial class CloudDatabase : IDisposable
             : null;
         return owner is not null && parts[2] == owner && !parts[1..].Contains("")
             ? work()
-            : Task.FromException<JsonNode?>(new CloudException(CloudError.PermissionDenied, $"{path} belongs to another account or device."));
+            : Task.FromException<JsonNode?>(
+                new CloudException(CloudError.PermissionDenied, $"{path} belongs to another account or device."));
     }
 }

@@ -211,10 +211,8 @@ public sealed partial class UISpawnPanel : Component
     /// <summary>
     /// Called after the repair of the vehicle that was destroyed, even if the player has chosen another one meanwhile.
     /// </summary>
-    private void ShowRepaired(bool isRepaired)
+    private void ShowRepaired()
     {
-        if (!isRepaired)
-            return;
         AudioManager.PlaySoundUI(m_RepairVeichicleClip);
         UpdateDurability(null);
     }

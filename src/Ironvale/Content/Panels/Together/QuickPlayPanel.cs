@@ -45,7 +45,6 @@ internal static class QuickPlayPanel
             m_CanvasGroup = all.Object.Add<UiGroup>(),
             m_choices = frame.Body.Object.Add<UiGroup>(),
             m_SelectVeichicleClip = GarageSounds.Turntable,
-            m_FailBayVeichicleClip = GarageSounds.Refused,
             m_Upgradem_Panel2 = windows.m_Upgrade_Panel2,
             m_MaskTexture = ItemCells.EmptySlot,
         };

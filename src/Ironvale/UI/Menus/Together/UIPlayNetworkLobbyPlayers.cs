@@ -147,7 +147,8 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
         m_newcomers.RemoveAll(Announce);
         JoinRunningMatch();
         m_about.Phrase = UIRowLobbyUserEntry.IsWaitingForFriends ? Phrase.Of("LobbyPanel.alone")
-            : OwnRow is { readyToBegin: false } own && own.playerName.StartsWith(DataStoreItem.defaultName, StringComparison.Ordinal)
+            : OwnRow is { readyToBegin: false } own
+                && own.playerName.StartsWith(DataStoreItem.defaultName, StringComparison.Ordinal)
                 ? Phrase.Of("LobbyPanel.nameless")
             : "";
         if (WindowsManager.Instance?.currentPanel == m_thisPanel)

@@ -160,7 +160,7 @@ public sealed partial class UIPlayNetworkNewGame
     private void OnClickRepair()
     {
         m_enableJoyNavigation = false;
-        RepairStand.Sell(m_VehicleData.vehicleID, m_UIDatasheet, updateVehicleModel: null, m_FailBayVeichicleClip, ContinueNavigation);
+        RepairStand.Sell(m_VehicleData.vehicleID, m_UIDatasheet, updateVehicleModel: null, ContinueNavigation);
     }
 
     private void ContinueNavigation()

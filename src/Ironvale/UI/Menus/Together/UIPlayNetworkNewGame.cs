@@ -31,8 +31,6 @@ public sealed partial class UIPlayNetworkNewGame : Component
 
     public AudioClip? m_SelectVeichicleClip { get; set; }
 
-    public AudioClip? m_FailBayVeichicleClip { get; set; }
-
     /// <summary>The button that joins or creates a match.</summary>
     public Button m_bb_NewRoom { get; set; } = null!;
 
