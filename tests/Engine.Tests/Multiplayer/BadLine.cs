@@ -25,10 +25,14 @@ internal sealed class BadLine : IDisposable
             toClient.Send(answer, client);
             return null;
         });
-        _ = Pass(toServer, toClient, _ =>
+        _ = Pass(toServer, toClient, packet =>
         {
             FromServer++;
-            return client;
+            if (Deliver is not { } deliver)
+                return client;
+            foreach (var delivered in deliver(packet.Buffer))
+                toClient.Send(delivered, client);
+            return null;
         });
     }
 
@@ -55,6 +59,12 @@ internal sealed class BadLine : IDisposable
     /// pass.
     /// </summary>
     public Func<byte[], byte[]?>? Intercept { get; set; }
+
+    /// <summary>
+    /// Returns what the client receives in place of a packet from the server, at once and in this order. Null leaves it to
+    /// chance.
+    /// </summary>
+    public Func<byte[], byte[][]>? Deliver { get; set; }
 
     /// <summary>The port to which the client connects.</summary>
     public int Port => ((IPEndPoint)toClient.Client.LocalEndPoint!).Port;

@@ -42,27 +42,48 @@ public class UdpTests : PeerWorld
     [Fact]
     public void What_may_get_lost_arrives_at_once_and_never_after_newer_news()
     {
-        using var line = Join(timeOut: 5000, "ann");
+        using var line = Join(timeOut: 30_000, "ann");
         alice.Do(() =>
             NetClient.Connection!.Handle(100, message => Tank.Require("ann").Notes.Add($"{message.Reader.ReadInt()}")));
-        for (var number = 0; number < 300; number++)
+        // Of these messages the second gets lost, and the fourth arrives after the fifth.
+        const int length = 600;
+        var passed = 0;
+        byte[] late = [];
+        line.Deliver = packet =>
+        {
+            if (packet.Length < length)
+                return [packet];
+            switch (++passed)
+            {
+                case 2:
+                    return [];
+                case 4:
+                    late = packet;
+                    return [];
+                case 5:
+                    return [packet, late];
+                default:
+                    return [packet];
+            }
+        };
+        for (var number = 1; number <= 6; number++)
         {
             server.Do(() =>
             {
                 var message = NetWriter.Message(100);
                 message.Write(number);
-                message.WriteRaw(new byte[600]);
+                message.WriteRaw(new byte[length]);
                 foreach (var connection in NetServer.Connections)
                     connection.Send(message, mayGetLost: true);
             });
-            Step();
-            Thread.Sleep(1);
+            // Otherwise the library may put two messages into one packet.
+            WaitUntil(() => passed == number);
         }
-        WaitUntil(() => alice.Get(() => int.TryParse(Tank.Require("ann").Notes[^1], out var last) && last > 280));
-        var numbers = alice.Get(() => Tank.Require("ann").Notes.Where(static note => int.TryParse(note, out _)).ToArray())
-            .Select(int.Parse).ToList();
-        Assert.InRange(numbers.Count, 200, 299);
-        Assert.Equal(numbers.Order(), numbers);
+        WaitUntil(() => alice.Get(() => Tank.Require("ann").Notes[^1] == "6"));
+        Assert.Equal(
+            ["1", "3", "5", "6"],
+            alice.Get(() => Tank.Require("ann").Notes.Where(static note => int.TryParse(note, out _)).ToArray()));
+        Assert.Equal(6, passed);
     }
 
     [Theory]

@@ -40,9 +40,43 @@ public class AgentTests : World
         Assert.Equal(-8, agent.Position.Z, 0.2f);
 
         // Soldiers from a pool must not stand still because of their last use.
+        agent.Destination = new(5, 0, -15);
+        GameLoop.StepFor(0.5);
         agent.IsStopped = true;
         agent.Enabled = false;
         Assert.False(agent.IsStopped);
+        // Nor must they go on to where they went then.
+        var place = agent.Position;
+        agent.Enabled = true;
+        GameLoop.StepFor(1);
+        Assert.Equal(place.Z, agent.Position.Z, 0.01f);
+    }
+
+    [Fact]
+    public void An_agent_turns_as_fast_as_it_may()
+    {
+        var agent = Place(new(5, 0, -5));
+        agent.AngularSpeed = 90;
+        agent.Destination = new(5, 0, -15);
+        GameLoop.StepFor(1);
+        Assert.InRange(Rotations.Angle(agent.Object.Forward, Vector3.UnitZ), 70, 95);
+        GameLoop.StepFor(1.2);
+        Assert.Equal(180, Rotations.Angle(agent.Object.Forward, Vector3.UnitZ), 1f);
+    }
+
+    [Fact]
+    public void An_agent_that_was_pushed_back_behind_a_wall_finds_its_way_again()
+    {
+        NavigationMesh.Current.Add(NavigationShape.Box(new(5, 1, 6), new(30, 3, 0.5f)));
+        var agent = Place(new(0, 0, -8));
+        agent.Destination = new(0, 0, 12);
+        for (var frame = 0; frame < 60 * 10 && agent.Position.Z < 2; frame++)
+            GameLoop.Step();
+        Assert.InRange(agent.Position.Z, 2, 5);
+        foreach (var place in new Vector3[] { new(12, 0, 3), new(12, 0, -3), new(0, 0, -3) })
+            agent.NextPosition = place;
+        GameLoop.StepFor(20);
+        Assert.True(Vector3.Distance(agent.Position, new(0, 0, 12)) < 0.2f, agent.Position.ToString());
     }
 
     [Fact]
@@ -138,9 +172,77 @@ public class AgentTests : World
         Assert.False(agent.HasPath);
         // Agents can walk again where the tank was parked.
         Assert.True(NavigationMesh.Current.FindNearest(new(5, 0, -10), 0.1f, out _));
+
+        // It turns on the spot, and is cut out as it stands now.
+        var beside = tank.Position + new Vector3(2.2f, 0, 0);
+        GameLoop.StepFor(0.6);
+        Assert.True(NavigationMesh.Current.FindNearest(beside, 0.1f, out _));
+        tank.Rotation = Rotations.FromEuler(0, 90, 0);
+        GameLoop.StepFor(0.6);
+        Assert.False(NavigationMesh.Current.FindNearest(beside, 0.1f, out _));
         tank.Enabled = false;
         GameLoop.Step();
         Assert.True(NavigationMesh.Current.FindNearest(tank.Position, 0.1f, out _));
+    }
+
+    [Theory]
+    [InlineData("a hovering drone", 0.4f, 6, 2, false)]
+    [InlineData("a buried pipe", 0.4f, -3, 2, false)]
+    [InlineData("a soldier before a tank", 2, 0.9f, 0.8f, false)]
+    [InlineData("a soldier before a soldier", 0.4f, 0.9f, 0.8f, true)]
+    public void An_agent_only_steers_around_what_is_in_its_way(string what, float radius, float height, float size, bool isInWay)
+    {
+        new SceneObject(what) { Position = new(0, height, -10) }.Add(new NavigationObstacle { Size = new(size), Carves = false });
+        var agent = Place(new(-6, 0, -10));
+        agent.Radius = radius;
+        agent.Destination = new(6, 0, -10);
+        var aside = 0f;
+        for (var frame = 0; frame < 60 * 5; frame++)
+        {
+            GameLoop.Step();
+            aside = MathF.Max(aside, MathF.Abs(agent.Position.Z + 10));
+        }
+        Assert.Equal(6, agent.Position.X, 0.2f);
+        Assert.True(aside > 0.3f == isInWay, $"It went {aside} m aside.");
+    }
+
+    [Fact]
+    public void Agents_that_appear_within_each_other_step_apart()
+    {
+        var agents = Enumerable.Range(0, 3).Select(i => Place(new(i / 2 * 0.2f, 0, -10))).ToList();
+        GameLoop.StepFor(3);
+        for (var i = 0; i < 3; i++)
+            Assert.InRange(Vector3.Distance(agents[i].Position, agents[(i + 1) % 3].Position), 0.75f, 2);
+    }
+
+    [Fact]
+    public void An_agent_stands_still_in_a_pause_and_walks_on_after_it()
+    {
+        new SceneObject("tank") { Position = new(5, 0, -5) }.Add(new NavigationObstacle { Carves = false });
+        var agent = Place(new(5, 0, -15));
+        agent.Destination = new(5, 0, 8);
+        GameLoop.StepFor(0.5);
+        var before = agent.Position;
+        Clock.TimeScale = 0;
+        GameLoop.StepFor(0.5);
+        Assert.Equal(before, agent.Position);
+        Clock.TimeScale = 1;
+        GameLoop.StepFor(10);
+        Assert.True(Vector3.Distance(agent.Position, new(5, 0, 8)) < 0.2f, agent.Position.ToString());
+    }
+
+    [Fact]
+    public void Every_agent_of_a_crowd_finds_its_way_though_all_change_their_minds_all_the_time()
+    {
+        var agents = Enumerable.Range(0, 40).Select(i => Place(new(i % 20 - 10, 0, -8 - i / 20 * 2))).ToList();
+        for (var frame = 0; frame < 20; frame++)
+        {
+            foreach (var agent in agents)
+                agent.Destination = new(-10 + frame % 2, 0, 8);
+            // A slow machine.
+            GameLoop.Step(0.2);
+        }
+        Assert.All(agents, static agent => Assert.NotEqual(Vector3.Zero, agent.Velocity));
     }
 
     [Fact]

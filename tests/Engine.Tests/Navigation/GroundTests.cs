@@ -13,6 +13,11 @@ public class GroundTests : World
         GameLoop.StepFor(0.1);
         var waits = Scenes.FindFirst<Asks>()!;
         Assert.True(waits.FoundGround);
+        // A tree takes up its trunk only, and a cart that agents steer around takes up nothing.
+        Assert.False(NavigationMesh.Current.FindNearest(new(10, 0, 0), 0.5f, out _));
+        Assert.True(NavigationMesh.Current.FindNearest(new(11.6f, 0, 0), 0.2f, out _));
+        GameLoop.StepFor(1);
+        Assert.True(NavigationMesh.Current.FindNearest(new(-10, 0, 0), 0.1f, out _));
 
         Assert.True(NavigationMesh.Current.IsBlocked(new(0, 0, -5), new(0, 0, 5)));
         var cover = Scenes.Find("cover")!;
@@ -37,6 +42,8 @@ public class GroundTests : World
             yield return 0.5f;
             Block("cover", new(0, 1, 0), new(6, 2, 1));
             Block("zone", new(0, 1, 3), new(6, 2, 1)).IsTrigger = true;
+            Block("cart", new(-10, 1, 0), new(2, 2, 2)).Object.Add(new NavigationObstacle { Carves = false });
+            new SceneObject("tree") { Position = new(10, 2, 0) }.Add(new CapsuleCollider { Radius = 0.8f, Length = 4 });
             Block("crate", new(0, 1, -3), new(6, 2, 1)).Object.Add<Body>();
         }
 

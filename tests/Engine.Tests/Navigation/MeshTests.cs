@@ -10,6 +10,8 @@ public class MeshTests : World
     [Theory]
     [InlineData(1.5f, 0.4f, PathStatus.Complete)]
     [InlineData(1.5f, 2, PathStatus.Partial)]
+    // The walkers of 2 m are the nearest to this size.
+    [InlineData(1.5f, 1.5f, PathStatus.Partial)]
     [InlineData(6, 2, PathStatus.Complete)]
     public void A_path_leads_through_gaps_that_are_wide_enough(float gap, float radius, PathStatus expected)
     {
@@ -18,7 +20,7 @@ public class MeshTests : World
         if (expected == PathStatus.Complete)
             Assert.InRange(path.Length, 2 * new Vector2(13 + radius, 8).Length(), 2 * new Vector2(13 + radius, 8).Length() + 2);
         else
-            Assert.True(path.Corners[^1].Z < 0);
+            Assert.True(Vector3.Distance(path.Corners[^1], new(-8, 0, -0.2f)) < 2.7f, $"It ends at {path.Corners[^1]}.");
         Assert.All(path.Corners.Skip(1).SkipLast(1), corner =>
             Assert.True(Vector3.Distance(corner, new(5, corner.Y, 0)) > radius - 0.3f));
     }
@@ -46,6 +48,7 @@ public class MeshTests : World
     [InlineData("a high edge", false)]
     [InlineData("a low beam over the ramp", false)]
     [InlineData("a bridge over the ramp", true)]
+    [InlineData("a carpet just above the ground", true)]
     public void A_platform_is_reached_over(string way, bool reached)
     {
         var platform = NavigationShape.Box(new(0, 1, 10), new(30, 2, 10));
@@ -55,6 +58,7 @@ public class MeshTests : World
             "stairs" => [.. Enumerable.Range(0, 8).Select(Stair)],
             "a steep ramp" => [Ramp(50)],
             "a high edge" => [],
+            "a carpet just above the ground" => [Ramp(30), NavigationShape.Box(new(0, 0.06f, -3), new(30, 0.1f, 2))],
             "a low beam over the ramp" => [Ramp(30), NavigationShape.Box(new(0, 3.5f, 5), new(30, 0.5f, 1))],
             _ => [Ramp(30), NavigationShape.Box(new(0, 5, 5), new(30, 0.5f, 2))],
         };
@@ -94,6 +98,55 @@ public class MeshTests : World
         Assert.False(mesh.IsBlocked(new(8, 0, 8), new(8, 0, -8)));
         Assert.False(mesh.IsBlocked(new(8, -1.5f, 8), new(8, 0, -8)));
         Assert.Equal(PathStatus.Invalid, mesh.FindPath(new(0, 0, 8), new(100, 0, 0), path));
+
+        // This one has so much room that the surface within would not be removed as an island.
+        mesh = new NavigationMesh([Field, NavigationShape.Box(new(0, 2, 0), new(16, 4, 16))]);
+        Assert.False(mesh.FindNearest(new(0, 0, 0), 2, out _));
+    }
+
+    [Theory]
+    [InlineData("a wall")]
+    [InlineData("the edge of a cliff")]
+    [InlineData("a parked lorry")]
+    public void A_walker_comes_as_near_as_its_radius_to(string what)
+    {
+        const float cell = 0.3f;
+        var cliff = NavigationShape.Box(new(-10, -1, 0), new(20, 2, 30));
+        var mesh = new NavigationMesh(what switch
+        {
+            "a wall" => [Field, NavigationShape.Box(new(5, 1, 0), new(10, 2, 20))],
+            "a parked lorry" => [Field],
+            _ => [cliff, NavigationShape.Box(new(10, -9, 0), new(20, 2, 30))],
+        });
+        if (what == "a parked lorry")
+        {
+            // It stands across, and its box begins some way above the ground.
+            mesh.Add(ObstacleShape.Of(new(5, 1.4f, 0), new(4, 2, 10), Rotations.FromEuler(0, 90, 0)));
+            mesh.Update();
+            Assert.True(mesh.FindNearest(new(5, 0, 4), cell, out _, radius: 0.4f));
+        }
+        foreach (var radius in new[] { 0.4f, 2 })
+        {
+            Assert.True(mesh.FindNearest(new(-0.1f, 0, 0), 5, out var nearest, radius));
+            Assert.InRange(-nearest.X, radius - cell, radius + cell);
+        }
+    }
+
+    [Fact]
+    public void A_map_can_change_all_match_long()
+    {
+        var mesh = new NavigationMesh([Field], new NavigationSettings { CellSize = 1, Radii = [0] });
+        var posts = Enumerable.Range(0, 100)
+            .Select(i => ObstacleShape.Of(new(i % 10 * 3 - 14, 0, i / 10 * 3 - 14), Vector3.One, Quaternion.Identity)).ToList();
+        for (var change = 0; change < 600; change++)
+        {
+            if (change % 2 == 0)
+                posts.ForEach(mesh.Add);
+            else
+                posts.ForEach(post => mesh.Remove(post));
+            mesh.Update();
+        }
+        Assert.Equal(PathStatus.Complete, mesh.FindPath(new(-14, 0, -14), new(14, 0, 14), path));
     }
 
     [Fact]
@@ -104,7 +157,7 @@ public class MeshTests : World
         mesh.FindPath(new(0, 0, -8), new(0, 0, 8), path);
         Assert.Equal(2, path.Corners.Count);
         Assert.Equal(PathStatus.Complete, mesh.FindPath(new(0, 0, -8), new(0, 0, 8), path, ~(1 << 4)));
-        Assert.True(path.Length > 25);
+        Assert.InRange(path.Length, 25, 30);
     }
 
     [Fact]

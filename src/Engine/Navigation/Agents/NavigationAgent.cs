@@ -98,7 +98,6 @@ public sealed partial class NavigationAgent : Component
         Halt();
         graph = null;
         IsStopped = false;
-        lastSearch = double.NegativeInfinity;
     }
 
     private void Halt()

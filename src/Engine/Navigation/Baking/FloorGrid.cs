@@ -137,25 +137,21 @@ internal sealed class FloorGrid
     {
         var all = 0;
         for (var direction = 0; direction < 4; direction++)
-            all |= NearestLevel(x + StepX(direction), z + StepZ(direction), height, step) << direction * 4;
+            all |= LevelWithin(x + StepX(direction), z + StepZ(direction), height, step) << direction * 4;
         return (ushort)all;
     }
 
-    private int NearestLevel(int x, int z, float height, float step)
+    private int LevelWithin(int x, int z, float height, float step)
     {
         if (!Contains(x, z))
             return NoLink;
+        // At most one floor is within a step, because floors above each other are farther apart.
         var first = FirstFloor(x, z);
-        var nearest = NoLink;
         for (var level = 0; level < Levels; level++)
         {
-            var difference = MathF.Abs(Heights[first + level] - height);
-            if (difference <= step)
-            {
-                nearest = level;
-                step = difference;
-            }
+            if (MathF.Abs(Heights[first + level] - height) <= step)
+                return level;
         }
-        return nearest;
+        return NoLink;
     }
 }
