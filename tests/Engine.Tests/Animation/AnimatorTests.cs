@@ -94,6 +94,61 @@ public class AnimatorTests : World
     }
 
     [Fact]
+    public void A_soldier_who_has_fallen_stays_down_and_stands_upright_with_a_new_graph()
+    {
+        var fall = new Clip("fall", 1).Turn("Hip", (0, Vector3.Zero), (1, new Vector3(90, 0, 0))).Move("Hip", (0, Vector3.Zero));
+        animator.Graph = new AnimationGraph("falls").State("Fall", fall, speed: 2);
+        Assert.Equal(0.5f, animator.StateOn(0).Length);
+        GameLoop.Step();
+        GameLoop.Step(0.25);
+        Assert.Equal(45, Rotations.ToEuler(hip.LocalRotation).X, 1f);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(90, Rotations.ToEuler(hip.LocalRotation).X, 0.1f);
+        Assert.Equal(Vector3.Zero, hip.LocalPosition);
+
+        animator.Graph = new AnimationGraph("stands").State("Stand").State("Fall", fall);
+        GameLoop.Step();
+        Assert.Equal((Vector3.UnitY, Quaternion.Identity), (hip.LocalPosition, hip.LocalRotation));
+    }
+
+    [Fact]
+    public void Every_round_of_a_loop_makes_its_calls_the_one_at_its_beginning_too()
+    {
+        var walk = new Clip("walk", 1, loops: true).Call(0, nameof(Hand.Done)).Call(0.6f, nameof(Hand.Done));
+        animator.Graph = new AnimationGraph("walks").State("Walk", walk);
+        GameLoop.Step();
+        foreach (var calls in new[] { 1, 1, 2, 2, 3, 3, 4, 4, 5 })
+        {
+            GameLoop.Step(0.25);
+            Assert.Equal(calls, hand.Heard.Count);
+        }
+    }
+
+    [Fact]
+    public void A_state_is_left_for_each_of_the_next_ones_in_its_own_time()
+    {
+        animator.Graph = new AnimationGraph("guard")
+            .State("Stand", Idle).State("Scratch", Idle).State("Sit", Idle)
+            .Change("Stand", "Scratch", after: 2)
+            .Change("Stand", "Sit", after: 5);
+        GameLoop.StepFor(2.1);
+        Assert.Equal("Scratch", animator.StateName);
+    }
+
+    [Fact]
+    public void A_clip_of_rotations_at_equal_intervals_reaches_the_last_one()
+    {
+        var salute = new Clip("salute", 1).Turn("Hip", [.. new float[] { 0, 10, 80 }.Select(x => Rotations.FromEuler(x, 0, 0))]);
+        animator.Graph = new AnimationGraph("salutes").State("Salute", salute);
+        GameLoop.Step();
+        GameLoop.Step(0.25);
+        GameLoop.Step(0.25);
+        Assert.Equal(10, Rotations.ToEuler(hip.LocalRotation).X, 0.1f);
+        GameLoop.StepFor(1);
+        Assert.Equal(80, Rotations.ToEuler(hip.LocalRotation).X, 0.1f);
+    }
+
+    [Fact]
     public void Switched_off_it_leaves_the_bones_alone_and_a_reused_one_begins_anew()
     {
         animator.Set("Death_b", true);

@@ -40,11 +40,22 @@ public class LayerTests : World
     [Fact]
     public void Layers_play_at_once_and_each_moves_only_what_it_may()
     {
-        animator.Set("Speed", 1f);
         animator.Set("Weapon", 1);
+        animator.Set("Speed", 1f);
         GameLoop.StepFor(1);
         Assert.Equal((40, 80), (Bend(Leg), Bend(Arm)));
         Assert.Equal(("Movement.Idle", 1f), (animator.StateOn(0).Name, MathF.Round(animator.StateOn(0).Length, 3)));
+
+        // While the arm is lowered, the legs follow their own layer at once.
+        animator.Set("Weapon", 0);
+        GameLoop.Step();
+        animator.Set("Speed", 0f);
+        GameLoop.Step(0.1);
+        Assert.Equal(0, Bend(Leg));
+        Assert.InRange(Bend(Arm), 10, 70);
+        animator.Set("Weapon", 1);
+        animator.Set("Speed", 1f);
+        GameLoop.StepFor(1);
 
         animator.Set("Shoot", true);
         GameLoop.Step();
@@ -82,27 +93,76 @@ public class LayerTests : World
     {
         animator.Set("Speed", 0.5f);
         animator.Set("Bow", 0.5f);
-        GameLoop.StepFor(1);
+        // A frame of a slow machine is longer than the smoothing.
+        GameLoop.Step(0.25);
         Assert.Equal((20, 10, 25), (Bend(Leg), Bend(Arm), Bend("Hips/Spine")));
         Assert.Equal(1.5f, animator.StateOn(0).Length, 3);
+
+        body.Active = false;
+        body.Active = true;
+        GameLoop.Step();
+        Assert.Equal((0, 0, 0), (Bend(Leg), Bend(Arm), Bend("Hips/Spine")));
     }
 
-    [Fact]
-    public void The_figure_turns_to_what_it_looks_at_but_not_all_the_way_round()
+    [Theory]
+    [InlineData(-1, 10)]
+    [InlineData(0.5f, 20)]
+    [InlineData(2, 40)]
+    [InlineData(9, 50)]
+    public void Of_many_clips_the_two_beside_the_value_are_mixed_and_a_lean_is_added(float speed, int bend)
     {
+        const string spine = "Hips/Spine";
+        animator.Graph = new AnimationGraph("runner")
+            .Blend("Move", "Speed", (3, Pose("sprint", 1, (spine, 50))), (0, Pose("stand", 1, (spine, 10))), (1, Pose("walk", 1, (spine, 30))))
+            .Layer("Body")
+                .Lean("Bow", ("Bow", spine, new Vector3(20, 0, 0)));
+        animator.Set("Speed", speed);
+        animator.Set("Bow", 1f);
+        GameLoop.StepFor(1);
+        Assert.Equal(bend + 20, Bend(spine));
+    }
+
+    /// <param name="movesSpine">Whether the animation moves the spine. Nothing moves the head.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_figure_turns_to_what_it_looks_at_but_not_all_the_way_round(bool movesSpine)
+    {
+        if (!movesSpine)
+            animator.Graph = new AnimationGraph("stands").State("Stand");
         animator.Skeleton = new Skeleton(new Dictionary<BoneRole, string>
         {
             [BoneRole.Head] = "Hips/Spine/Head",
             [BoneRole.Spine] = "Hips/Spine",
         });
         var target = new Vector3(10, 2, 0);
-        animator.Reaching.Add(() => animator.LookAt(target, new LookWeights(1, Body: 0.2f, Head: 0.5f, Clamp: 0.5f)));
+        var look = new LookWeights(1, Body: 0.2f, Head: 0.5f, Clamp: 0.5f);
+        animator.Reaching.Add(() =>
+        {
+            if (look.Weight > 0)
+                animator.LookAt(target, look);
+        });
         GameLoop.Step();
         Assert.Equal((18f, 63f), (Turn(BoneRole.Spine), Turn(BoneRole.Head)));
         target = new Vector3(1, 2, -10);
         GameLoop.Step();
         Assert.Equal((18f, 63f), (Turn(BoneRole.Spine), Turn(BoneRole.Head)));
         Assert.Null(animator.Bone(BoneRole.LeftToes));
+
+        look = look with { Clamp = 0.8f };
+        GameLoop.StepFor(0.2);
+        Assert.Equal((7f, 25f), (Turn(BoneRole.Spine), Turn(BoneRole.Head)));
+        if (movesSpine)
+        {
+            animator.Set("Bow", 1f);
+            GameLoop.StepFor(1);
+            Assert.InRange(Rotations.Angle(animator.Bone(BoneRole.Spine)!.Up, Vector3.UnitY), 45, 51);
+            animator.Set("Bow", 0f);
+            GameLoop.StepFor(1);
+        }
+        look = default;
+        GameLoop.Step();
+        Assert.Equal((0f, 0f), (Turn(BoneRole.Spine), Turn(BoneRole.Head)));
 
         float Turn(BoneRole role) => MathF.Round(Rotations.ToEuler(animator.Bone(role)!.Rotation).Y);
     }

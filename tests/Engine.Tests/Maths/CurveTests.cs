@@ -13,7 +13,7 @@ public class CurveTests
     [Fact]
     public void It_passes_through_its_keys_and_never_beyond_them()
     {
-        var recoil = new Curve(new(1, 0), new(0, 0), new(0.1f, 1), new(0.2f, 1));
+        var recoil = new Curve(new(1, 0), new(0, 0), new(0.1f, 1), new(0.2f, 0.2f));
         Assert.Equal(1, recoil.At(0.1f));
         Assert.Equal(0, new Curve().At(0.5f));
         var last = 0f;

@@ -26,6 +26,27 @@ public class RotationTests
         Assert.True(Vector3.Distance(new Vector3(x, y, z), back) < 0.05f, back.ToString());
     }
 
+    [Theory]
+    [InlineData(0, 1, 0)]
+    [InlineData(0, -2, 0)]
+    [InlineData(0, 0, -1)]
+    public void Look_points_straight_up_down_and_back_too(float x, float y, float z)
+    {
+        var direction = new Vector3(x, y, z);
+        var ahead = Vector3.Transform(Vector3.UnitZ, Rotations.Look(direction));
+        Assert.True(Vector3.Distance(Vector3.Normalize(direction), ahead) < 1e-5f, ahead.ToString());
+    }
+
+    [Theory]
+    [InlineData(350, 10, 355)]
+    [InlineData(10, 350, 5)]
+    [InlineData(100, 102, 102)]
+    public void A_turn_takes_the_shorter_way_and_ends_at_its_target(float from, float to, float expected)
+    {
+        var turned = Rotations.RotateTowards(Rotations.FromEuler(0, from, 0), Rotations.FromEuler(0, to, 0), 5);
+        Assert.Equal(expected, Rotations.ToEuler(turned).Y, 0.01f);
+    }
+
     [Fact]
     public void Look_points_forward_along_the_direction_and_keeps_its_head_up()
     {

@@ -111,7 +111,7 @@ public class MeshTests : World
     public void A_walker_comes_as_near_as_its_radius_to(string what)
     {
         const float cell = 0.3f;
-        var cliff = NavigationShape.Box(new(-10, -1, 0), new(20, 2, 30));
+        var cliff = NavigationShape.Box(new(-10.5f, -1, 0), new(21, 2, 30));
         var mesh = new NavigationMesh(what switch
         {
             "a wall" => [Field, NavigationShape.Box(new(5, 1, 0), new(10, 2, 20))],
@@ -128,7 +128,7 @@ public class MeshTests : World
         foreach (var radius in new[] { 0.4f, 2 })
         {
             Assert.True(mesh.FindNearest(new(-0.1f, 0, 0), 5, out var nearest, radius));
-            Assert.InRange(-nearest.X, radius - cell, radius + cell);
+            Assert.InRange(-nearest.X, radius - cell / 2, radius + cell / 2);
         }
     }
 
@@ -138,7 +138,7 @@ public class MeshTests : World
         var mesh = new NavigationMesh([Field], new NavigationSettings { CellSize = 1, Radii = [0] });
         var posts = Enumerable.Range(0, 100)
             .Select(i => ObstacleShape.Of(new(i % 10 * 3 - 14, 0, i / 10 * 3 - 14), Vector3.One, Quaternion.Identity)).ToList();
-        for (var change = 0; change < 600; change++)
+        for (var change = 0; change < 1200; change++)
         {
             if (change % 2 == 0)
                 posts.ForEach(mesh.Add);
