@@ -87,7 +87,7 @@ public sealed partial class LobbyManager
     {
         if (info is null)
             return;
-        if (info.version > KvSystemInfo.getApplicationVersion())
+        if (CheckVersion.IsTooOld(info))
             TimeEventManager.PostNotification(GameConsts.k_EVENT_NEW_VERSION_REQUIRED);
         // The player may have left the menu before the master server answered.
         if (!m_ratesRegions)
@@ -96,14 +96,5 @@ public sealed partial class LobbyManager
             .Where(static ip => ip.Length > 0)]);
     }
 
-    /// <summary>Asks the player to update if the master server expects a newer version. Returns whether it does.</summary>
-    private bool AsksForUpdate()
-    {
-        if (m_RegionsServerInfoClient?.RegionsServerInfo is not { } info || info.version <= KvSystemInfo.getApplicationVersion())
-            return false;
-        WindowsManager.Instance?.ShowGenericQuestion(
-            Strings.MsgUpdateAppMultiPlayer, Strings.GetValue("UINewVersion.bbUpdate"), KvSystemInfo.RateApp, Strings.Cancel,
-            null);
-        return true;
-    }
+    private bool AsksForUpdate() => CheckVersion.AsksForUpdate(m_RegionsServerInfoClient?.RegionsServerInfo);
 }

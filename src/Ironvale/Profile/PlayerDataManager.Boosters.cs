@@ -46,6 +46,21 @@ public sealed partial class PlayerDataManager
         return index;
     }
 
+    /// <summary>The factors by which the active boosters multiply coins and score.</summary>
+    private (float Coins, float Score) GetBoosterFactors()
+    {
+        var coins = 1f;
+        var score = 1f;
+        foreach (var active in Current.buffers)
+        {
+            if (Current.GetConsumableItem(active.ID) is not { } booster)
+                continue;
+            coins += booster.addOnCoins;
+            score += booster.addOnLevel;
+        }
+        return (coins, score);
+    }
+
     private void addInBuffer_DecBufferCount(string itemName)
     {
         var mine = GetMyConsumableItem(itemName)!;

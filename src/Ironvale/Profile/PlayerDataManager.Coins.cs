@@ -120,20 +120,6 @@ public sealed partial class PlayerDataManager
     /// <summary>Reports the player's scores to the online-games service, after a sign-in.</summary>
     public void ReportScores() => reportCoinsScore(Current);
 
-    private (float Coins, float Score) GetBoosterFactors()
-    {
-        var coins = 1f;
-        var score = 1f;
-        foreach (var active in Current.buffers)
-        {
-            if (Current.GetConsumableItem(active.ID) is not { } booster)
-                continue;
-            coins += booster.addOnCoins;
-            score += booster.addOnLevel;
-        }
-        return (coins, score);
-    }
-
     private void reportCoinsScore(DataStoreItem player)
     {
         var roundCoins = 0L;

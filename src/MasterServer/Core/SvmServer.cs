@@ -1,6 +1,6 @@
+using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.MasterServer.Modules.Profiles;
-using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.MasterServer.Core;

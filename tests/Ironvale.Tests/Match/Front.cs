@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Scenery;
 using Ironvale.Combat.Shields;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;

@@ -1,6 +1,8 @@
+using Ironvale.Combat.Ai;
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Scenery;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Equipment;
 using Ironvale.Content.Items;

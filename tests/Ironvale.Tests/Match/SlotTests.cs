@@ -1,4 +1,5 @@
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Shields;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;

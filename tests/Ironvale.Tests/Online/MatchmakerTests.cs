@@ -2,7 +2,7 @@ using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.MasterServer.Core.Peers;
-using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Spawners;
 using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Online.Matchmaking;

@@ -1,6 +1,5 @@
 using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Lobbies;
-using Ironvale.MasterServer.Modules.Rooms;
 
 namespace Ironvale.MasterServer.Tests.Lobbies;
 

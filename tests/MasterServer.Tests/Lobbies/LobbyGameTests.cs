@@ -1,5 +1,5 @@
+using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Lobbies;
-using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.MasterServer.Tests.Lobbies;

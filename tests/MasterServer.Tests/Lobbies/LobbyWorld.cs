@@ -1,5 +1,5 @@
+using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Lobbies;
-using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.MasterServer.Modules.Spawners;
 using Ironvale.MasterServer.Modules.Stores;
 using Ironvale.MasterServer.Tests.Network;

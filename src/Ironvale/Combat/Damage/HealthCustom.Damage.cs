@@ -14,7 +14,6 @@ public partial class HealthCustom
     private readonly Action<float, SceneObject?, Weapon> CallRpcOnTakeDamage;
     private readonly Action<uint, Weapon> CallRpcEventOnDeath;
     private readonly Action<byte> CallRpcPlaySoundTakeDamage;
-    private readonly Action<ushort, ushort> CallCmdSendAddOnToServer;
 
     /// <summary>Raised on every peer, once per death.</summary>
     public event dlgOnDeath? onDeath;

@@ -1,9 +1,7 @@
 using Ironvale.Combat.Control;
-using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 using Ironvale.Net;
-using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Damage;
 
@@ -17,7 +15,6 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
     private readonly Synced<bool> m_Dead;
     private readonly Synced<float> m_ShieldLevel;
     private readonly Synced<sbyte> m_Lives;
-    private float m_ArmorInitial;
     private float m_StartingHealthInitial;
 
     public HealthCustom()
@@ -41,10 +38,6 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
 
     /// <summary>The shield after each reset.</summary>
     public float defaultShieldLevel { get; set; }
-
-    public float armor { get; set; }
-
-    public float addOnArmor { get; set; }
 
     [NotAuthored] public List<SpawnPoint> spawnPoints { get; set; } = [];
 
@@ -102,12 +95,6 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
     /// <summary>Lets the match's camera show this unit.</summary>
     public void addCameraControlTargets() => CameraControl.addTarget(this);
 
-    public void SendAddOnToServer()
-    {
-        if (!NetServer.IsActive && HasAuthority && (armor > 0 || addOnArmor != 0))
-            CallCmdSendAddOnToServer(NetworkUtil.Compress(armor), NetworkUtil.Compress(addOnArmor));
-    }
-
     protected override void OnCreated()
     {
         m_ArmorInitial = armor;
@@ -147,17 +134,5 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
     {
         m_Lives.Value = pLives;
         TimeEventManager.PostNotification(GameConsts.K_EVENT_LIVES_CHANGE, this);
-    }
-
-    private void CmdSendAddOnToServer(ushort pArmor, ushort pAddOnArmor)
-    {
-        var sent = NetworkUtil.DecompressFloat(pArmor);
-        var addOn = NetworkUtil.DecompressFloat(pAddOnArmor);
-        if (!float.IsFinite(sent + addOn))
-            return;
-        // The server knows the vehicle's own armour, so a client can't claim more.
-        var isOfStranger = FairPlay.IsOfStranger(this);
-        armor = isOfStranger ? Math.Clamp(sent, 0, armor) : sent;
-        addOnArmor = isOfStranger ? FairPlay.Limit(addOn, BestUpgrades.OfVehicles.addOnArmor) : addOn;
     }
 }

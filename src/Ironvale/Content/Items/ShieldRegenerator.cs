@@ -1,4 +1,5 @@
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Shields;
 
 namespace Ironvale.Content.Items;
 

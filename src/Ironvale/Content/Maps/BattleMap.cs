@@ -1,6 +1,7 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Scenery;
 using Ironvale.Content.Aircraft;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Items;

@@ -3,7 +3,6 @@ using Ironvale.MasterServer.Modules.Chat;
 using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.MasterServer.Modules.Profiles;
-using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.MasterServer.Modules.Spawners;
 using Ironvale.MasterServer.Modules.Stores;
 using Ironvale.Online.Matchmaking;

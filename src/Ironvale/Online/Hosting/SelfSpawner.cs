@@ -3,7 +3,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Servers;
-using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Spawners;
 using Ironvale.Match;
 using Ironvale.Net;

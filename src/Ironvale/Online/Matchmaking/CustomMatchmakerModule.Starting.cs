@@ -1,7 +1,7 @@
 using System.Globalization;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Peers;
-using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Spawners;
 using Ironvale.Online.Rooms;
 

@@ -4,7 +4,7 @@ using Ironvale.MasterServer.Core.Messages;
 using Ironvale.MasterServer.Core.Packets;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Core.Servers;
-using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.Online.Matchmaking;

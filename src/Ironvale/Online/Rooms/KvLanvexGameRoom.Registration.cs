@@ -2,7 +2,7 @@ using System.Globalization;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Accounts;
-using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Games;
 using Ironvale.Match;
 using Ironvale.Net;
 

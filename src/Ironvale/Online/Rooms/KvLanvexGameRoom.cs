@@ -4,7 +4,6 @@ using Ironvale.MasterServer.Core.Logging;
 using Ironvale.MasterServer.Core.Peers;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.MasterServer.Modules.Games;
-using Ironvale.MasterServer.Modules.Rooms;
 using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.Online.Rooms;

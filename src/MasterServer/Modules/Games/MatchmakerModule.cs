@@ -1,5 +1,4 @@
 using Ironvale.MasterServer.Modules.Lobbies;
-using Ironvale.MasterServer.Modules.Rooms;
 
 namespace Ironvale.MasterServer.Modules.Games;
 

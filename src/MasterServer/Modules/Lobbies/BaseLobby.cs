@@ -1,4 +1,4 @@
-using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.MasterServer.Modules.Lobbies;

@@ -1,4 +1,4 @@
-using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Games;
 
 namespace Ironvale.MasterServer.Modules.Lobbies;
 

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Shields;
 using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat.Equipment;

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Ai;
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.BehaviourTrees;

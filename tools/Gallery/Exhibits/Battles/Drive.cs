@@ -1,3 +1,4 @@
+using Ironvale.Combat.Ai;
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;

@@ -101,8 +101,8 @@ public sealed partial class Explosion
             if (HealthOf(collider) is { } health)
             {
                 var wasDead = health.IsDeath();
-                var armor = health.armor * (1 + health.addOnArmor);
-                health.TakeDamage(CalculateDamage(nearest, armor, collider == pDirectHit), computerKills, m_weaponType);
+                var damage = CalculateDamage(nearest, collider == pDirectHit);
+                health.TakeDamage(health.PassArmor(damage), computerKills, m_weaponType);
                 if (!wasDead && health.IsDeath() && root.Get<PlayerIdentity>() is not null)
                     kills++;
             }
@@ -114,14 +114,14 @@ public sealed partial class Explosion
         return kills;
     }
 
-    private float CalculateDamage(Vector3 pClosestPoint, float pArmor, bool pIsDirectHit)
+    private float CalculateDamage(Vector3 pClosestPoint, bool pIsDirectHit)
     {
         var share = 1f;
         if (!pIsDirectHit && Radius > 0)
             share -= Math.Clamp(Vector3.Distance(pClosestPoint, Position) / Radius, 0, 1);
         if (!pIsDirectHit && m_DamageCalc is { Keys.Count: > 0 } curve)
             share = curve.At(share);
-        return MathF.Max(0, (1 - pArmor / 100) * share * weaponDefItem.m_MaxDamage);
+        return share * weaponDefItem.m_MaxDamage;
     }
 
     /// <summary>

@@ -1,4 +1,4 @@
-namespace Ironvale.MasterServer.Modules.Rooms;
+namespace Ironvale.MasterServer.Modules.Games;
 
 /// <summary>A game server's question whether a player's token is valid.</summary>
 public class RoomAccessValidatePacket : SerializablePacket

@@ -1,9 +1,10 @@
+using Ironvale.Combat.Control;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Navigation;
 using Ironvale.Net;
 
-namespace Ironvale.Combat.Control;
+namespace Ironvale.Combat.Ai;
 
 /// <summary>
 /// Drives a vehicle along the path of its navigation agent, with the same inputs as a player's. For other units' paths, a bot's

@@ -1,4 +1,6 @@
-namespace Ironvale.Combat.Control;
+using Ironvale.Combat.Control;
+
+namespace Ironvale.Combat.Ai;
 
 /// <summary>Bots wait for a train before they cross its rails, and leave the rails when it comes.</summary>
 public sealed partial class BotMove

@@ -1,8 +1,9 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Net;
 
-namespace Ironvale.Combat.Damage;
+namespace Ironvale.Combat.Scenery;
 
 /// <summary>
 /// Scenery that falls over when a vehicle runs into it, such as fences and signs. It plays its effect once when it leaves its

@@ -1,4 +1,4 @@
-namespace Ironvale.MasterServer.Modules.Rooms;
+namespace Ironvale.MasterServer.Modules.Games;
 
 /// <summary>
 /// Receive the results of requests about rooms. Each is called exactly once, and either the value or the error is null.

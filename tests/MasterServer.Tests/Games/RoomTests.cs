@@ -1,7 +1,7 @@
-using Ironvale.MasterServer.Modules.Rooms;
+using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Tests.Network;
 
-namespace Ironvale.MasterServer.Tests.Rooms;
+namespace Ironvale.MasterServer.Tests.Games;
 
 public class RoomTests : MasterWorld
 {

@@ -1,7 +1,8 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 
-namespace Ironvale.Combat.Damage;
+namespace Ironvale.Combat.Scenery;
 
 /// <summary>
 /// Keeps fallen scenery the same on all peers. Each peer lets objects fall with its own physics, so they end in different places.

@@ -1,4 +1,4 @@
-namespace Ironvale.MasterServer.Modules.Rooms;
+namespace Ironvale.MasterServer.Modules.Games;
 
 /// <summary>The data with which a player can enter a room. The token can be used once.</summary>
 public class RoomAccessPacket : SerializablePacket

@@ -1,6 +1,7 @@
+using Ironvale.Combat.Control;
 using Ironvale.Combat.Mines;
 
-namespace Ironvale.Combat.Control;
+namespace Ironvale.Combat.Ai;
 
 /// <summary>Makes a bot drive around its own mines.</summary>
 public sealed partial class BotMove

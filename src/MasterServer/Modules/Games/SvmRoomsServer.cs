@@ -1,4 +1,4 @@
-namespace Ironvale.MasterServer.Modules.Rooms;
+namespace Ironvale.MasterServer.Modules.Games;
 
 /// <summary>The messages of a game server to the master about its rooms.</summary>
 public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(connection)

@@ -1,6 +1,4 @@
-using Ironvale.MasterServer.Modules.Games;
-
-namespace Ironvale.MasterServer.Modules.Rooms;
+namespace Ironvale.MasterServer.Modules.Games;
 
 /// <summary>Keeps the list of rooms on all game servers, and gives players access to them.</summary>
 public partial class RoomsModule : ServerModuleBehaviour, IGamesProvider

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Scenery;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
 using Ironvale.Match.Objectives;
@@ -86,7 +87,7 @@ public sealed partial class SinglePlayerRulesProcessor
         }
         foreach (var mark in DecalPool.s_List.ToArray())
             mark.Despawn();
-        foreach (var prop in Engine.Objects.Scenes.FindAll<Combat.Damage.ImpactedEfect>())
+        foreach (var prop in Engine.Objects.Scenes.FindAll<Combat.Scenery.ImpactedEfect>())
             prop.StandUp();
         // The targets return to the pool, and the marks would follow them in their next use.
         foreach (var arrow in MissionMark.s_List.FindAll(static arrow => arrow.Targets.Count > 0))

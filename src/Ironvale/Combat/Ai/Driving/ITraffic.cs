@@ -1,4 +1,6 @@
-namespace Ironvale.Combat.Control;
+using Ironvale.Combat.Control;
+
+namespace Ironvale.Combat.Ai;
 
 /// <summary>Something that drives along a fixed line and doesn't stop, such as a train. Bots look out for it.</summary>
 public interface ITraffic

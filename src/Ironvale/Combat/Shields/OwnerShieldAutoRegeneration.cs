@@ -1,8 +1,9 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Net;
 
-namespace Ironvale.Combat.Items;
+namespace Ironvale.Combat.Shields;
 
 /// <summary>
 /// Restores its owner's shield. It only exists on the owner's device, which asks the server for each new level.

@@ -1,4 +1,4 @@
-namespace Ironvale.MasterServer.Modules.Rooms;
+namespace Ironvale.MasterServer.Modules.Games;
 
 /// <summary>
 /// A room on the master. To let a player in, the room's game server creates a token, which the master sends to the

@@ -1,4 +1,4 @@
-namespace Ironvale.MasterServer.Modules.Rooms;
+namespace Ironvale.MasterServer.Modules.Games;
 
 /// <summary>A player's request to enter a room.</summary>
 public class RoomAccessRequestPacket : SerializablePacket

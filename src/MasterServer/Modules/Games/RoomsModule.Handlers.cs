@@ -1,4 +1,4 @@
-namespace Ironvale.MasterServer.Modules.Rooms;
+namespace Ironvale.MasterServer.Modules.Games;
 
 public partial class RoomsModule
 {

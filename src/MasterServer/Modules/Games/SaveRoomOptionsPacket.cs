@@ -1,4 +1,4 @@
-namespace Ironvale.MasterServer.Modules.Rooms;
+namespace Ironvale.MasterServer.Modules.Games;
 
 /// <summary>New options for a room, which replace all former ones.</summary>
 public class SaveRoomOptionsPacket : SerializablePacket

@@ -1,4 +1,4 @@
-namespace Ironvale.MasterServer.Modules.Rooms;
+namespace Ironvale.MasterServer.Modules.Games;
 
 /// <summary>A player's requests for access to rooms.</summary>
 public sealed class SvmRoomsClient(IClientSocket connection) : SvmBaseClient(connection)

@@ -1,4 +1,4 @@
-namespace Ironvale.MasterServer.Modules.Rooms;
+namespace Ironvale.MasterServer.Modules.Games;
 
 /// <summary>A game server's description of its room for the master.</summary>
 public class RoomOptions : SerializablePacket

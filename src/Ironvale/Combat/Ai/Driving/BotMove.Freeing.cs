@@ -1,6 +1,7 @@
+using Ironvale.Combat.Control;
 using Ironvale.Combat.Vehicles;
 
-namespace Ironvale.Combat.Control;
+namespace Ironvale.Combat.Ai;
 
 /// <summary>Frees a vehicle that is held by an obstacle: it drives back a little and then tries again.</summary>
 public sealed partial class BotMove
