@@ -97,6 +97,31 @@ public class CampaignPanelTests : ScreenTest
     }
 
     [Fact]
+    public void The_card_of_every_level_has_room_for_its_texts_and_rewards_in_every_language()
+    {
+        Open();
+        var card = Campaign.m_CanvasGroupAnime.Object.Require<UiRect>();
+        var rewards = Campaign.m_coins.Object.Parent!.Require<UiRect>();
+        foreach (var language in Texts.Languages)
+        {
+            Texts.Choose(language);
+            foreach (var territory in Campaign.m_territories)
+            {
+                territory.SelectMap();
+                GameLoop.StepFor(1);
+                Assert.True(rewards.ScreenArea.Y > card.ScreenArea.Y + 12, $"{language.Code}, {Campaign.m_title.Text}");
+                foreach (var text in card.Object.GetAllInTree<Label>())
+                {
+                    var (room, needs) = (text.Rect.ScreenArea, text.Measure(text.Rect.Width));
+                    Assert.True(
+                        room.MaxX <= card.ScreenArea.MaxX - 8 && needs.X <= text.Rect.Width + 1,
+                        $"{language.Code}, {Campaign.m_title.Text}: {text.Text}");
+                }
+            }
+        }
+    }
+
+    [Fact]
     public void The_bumpers_of_a_pad_also_lead_from_level_to_level()
     {
         InputFeed.Attach(Pad);

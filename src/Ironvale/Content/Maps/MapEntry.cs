@@ -7,7 +7,7 @@ namespace Ironvale.Content.Maps;
 /// <summary>
 /// The settings of a map, as the files in "Content/Maps" have them. The picture for menus is beside them and has the name of the
 /// scene. To take a new one, run <c>dotnet run --project tools/Gallery -- map-copper-gulch
-/// src/Ironvale/Content/Maps/CopperGulch.png 640 360</c>.
+/// src/Ironvale/Content/Maps/CopperGulch.png 640 360</c>. For a level of the campaign, the exhibit is "picture-first-light".
 /// </summary>
 /// <param name="Id">
 /// The map's name in profiles, and in the keys of its texts: "SceneItemDetail.ID_Name" and "SceneItemDetail.ID_Description".

@@ -43,12 +43,12 @@ public class PanelCampaign : PanelExhibit
 
 public sealed class PanelCampaignAgain : PanelCampaign
 {
-    public override string About => "a level of the campaign, chosen though it is won";
+    public override string About => "a level of the campaign that is won, but not with all stars";
 
     protected override void Open(WindowsManager windows)
     {
         base.Open(windows);
-        UIPlaySinglePanel.Instance!.m_territories[2].SelectMap();
+        UIPlaySinglePanel.Instance!.m_territories[5].SelectMap();
     }
 }
 

@@ -16,7 +16,7 @@ internal sealed class Safes : InTurn
     /// <summary>Seconds until all coins have left the safe.</summary>
     private const float BurstTime = 2;
 
-    private static readonly Mesh Safe = new MeshBuilder().Vary(0.05f)
+    public static readonly Mesh Safe = new MeshBuilder().Vary(0.05f)
         .Plain(0x3E4A5E).Box(new(0, 0.95f, 0), new(1.7f, 1.8f, 1.4f), 0.08f)
         .Plain(0x5C6C86).Box(new(0, 0.95f, 0.7f), new(1.4f, 1.5f, 0.1f), 0.04f)
         .Plain(0xF2B53A).Cylinder(new(0, 1, 0.74f), new(0, 1, 0.88f), 0.3f, sides: 8)

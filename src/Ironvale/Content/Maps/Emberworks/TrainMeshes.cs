@@ -19,7 +19,7 @@ internal static class TrainMeshes
     public static readonly Mesh Slag = new MeshBuilder()
         .Vary(0.04f)
         .Plain(0xE89A34)
-        .Cylinder(new(0, 2.25f, 0), new(0, 2.36f, 0), 0.98f, sides: 12)
+        .Cylinder(new(0, 2.3f, 0), new(0, 2.44f, 0), 0.98f, sides: 12)
         .Build("slag");
 
     private static Mesh BuildLocomotive()

@@ -16,6 +16,7 @@ internal static class RewardTiles
     public static (UIImageText Coins, ObjectiveRewardUI Prizes) AddTo(UiRect parent)
     {
         var row = parent.AddRow("Rewards", Gap);
+        row.Rect.AtLeast(0, 62);
         var coins = AddTile(row.Rect, "Coins", out _);
         coins.image.Texture = Bonuses.Coins;
         var prizes = row.Rect.AddColumn("Prizes", Gap);
@@ -30,6 +31,7 @@ internal static class RewardTiles
     private static UIImageText AddPrize(UiRect parent)
     {
         var prize = AddTile(parent, "Prize", out var facts);
+        prize.Object.Require<UiRect>().Growing();
         var stars = facts.AddRow("Stars", 2);
         stars.Stretches = false;
         for (var i = 0; i < Stars; i++)
@@ -39,14 +41,14 @@ internal static class RewardTiles
 
     private static UIImageText AddTile(UiRect parent, string name, out UiRect facts)
     {
-        var tile = parent.AddRow(name, Gap, new Edges(10, 6, 14, 6));
+        var tile = parent.AddRow(name, Gap, new Edges(10, 4, 14, 4));
         tile.Stretches = false;
         tile.Align = Align.Left;
-        tile.Rect.AtLeast(0, 60);
+        tile.Rect.AtLeast(0, 50);
         tile.Object.Add(new Panel { Style = Theme.Well });
         var image = tile.Rect.AddImage("Picture");
         image.KeepsAspect = true;
-        image.Rect.AtLeast(48, 48);
+        image.Rect.AtLeast(48, 42);
         var column = tile.Rect.AddColumn("Facts", 2);
         facts = column.Rect;
         return tile.Object.Add(new UIImageText { image = image, text = facts.AddLabel("Text", "", Theme.Strong with { Size = 17 }) });
