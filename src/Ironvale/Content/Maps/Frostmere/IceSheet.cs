@@ -13,6 +13,9 @@ internal sealed class IceSheet : Component
 {
     private const float Gap = 0.07f;
     private const float Thickness = 0.34f;
+    // How deep floes lie below the closed ice, in metres.
+    private const float Afloat = 0.22f;
+
     private const int Ice = 0x6FA6C8;
     private const int Edge = 0xC4DFF0;
     private const int Crack = 0x1D4A73;
@@ -23,6 +26,7 @@ internal sealed class IceSheet : Component
     private MeshRenderer? look;
     private Mesh? whole;
     private Mesh? cracked;
+    private Mesh? floes;
 
     static IceSheet() => GameLoop.Resetting += static () => All.Clear();
 
@@ -51,8 +55,7 @@ internal sealed class IceSheet : Component
         floor.Enabled = health > 0;
         if (look is null)
             return;
-        look.Enabled = health > 0;
-        look.Mesh = health < 0.55f ? cracked : whole;
+        look.Mesh = health <= 0 ? floes : health < 0.55f ? cracked : whole;
     }
 
     protected override void OnCreated() => All.Add(this);
@@ -112,6 +115,38 @@ internal sealed class IceSheet : Component
         }
     }
 
+    /// <summary>Builds the pieces that float where a sheet broke: one for each corner, smaller than their part of the sheet.</summary>
+    private static Mesh BuildFloes(Vector2[] outline, bool isThin, int number)
+    {
+        var random = new RandomSource(number);
+        var b = new MeshBuilder().Vary(0.03f);
+        var heart = random.InDisc() * 0.8f;
+        for (var i = 0; i < outline.Length; i++)
+        {
+            var before = Vector2.Lerp(outline[(i + outline.Length - 1) % outline.Length], outline[i], 0.5f);
+            var after = Vector2.Lerp(outline[i], outline[(i + 1) % outline.Length], 0.5f);
+            Vector2[] piece = [Vector2.Lerp(heart, outline[i], random.Between(0.2f, 0.4f)), before, outline[i], after];
+            var middle = (piece[0] + piece[1] + piece[2] + piece[3]) / 4;
+            var size = random.Between(0.5f, 0.8f);
+            var corners = Array.ConvertAll(piece, corner => Flat((corner - middle) * size));
+            var tilt = Rotations.FromEuler(random.Between(-7, 7), random.Between(-14, 14), random.Between(-7, 7));
+            b.At(Flat(middle * 0.96f) - new Vector3(0, Afloat, 0), tilt);
+            AddSlab(b, corners, isThin, number + i);
+        }
+        return b.Build("floes");
+    }
+
+    private static void AddSlab(MeshBuilder b, Vector3[] corners, bool isThin, int tint)
+    {
+        var down = new Vector3(0, Thickness, 0);
+        b.In(Color.Lerp(Color.FromRgb(Edge), Color.White, (isThin ? 0 : 0.1f) + 0.08f * (tint % 4)), false).Facet(corners);
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var next = (i + 1) % corners.Length;
+            b.Plain(0x8FBAD6).Facet(corners[next], corners[i], corners[i] - down, corners[next] - down);
+        }
+    }
+
     private void Build(Vector2[] outline, bool isThin, int number)
     {
         var corners = Array.ConvertAll(outline, Flat);
@@ -123,6 +158,7 @@ internal sealed class IceSheet : Component
             return;
         whole = Begin(outline, isThin, number).Build("ice");
         cracked = isThin ? AddCracks(Begin(outline, isThin, number), outline, number).Build("cracked ice") : whole;
+        floes = isThin ? BuildFloes(outline, isThin, number) : whole;
         look = Object.Add(new MeshRenderer { Mesh = whole, Material = Material.Ground });
     }
 }
