@@ -1,12 +1,16 @@
 using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Navigation;
 using Ironvale.Profile;
 
 namespace Ironvale.Match;
 
-/// <summary>Starts and pauses the behaviour trees of a match, which run only during rounds.</summary>
+/// <summary>
+/// Starts and pauses the behaviour trees of a match, which run only during rounds. Between rounds all units stand still.
+/// </summary>
 internal sealed class SceneAi(GameManager match)
 {
     private readonly List<BehaviourTree> m_paused = [];
+    private readonly List<NavigationAgent> m_halted = [];
 
     /// <summary>Resumes the paused trees, and starts the map's own tree from its beginning.</summary>
     public void Start()
@@ -18,6 +22,9 @@ internal sealed class SceneAi(GameManager match)
                 tree.Resume();
         }
         m_paused.Clear();
+        foreach (var agent in m_halted)
+            agent.Alive()?.IsStopped = false;
+        m_halted.Clear();
     }
 
     /// <summary>Stops the trees of tanks and of the map, and pauses all others until the next round.</summary>
@@ -33,6 +40,11 @@ internal sealed class SceneAi(GameManager match)
                 continue;
             m_paused.Add(tree);
             tree.Pause();
+            // Without this, a unit would go on to its last destination.
+            if (tree.Object.Get<NavigationAgent>() is not { IsStopped: false } agent)
+                continue;
+            m_halted.Add(agent);
+            agent.IsStopped = true;
         }
     }
 

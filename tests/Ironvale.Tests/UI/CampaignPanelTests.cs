@@ -83,7 +83,7 @@ public class CampaignPanelTests : ScreenTest
     public void The_card_with_a_level_s_result_has_room_for_every_name_in_every_language()
     {
         var card = Windows.m_LevelEndPlayer!.Object.Find("All/Body/Card")!.Require<ColumnLayout>();
-        var title = card.Object.Find("Level")!.Require<Label>();
+        var title = card.Object.Find("Head/Level")!.Require<Label>();
         var room = card.Rect.Width - card.Padding.Left - card.Padding.Right;
         foreach (var language in Texts.Languages)
         {

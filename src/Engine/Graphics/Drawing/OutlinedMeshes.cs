@@ -84,7 +84,8 @@ internal sealed class OutlinedMeshes
         }
     }
 
-    private static bool IsSeen(ModelOutline outline, Camera camera) => Layers.Contains(camera.LayerMask, outline.Object.Layer);
+    private static bool IsSeen(ModelOutline outline, Camera camera) =>
+        camera.ShowsOutlines && Layers.Contains(camera.LayerMask, outline.Object.Layer);
 
     private static void AddLines(VisibleMeshes meshes, List<MeshRenderer> parts, CameraView view, float metres, Color colour)
     {

@@ -24,9 +24,10 @@ public sealed class ObjectiveUI : Component
     /// <param name="objective">The objective to show.</param>
     /// <param name="useSummary">Whether to show the short text instead of the full one.</param>
     /// <param name="isLost">Whether the level was lost. A star is then marked as won in an earlier play.</param>
-    public void Setup(Objective objective, bool useSummary, bool isLost = false)
+    /// <param name="goal">A text to show instead of the objective's own one.</param>
+    public void Setup(Objective objective, bool useSummary, bool isLost = false, string? goal = null)
     {
-        var text = useSummary ? objective.objectiveSummary : objective.objectiveDescription;
+        var text = goal is not null ? goal : useSummary ? objective.objectiveSummary : objective.objectiveDescription;
         var isOwned = objective.lockState == LockState.PreviouslyUnlocked;
         m_SummaryText?.Text = isOwned && isLost ? Strings.GetValue("LevelEndPlayer.earlier", text) : text;
         Paint(isOwned);

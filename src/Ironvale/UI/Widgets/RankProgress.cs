@@ -26,6 +26,12 @@ public sealed class RankProgress : Component
 
     public Label m_PercentNextLevel { get; set; } = null!;
 
+    /// <summary>The points that are missing for the next rank, or the name of a rank that was just reached.</summary>
+    public Label? m_ToNextLevel { get; set; }
+
+    /// <summary>A bar over the other one with the earlier progress, so that the gain is seen beside it.</summary>
+    public Slider? m_Before { get; set; }
+
     /// <summary>Shows how the score has grown. If the player has reached a new rank, the bar of the old one is filled.</summary>
     /// <param name="before">The player's earlier score.</param>
     /// <param name="after">The player's present score.</param>
@@ -47,6 +53,11 @@ public sealed class RankProgress : Component
             ScoreManager.ToNextLevel(after, out var left, out _, out _);
             to = left < remaining ? 100 - left : 100;
         }
+        ScoreManager.ToNextLevel(after, out _, out var missing, out _);
+        m_ToNextLevel?.Phrase = ScoreManager.CalcLevel(after) > level || missing == 0
+            ? Strings.GetPatent(following)
+            : Phrase.Of("LevelEndPlayer.toNextRank", missing);
+        m_Before?.Value = from;
         m_SliderPercentNextLevel.Value = from;
         (m_PercentNextLevel.Object.Get<NumberDisplay>() ?? m_PercentNextLevel.Object.Add<NumberDisplay>()).SetTargetValue(
             from, to, "{0:n2}%", k_countSeconds, onUpdate: (shown, _) => m_SliderPercentNextLevel.Value = shown);

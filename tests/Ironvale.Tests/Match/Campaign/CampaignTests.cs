@@ -467,6 +467,23 @@ public class CampaignTests : MatchTest
         Assert.True(Own.m_Instance.GetInTree<UIHealthBar>()!.Object.ActiveInTree);
     }
 
+    [Fact]
+    public void Enemies_that_are_left_after_a_victory_stop_and_show_a_white_flag()
+    {
+        StartLevel("DEPOT_NINE", seed: 1);
+        StepUntil(static () => Own is { IsAlive: true, m_enabledMoviment: true });
+        SceneObject? enemy = null;
+        StepUntil(() => (enemy = GameManager.s_Vehicles.Find(static one =>
+            one != Own.m_Instance && one.Get<NavigationAgent>() is { RemainingDistance: > 25 } agent && agent.Velocity.Length() > 2)) is not null, 60);
+        Own.m_Instance.Position = enemy!.Position + new Vector3(12, 1, 0);
+        Rules.ObjectiveAchieved(Rules.objectives[0]);
+        GameLoop.StepFor(2);
+        var end = enemy.Position;
+        GameLoop.StepFor(3);
+        Assert.Equal(0, Vector3.Distance(enemy.Position, end), 0.1f);
+        Assert.Contains(enemy.Children, static child => child.Name.StartsWith("WhiteFlag", StringComparison.Ordinal));
+    }
+
     private static IEnumerable<string> Stars => Rules.objectives.Select(static one => $"{one.GetType().Name} {one.lockState}");
 
     /// <summary>Plays until the level is decided, or until a player would give up.</summary>

@@ -2,6 +2,7 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Catalogue;
 using Ironvale.Content.Maps;
+using Ironvale.Content.Maps.Frostmere;
 using Ironvale.Content.Scenes;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
@@ -52,32 +53,42 @@ public sealed class PanelCampaignAgain : PanelCampaign
     }
 }
 
-/// <summary>A level of the campaign has just been won.</summary>
+/// <summary>A level of the campaign has just been won, with a shell that also broke the ice.</summary>
 public class LevelWon : BattleWithBots
 {
+    private static readonly Vector3 Ice = new(16, 0.1f, 3);
+
     public override string About => "a level that was won, with its stars and rewards";
 
-    public override float SecondsBeforePicture => 14;
+    public override float SecondsBeforePicture => 14.4f;
 
     protected static SinglePlayerRulesProcessor Rules => (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
 
     protected override void Begin()
     {
-        LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName("FIRST_LIGHT")!);
+        PlayerDataManager.Instance!.AddCurrencyAndScore(0, 52_000, "exhibit", "", pAutoSave: false);
+        LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName("RADIO_SILENCE")!);
         LobbyManager.Instance.startSinglePlay("");
     }
 
-    /// <summary>The player destroys the first raider beside the own tank, which is enough here.</summary>
+    /// <summary>The player destroys a guard on the ice and the last launcher.</summary>
     protected override void Continue()
     {
         var player = PlayerDataManager.Instance!;
-        player.AddRoundPoints(player.CurrentUserID, 2600);
+        player.AddRoundPoints(player.CurrentUserID, 1250);
         var own = GameManager.OwnTank!.m_Instance;
-        var raider = Scenes.FindAll<TargetNpc>().MinBy(one => Vector3.Distance(one.Position, own.Position))!.Object;
-        own.Position = raider.Position + new Vector3(5.5f, 0.3f, -1.5f);
+        own.Position = Ice;
         own.Rotation = Rotations.FromEuler(0, 250, 0);
-        ((NpcKillLimit)Rules.objectives[0]).m_KillsForSuccess = 1;
-        raider.Require<HealthCustom>().TakeDamage(500, own, Weapon.TankShell);
+        var guard = GameManager.s_Vehicles.First(one => one != own);
+        guard.Position = Ice + new Vector3(-5.5f, 0, 1.5f);
+        Vector3[] held = [own.Position, guard.Position];
+        var sheets = Scenes.FindAll<ThinIce>();
+        foreach (var ice in sheets.Except(held.Select(place => sheets.MinBy(one => Vector3.Distance(one.Position, place))!))
+            .OrderBy(one => Vector3.Distance(one.Position, guard.Position)).Take(3))
+            ice.Object.Require<HealthCustom>().TakeDamage(500, own, Weapon.TankShell);
+        guard.Require<HealthCustom>().TakeDamage(500, own, Weapon.TankShell);
+        foreach (var launcher in Scenes.FindAll<TargetNpc>())
+            launcher.Object.Require<HealthCustom>().TakeDamage(5000, own, Weapon.TankShell);
     }
 }
 

@@ -85,7 +85,8 @@ public partial class CameraControl : Component
             return;
         FindFramed();
         m_DesiredPosition = FindPosition();
-        var target = CheckBounds(m_DesiredPosition);
+        // A still view is composed for its place, so nothing moves it.
+        var target = StillSize is null ? CheckBounds(m_DesiredPosition) : m_DesiredPosition;
         // At the upper edge of the map it is better to show what lies beyond than to leave the player below the displays.
         if (!m_isStory && m_Framed.Count > 0)
             target = BelowPlates(target);

@@ -19,75 +19,65 @@ internal static class LevelEndPanel
 {
     private const int Stars = 2;
     private const int Rewards = 3;
-    private const int Coins = 7;
+    private const int Coins = 9;
+    private const float RewardHeight = 136;
 
-    private static readonly TextLook Result = new(FontFace.Bold, 60, Theme.Text);
+    /// <summary>The place of the winner's tank: the distance of its middle from the top, and its size.</summary>
+    private const float PartyTop = 458;
+    private const float PartySide = 300;
 
-    // Darkens mainly the sides, so that the battlefield stays visible.
-    private static readonly Texture Dusk = new("level end dusk", 128, 72, static painter => painter.Fill(static at =>
-    {
-        var from = (at - new Vector2(0.34f, 0.55f)) * new Vector2(1.35f, 1.2f);
-        return Color.FromRgb(0x0B1222).WithAlpha(0.1f + 0.6f * Math.Clamp(from.LengthSquared() * 1.8f, 0, 1));
-    }));
+    private static readonly TextLook Result = new(FontFace.Bold, 62, Theme.Text);
+    private static readonly TextLook Objective = new(FontFace.SemiBold, 17, Theme.Text);
+    private static readonly TextLook Land = new(FontFace.Bold, 14, Theme.Accent);
 
-    private static readonly Texture Rays = new("turning light", 256, 256, static painter => painter.Fill(static at =>
-    {
-        var from = at - new Vector2(0.5f);
-        var ray = MathF.Pow(0.5f + 0.5f * MathF.Sin(MathF.Atan2(from.Y, from.X) * 9), 2);
-        return Color.FromRgb(0xFFE6A0).WithAlpha(ray * Math.Clamp(1 - from.Length() * 2, 0, 1) * 0.5f);
-    }));
+    private static readonly PanelStyle CountedCoins = new(
+        Theme.Accent.WithAlpha(0.26f), Theme.Accent.WithAlpha(0.12f), Theme.Radius, Border: Theme.Accent, BorderWidth: 2,
+        Shadow: Theme.Accent.WithAlpha(0.4f), ShadowSize: 20);
 
     public static void Fill(WindowsManager windows)
     {
         var panel = windows.m_LevelEndPlayer!;
         var all = panel.Add("All");
-        all.AddImage("Dusk", Dusk);
+        all.AddImage("Dusk", ResultPictures.Dusk);
         var frame = new MenuFrame(panel, " ", Icons.Flag, all);
         frame.Head.Object.Active = false;
         var card = frame.AddCard();
-        var light = frame.Stage.AddImage("Light", Rays);
-        light.TakesPointer = false;
-        light.Rect.At(Align.Centre, 0, 204, 460, 460);
+        var halo = AddLight(frame.Stage, "Halo", ResultPictures.Halo, 760);
+        var light = AddLight(frame.Stage, "Light", ResultPictures.Rays, 1100);
         var end = new UILevelEndPanel
         {
-            m_TransformSplash = light.Object,
+            m_Halo = halo,
+            m_TransformSplash = light,
             m_ClipEfeftWin = ResultMusic.Won,
             m_ClipEfeftGameOver = ResultMusic.Lost,
             m_ClipStar = ItemSounds.Coin,
+            m_RewardLook = Theme.Well,
+            m_CountedLook = CountedCoins,
         };
-        end.m_txTitle = frame.Stage.AddLabel("Result", "", Result, Align.Centre);
-        end.m_txTitle.Rect.At(Align.Top, 0, 168, 700, 76);
-        // The text needs an outline, since it has no background.
-        end.m_txTitle.Object.Add(new Outline { Color = Color.FromRgb(0x16213A), Distance = new Vector2(3) });
-        end.m_txStage = card.Rect.AddLabel("Level", "", Theme.Title with { Size = 25 });
-        end.m_mainStar = AddStar(frame.Stage, card.Rect, 0, -48, 190, isPrimary: true);
+        var head = card.Rect.AddColumn("Head", 2);
+        end.m_Land = head.Rect.AddLabel("Land", "", Land);
+        end.m_txStage = head.Rect.AddLabel("Level", "", Theme.Title);
+        var goals = card.Rect.AddColumn("Objectives", 8);
+        end.m_mainStar = AddStar(frame.Stage, goals.Rect, 0, 36, 216, 0);
         end.m_stars =
         [
-            .. Enumerable.Range(0, Stars)
-                .Select(i => AddStar(frame.Stage, card.Rect, i == 0 ? -176 : 176, 8, 128, isPrimary: false)),
+            AddStar(frame.Stage, goals.Rect, -174, 82, 156, 14),
+            AddStar(frame.Stage, goals.Rect, 174, 82, 156, -14),
         ];
+        end.m_txTitle = frame.Stage.AddLabel("Result", "", Result, Align.Centre);
+        end.m_txTitle.Rect.At(Align.Top, 0, 158, 700, 76);
+        // The text needs an outline, since it has no background.
+        end.m_txTitle.Object.Add(new Outline { Color = Color.FromRgb(0x16213A), Distance = new Vector2(3) });
         card.Rect.Add("Space").Growing();
         var rewards = card.Rect.AddRow("Rewards", 12);
-        rewards.Rect.AtLeast(0, 128);
+        rewards.Rect.AtLeast(0, RewardHeight);
         end.m_TransformRootReward = rewards.Object;
-        end.m_rewards = [.. Enumerable.Range(0, Rewards).Select(_ => rewards.Rect.AddReward())];
+        end.m_rewards = [.. Enumerable.Range(0, Rewards).Select(_ => AddReward(rewards.Rect))];
         end.m_rank = AddRank(card.Rect);
         end.m_txMsg = card.Rect.AddLabel("Advice", Phrase.Of("LevelEndPlayer.advice"), Theme.Heading);
         end.m_txMsg.Wrap = true;
-        end.m_bbPlayAgain = frame.AddMainAction("Again", Phrase.Of("LevelEndPlayer.bb_again"), Icons.Play);
-        end.m_bbPlayAgain.Clicked.Bind(end.ClickPlayAgain);
-        end.m_bbMenu = frame.AddMainAction("Menu", Phrase.Of("LevelEndPlayer.bb_menu"), Icons.Home);
-        end.m_bbMenu.Clicked.Bind(end.BackButonPress);
-        end.m_bbLeave = frame.AddAction("Menu", Phrase.Of("LevelEndPlayer.bb_menu"), Icons.Home, PadControl.Action4);
-        end.m_bbLeave.Clicked.Bind(end.BackButonPress);
-        end.m_BackButton = end.m_bbMenu;
-        end.m_bbAdOffer = frame.AddAction("Video", " ", Icons.Play);
-        end.m_bbAdOffer.Clicked.Bind(end.ClickAdOffer);
-        end.m_Party = panel.Object.Add(new VictoryParty
-        {
-            m_Guests = [Revellers.FlagWaver, Revellers.Fan, Revellers.King, Revellers.Skeleton],
-            m_Places = [new(3.4f, 2.2f), new(-3.6f, 1.6f), new(3.9f, -0.8f), new(-1.4f, 3.6f)],
-        });
+        AddButtons(frame, end);
+        end.m_Party = AddParty(all);
         end.m_CoinStream = panel.Object.Add(new CoinStream
         {
             m_Coins = [.. Enumerable.Range(0, Coins).Select(_ => AddCoin(all))],
@@ -95,50 +85,116 @@ internal static class LevelEndPanel
         panel.Object.Add(end);
     }
 
-    /// <summary>Adds a large star, and the line on the card with its objective.</summary>
-    private static ObjectiveUI AddStar(UiRect stage, UiRect card, float x, float y, float side, bool isPrimary)
+    private static void AddButtons(MenuFrame frame, UILevelEndPanel end)
     {
-        var line = card.AddObjective(isPrimary);
+        end.m_bbPlayAgain = frame.AddMainAction("Again", Phrase.Of("LevelEndPlayer.bb_again"), Icons.Play);
+        end.m_bbPlayAgain.Clicked.Bind(end.ClickPlayAgain);
+        end.m_bbMenu = frame.AddMainAction("Menu", Phrase.Of("LevelEndPlayer.bb_menu"), Icons.Home);
+        end.m_bbMenu.Clicked.Bind(end.BackButonPress);
+        end.m_bbLeave = frame.AddAction("Menu", Phrase.Of("LevelEndPlayer.bb_menu"), Icons.Home, PadControl.Action4);
+        end.m_bbLeave.Clicked.Bind(end.BackButonPress);
+        LockedForAWhile.AddTo(end.m_bbMenu);
+        LockedForAWhile.AddTo(end.m_bbLeave);
+        end.m_BackButton = end.m_bbMenu;
+        end.m_bbAdOffer = frame.AddAction("Video", " ", Icons.Play);
+        end.m_bbAdOffer.Clicked.Bind(end.ClickAdOffer);
+    }
+
+    private static VictoryParty AddParty(UiRect all)
+    {
+        // As wide as the stage, which is between the left side and the card.
+        var place = all.Add("Party");
+        place.AnchorMin = Vector2.UnitY;
+        place.AnchorMax = Vector2.One;
+        place.OffsetMin = new Vector2(MenuFrame.Side, -PartyTop - PartySide / 2);
+        place.OffsetMax = new Vector2(-MenuFrame.Side - MenuFrame.CardRoom, -PartyTop + PartySide / 2);
+        return all.Object.Add(new VictoryParty
+        {
+            m_Place = place,
+            m_Guests = [Revellers.FlagWaver, Revellers.Fan, Revellers.King, Revellers.Skeleton],
+            m_Places = [new(3.9f, 1.8f), new(-3.2f, 3), new(4.4f, -1.2f), new(0.6f, 4.2f), new(-4.2f, -1.6f), new(3, 4), new(-4.6f, 1)],
+            m_WhiteFlag = Surrender.Flag,
+            m_Spotlight = Surrender.Spotlight,
+        });
+    }
+
+    private static SceneObject AddLight(UiRect stage, string name, Texture picture, float side)
+    {
+        var light = stage.AddImage(name, picture);
+        light.TakesPointer = false;
+        light.Rect.At(Align.Top, 0, 36 - side / 2, side, side);
+        light.Rect.Pivot = new Vector2(0.5f);
+        light.Rect.AnchoredPosition = new Vector2(0, -36);
+        return light.Object;
+    }
+
+    /// <summary>Adds a large star, whose place is that of its middle, and the line on the card with its objective.</summary>
+    private static ObjectiveUI AddStar(UiRect stage, UiRect card, float x, float y, float side, float angle)
+    {
+        var line = card.AddObjective(isPrimary: false);
+        (line.m_SummaryText!.Face, line.m_SummaryText.Size, line.m_SummaryText.Color) = Objective;
         var star = stage.AddImage("Star", StarPicture.Large);
         star.TakesPointer = false;
-        star.Rect.At(Align.Top, x, y, side, side);
+        star.Rect.At(Align.Top, x, y, side, side).Pivot = new Vector2(0.5f);
+        star.Rect.Angle = angle;
         line.m_LargeImage = star;
         return line;
+    }
+
+    private static UIImageText AddReward(UiRect row)
+    {
+        var reward = row.AddReward();
+        reward.image.Rect.Fill(new Edges(6, 6, 6, 38));
+        reward.text.Size = 21;
+        return reward;
     }
 
     private static RankProgress AddRank(UiRect card)
     {
         var well = card.AddPanel("Rank", Theme.Well);
-        well.Rect.AtLeast(0, 84);
-        var now = AddBadge(well.Rect, Align.Left);
-        var next = AddBadge(well.Rect, Align.Right);
-        var share = well.Rect.AddLabel("Share", "", Theme.Strong, Align.Centre);
-        share.Rect.At(Align.Centre, 0, -14, 160, 24);
-        var bar = well.Rect.AddBar("Way", maximum: 100);
-        bar.Object.Require<UiRect>().At(Align.Centre, 0, 14, 170, 12);
+        well.Rect.AtLeast(0, 88);
+        var now = AddBadge(well.Rect, Align.Left, 50);
+        var next = AddBadge(well.Rect, Align.Right, 62);
+        var missing = well.Rect.AddLabel("Missing", "", Theme.Strong with { Size = 17 }, Align.Centre);
+        missing.Rect.At(Align.Centre, -6, 22, 176, 24);
+        var bar = AddBar(well.Rect, "Way", Color.FromRgb(0xFFF0C4));
+        var before = AddBar(well.Rect, "Before", Theme.Accent);
+        before.Object.Require<Panel>().Style = default;
+        var share = well.Rect.AddLabel("Share", "", Theme.Note with { Colour = Theme.SoftText }, Align.Centre);
+        share.Rect.At(Align.Centre, -6, -22, 160, 18);
         return well.Object.Add(new RankProgress
         {
             m_ImgCurrentLevel = now,
             m_ImgNextLevel = next,
             m_PercentNextLevel = share,
             m_SliderPercentNextLevel = bar,
+            m_ToNextLevel = missing,
+            m_Before = before,
         });
+    }
+
+    private static Slider AddBar(UiRect well, string name, Color colour)
+    {
+        var bar = well.AddBar(name, maximum: 100);
+        bar.Rect.At(Align.Centre, -6, 0, 168, 12);
+        bar.Fill!.Object.Require<Panel>().Style = new PanelStyle(colour, 6);
+        return bar;
     }
 
     private static Image AddCoin(UiRect all)
     {
         var coin = all.AddImage("Coin", StarPicture.Coin);
         coin.TakesPointer = false;
-        coin.Rect.At(Align.Centre, 0, 0, 28, 28);
+        coin.Rect.At(Align.Centre, 0, 0, 32, 32);
         coin.Object.Active = false;
         return coin;
     }
 
-    private static Image AddBadge(UiRect well, Align side)
+    private static Image AddBadge(UiRect well, Align side, float height)
     {
         var badge = well.AddImage("Badge");
         badge.KeepsAspect = true;
-        badge.Rect.At(side, 14, 0, 52, 60);
+        badge.Rect.At(side, 12, 0, height, height);
         return badge;
     }
 }

@@ -5,7 +5,7 @@ namespace Ironvale.Content.Panels.Campaign;
 /// <summary>The picture of a golden star with facets, in two sizes.</summary>
 internal static class StarPicture
 {
-    public static readonly Texture Large = Make(256);
+    public static readonly Texture Large = MakeLarge(320);
     public static readonly Texture Small = Make(48);
 
     /// <summary>A gold coin with a star.</summary>
@@ -29,6 +29,42 @@ internal static class StarPicture
             var (sine, cosine) = MathF.SinCos(i * MathF.Tau / 24);
             return middle + new Vector2(cosine, sine) * radius;
         })]);
+
+    /// <summary>Draws a thick star: its dark side below, and on top ten facets within a bright edge.</summary>
+    private static Texture MakeLarge(int side) => new($"star {side}", side, side, static painter =>
+    {
+        const int layers = 7;
+        const float thickness = 0.065f;
+        var middle = new Vector2(0.5f, 0.5f);
+        for (var layer = layers; layer > 0; layer--)
+        {
+            var depth = (float)layer / layers;
+            painter.Polygon(
+                Color.Lerp(Color.FromRgb(0xC8741A), Color.FromRgb(0x8E4A10), depth),
+                Outline(middle + new Vector2(0.1f, 1) * thickness * depth, 1));
+        }
+        painter.Polygon(Color.FromRgb(0xFFE48A), Outline(middle, 1));
+        for (var i = 0; i < 10; i++)
+        {
+            var a = LargeCorner(middle, i, 0.93f);
+            var c = LargeCorner(middle, i + 1, 0.93f);
+            // The light comes from the upper left.
+            var light = Vector2.Dot(Vector2.Normalize((a + c) / 2 - middle), Vector2.Normalize(new Vector2(-0.6f, -0.8f)));
+            var side = i % 2 == 0 ? -0.2f : 0.2f;
+            var colour = Color.Lerp(
+                Color.FromRgb(0xEE9A1E), Color.FromRgb(0xFFDC58), Math.Clamp(0.5f + 0.35f * light + side, 0, 1));
+            painter.Polygon(colour, middle, a, c);
+        }
+
+        static Vector2[] Outline(Vector2 middle, float size) =>
+            [.. Enumerable.Range(0, 10).Select(i => LargeCorner(middle, i, size))];
+    });
+
+    private static Vector2 LargeCorner(Vector2 middle, int i, float size)
+    {
+        var (sine, cosine) = MathF.SinCos(i * MathF.PI / 5);
+        return middle + new Vector2(sine, -cosine) * (size * (i % 2 == 0 ? 0.46f : 0.235f));
+    }
 
     private static Texture Make(int side) => new($"star {side}", side, side, static painter =>
     {

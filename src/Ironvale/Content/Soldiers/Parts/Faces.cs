@@ -45,6 +45,7 @@ internal static class Faces
 
     public static MeshBuilder Grin(this MeshBuilder b, int colour = 0xFFFDF5) =>
         b.Plain(0x7A2A2A).Box(new(0, 0.075f, 0.19f), new(0.17f, 0.07f, 0.02f), 0.01f)
+            .BothSides(static side => side.Box(new(0.1f, 0.108f, 0.187f), new(0.035f, 0.05f, 0.02f), 0.008f))
             .Plain(colour).Box(new(0, 0.092f, 0.197f), new(0.15f, 0.026f, 0.02f), 0.004f);
 
     public static MeshBuilder Hair(this MeshBuilder b, int colour) => b.Plain(colour)

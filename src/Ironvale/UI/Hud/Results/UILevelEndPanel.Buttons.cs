@@ -5,6 +5,7 @@ using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Hud;
 
@@ -119,7 +120,7 @@ public sealed partial class UILevelEndPanel
         focus.selectedObject = canTryAgain ? m_bbPlayAgain.Object : m_bbMenu.Object;
         focus.ForgetLastSelected();
         EnableButtons();
-        m_BackButton.Interactable = false;
+        m_BackButton.Object.Require<LockedForAWhile>().Lock(m_ShowBackButtonIn);
         yield return Wait.Seconds(m_ShowBackButtonIn);
         m_BackButton.Interactable = true;
     }

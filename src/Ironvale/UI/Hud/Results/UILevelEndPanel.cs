@@ -40,6 +40,9 @@ public sealed partial class UILevelEndPanel : Component
 
     public Label m_txStage { get; set; } = null!;
 
+    /// <summary>The name of the land to which the level belongs.</summary>
+    public Label m_Land { get; set; } = null!;
+
     /// <summary>The reason for a defeat and a piece of advice; hidden after a victory.</summary>
     public Label m_txMsg { get; set; } = null!;
 
@@ -49,6 +52,9 @@ public sealed partial class UILevelEndPanel : Component
     public SceneObject m_TransformSplash { get; set; } = null!;
 
     public SceneObject m_TransformRootReward { get; set; } = null!;
+
+    /// <summary>A soft light behind the stars of a winner.</summary>
+    public SceneObject m_Halo { get; set; } = null!;
 
     /// <summary>The celebration around the tank of a winner.</summary>
     public VictoryParty m_Party { get; set; } = null!;
@@ -63,6 +69,11 @@ public sealed partial class UILevelEndPanel : Component
     public ObjectiveUI m_mainStar { get; set; } = null!;
 
     public UIImageText[] m_rewards { get; set; } = [];
+
+    /// <summary>The look of a reward, and that of coins that were just counted.</summary>
+    public PanelStyle m_RewardLook { get; set; }
+
+    public PanelStyle m_CountedLook { get; set; }
 
     public AudioClip? m_ClipEfeftWin { get; set; }
 
@@ -120,6 +131,8 @@ public sealed partial class UILevelEndPanel : Component
         m_txMsg.Object.Active = !m_hasWinner;
         m_txMsg.Phrase = Phrase.Of(FindReason(rules));
         m_txStage.Phrase = Phrase.Of("LevelEndPlayer.msg_stage", map?.name ?? "");
+        m_Land.Text = map?.land.ToUpper(Strings.cultureInfo) ?? "";
+        m_Halo.Active = m_hasWinner;
         m_rank.m_ImgCurrentLevel.Material = m_hasWinner ? null : ObjectiveUI.Grey;
         m_rank.m_ImgNextLevel.Material = m_rank.m_ImgCurrentLevel.Material;
         ShowStars();
@@ -147,8 +160,10 @@ public sealed partial class UILevelEndPanel : Component
         for (var i = 0; i < m_rewards.Length; i++)
         {
             m_rewards[i].Object.Active = i < m_RewardList.Count;
-            if (i < m_RewardList.Count)
-                m_rewards[i].image.Texture = DailyRewards.getRewardImage(m_RewardList[i]);
+            if (i >= m_RewardList.Count)
+                continue;
+            m_rewards[i].image.Texture = DailyRewards.getRewardImage(m_RewardList[i]);
+            m_rewards[i].Object.Require<Panel>().Style = m_RewardList[i].Id == GameConsts.k_GOLD_ID ? m_CountedLook : m_RewardLook;
         }
         m_TransformRootReward.Active = m_areRewardsDue && m_RewardList.Count > 0;
     }
@@ -168,7 +183,7 @@ public sealed partial class UILevelEndPanel : Component
     private void ShowStars()
     {
         if (m_objectives.Count > 0)
-            m_mainStar.Setup(m_objectives[0], useSummary: false, isLost: !m_hasWinner);
+            m_mainStar.Setup(m_objectives[0], useSummary: false, isLost: !m_hasWinner, GameSettings.Instance?.map?.goal);
         for (var i = 0; i < m_stars.Length; i++)
         {
             m_stars[i].Object.Active = i + 1 < m_objectives.Count;

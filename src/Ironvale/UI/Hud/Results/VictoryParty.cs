@@ -1,55 +1,100 @@
 using Ironvale.Combat.Control;
-using Ironvale.Engine.Animation;
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
-using Ironvale.Infantry;
+using Ironvale.Engine.UI;
 using Ironvale.Match;
 
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// After a level was won, a small crowd celebrates around the player's tank. The camera comes near and leaves room for the stars
-/// above the tank and for the card beside it. Nothing of this belongs to the match, so other players don't see it.
+/// After a level was won, a small crowd celebrates around the player's tank, and the enemies that are left surrender. The camera
+/// comes near, and evening falls around the tank. Nothing of this belongs to the match, so other players don't see it.
 /// </summary>
 public sealed class VictoryParty : Component
 {
     private const float k_fromHeight = 1.5f;
     private const float k_headHeight = 2;
 
-    /// <summary>Half the height of the view in metres. It is smaller than in a fight.</summary>
-    private const float k_view = 8.5f;
+    /// <summary>The room that a guest needs between vehicles, wrecks and walls, in metres. It begins above uneven ground.</summary>
+    private static readonly Vector3 s_guestRoom = new(1.2f, 1.2f, 1.2f);
 
-    /// <summary>The tank's distance from the middle of the picture, to the left and down, in metres.</summary>
-    private static readonly Vector2 s_offset = new(5.3f, 2.6f);
+    /// <summary>The height of <see cref="m_Place"/> in metres. The view is nearer than in a fight.</summary>
+    private const float k_placeHeight = 6.6f;
+
+    /// <summary>The seconds in which the camera turns and the evening falls.</summary>
+    private const float k_turnSeconds = 1.2f;
+
+    /// <summary>The distance in metres at which enemies show a white flag.</summary>
+    private const float k_surrenderReach = 30;
+
+    private static readonly Color s_eveningSun = new(0.62f, 0.72f, 0.92f);
+    private static readonly Color s_eveningSky = new(0.62f, 0.74f, 1);
 
     private readonly List<SceneObject> m_all = [];
+    private CameraControl? m_rig;
+    private Quaternion m_usualView;
+    private Color m_sun;
+    private Color m_sky;
+    private Vector3 m_sunDirection;
+    private float m_turn;
+    private float m_turned;
+
+    /// <summary>The place of the tank on the screen.</summary>
+    public UiRect m_Place { get; set; } = null!;
 
     /// <summary>The templates of the guests.</summary>
     public Template[] m_Guests { get; set; } = [];
 
     /// <summary>
-    /// The guests' places around the tank, as seen on the screen: to the right and towards the viewer, in metres.
+    /// Places for guests around the tank, as seen on the screen: to the right and towards the viewer, in metres. The first free
+    /// ones are used.
     /// </summary>
     public Vector2[] m_Places { get; set; } = [];
 
+    /// <summary>The flag of enemies that surrender.</summary>
+    public Template m_WhiteFlag { get; set; } = null!;
+
+    /// <summary>The light that shines on the tank.</summary>
+    public Template m_Spotlight { get; set; } = null!;
+
     public void Begin()
     {
-        if (GameManager.Instance?.m_CameraControl is not { } rig || GameManager.OwnTank is not { IsAlive: true } own)
+        if (GameManager.Instance?.m_CameraControl is not { mainCamera: { } camera } rig
+            || GameManager.OwnTank is not { IsAlive: true } own)
             return;
+        m_rig = rig;
         var tank = own.m_Instance;
-        var right = rig.Object.Right;
-        var up = rig.Object.Up;
+        var place = m_Place.ScreenArea;
+        var metres = k_placeHeight / place.Height;
+        var screen = new Vector2(Window.Width, Window.Height);
+        var corner = -place.Centre * metres;
+        m_usualView = rig.Rotation;
+        m_turn = PartyView.Find(tank, m_usualView, new Rect(corner.X, corner.Y, place.MaxX * metres, screen.Y * metres));
+        m_turned = 0;
+        var view = Rotations.FromEuler(0, m_turn, 0) * m_usualView;
+        var right = Vector3.Transform(Vector3.UnitX, view);
+        var up = Vector3.Transform(Vector3.UnitY, view);
         var ahead = Vector3.Normalize(up with { Y = 0 });
         // The camera looks at a point at its own height. A tank on a hill appears higher in the picture.
-        var hill = (tank.Position.Y - rig.Position.Y) * up.Y;
-        var middle = (tank.Position + right * s_offset.X + ahead * ((s_offset.Y + hill) / Vector3.Dot(ahead, up)))
-            with { Y = rig.Position.Y };
+        var away = (screen / 2 - place.Centre) * metres + new Vector2(0, (tank.Position.Y - rig.Position.Y) * up.Y);
+        var middle = (tank.Position + right * away.X + ahead * (away.Y / Vector3.Dot(ahead, up))) with { Y = rig.Position.Y };
         CameraControl.s_Story.Clear();
         m_all.Add(new SceneObject("Middle of the view") { Position = middle });
         CameraControl.s_Story.Add(m_all[0]);
-        rig.StillSize = k_view;
+        rig.StillSize = screen.Y / 2 * metres;
+        rig.Object.Get<UIAccelerometerCam>()?.Enabled = false;
+        (m_sun, m_sky, m_sunDirection) = (camera.Lighting.Sun, camera.Lighting.Sky, camera.Lighting.SunDirection);
+        camera.ShowsOutlines = false;
         ShowSigns(tank, areShown: false);
-        for (var i = 0; i < Math.Min(m_Guests.Length, m_Places.Length); i++)
-            Invite(m_Guests[i], tank.Position, right * m_Places[i].X - ahead * m_Places[i].Y, -ahead);
+        m_all.Add(m_Spotlight.Place(tank.Position - Vector3.Transform(Vector3.UnitZ, view) * 6));
+        TakeSurrenders(tank);
+        var guests = 0;
+        for (var i = 0; i < m_Places.Length && guests < m_Guests.Length; i++)
+        {
+            if (Invite(m_Guests[guests], tank.Position, right * m_Places[i].X - ahead * m_Places[i].Y, -ahead))
+                guests++;
+        }
     }
 
     public void End()
@@ -57,12 +102,25 @@ public sealed class VictoryParty : Component
         if (m_all.Count == 0)
             return;
         CameraControl.s_Story.Clear();
-        GameManager.Instance?.m_CameraControl?.StillSize = null;
-        if (GameManager.OwnTank is { } own)
-            ShowSigns(own.m_Instance, areShown: true);
         foreach (var one in m_all)
             one.Alive()?.Destroy();
         m_all.Clear();
+        if (GameManager.OwnTank is { } own)
+            ShowSigns(own.m_Instance, areShown: true);
+        if (!m_rig.IsAlive())
+            return;
+        ShowEvening(0);
+        m_rig.StillSize = null;
+        m_rig.Object.Get<UIAccelerometerCam>()?.Enabled = true;
+        m_rig.mainCamera!.ShowsOutlines = true;
+    }
+
+    protected override void OnFrame()
+    {
+        if (m_all.Count == 0 || m_turned == 1 || !m_rig.IsAlive())
+            return;
+        m_turned = MathF.Min(1, m_turned + Clock.FrameTime / k_turnSeconds);
+        ShowEvening(m_turned * m_turned * (3 - 2 * m_turned));
     }
 
     protected override void OnDisabled() => End();
@@ -74,16 +132,39 @@ public sealed class VictoryParty : Component
         tank.GetInTree<OwnTankMark>(includeInactive: true)?.Object.Active = areShown;
     }
 
+    /// <summary>Turns the camera and changes the light, from the battle's (0) to the party's (1).</summary>
+    private void ShowEvening(float share)
+    {
+        var turned = Rotations.FromEuler(0, m_turn * share, 0);
+        m_rig!.Rotation = turned * m_usualView;
+        var light = m_rig.mainCamera!.Lighting;
+        // The sun turns with the camera, because each map's light is chosen for the usual view.
+        light.SunDirection = Vector3.Transform(m_sunDirection, turned);
+        light.Sun = Color.Lerp(m_sun, m_sun * s_eveningSun, share);
+        light.Sky = Color.Lerp(m_sky, m_sky * s_eveningSky, share);
+    }
+
+    private void TakeSurrenders(SceneObject tank)
+    {
+        foreach (var enemy in GameManager.s_Vehicles)
+        {
+            if (enemy.ActiveInTree && enemy.Get<IHealth>()?.IsDeath() == false && GameManager.AreOpponents(tank, enemy)
+                && Vector3.Distance(tank.Position, enemy.Position) < k_surrenderReach)
+                m_all.Add(m_WhiteFlag.Place(enemy.Position, parent: enemy));
+        }
+    }
+
     /// <summary>Places a guest who looks at the viewer and a little at the tank, if there is room on level ground.</summary>
-    private void Invite(Template guest, Vector3 tank, Vector3 way, Vector3 toViewer)
+    private bool Invite(Template guest, Vector3 tank, Vector3 way, Vector3 toViewer)
     {
         var above = tank + way + Vector3.UnitY * k_fromHeight;
         if (Probe.IsBlocked(tank + Vector3.UnitY * k_headHeight, above, GameLayers.Scenery)
-            || !Probe.Ray(above, -Vector3.UnitY, 2 * k_fromHeight, 1 << GameLayers.Ground, out var ground, triggers: false))
-            return;
+            || !Probe.Ray(above, -Vector3.UnitY, 2 * k_fromHeight, 1 << GameLayers.Ground, out var ground, triggers: false)
+            || !Probe.IsFree(ground.Point + Vector3.UnitY * k_headHeight / 2, s_guestRoom, Quaternion.Identity, Probe.UsualLayers))
+            return false;
         var look = 2 * toViewer - Vector3.Normalize(way);
         var figure = guest.Place(ground.Point, Rotations.FromEuler(0, float.RadiansToDegrees(MathF.Atan2(look.X, look.Z)), 0));
-        figure.Require<Animator>().Set(GameConstsAnime.c_Animation, GameConstsAnime.c_AnimeType_Idle_SexyDance);
         m_all.Add(figure);
+        return true;
     }
 }

@@ -1,0 +1,108 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Engine.Physics;
+using Ironvale.Match;
+
+namespace Ironvale.UI.Hud;
+
+/// <summary>
+/// Finds the side from which a camera sees a tank best: with no house or tree before it, open ground around it, its front and a
+/// wreck in the picture.
+/// </summary>
+internal sealed class PartyView
+{
+    private const int k_sides = 16;
+
+    // The distance in metres from which each point is looked at. It is above everything on the maps.
+    private const float k_far = 60;
+
+    // Things that are less than this high, in metres along the view, hide nothing.
+    private const float k_low = 0.8f;
+
+    // The metres between two points that are looked at.
+    private const float k_step = 1.6f;
+
+    // The farthest wreck that still belongs into the picture, in metres.
+    private const float k_wreckReach = 10;
+
+    private static readonly int s_scenery =
+        GameLayers.Scenery | 1 << GameLayers.Default | 1 << Layers.Number("Destructible");
+
+    private readonly Vector3 m_tank;
+    private readonly Vector3 m_front;
+    private readonly List<Vector3> m_wrecks;
+
+    private PartyView(SceneObject tank)
+    {
+        m_tank = tank.Position;
+        m_front = tank.Forward;
+        m_wrecks =
+        [
+            .. GameManager.s_Vehicles
+                .Where(one => one != tank && one.ActiveInTree && one.Get<IHealth>()?.IsDeath() == true)
+                .Select(static one => one.Position)
+                .Where(place => Vector3.Distance(place, m_tank) < k_wreckReach),
+        ];
+    }
+
+    /// <param name="tank">The tank.</param>
+    /// <param name="usual">The present rotation of the camera.</param>
+    /// <param name="area">What the picture shows around the tank, in metres to the right and upwards.</param>
+    /// <returns>The angle in degrees by which the camera turns about the upright axis.</returns>
+    public static float Find(SceneObject tank, Quaternion usual, Rect area)
+    {
+        var view = new PartyView(tank);
+        var best = 0f;
+        var most = float.NegativeInfinity;
+        for (var side = 0; side < k_sides; side++)
+        {
+            var angle = side * 360f / k_sides;
+            angle = angle > 180 ? angle - 360 : angle;
+            // Between equally good sides, the one that needs the smaller turn is chosen.
+            var worth = view.Judge(Rotations.FromEuler(0, angle, 0) * usual, area) - MathF.Abs(angle) / 90;
+            if (worth <= most)
+                continue;
+            most = worth;
+            best = angle;
+        }
+        return best;
+    }
+
+    private float Judge(Quaternion rotation, Rect area)
+    {
+        var forward = Vector3.Transform(Vector3.UnitZ, rotation);
+        var up = Vector3.Transform(Vector3.UnitY, rotation);
+        var right = Vector3.Transform(Vector3.UnitX, rotation);
+        var ahead = Vector3.Normalize(forward with { Y = 0 });
+        // The tank looks best when it comes towards the viewer and a little aside.
+        var worth = 3 - 4 * MathF.Abs(Vector3.Dot(m_front, -ahead) - 0.75f);
+        for (var x = area.X; x <= area.MaxX; x += k_step)
+        {
+            for (var y = area.Y; y <= area.MaxY; y += k_step)
+            {
+                if (!IsOpen(m_tank + right * x + ahead * (y / Vector3.Dot(ahead, up)), forward))
+                    worth -= WeightOf(new Vector2(x, y));
+            }
+        }
+        foreach (var wreck in m_wrecks)
+        {
+            var seen = new Vector2(Vector3.Dot(wreck - m_tank, right), Vector3.Dot(wreck - m_tank, up));
+            // The best place of a wreck is to the left of the tank, and a little lower.
+            if (area.Contains(seen) && IsOpen(wreck, forward))
+                worth += 6 - Vector2.Distance(seen, new Vector2(-5.5f, -1)) * 0.8f;
+        }
+        return worth;
+    }
+
+    /// <summary>What is close to the tank matters most, and what is below the title and the stars matters least.</summary>
+    private static float WeightOf(Vector2 seen) => seen.Length() switch
+    {
+        < 3.5f => 6,
+        < 6 => 1.5f,
+        _ => 0.4f,
+    };
+
+    /// <summary>Whether the camera sees the ground at a point, instead of something that stands before it or of a void.</summary>
+    private static bool IsOpen(Vector3 place, Vector3 forward) =>
+        Probe.Ray(place - forward * k_far, forward, 2 * k_far, s_scenery, out var hit, triggers: false)
+        && hit.Distance > k_far - k_low;
+}
