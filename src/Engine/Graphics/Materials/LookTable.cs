@@ -18,6 +18,7 @@ internal static class LookTable
     private static readonly int CamoGreenTint = PropertySet.Id("_CamoGreenTint");
     private static readonly int CamoBlueTint = PropertySet.Id("_CamoBlueTint");
     private static readonly int Soot = PropertySet.Id("_Soot");
+    private static readonly int Heat = PropertySet.Id("_Heat");
     private static readonly int Gamma = PropertySet.Id("_Gamma");
 
     private static readonly Stack<int> Free = [];
@@ -50,7 +51,7 @@ internal static class LookTable
         texels[3] = Read(CamoBlackTint, own, shared) with { W = Read(DestructScale, own, shared).X };
         texels[4] = Read(CamoRedTint, own, shared) with { W = Read(Gamma, own, shared).X };
         texels[5] = Read(CamoGreenTint, own, shared) with { W = Read(Soot, own, shared).X };
-        texels[6] = Read(CamoBlueTint, own, shared);
+        texels[6] = Read(CamoBlueTint, own, shared) with { W = Read(Heat, own, shared).X };
         Version++;
     }
 

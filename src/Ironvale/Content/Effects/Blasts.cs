@@ -30,9 +30,11 @@ public static class Blasts
     /// <summary>The destruction of a vehicle: a fire larger than the vehicle, and flying plates.</summary>
     public static readonly Template VehicleDeath = EffectParts.UprightTemplate("VehicleDeath", static parts =>
     {
-        AddFire(parts, 3.3f, height: 1);
-        parts.AddAt(new(0, 0, -0.6f), ParticleKinds.Sparks with { Burst = 40, Speed = new(4, 12) }, Plates);
-        parts.AddAt(default, Column).Light(Firelight, 4, 15, 0.9f).Sound(BlastSounds.BigBlast);
+        parts.AddAt(
+            new(0, 0, 1), BurstingTank.Core, BurstingTank.Flames, BurstingTank.Crust, BurstingTank.Glow,
+            Clouds.Flash.Scaled(3.6f));
+        parts.AddAt(new(0, 0, -0.6f), BurstingTank.Splinters, Plates, Clouds.Ring.Scaled(2.6f));
+        parts.Light(Firelight, 3.2f, 15, 1.1f).Sound(BlastSounds.BigBlast);
     });
 
     /// <summary>The destruction of equipment and aircraft.</summary>

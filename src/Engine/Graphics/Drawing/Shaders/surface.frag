@@ -67,6 +67,14 @@ vec3 worn(vec3 fresh)
     vec3 ash = mix(vec3(0.19, 0.175, 0.17), scratch.rgb * 0.7, scratch.a * 0.7);
     return mix(old, ash, clamp(soot * 1.7 - 0.7 * (1.0 - scratch.a), 0.0, 0.9));
 }
+
+// Hot metal glows in patches, along the edges of the worn parts.
+vec3 embers()
+{
+    float heat = look(6).a * smoothstep(0.15, 0.5, patternFrom(look(0), onPattern * 0.3 + 0.4).a);
+    float edge = abs(patternFrom(look(0), onPattern).a - 0.55);
+    return vec3(1.1, 0.24, 0.03) * heat * (1.0 - smoothstep(0.0, 0.02 + 0.16 * heat, edge));
+}
 #endif
 
 void main()
@@ -109,6 +117,10 @@ void main()
     // Light adds up in squares of what the screen shows.
     base *= base;
     vec3 lit = base * mix(ambient + sunlight * sunReaches(), vec3(1.6), material[1].x);
+#ifdef LOOKS
+    if (lookRow > 0)
+        lit += embers();
+#endif
 #ifdef WATER
     // The facet as the waves have tilted it; where it throws the sun at the viewer it flashes.
     vec3 facing = normalize(cross(dFdx(place.xyz), dFdy(place.xyz)));

@@ -2,6 +2,7 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
 using Ironvale.Net;
 
@@ -77,6 +78,6 @@ public sealed class BattleScars : Component
     private void LeaveWreck(uint killer, Weapon weapon)
     {
         if (Window.IsOpen && Pool.Find(Util.k_Pool) is { } pool)
-            Wreck.Leave(pool, Object);
+            Wreck.Leave(pool, Object, NetClient.Find(killer)?.Object);
     }
 }

@@ -20,7 +20,10 @@ public sealed class Wreck : Component
     private const float BurnTime = 7;
 
     /// <summary>The seconds in which the vehicle's colour turns into that of burnt metal.</summary>
-    private const float CharTime = 2.5f;
+    private const float CharTime = 1.6f;
+
+    /// <summary>The seconds in which the hot metal stops glowing.</summary>
+    private const float CoolTime = 3;
 
     private const float SinkTime = 2.5f;
     private const float SinkDepth = 2.6f;
@@ -37,15 +40,32 @@ public sealed class Wreck : Component
     private const float LeastFall = 1;
 
     private static readonly int _Soot = PropertySet.Id(nameof(_Soot));
+    private static readonly int _DestructUV = PropertySet.Id(nameof(_DestructUV));
+    private static readonly int _Heat = PropertySet.Id(nameof(_Heat));
     private static readonly Color Char = Color.FromRgb(0x6E6660);
 
     // A random source of its own keeps a match the same, whether its wrecks are shown or not.
     private static readonly RandomSource Chance = new(1);
 
+    /// <summary>The smoke that the turret draws behind it.</summary>
+    private static readonly ParticleSettings Trail = ParticleKinds.Smoke with
+    {
+        Loops = false,
+        Duration = 1.2f,
+        PerSecond = 26,
+        Lifetime = new(0.45f, 0.9f),
+        Speed = new(0, 0.5f),
+        Size = new(0.4f, 0.75f),
+        ColourOverLife = new(
+            (0, Color.FromRgb(0xFF9A30)), (0.16f, Color.FromRgb(0x4A2A20)), (0.4f, Color.FromRgb(0x35302E)),
+            (1, Color.FromRgb(0x8A8480))),
+    };
+
     private static readonly Template Template = new("Wreck", static wreck =>
     {
         var parts = wreck.Add<Wreck>();
         parts.Turret = new SceneObject("Turret", wreck);
+        new SceneObject("Trail", parts.Turret).Add(new ParticleSystem { Settings = Trail });
         for (var i = 0; i < MostParts; i++)
         {
             parts.Shown.Add(new SceneObject("Part", wreck).Add<MeshRenderer>(static part =>
@@ -91,10 +111,17 @@ public sealed class Wreck : Component
     public List<MeshRenderer> Shown { get; set; } = [];
 
     /// <summary>Leaves the wreck of a vehicle at the place of its model.</summary>
-    public static void Leave(Pool pool, SceneObject model)
+    /// <param name="pool">The pool of the match.</param>
+    /// <param name="model">The vehicle's model.</param>
+    /// <param name="killer">The turret flies away from this vehicle; null for any direction.</param>
+    public static void Leave(Pool pool, SceneObject model, SceneObject? killer = null)
     {
         var wreck = pool.Take(Template, model.Position, model.Rotation).Require<Wreck>();
-        wreck.TakeOver(model.Require<BaseRender>());
+        var away = model.Position - (killer.Alive()?.Position ?? model.Position);
+        var heading = away.X * away.X + away.Z * away.Z > 1
+            ? MathF.Atan2(away.X, away.Z) / Rotations.ToRadians + Chance.Between(-35, 35)
+            : Chance.Between(0, 360);
+        wreck.TakeOver(model.Require<BaseRender>(), heading);
         pool.GiveBack(wreck.Object, wreck.hull.Seconds + BurnTime + SinkTime);
     }
 
@@ -115,14 +142,14 @@ public sealed class Wreck : Component
         var sunk = Vector3.UnitY * (SinkDepth / SinkTime * MathF.Max(0, time - hull.Seconds - BurnTime));
         hull.Place(Object, time, sunk);
         turret.Place(Turret, time, sunk);
-        Burn(MathF.Min(1, time / CharTime));
+        Burn(MathF.Min(1, time / CharTime), 0.7f * MathF.Max(0, 1 - time / CoolTime));
         if (hasCrashed || time < hull.Seconds)
             return;
         hasCrashed = true;
         EffectParts.Play(Blasts.Crash, Position, Quaternion.Identity);
     }
 
-    private void TakeOver(BaseRender look)
+    private void TakeOver(BaseRender look, float heading)
     {
         diedAt = Clock.GameTime;
         var part = look.FliesOff.Alive();
@@ -135,11 +162,14 @@ public sealed class Wreck : Component
         Turret.SetPose((part ?? look.Object).Position, look.Object.Rotation);
         // Fast enough to clear the hull.
         var flight = Vector3.Transform(
-            new Vector3(0, Chance.Between(7.5f, 9.5f), Chance.Between(2.4f, 3.4f)),
-            Rotations.FromEuler(0, Chance.Between(0, 360), 0));
-        var spin = new Vector3(Chance.Between(-120, 120), Chance.Between(-200, 200), Chance.Between(-120, 120));
+            new Vector3(0, Chance.Between(6.5f, 7.5f), Chance.Between(6, 7.5f)), Rotations.FromEuler(0, heading, 0));
         turret = new Path(
-            Turret.Position, look.Object.Rotation, flight + drift, spin, GroundBelow(Turret.Position + flight) + 0.35f);
+            Turret.Position, look.Object.Rotation, flight + drift, default, GroundBelow(Turret.Position + flight) + 0.35f);
+        // The turret turns over once and comes to rest a little askew.
+        turret = turret with
+        {
+            Spin = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, flight)) * (Chance.Between(345, 375) / turret.Seconds),
+        };
         var used = 0;
         foreach (var mesh in look.Object.GetAllInTree<MeshRenderer>(includeInactive: true))
         {
@@ -148,22 +178,25 @@ public sealed class Wreck : Component
             coats[used] = mesh.Paint;
             var shown = Shown[used++];
             shown.Mesh = mesh.Mesh;
+            shown.Properties.Set(_DestructUV, mesh.Properties.Get(_DestructUV));
             var isOnTurret = part is not null && IsBelow(mesh.Object, part);
             shown.Object.SetParent(isOnTurret ? Turret : Object, keepWorldPose: false);
             shown.Object.SetPose(mesh.Object.Position, mesh.Object.Rotation);
         }
         for (; used < MostParts; used++)
             Shown[used].Mesh = null;
-        Burn(0);
+        Burn(0, 0.7f);
     }
 
     /// <param name="share">How much of the vehicle is burnt, from 0 to 1.</param>
-    private void Burn(float share)
+    /// <param name="heat">How strongly the metal glows, from 0 to 1.</param>
+    private void Burn(float share, float heat)
     {
         for (var i = 0; i < MostParts; i++)
         {
             Shown[i].Paint = Color.Lerp(coats[i], Char, share);
-            Shown[i].Properties.Set(_Soot, 0.4f + 0.6f * share);
+            Shown[i].Properties.Set(_Soot, 0.6f + 0.4f * share);
+            Shown[i].Properties.Set(_Heat, heat);
         }
     }
 
@@ -188,7 +221,7 @@ public sealed class Wreck : Component
     /// <param name="From">The place where the flight begins.</param>
     /// <param name="Turned">The rotation at the beginning.</param>
     /// <param name="Velocity">The speed at the beginning, in metres per second.</param>
-    /// <param name="Spin">The turning about each axis, in degrees per second.</param>
+    /// <param name="Spin">The axis of the turning. Its length is the speed in degrees per second.</param>
     /// <param name="Landing">The height at which the flight ends.</param>
     private readonly record struct Path(Vector3 From, Quaternion Turned, Vector3 Velocity, Vector3 Spin, float Landing)
     {
@@ -201,7 +234,7 @@ public sealed class Wreck : Component
             var flown = MathF.Min(time, Seconds);
             what.SetPose(
                 From + Velocity * flown - new Vector3(0, Gravity / 2 * flown * flown, 0) - sunk,
-                Turned * Rotations.FromEuler(Spin.X * flown, Spin.Y * flown, Spin.Z * flown));
+                Spin == default ? Turned : Rotations.AboutAxis(Vector3.Normalize(Spin), Spin.Length() * flown) * Turned);
         }
     }
 }

@@ -1,0 +1,92 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Effects;
+
+/// <summary>
+/// The layers of the fireball that destroys a vehicle. From the middle to the outside: a white-hot core, flames, lumps of burnt
+/// fuel that cover some of the flames, and glowing splinters. The whole is about six metres wide for a second.
+/// </summary>
+internal static class BurstingTank
+{
+    private static readonly Material Hot = new("hot core") { Emission = 0.75f };
+
+    // Flames are partly lit by the sun, so that their lumps keep a shape.
+    private static readonly Material Burning = new("flames") { Emission = 0.42f };
+
+    private static readonly Mesh Lump = new MeshBuilder().Painted().Vary(0.12f).Ball(default, 0.5f, 0.3f).Build("lump of fire");
+
+    public static readonly ParticleSettings Core = Clouds.Fireball with
+    {
+        Burst = 13,
+        Lifetime = new(0.6f, 1),
+        Speed = new(0.5f, 3.4f),
+        Radius = 1,
+        Size = new(1.7f, 2.7f),
+        Acceleration = new(0, 2, 0),
+        Mesh = Lump,
+        Material = Hot,
+        ColourOverLife = new(
+            (0, Color.FromRgb(0xFFFBE0)),
+            (0.35f, Color.FromRgb(0xFFE36A)),
+            (0.7f, Color.FromRgb(0xFFAE30)),
+            (1, Color.FromRgb(0xE8591E))),
+    };
+
+    public static readonly ParticleSettings Flames = Clouds.Fireball with
+    {
+        Burst = 34,
+        Lifetime = new(0.65f, 1.3f),
+        Speed = new(4, 13),
+        Spread = 100,
+        Radius = 0.8f,
+        Drag = 4.5f,
+        Size = new(0.9f, 1.9f),
+        Acceleration = new(0, 2.4f, 0),
+        Mesh = Lump,
+        Material = Burning,
+        ColourOverLife = new(
+            (0, Color.FromRgb(0xFFF0A0)),
+            (0.35f, Color.FromRgb(0xFFCB45)),
+            (0.6f, Color.FromRgb(0xFF9430)),
+            (0.85f, Color.FromRgb(0xC24A1F)),
+            (1, Color.FromRgb(0x3E2A26))),
+    };
+
+    public static readonly ParticleSettings Crust = Clouds.Smoke with
+    {
+        Burst = 16,
+        Lifetime = new(0.8f, 1.5f),
+        Speed = new(5, 12),
+        Spread = 80,
+        Drag = 4,
+        Mesh = Lump,
+        Size = new(0.4f, 1),
+        Acceleration = new(0.3f, 2, 0.1f),
+        ColourOverLife = new(
+            (0, Color.FromRgb(0x6E3A22)),
+            (0.25f, Color.FromRgb(0x3A2C28)),
+            (0.6f, Color.FromRgb(0x4E4542)),
+            (1, Color.FromRgb(0xA39B95))),
+    };
+
+    /// <summary>The light that the fire throws into the smoke and dust around it.</summary>
+    public static readonly ParticleSettings Glow = Clouds.Halo with
+    {
+        Burst = 2,
+        Lifetime = new(0.9f, 1.1f),
+        Size = new(8, 10),
+        SizeOverLife = Curve.Line(0.8f, 1.1f),
+        ColourOverLife = new((0, new(1, 0.7f, 0.3f, 0.5f)), (0.5f, new(1, 0.55f, 0.2f, 0.35f)), (1, new(1, 0.35f, 0.1f, 0))),
+    };
+
+    public static readonly ParticleSettings Splinters = ParticleKinds.Sparks with
+    {
+        Burst = 46,
+        Lifetime = new(0.45f, 1.3f),
+        Speed = new(7, 19),
+        Spread = 85,
+        Drag = 1.6f,
+        Size = new(0.09f, 0.2f),
+        Stretch = 0.07f,
+    };
+}
