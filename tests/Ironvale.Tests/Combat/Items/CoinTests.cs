@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Weapons;
 using Ironvale.Content.Items;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Peers;
@@ -59,6 +60,21 @@ public class CoinTests : PeerWorld
         Assert.Equal(20 - lost, alice.Get(static () => Playground.Coins));
         StepFor(24.5);
         Assert.True(bob.Get(() => NetObject.Find(shower) is null));
+    }
+
+    [Fact]
+    public void Coins_of_a_victory_come_to_the_victor_from_nine_metres_and_to_others_only_when_they_drive_near()
+    {
+        var place = new Vector3(200, 0, 0);
+        alice.Do(() => Playground.Own.Position = place - new Vector3(9, 0, 0));
+        bob.Do(() => Playground.Own.Position = place + new Vector3(9, 0, 0));
+        StepFor(0.5);
+        var victor = bob.Get(static () => Playground.OwnId);
+        server.Do(() => Rover.Place(place).Require<HealthCustom>()
+            .TakeDamage(1000, NetObject.Find(victor)!.Object, Weapon.TankShell));
+        StepFor(0.8);
+        Assert.InRange(bob.Get(static () => Playground.Coins), 25, 30);
+        Assert.Equal(20, alice.Get(static () => Playground.Coins));
     }
 
     [Fact]

@@ -20,6 +20,9 @@ public sealed partial class CoinParty
 
     private static double s_chimedAt = double.NegativeInfinity;
 
+    /// <summary>The tank of this device's player that has destroyed what dropped the coins.</summary>
+    private SceneObject? m_victor;
+
     static CoinParty() => GameLoop.Resetting += static () =>
     {
         s_collectorsFoundAt = -1;
@@ -70,7 +73,8 @@ public sealed partial class CoinParty
     {
         foreach (var (tank, place) in Collectors)
         {
-            if (Vector3.DistanceSquared(place, coin) < m_collectDistance * m_collectDistance)
+            var reach = tank.m_Instance == m_victor ? m_victorDistance : m_collectDistance;
+            if (Vector3.DistanceSquared(place, coin) < reach * reach)
                 return tank;
         }
         return null;
@@ -118,6 +122,16 @@ public sealed partial class CoinParty
         if (m_firstFrame || pSlot >= m_coins.Length || !m_coins[pSlot].IsLive)
             return;
         m_coins[pSlot].IsLive = false;
-        Park(ref m_coinSystem.Particles[pSlot]);
+        FlyTo(pSlot, FindTaker(pSlot));
+    }
+
+    /// <summary>
+    /// Returns the tank that has probably taken a coin on another device: the nearest one. Null for a coin whose time is up.
+    /// </summary>
+    private TankManager? FindTaker(int slot)
+    {
+        var coin = m_coinSystem.Particles[slot].Position;
+        return m_coins[slot].Lifetime < 1 ? null : GameManager.s_Tanks.Where(static tank => tank.IsAlive)
+            .MinBy(tank => Vector3.DistanceSquared(tank.m_Instance.Position, coin));
     }
 }

@@ -1,5 +1,6 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Match;
 
 namespace Ironvale.Combat.Items;
 
@@ -81,6 +82,8 @@ public sealed partial class CoinParty
             particles[slot].Remaining = k_longLifetime;
             if (m_coins[slot].IsLive)
                 Advance((ushort)slot, ref particles[slot]);
+            else if (m_coins[slot].Collector is not null)
+                Fly(slot);
         }
         if (Window.IsOpen)
             Shine(particles);
@@ -135,7 +138,7 @@ public sealed partial class CoinParty
         if (coin.Lifetime < 0 || collector is not null)
         {
             coin.IsLive = false;
-            Park(ref particle);
+            FlyTo(slot, collector);
             if (collector?.m_PlayerIdentity is { IsLocalPlayer: true } player)
                 Credit(player);
             if (collector is not null || NetServer.IsActive)
@@ -166,5 +169,12 @@ public sealed partial class CoinParty
 
         /// <summary>Whether the coin has come out and was not collected yet.</summary>
         public bool IsLive;
+
+        /// <summary>The tank to which the collected coin flies.</summary>
+        public TankManager? Collector;
+
+        public double CollectedAt;
+
+        public Vector3 CollectedFrom;
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class CoinParty
         m_glowID = 0;
         for (var slot = 0; slot < coins.Length; slot++)
         {
-            if (!m_coins[slot].IsLive)
+            if (m_coins[slot] is { IsLive: false, Collector: null })
                 continue;
             ref var coin = ref coins[slot];
             var light = Reflect(coin, -camera.Object.Forward);

@@ -68,6 +68,12 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
     /// <summary>Metres from the middle of a tank within which it collects a coin.</summary>
     public float m_collectDistance { get; set; } = 1;
 
+    /// <summary>
+    /// The same distance for this device's player who has destroyed what dropped the coins, so that most of them fly to the player
+    /// at once.
+    /// </summary>
+    public float m_victorDistance { get; set; } = 1;
+
     public AudioClip? m_collectSound { get; set; }
 
     public AudioSource? m_AudioSource { get; set; }
@@ -134,6 +140,7 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
         m_firstFrame = true;
         m_CoinsEmited = 0;
         m_toEmit = 0;
+        m_victor = Victories.Take(Position);
         if (NetServer.IsActive)
             m_SyncCoinsEmited.SetQuietly(0);
         else if (pCoinID < m_maxBufferCoins)

@@ -49,6 +49,9 @@ public sealed class CoinsOnDead : Component
     private void OnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
     {
         m_isOwed = true;
+        if (NetClient.Find(pNetIDByEnemy)?.Object is { } killer && killer != Object
+            && killer.Get<PlayerIdentity>() is { IsLocalPlayer: true })
+            Victories.Add(Position, killer);
         if (!m_Health.HasAuthority)
             return;
         // The number is sent as a byte.

@@ -1,0 +1,51 @@
+using Ironvale.Engine.Graphics;
+using Ironvale.Match;
+
+namespace Ironvale.Combat.Items;
+
+/// <summary>
+/// Shows how a coin flies to the tank that has collected it. The coin is already credited, so this is only visible.
+/// </summary>
+public sealed partial class CoinParty
+{
+    private const float k_flightSeconds = 0.55f;
+
+    /// <summary>The height of the flight's arc, in metres.</summary>
+    private const float k_arc = 2.2f;
+
+    /// <summary>The height above the tank's position at which the coin disappears.</summary>
+    private const float k_tankHeight = 1.2f;
+
+    private void FlyTo(int slot, TankManager? collector)
+    {
+        ref var particle = ref m_coinSystem.Particles[slot];
+        if (collector is null || !Window.IsOpen)
+        {
+            Park(ref particle);
+            return;
+        }
+        particle.Velocity = Vector3.Zero;
+        m_coins[slot].Collector = collector;
+        m_coins[slot].CollectedAt = Clock.GameTime;
+        m_coins[slot].CollectedFrom = particle.Position;
+    }
+
+    private void Fly(int slot)
+    {
+        ref var coin = ref m_coins[slot];
+        ref var particle = ref m_coinSystem.Particles[slot];
+        var share = (float)(Clock.GameTime - coin.CollectedAt) / k_flightSeconds;
+        if (share >= 1 || !coin.Collector!.m_Instance.IsAlive())
+        {
+            coin.Collector = null;
+            particle.Size = m_coinSystem.Settings.Size.Max;
+            Park(ref particle);
+            return;
+        }
+        var goal = coin.Collector.m_Instance.Position + Vector3.UnitY * k_tankHeight;
+        // The coin leaves slowly and arrives fast.
+        particle.Position = Vector3.Lerp(coin.CollectedFrom, goal, share * (0.4f + 0.6f * share))
+            + Vector3.UnitY * (4 * k_arc * share * (1 - share));
+        particle.Size = m_coinSystem.Settings.Size.Max * (1 + MathF.Min(1, 4 * share));
+    }
+}
