@@ -7,9 +7,15 @@ public static class AimMark
 {
     public static readonly Template Template = new(nameof(AimMark), static mark => mark.Add<MeshRenderer>(renderer =>
     {
-        var builder = new MeshBuilder().Vary(0).Plain(0xFFF3D0);
+        var builder = new MeshBuilder().Vary(0);
         for (var side = 0; side < 4; side++)
-            builder.At(Vector3.Zero, side * 90).Box(new Vector3(0, 0, 0.85f), new Vector3(0.2f, 0.05f, 0.7f), 0.02f);
+        {
+            // A dark edge, so that the mark is also seen on sand and snow.
+            builder.At(Vector3.Zero, side * 90)
+                .Plain(0x3A3028).Box(new Vector3(0, 0, 1), new Vector3(0.4f, 0.04f, 0.96f), 0.02f)
+                .Plain(0xFFF3D0).Box(new Vector3(0, 0.04f, 1), new Vector3(0.26f, 0.05f, 0.82f), 0.02f);
+        }
+        builder.Home().Plain(0xF0743A).Cylinder(Vector3.Zero, new Vector3(0, 0.06f, 0), 0.2f, sides: 10);
         renderer.Mesh = builder.Build("aim mark");
         renderer.CastsShadow = false;
     }));

@@ -1,44 +1,82 @@
 using Ironvale.Combat.Control;
-using Ironvale.Combat.Weapons;
+using Ironvale.Engine.Input;
+using Ironvale.Engine.Physics;
+using Ironvale.Foundation;
 using Ironvale.Match;
+using Ironvale.Online;
+using Ironvale.Profile;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>The player has destroyed a tank by the canal, and another enemy comes.</summary>
-public sealed class BattleKill : BattleMoments
+/// <summary>
+/// The player has clicked on a friend's damaged tank and destroyed it, and clicks on the next one. Bots drive the friends' tanks.
+/// </summary>
+public class BattleKill : BattleMoments
 {
-    private static readonly Vector3 s_place = new(-17, 0, 19);
+    private const string k_map = "LanternBay";
 
-    public override float SecondsBeforePicture => 10.2f;
+    /// <summary>The middle of the coast road, between the houses and the beach.</summary>
+    private static readonly Vector3 s_place = new(4, 0, -46);
+
+    private static readonly (string Name, string Vehicle)[] s_friends = [("Valentina", "rhino"), ("Otto", "lynx")];
+
+    public override float SecondsBeforePicture => 10.34f;
 
     public override string About => "a tank that the player destroys, and the coins for it";
 
     protected override void Begin()
     {
+        PlayerDataManager.Instance!.PlayerName = "Kim";
+        LobbyManager.Instance!.PlayAgainstBots(k_map, 0);
         var settings = GameSettings.Instance!;
-        settings.multiPlayerMapList = new SceneScripObjectList(
-            settings.multiPlayerMapList.itemList.FindAll(static map => map.sceneName is "LanternBay" or "RANDOM"));
-        base.Begin();
+        settings.SetupMultiPlayer(k_map, settings.currentMatchGame with { MaxSize = s_friends.Length + 1 });
+        KvQueueRunner.RunCoroutine(NameFriends());
     }
 
     protected override void Continue()
     {
-        var others = GameManager.s_Tanks.Where(static tank => tank != Own)
-            .OrderByDescending(static tank => tank.m_Health!.startingHealth).ToList();
-        foreach (var other in others.Skip(2))
-            other.m_Instance.Active = false;
-        CameraControl.clearTarget();
-        CameraControl.addTarget(Own.m_Health!);
-        Put(Own, new(0, 0, 0), 115);
-        Put(others[0], new(6.5f, 0, -4.5f), 200);
-        Put(others[1], new(15, 0, -5.5f), 290);
+        var valentina = Find("Valentina");
+        var otto = Find("Otto");
+        Put(Own, new(-2.5f, 0, 5), 152);
+        Put(valentina, new(2, 0, -3.5f), 200);
+        Put(otto, new(12.2f, 0, -2.8f), 285);
+        otto.DisableMoviment();
+        valentina.m_Health!.currentHealth = 5;
         Scenes.FindFirst<CameraControl>()!.SetStartPositionAndSize();
-        others[0].m_Health!.TakeDamage(500, Own.m_Instance, Weapon.TankShell);
+        KvQueueRunner.RunCoroutine(Fight(valentina, otto));
+    }
+
+    private static TankManager Find(string name) => GameManager.s_Tanks.Find(tank => tank.GetName() == name)!;
+
+    private static IEnumerator<Wait?> NameFriends()
+    {
+        yield return Wait.Until(static () => GameManager.s_Tanks.Count > s_friends.Length);
+        foreach (var (tank, friend) in GameManager.s_Tanks.Where(static tank => tank != Own).Zip(s_friends))
+        {
+            tank.m_PlayerIdentity!.m_PlayerName.Value = friend.Name;
+            tank.m_LandVehicle!.vehicleID = friend.Vehicle;
+        }
+    }
+
+    private static IEnumerator<Wait?> Fight(TankManager first, TankManager second)
+    {
+        Click(first.m_Instance.Position);
+        yield return Wait.Until(() => !first.IsAlive);
+        second.EnableMoviment();
+        Click(second.m_Instance.Position + second.m_Instance.Forward * 4);
+    }
+
+    private static void Click(Vector3 place)
+    {
+        var pixel = Camera.Main!.WorldToScreen(place);
+        InputFeed.Click(new Vector2(pixel.X, pixel.Y));
     }
 
     private static void Put(TankManager tank, Vector3 at, float turn)
     {
-        tank.m_Instance.Position = s_place + at + Vector3.UnitY;
+        at += s_place;
+        var ground = Probe.Ray(at + Vector3.UnitY * 9, -Vector3.UnitY, 20, 1 << GameLayers.Ground, out var hit) ? hit.Point : at;
+        tank.m_Instance.Position = ground + Vector3.UnitY * 0.3f;
         tank.m_Instance.Rotation = Rotations.FromEuler(0, turn, 0);
     }
 }
