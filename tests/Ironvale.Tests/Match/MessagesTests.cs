@@ -127,6 +127,26 @@ public class MessagesTests : MatchTest
     }
 
     [Fact]
+    public void Messages_from_before_a_match_do_not_disturb_it_and_wait_until_after_it_if_nobody_has_read_them()
+    {
+        WindowsManager.Toast("one that was read", 30);
+        GameLoop.StepFor(3);
+        WindowsManager.Toast("one that nobody could read", 30);
+        StartMatch("FreeForAll");
+        for (var second = 0; second < 10; second++)
+        {
+            Assert.Empty(ShownMessages());
+            GameLoop.StepFor(1);
+        }
+        InputFeed.Tap(Key.Escape);
+        GameLoop.StepFor(0.3);
+        Click("Leave");
+        StepUntil(static () => Windows.currentPanel == Windows.mainPainel);
+        GameLoop.StepFor(2);
+        Assert.Equal("one that nobody could read", Assert.Single(ShownMessages()));
+    }
+
+    [Fact]
     public void Messages_about_a_match_end_with_it_and_others_stay()
     {
         StartMatch("FreeForAll");

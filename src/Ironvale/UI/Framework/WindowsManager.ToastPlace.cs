@@ -40,6 +40,7 @@ public sealed partial class WindowsManager
         if (m_NotificationPanel is not { Object.Children: [var column, ..] } start)
             return;
         Toasts.IsAside = aside;
+        Toasts.IsSingle = false;
         m_toastStep = 0;
         m_toastLift ??= column.Require<UiRect>().AnchoredPosition.Y;
         // Rows begin around the pivot of this rectangle.
@@ -60,6 +61,7 @@ public sealed partial class WindowsManager
         var room = MathF.Max(0, (Window.Width / scale - start.Width) / 2 - k_toastMargin);
         var place = m_toastPlace.IsAlive() ? m_toastPlace : null;
         var x = place is null ? 0 : (place.Object.Require<UiRect>().ScreenArea.Centre.X - Window.Width / 2f) / scale;
+        Toasts.IsSingle = place is { m_IsSingle: true };
         start.AnchoredPosition = new Vector2(Math.Clamp(x, -room, room), place?.m_Lift ?? 0);
     }
 

@@ -16,6 +16,7 @@ internal static class CampaignPanel
 {
     private const float PictureHeight = 209;
     private const float ObjectiveTextSize = 15;
+    private const float MessageLift = -96;
     private const int Stars = 4;
 
     // The size of the island's picture in units of the canvas. The picture has the same proportions on all screens.
@@ -29,6 +30,10 @@ internal static class CampaignPanel
     {
         var panel = windows.m_PlaySinglePanel!;
         var frame = new MenuFrame(panel, Phrase.Of("MainPanel.bb_campaign"), Icons.Map);
+        // Short messages lie between the buttons, where they cover no level.
+        var messages = frame.Stage.Object.Require<ToastPlace>();
+        messages.m_Lift = MessageLift;
+        messages.m_IsSingle = true;
         var map = frame.Stage.Add("Map").At(Align.Centre, 0, 0, MapSize.X, MapSize.Y);
         map.Object.Add<UIScaleMap>();
         var picture = map.AddImage("Island");

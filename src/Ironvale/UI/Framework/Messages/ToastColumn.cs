@@ -15,10 +15,16 @@ internal sealed class ToastColumn(UiRect start, Template row)
     private const float k_FadeIn = 0.5f;
     private const float k_FadeOut = 0.4f;
 
+    // Seconds in which a player reads a message.
+    private const float k_Reading = 1.5f;
+
     // The speed at which rows rise, in canvas units per second.
     private const float k_Speed = 240;
 
     private readonly Queue<Message> m_waiting = [];
+
+    // Messages from before a match that the player hasn't read yet. They are shown after it.
+    private readonly List<Message> m_afterMatch = [];
 
     // The rows that are shown, the oldest first.
     private readonly List<Shown> m_shown = [];
@@ -28,13 +34,31 @@ internal sealed class ToastColumn(UiRect start, Template row)
 
     private ObjectPool<InGameNotificationLink>? m_links;
 
-    /// <summary>Whether the texts are aligned to the left instead of centred.</summary>
+    /// <summary>Whether each message waits until the one before it is gone.</summary>
+    public bool IsSingle { get; set; }
+
+    /// <summary>
+    /// Whether the messages are shown beside a match, where their texts are aligned to the left instead of centred. Those from
+    /// before the match don't disturb it.
+    /// </summary>
     public bool IsAside
     {
         get;
         set
         {
+            if (field == value)
+                return;
             field = value;
+            if (value)
+            {
+                m_afterMatch.AddRange(m_waiting.Where(static message => message is { IsNews: false, WasRead: false }));
+                ForgetWaiting(static message => !message.IsNews);
+            }
+            else
+            {
+                m_afterMatch.ForEach(m_waiting.Enqueue);
+                m_afterMatch.Clear();
+            }
             foreach (var shown in m_shown)
                 PutAside(shown.Link);
         }
@@ -62,7 +86,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
             foreach (var (message, endTime, _, _) in m_shown)
             {
                 if (endTime - Clock.GameTime > message.Life / 2)
-                    m_waiting.Enqueue(message);
+                    m_waiting.Enqueue(message with { WasRead = endTime - Clock.GameTime < message.Life + k_FadeOut - k_Reading });
             }
             FadeShown();
         }
@@ -79,11 +103,12 @@ internal sealed class ToastColumn(UiRect start, Template row)
 
     /// <summary>Whether a message with this text is waiting or shown.</summary>
     public bool Has(string text) =>
-        m_waiting.Any(message => message.Text == text) || m_shown.Exists(shown => shown.Message.Text == text);
+        m_waiting.Concat(m_afterMatch).Any(message => message.Text == text) || m_shown.Exists(shown => shown.Message.Text == text);
 
     public void Clear()
     {
         m_waiting.Clear();
+        m_afterMatch.Clear();
         FadeShown();
     }
 
@@ -91,6 +116,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
     public void TakeBack(string text)
     {
         ForgetWaiting(message => message.Text == text);
+        m_afterMatch.RemoveAll(message => message.Text == text);
         for (var i = 0; i < m_shown.Count; i++)
         {
             if (m_shown[i].Message.Text == text)
@@ -150,8 +176,8 @@ internal sealed class ToastColumn(UiRect start, Template row)
     }
 
     // There is room when the newest row has risen far enough for the next one.
-    private bool HasRoom() =>
-        m_waiting.Count == 0 || m_shown.Count == 0 || m_shown[^1].Link.seekTransform!.OffsetMin.Y > m_waiting.Peek().Size / 2 + 5;
+    private bool HasRoom() => m_waiting.Count == 0
+        || (IsSingle ? !IsShown : m_shown.Count == 0 || m_shown[^1].Link.seekTransform!.OffsetMin.Y > m_waiting.Peek().Size / 2 + 5);
 
     private Shown Show(Message message)
     {
@@ -198,7 +224,11 @@ internal sealed class ToastColumn(UiRect start, Template row)
         Tween.Of(group).To(() => group.Alpha, alpha => group.Alpha = alpha, to, seconds).Call(() => then?.Invoke()).Play();
     }
 
-    private readonly record struct Message(string Text, float Life, float Size, Texture? Icon, AudioClip? Sound, bool IsNews);
+    private readonly record struct Message(string Text, float Life, float Size, Texture? Icon, AudioClip? Sound, bool IsNews)
+    {
+        /// <summary>Whether it was already shown for long enough to read it, although not for its whole time.</summary>
+        public bool WasRead { get; init; }
+    }
 
     private readonly record struct Shown(Message Message, double EndTime, UiGroup Group, InGameNotificationLink Link);
 }

@@ -7,4 +7,7 @@ public sealed class ToastPlace : Component
 {
     /// <summary>How much higher the messages are than on other panels, in canvas units.</summary>
     public float m_Lift { get; set; }
+
+    /// <summary>Whether there is room for a single message only.</summary>
+    public bool m_IsSingle { get; set; }
 }
