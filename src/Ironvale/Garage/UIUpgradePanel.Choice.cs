@@ -53,7 +53,9 @@ public sealed partial class UIUpgradePanel
         if (Player.IsTankUnlocked(vehicleId))
         {
             m_bb_select.Interactable = true;
-            caption.Phrase = Phrase.Of(changeVehicle ? "MainPanel.bb_play" : "UpgradePanel.bb_select");
+            // Other choices lead back to the page that asked for a vehicle.
+            var startsMatch = changeVehicle && !goBackWindowsWhenSelectTank;
+            caption.Phrase = Phrase.Of(startsMatch ? "MainPanel.bb_play" : "UpgradePanel.bb_select");
             m_bb_select.Clicked.Add(OnClickSelectTank);
             return;
         }

@@ -45,6 +45,28 @@ public class MomentTests : MatchTest
         Assert.Empty(Signs);
     }
 
+    [Theory]
+    [InlineData(0.1f, 0.92f)]
+    [InlineData(0.5f, 0.93f)]
+    [InlineData(0.97f, 0.9f)]
+    public void The_points_for_a_kill_lie_beside_the_plates_of_the_display(float x, float y)
+    {
+        StartMatch("FreeForAll");
+        Scenes.FindFirst<CameraControl>()!.Enabled = false;
+        var victim = Bots.First();
+        Put(victim, new Vector2(x, y) * Screen);
+        Kill(victim, Own);
+        GameLoop.StepFor(0.5);
+        var sign = Assert.Single(Scenes.FindAll<FloatingSign>()).m_Group.Object.Require<UiRect>().ScreenArea;
+        Assert.True(sign.X > -1 && sign.Y > -1 && sign.MaxX < Window.Width + 1 && sign.MaxY < Window.Height + 1, $"{sign}");
+        var plates = UIInfoGame.Instance!.m_Plates.Where(static plate => plate.Object.ActiveInTree);
+        Assert.DoesNotContain(plates, plate =>
+        {
+            var area = plate.ScreenArea;
+            return sign.X < area.MaxX - 2 && sign.MaxX > area.X + 2 && sign.Y < area.MaxY - 2 && sign.MaxY > area.Y + 2;
+        });
+    }
+
     [Fact]
     public void While_a_shot_charges_a_mark_moves_outwards_to_where_it_would_land()
     {

@@ -2,6 +2,7 @@ using Ironvale.Engine.Input;
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.Services;
 using Ironvale.Engine.UI;
+using Ironvale.Garage;
 using Ironvale.Profile;
 using Ironvale.Services;
 using Ironvale.UI.Framework;
@@ -37,6 +38,23 @@ public class NavigationTests : ScreenTest
         Assert.Equal((true, false), (WindowsManager.ExistToast("Press again to quit."), GameLoop.IsQuitting));
         Click("Quit");
         Assert.True(GameLoop.IsQuitting);
+    }
+
+    [Theory]
+    [InlineData(true, "Play")]
+    [InlineData(false, "Select")]
+    public void The_garage_names_what_choosing_a_vehicle_does(bool startsMatch, string name)
+    {
+        var chosen = "";
+        Windows.ShowmUpgradePanel(
+            "", enumInitialFocus.defaultFocus, null, id => chosen = id, hideCurrentPanel: true,
+            goBackWindowsWhenSelectTank: !startsMatch);
+        GameLoop.StepFor(0.5);
+        var button = Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>().m_bb_select;
+        Assert.Equal(name, button.Caption().Text);
+        Click(button.Rect.ScreenArea.Centre);
+        Assert.Equal(PlayerDataManager.Instance!.SelectedTank, chosen);
+        Assert.Equal(startsMatch ? "Garage" : "Main", CurrentPanel);
     }
 
     [Fact]

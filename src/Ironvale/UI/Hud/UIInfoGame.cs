@@ -229,19 +229,24 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     private Vector2 KeepClear(Vector2 tip, Vector2 direction, float length)
     {
         var start = AreaOf(tip, direction, length);
-        var middle = start.Centre;
-        var reach = start.Width / 2;
         // The plate with the killer's name may be beside the detectors, so they are checked first.
-        foreach (var detector in Detectors)
-            middle = KeepOut(middle, reach, detector.Object.ActiveInTree ? detector.ScreenArea : null);
-        foreach (var plate in m_Plates)
-            middle = KeepOut(middle, reach, plate.Object.ActiveInTree ? plate.ScreenArea : null);
-        middle = KeepOut(middle, reach, KillerPlate.AreaOfShown);
-        middle = KeepOut(middle, reach, HUDPanel.Instance?.MessageArea);
+        var area = KeepOffPlates(start);
+        area = KeepOut(area, KillerPlate.AreaOfShown);
+        area = KeepOut(area, HUDPanel.Instance?.MessageArea);
         var touch = TouchJoystick.Instance;
-        middle = KeepOut(middle, reach, touch?.AreaAt(isRight: false));
-        middle = KeepOut(middle, reach, touch?.AreaAt(isRight: true));
-        return tip + middle - start.Centre;
+        area = KeepOut(area, touch?.AreaAt(isRight: false));
+        area = KeepOut(area, touch?.AreaAt(isRight: true));
+        return tip + area.Centre - start.Centre;
+    }
+
+    /// <summary>Moves an area of the screen out of the parts of the display that it would cover.</summary>
+    public Rect KeepOffPlates(Rect area)
+    {
+        foreach (var detector in Detectors)
+            area = KeepOut(area, detector.Object.ActiveInTree ? detector.ScreenArea : null);
+        foreach (var plate in m_Plates)
+            area = KeepOut(area, plate.Object.ActiveInTree ? plate.ScreenArea : null);
+        return area;
     }
 
     /// <summary>The area that an arrow covers when its tip is at this position.</summary>
@@ -252,14 +257,14 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         return new Rect(middle.X - reach, middle.Y - reach, 2 * reach, 2 * reach);
     }
 
-    private static Vector2 KeepOut(Vector2 middle, float reach, Rect? plate)
+    private static Rect KeepOut(Rect area, Rect? plate)
     {
-        if (plate is not { } area || !area.Overlaps(new Rect(middle.X - reach, middle.Y - reach, reach * 2, reach * 2)))
-            return middle;
+        if (plate is not { } taken || !taken.Overlaps(area))
+            return area;
         // The parts of the display are at the edges, so there is always room towards the middle of the screen.
-        var x = middle.X < Window.Width / 2f ? area.MaxX + reach - middle.X : area.X - reach - middle.X;
-        var y = middle.Y < Window.Height / 2f ? area.MaxY + reach - middle.Y : area.Y - reach - middle.Y;
-        return middle + (MathF.Abs(x) < MathF.Abs(y) ? new Vector2(x, 0) : new Vector2(0, y));
+        var x = area.Centre.X < Window.Width / 2f ? taken.MaxX - area.X : taken.X - area.MaxX;
+        var y = area.Centre.Y < Window.Height / 2f ? taken.MaxY - area.Y : taken.Y - area.MaxY;
+        return MathF.Abs(x) < MathF.Abs(y) ? area with { X = area.X + x } : area with { Y = area.Y + y };
     }
 
     /// <summary>

@@ -1,3 +1,4 @@
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Tweening;
 using Ironvale.Engine.UI;
 
@@ -56,6 +57,26 @@ public sealed class FloatingSign : Component
     }
 
     protected override void OnDisabled() => s_kills.Remove(this);
+
+    /// <summary>Keeps the points for a kill on the screen, beside the parts of the display.</summary>
+    protected override void OnFrame()
+    {
+        if (m_Note is null || Camera.Main is not { } camera || Object.Parent is not { } anchor)
+            return;
+        var screen = new Rect(0, 0, Window.Width, Window.Height);
+        var victim = camera.WorldToScreen(anchor.Position);
+        var place = Object.Require<FacesCamera>();
+        place.Area = null;
+        if (!screen.Contains(new Vector2(victim.X, victim.Y)))
+            return;
+        var middle = camera.WorldToScreen(anchor.Position + camera.Object.Up * place.Rise);
+        var size = new Vector2(Area.Width, Area.Height);
+        var highest = new Vector2(screen.Width, screen.Height) - size;
+        var corner = Vector2.Clamp(new Vector2(middle.X, middle.Y) - size / 2, default, highest);
+        var area = new Rect(corner.X, corner.Y, size.X, size.Y);
+        var free = (UIInfoGame.Instance?.KeepOffPlates(area) ?? area).Centre;
+        place.Area = new Rect(free.X, free.Y, 0, 0);
+    }
 
     private void Play(SceneObject anchor)
     {
