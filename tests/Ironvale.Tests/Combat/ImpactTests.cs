@@ -90,6 +90,20 @@ public class ImpactTests : BattleTest
         }
     }
 
+    [Theory]
+    [InlineData(1, 0, false)]
+    [InlineData(2.5f, 0, true)]
+    [InlineData(1, 2, true)]
+    public void A_lamp_falls_when_a_shell_makes_a_hole_below_it(float away, float height, bool stands)
+    {
+        Spawn(static ground => ground.Add(new BoxCollider { Size = new Vector3(40, 2, 40) }), -Vector3.UnitY);
+        var lamp = new LooseProp([], new Vector3(0.3f, 3, 0.3f), 60, Substance.Wood).Place(default, Quaternion.Identity, look: null);
+        GameLoop.StepFor(1.1);
+        lamp.Require<ImpactedEfect>().AddExplosionForce(350, new Vector3(away, height, 0), 3);
+        GameLoop.StepFor(3);
+        Assert.Equal(stands, lamp.Up.Y > 0.9f);
+    }
+
     [Fact]
     public void Scenery_that_is_pressed_through_the_ground_does_not_fall_for_ever()
     {

@@ -22,6 +22,9 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
     /// <summary>The speed in radians per second with which the object begins to fall. Wide objects need that much.</summary>
     private const float k_Topple = 3;
 
+    /// <summary>The radius of a crater's hole as a share of the explosion's radius.</summary>
+    private const float k_Hole = 0.6f;
+
     private Body m_Rigidbody = null!;
     private RegMaterialEfect m_regMaterialEfect = null!;
     private Vector3 m_StartPosition;
@@ -48,9 +51,17 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
             m_Rigidbody.IsKinematic = false;
     }
 
+    /// <summary>Pushes a loose object. One that stands where the explosion makes a hole in the ground falls over.</summary>
     public void AddExplosionForce(float pForce, Vector3 pPosition, float pRadius)
     {
-        if (!m_isTrigger)
+        if (m_isTrigger)
+            return;
+        // Craters are smaller the higher the explosion was.
+        var hole = (pRadius - MathF.Abs(pPosition.Y - Position.Y)) * k_Hole;
+        var away = (Position - pPosition) with { Y = 0 };
+        if (m_Rigidbody.IsKinematic && away.Length() < hole)
+            Topple(away == Vector3.Zero ? Vector3.UnitX : Vector3.Normalize(away));
+        else
             m_Rigidbody.Blast(pForce * m_ImpactForeceExplosion, pPosition, pRadius);
     }
 

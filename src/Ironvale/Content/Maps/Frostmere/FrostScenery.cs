@@ -95,7 +95,7 @@ internal sealed class FrostScenery(Site site)
     {
         var steamer = site.Put(FrostThings.Steamer, new Vector3(25, IceField.Level - 0.1f, -12), Rotations.FromEuler(0, 24, 3));
         Lit.AddLamp(steamer, new(0, 3, 1.5f), 9, 0.7f);
-        site.Put(LogHouses.FishingHut, new Vector3(-15, IceField.Level, -12), Rotations.FromEuler(0, 140, 0));
+        site.Put(LogHouses.FishingHut, new Vector3(-19, IceField.Level, -12.6f), Rotations.FromEuler(0, 140, 0));
         site.Put(LogHouses.FishingHut, new Vector3(9, IceField.Level, 17), Rotations.FromEuler(0, 200, 0));
     }
 
