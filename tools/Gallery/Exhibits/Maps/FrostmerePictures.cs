@@ -33,21 +33,23 @@ public sealed class PictureThinIce() : FrostmerePicture(-17, 2, 10)
     }
 }
 
-public sealed class PictureRadioSilence() : FrostmerePicture(33, 2.6f, 10)
+public sealed class PictureRadioSilence() : FrostmerePicture(32.4f, 5.2f, 9)
 {
     protected override void Act()
     {
-        Break((-14, -3), (-11, 3));
-        Put(LogHouses.Hut, 2.5f, 9, 170);
-        Put(FrostThings.Mast, 7.5f, 5, 0, scale: 0.8f);
-        Put(FrostThings.DishPost, -4, 8, 0);
-        var dish = Put(FrostThings.Dish, -4, 8, 200, height: 3);
+        // The lower edge of the picture would cut the steamer off.
+        Scenes.FindAll<MeshRenderer>().Find(static one => one.Mesh == FrostThings.Steamer.Looks[0])!.Object.Active = false;
+        Break((-13, -4.5f));
+        Put(LogHouses.Hut, 0, 5, 165);
+        Put(FrostThings.Mast, 5.2f, 1.6f, 0, scale: 0.72f);
+        Put(FrostThings.DishPost, -6, 4.5f, 0);
+        var dish = Put(FrostThings.Dish, -6, 4.5f, 200, height: 3);
         dish.Rotation *= Rotations.FromEuler(-35, 0, 0);
-        var own = Drive(Rhino.Model, -3, -5, 60, Own);
+        var own = Drive(Rhino.Model, -3.5f, -6.2f, 25, Own, aim: 42);
         Fire(own);
-        Destroy(Put(RocketLauncher.Model, 11.5f, 3, 235, Enemy));
-        var other = Put(RocketLauncher.Model, 13, -5, 280, Enemy);
-        Shoot(other.Position + 1.5f * Vector3.UnitY, own.Position, arc: 1.5f);
+        Destroy(Put(RocketLauncher.Model, 10.5f, 0.6f, 235, Enemy));
+        var other = Put(RocketLauncher.Model, 11.5f, -7, 280, Enemy);
+        Launch(other.Position + 1.5f * Vector3.UnitY, own.Position + Vector3.UnitY, arc: 1);
     }
 }
 
@@ -59,7 +61,7 @@ public sealed class PictureWhiteWolf() : FrostmerePicture(2, -41, 10)
         Fire(own);
         var wolf = Put(AttackHelicopter.WhiteModel, 5, -1, 240, height: 5);
         Play(Blasts.ShellOnMetal, wolf.Position + new Vector3(0, 0.5f, 0), 0.15f);
-        Shoot(wolf.Position - 0.5f * Vector3.UnitY, own.Position + new Vector3(3, 0, 3), arc: 0);
+        Launch(wolf.Position - 0.5f * Vector3.UnitY, own.Position + new Vector3(3, 0, 3));
         Play(Blasts.MissileBlast, On(-4, -9), 0.2f);
         Soldier(0, 1, -9, 290);
         Soldier(2, 3, -10, 300, HandWeapons.RocketLauncher);

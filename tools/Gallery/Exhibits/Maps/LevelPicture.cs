@@ -143,18 +143,19 @@ public abstract class LevelPicture(BattleMap map, Template dust, float x, float 
     /// <summary>Makes a vehicle or a launcher burst.</summary>
     protected void Destroy(SceneObject unit) => Play(Blasts.VehicleDeath, unit.Position + Vector3.UnitY, 0.25f);
 
-    /// <summary>Shows a shell or a rocket that has flown a part of its way.</summary>
-    protected void Shoot(Vector3 from, Vector3 to, float done = 0.75f, float arc = 0.5f, float width = 0.22f)
+    /// <summary>Shows a rocket that has flown a part of its way.</summary>
+    protected void Launch(Vector3 from, Vector3 to, float done = 0.7f, float arc = 0)
     {
         const float seconds = 0.3f;
         stage.At(seconds, () =>
         {
-            var shell = new SceneObject("Shell") { Position = from };
-            shell.Add(new Trail { Time = 0.22f, Width = width, EndWidth = 0.1f, Colour = new Color(1, 0.9f, 0.68f), Glow = 0.6f });
+            var rocket = new SceneObject("Rocket") { Position = from };
+            rocket.Add(new Trail { Time = 0.6f, Width = 0.3f, EndWidth = 2.2f, Colour = new Color(0.42f, 0.42f, 0.48f, 0.7f) });
+            new SceneObject("Flame", rocket).Add(new Trail { Time = 0.06f, Width = 0.6f, EndWidth = 0.2f, Colour = new Color(1, 0.55f, 0.15f) });
             stage.EachFrame.Add(left =>
             {
                 var share = done * (1 - MathF.Max(left, 0) / seconds);
-                shell.Position = Vector3.Lerp(from, to, share) + new Vector3(0, arc * 4 * share * (1 - share), 0);
+                rocket.Position = Vector3.Lerp(from, to, share) + new Vector3(0, arc * 4 * share * (1 - share), 0);
             });
         });
     }

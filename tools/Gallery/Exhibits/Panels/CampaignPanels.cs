@@ -35,7 +35,8 @@ public class PanelCampaign : PanelExhibit
         var player = PlayerDataManager.Instance!;
         foreach (var (level, stars) in levels.itemList.Zip([3, 2, 3, 3, 2, 1, 3]))
             player.GetLevelData(level.itemId).objectivesAchieved = [true, stars > 1, stars > 2];
-        player.AddCurrencyAndScore(12480 - player.Currency, 8640, "Gallery", "Gallery", pAutoSave: false);
+        player.AddCurrencyAndScore(12480 - player.Currency, 52_480, "Gallery", "Gallery", pAutoSave: false);
+        player.GetPlayerData(player.CurrentUserID)!.Level = ScoreManager.CalcLevel(player.Score);
         player.SetTankUnlocked(Vehicle, pUnlock: true, "Gallery", "Gallery", pRestore: true, pAutoSave: false);
         player.SelectedTank = Vehicle;
         windows.ChangeTo(windows.m_PlaySinglePanel, saveHistory: true);

@@ -41,7 +41,7 @@ internal static class Island
     ];
 
     // Locked lands keep a shade of their own colour.
-    private static readonly int[] LockedGrounds = [0x5F6C90, 0x6A6786, 0xA4B4DE, 0x5D5F84];
+    private static readonly int[] LockedGrounds = [0x5C6A94, 0x63688F, 0xA9BAE6, 0x565F88];
     private static readonly Color Locked = Color.FromRgb(0x5A678C);
 
     private static readonly Vector2[][] Outlines = [.. Enumerable.Range(0, Places.Length).Select(Cut)];
@@ -116,7 +116,7 @@ internal static class Island
         var b = new MeshBuilder().Vary(0.02f);
         foreach (var (grow, colour, height) in (ReadOnlySpan<(float, int, float)>)
         [
-            (1.5f, 0x2C5674, -0.34f), (1.1f, 0x33678A, -0.32f), (0.65f, 0x4384A4, -0.28f), (0.2f, 0xC4E6EE, -0.24f),
+            (1.3f, 0x2C5674, -0.34f), (0.95f, 0x33678A, -0.32f), (0.6f, 0x4384A4, -0.28f), (0.2f, 0xC4E6EE, -0.24f),
         ])
         {
             foreach (var (piece, outline) in Outlines.Index())
@@ -131,7 +131,7 @@ internal static class Island
                     b.Plain(colour).Facet(At(middle, height), At(wide[i], height), At(wide[(i + 1) % wide.Length], height));
             }
         }
-        b.At(new Vector3(-5.6f, -0.1f, -9.2f), 70, 0.34f).Add(Landmarks.Cutter.Looks[0]);
+        b.At(new Vector3(-5.6f, -0.1f, -9.2f), 70, 0.36f).Add(Landmarks.Cutter.Looks[0]);
         return b.Build("shallows");
     }
 

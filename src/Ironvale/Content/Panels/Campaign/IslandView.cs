@@ -20,7 +20,7 @@ internal sealed class IslandView : Component
 
     private static readonly Color Won = Color.FromRgb(0x6FC45C);
     private static readonly Color Next = Color.FromRgb(0xF2EBDD);
-    private static readonly Color Later = Color.FromRgb(0x6B7A99);
+    private static readonly Color Later = Color.FromRgb(0x8493BC);
     private static readonly Color Chosen = Color.FromRgb(0xE9861F);
 
     private static readonly Color Unreached = Color.FromRgb(0x6C7896);

@@ -42,14 +42,14 @@ internal static class RewardTiles
     private static UIImageText AddTile(UiRect parent, string name, out UiRect facts)
     {
         var tile = parent.AddRow(name, Gap, new Edges(10, 4, 14, 4));
-        tile.Stretches = false;
         tile.Align = Align.Left;
         tile.Rect.AtLeast(0, 50);
         tile.Object.Add(new Panel { Style = Theme.Well });
         var image = tile.Rect.AddImage("Picture");
         image.KeepsAspect = true;
-        image.Rect.AtLeast(48, 42);
+        image.Rect.AtLeast(52, 42);
         var column = tile.Rect.AddColumn("Facts", 2);
+        column.Align = Align.Left;
         facts = column.Rect;
         return tile.Object.Add(new UIImageText { image = image, text = facts.AddLabel("Text", "", Theme.Strong with { Size = 17 }) });
     }
