@@ -1,6 +1,7 @@
 using Ironvale.Content.Maps;
 using Ironvale.Content.Panels.Campaign;
 using Ironvale.Content.Scenes;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.UI;
@@ -68,15 +69,32 @@ public class CampaignPanelTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(175, 135, "NIGHT_TRAIN")] // its furnace
-    [InlineData(142, 250, "FIRST_LIGHT")] // its lighthouse
-    [InlineData(665, 150, "THIN_ICE")] // its log cabin
-    public void A_click_on_a_landmark_chooses_its_level(int x, int fromTop, string level)
+    [InlineData(1280, 720)]
+    [InlineData(1024, 768)]
+    [InlineData(1920, 1080)]
+    public void A_click_on_a_land_or_its_landmark_chooses_its_level(int width, int height)
     {
+        Window.Resize(width, height);
         Open();
-        UISelecteTerritory.s_lastSelect = Campaign.m_territories[1];
-        Click(new Vector2(x, 720 - fromTop));
-        Assert.Equal(level, Chosen);
+        var island = FindShown("Island").ScreenArea;
+        for (var level = 0; level < Island.Places.Length; level++)
+            ClickOn(level, default);
+        // The lighthouse, the mill, the log cabin, the radio mast, the peak and the furnace, at some height.
+        ClickOn(0, new(-1.2f, 2.6f, 0.5f));
+        ClickOn(1, new(0.35f, 1.5f, 0.5f));
+        ClickOn(6, new(0.2f, 1, 0.5f));
+        ClickOn(7, new(1.1f, 1.8f, 0.8f));
+        ClickOn(8, new(0.1f, 1.5f, 0.6f));
+        ClickOn(10, new(-0.3f, 2, 0));
+
+        void ClickOn(int level, Vector3 at)
+        {
+            UISelecteTerritory.s_lastSelect = Campaign.m_territories[(level + 5) % 12];
+            var (x, z) = (Island.Places[level].X, Island.Places[level].Y);
+            var seen = Island.Project(at + new Vector3(x, Island.Height, z));
+            Click(island.Centre + seen * IslandView.Scale(island.Height));
+            Assert.Equal($"Level{level + 1}", UISelecteTerritory.s_lastSelect!.Name);
+        }
     }
 
     [Fact]

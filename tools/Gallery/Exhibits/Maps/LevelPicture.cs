@@ -151,7 +151,8 @@ public abstract class LevelPicture(BattleMap map, Template dust, float x, float 
         {
             var rocket = new SceneObject("Rocket") { Position = from };
             rocket.Add(new Trail { Time = 0.6f, Width = 0.3f, EndWidth = 2.2f, Colour = new Color(0.42f, 0.42f, 0.48f, 0.7f) });
-            new SceneObject("Flame", rocket).Add(new Trail { Time = 0.06f, Width = 0.6f, EndWidth = 0.2f, Colour = new Color(1, 0.55f, 0.15f) });
+            new SceneObject("Flame", rocket)
+                .Add(new Trail { Time = 0.06f, Width = 0.6f, EndWidth = 0.2f, Colour = new Color(1, 0.55f, 0.15f) });
             stage.EachFrame.Add(left =>
             {
                 var share = done * (1 - MathF.Max(left, 0) / seconds);

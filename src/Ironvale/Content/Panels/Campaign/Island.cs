@@ -13,7 +13,9 @@ internal static class Island
     /// <summary>The angle in degrees at which the camera looks down on the island.</summary>
     public const float Pitch = 50;
 
-    private const float Height = 0.9f;
+    /// <summary>The height of the ground.</summary>
+    public const float Height = 0.9f;
+
     private const float Rim = 0.24f;
     private const float RimHeight = 0.14f;
 
@@ -37,7 +39,8 @@ internal static class Island
     private static readonly int[] Grounds = [0x8DC153, 0xE0A564, 0xEEF4FB, 0x6E6C84];
     private static readonly int[][] Walls =
     [
-        [0xBF9562, 0xA57A4A, 0x8A6038], [0xD68A56, 0xBC6C42, 0x9C4F30], [0xC6D6EE, 0xA5B9DA, 0x86A0C8], [0x6A6682, 0x5A5670, 0x454058],
+        [0xBF9562, 0xA57A4A, 0x8A6038], [0xD68A56, 0xBC6C42, 0x9C4F30], [0xC6D6EE, 0xA5B9DA, 0x86A0C8],
+        [0x6A6682, 0x5A5670, 0x454058],
     ];
 
     // Locked lands keep a shade of their own colour.

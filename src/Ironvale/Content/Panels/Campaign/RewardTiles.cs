@@ -51,6 +51,7 @@ internal static class RewardTiles
         var column = tile.Rect.AddColumn("Facts", 2);
         column.Align = Align.Left;
         facts = column.Rect;
-        return tile.Object.Add(new UIImageText { image = image, text = facts.AddLabel("Text", "", Theme.Strong with { Size = 17 }) });
+        var text = facts.AddLabel("Text", "", Theme.Strong with { Size = 17 });
+        return tile.Object.Add(new UIImageText { image = image, text = text });
     }
 }
