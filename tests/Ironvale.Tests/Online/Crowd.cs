@@ -14,6 +14,9 @@ internal sealed class Crowd : ITransport
     /// <summary>Whether all clients lose their connections.</summary>
     public bool IsCutOff { get; set; }
 
+    /// <summary>Why they lose them.</summary>
+    public NetError Reason { get; set; }
+
     public HashSet<int> SentAway { get; } = [];
 
     public int Port => 1;
@@ -39,7 +42,7 @@ internal sealed class Crowd : ITransport
         }
         if (IsCutOff && opened > 0)
         {
-            next = new TransportEvent(TransportEventKind.Closed, opened--);
+            next = new TransportEvent(TransportEventKind.Closed, opened--, Error: Reason);
             Size = opened;
             return true;
         }

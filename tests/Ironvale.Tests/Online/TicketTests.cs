@@ -28,24 +28,10 @@ public sealed class TicketTests : OnlineScreenTest
     [InlineData(true)]
     public void A_player_who_is_cut_off_while_the_master_checks_the_ticket_leaves_the_place_to_others(bool alsoFromMaster)
     {
-        LetAnybodyServe(Master.Object);
-        var network = new SceneObject("network");
-        Assert.True(network.Add(new GameNetworkManager { m_GameRoom = network.Add<KvLanvexGameRoom>() }).StartServer());
-        GameLoop.StepFor(0.2);
+        StartServer();
         var room = Master.Object.GetAllInTree<RoomsModule>().Single().GetAllRooms().Single();
-        var socket = new MemoryClientSocket();
-        socket.Connect("127.0.0.1", Svm.Connection.ConnectionPort);
-        new SvmAuthClient(socket).LogInAsGuest(static (_, _) => { });
-        GameLoop.StepFor(0.2);
-        var ticket = "";
-        new SvmRoomsClient(socket).GetAccess(room.RoomId, (access, _) => ticket = access!.Token);
-        GameLoop.StepFor(0.2);
-
+        var socket = GetTicket(room.RoomId);
         MemoryPeer.Lag = 0.2;
-        var message = NetWriter.Message(KvLanvexGameRoom.AccessMsgType);
-        message.Write(ticket);
-        message.EndMessage();
-        player.Message = [0, .. message.Written];
         player.Size = 1;
         GameLoop.StepFor(0.3);
         Assert.Equal(1, room.OnlineCount);
@@ -54,5 +40,60 @@ public sealed class TicketTests : OnlineScreenTest
             socket.Disconnect();
         GameLoop.StepFor(2);
         Assert.Equal(0, room.OnlineCount);
+    }
+
+    [Theory]
+    [InlineData(NetError.None, 0)]
+    [InlineData(NetError.TimedOut, GameConsts.k_waintReconnectionTimout)]
+    public void A_game_server_ends_with_its_last_player_but_not_while_a_lost_one_can_come_back(NetError reason, double wait)
+    {
+        var arguments = Svm.Args;
+        Svm.Args = new SvmArgs(["test", Svm.Args.Names.SpawnCode, "code"]);
+        var server = StartServer();
+        server.Object.Add(new KvLanvexGameTerminator { Room = server.m_GameRoom });
+        new SceneObject("match").Add<GameManager>();
+        GetTicket(Master.Object.GetAllInTree<RoomsModule>().Single().GetAllRooms().Single().RoomId);
+        player.Size = 1;
+        GameLoop.StepFor(1);
+        var tank = new SceneObject("tank");
+        tank.Add<NetObject>();
+        NetServer.SetPlayer(NetServer.Connections.Single(), 0, tank);
+        GameLoop.StepFor(90);
+        Assert.False(GameLoop.IsQuitting, "It ended while somebody played.");
+        player.Reason = reason;
+        player.IsCutOff = true;
+        GameLoop.StepFor(Math.Max(wait - 1, 0));
+        Assert.False(GameLoop.IsQuitting, "It ended while the player could still come back.");
+        GameLoop.StepFor(5);
+        Assert.True(GameLoop.IsQuitting);
+        Svm.Args = arguments;
+    }
+
+    private GameNetworkManager StartServer()
+    {
+        LetAnybodyServe(Master.Object);
+        var network = new SceneObject("network");
+        var server = network.Add(new GameNetworkManager { m_GameRoom = network.Add<KvLanvexGameRoom>() });
+        Assert.True(server.StartServer());
+        GameLoop.StepFor(0.2);
+        return server;
+    }
+
+    /// <summary>Logs a player in, and lets the first client of the server send the player's ticket.</summary>
+    private MemoryClientSocket GetTicket(int room)
+    {
+        var socket = new MemoryClientSocket();
+        socket.Connect("127.0.0.1", Svm.Connection.ConnectionPort);
+        new SvmAuthClient(socket).LogInAsGuest(
+            static (_, _) => { }, new Dictionary<string, string> { [GameConsts.k_userID] = "secret" });
+        GameLoop.StepFor(0.2);
+        var ticket = "";
+        new SvmRoomsClient(socket).GetAccess(room, (access, _) => ticket = access!.Token);
+        GameLoop.StepFor(0.2);
+        var message = NetWriter.Message(KvLanvexGameRoom.AccessMsgType);
+        message.Write(ticket);
+        message.EndMessage();
+        player.Message = [0, .. message.Written];
+        return socket;
     }
 }

@@ -315,14 +315,20 @@ public sealed class CloudTests : PeerWorld
         Assert.Equal(carl, device.Get(() => CloudBackend.User!.Id));
     }
 
-    /// <summary>Waits until the devices agree, and checks that further news change nothing.</summary>
+    /// <summary>
+    /// Waits until the devices agree, and checks that further news change nothing. Gives up when the devices have heard nothing new
+    /// several times in a row.
+    /// </summary>
     private static void AssertSame(params Peer[] devices)
     {
-        string[] profiles;
-        var limit = DateTime.UtcNow.AddMinutes(2);
-        do
+        var profiles = Listen(devices);
+        for (var quiet = 0; quiet < 20 && profiles.Distinct().Count() > 1; quiet++)
+        {
+            var before = profiles;
             profiles = Listen(devices);
-        while (profiles.Distinct().Count() > 1 && DateTime.UtcNow < limit);
+            if (!profiles.SequenceEqual(before))
+                quiet = 0;
+        }
         Assert.All(profiles, profile => Assert.Equal(profiles[0], profile));
         Assert.Equal(profiles, Listen(devices));
     }

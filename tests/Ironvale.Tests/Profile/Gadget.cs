@@ -215,7 +215,7 @@ internal static class Gadget
     /// <summary>Waits for the cloud, which answers from other threads in real time.</summary>
     private static void WaitUntil(Func<bool> holds)
     {
-        for (var limit = DateTime.UtcNow.AddMinutes(2); !holds(); Thread.Yield())
+        for (var limit = DateTime.UtcNow.AddSeconds(30); !holds(); Thread.Yield())
         {
             Assert.True(DateTime.UtcNow < limit, "The cloud doesn't answer.");
             GameLoop.Step();

@@ -84,6 +84,7 @@ public class GarageTests : ProfileTest
         var plain = TankLibrary.GetTankDataForId("ArmorCar");
         var asNew = Data.GetUnlockedTank(Car).ApplyAddOn(plain, applyDebuffer: true);
         Assert.Equal((12 * 1.06f, 12 * 1.08f), (asNew.speed, asNew.armor), Nearly);
+        Assert.Equal((plain.turnSpeed * 1.06f, plain.turretSpeed * 1.06f), (asNew.turnSpeed, asNew.turretSpeed), Nearly);
         Data.decDurabilitySelectTank(Car, "", 1000);
         var worn = Data.GetUnlockedTank(Car).ApplyAddOn(plain, applyDebuffer: true);
         // A fully worn vehicle has lost 0.6 of the 0.3 that any vehicle can lose.

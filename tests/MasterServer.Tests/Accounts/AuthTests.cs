@@ -187,17 +187,19 @@ public class AuthTests : MasterWorld
     }
 
     [Fact]
-    public void A_login_does_not_hold_up_other_requests()
+    public void A_login_holds_up_the_next_request_of_its_player_and_nobody_else_s()
     {
         var workers = new Patient();
         BackgroundWork.Workers = workers;
         var player = Connect();
         Client(player).LogInAsGuest(Record);
         GameLoop.StepFor(0.2);
+        player.SendMessage(SvmOpCodes.GetLoggedInCount, [], (_, _) => results.Add("answered"));
         Assert.Equal(0, Ask(Connect(), SvmOpCodes.GetLoggedInCount).Number);
+        Assert.Empty(results);
         while (workers.WorkOnce())
             GameLoop.StepFor(0.2);
-        Assert.Equal(["Guest-0"], results);
+        Assert.Equal(["answered", "Guest-0"], results);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.Json;
 
 namespace Ironvale.MasterServer.Tests.Core;
 
@@ -50,6 +51,23 @@ public class PacketTests
             Assert.Null(SerializablePacket.ReadSmallArray(reader));
             Assert.True(reader.ReadBoolean());
         }));
+    }
+
+    [Fact]
+    public void Every_packet_arrives_with_all_that_was_put_into_it()
+    {
+        var kinds = typeof(SerializablePacket).Assembly.GetTypes()
+            .Where(static type => type.IsSubclassOf(typeof(SerializablePacket)) && type.GetConstructor([]) is not null)
+            .ToList();
+        Assert.True(kinds.Count > 20);
+        foreach (var kind in kinds)
+        {
+            var sent = (SerializablePacket)new Specimen().Make(kind);
+            var received = SerializablePacket.FromBytes(sent.ToBytes(), (SerializablePacket)Activator.CreateInstance(kind)!);
+            Assert.Equal((kind.Name, Describe(sent)), (kind.Name, Describe(received)));
+        }
+
+        static string Describe(object packet) => JsonSerializer.Serialize(packet);
     }
 
     [Fact]

@@ -45,7 +45,8 @@ internal sealed class MemoryPeer : BasePeer, IUpdatable
 
     public void Update()
     {
-        while (inbox.TryPeek(out var next) && next.Arrival <= Clock.RealTime)
+        // As in the real transport, a message waits until the one before it is handled.
+        while (!IsBusy && inbox.TryPeek(out var next) && next.Arrival <= Clock.RealTime)
         {
             inbox.Dequeue();
             Received.Add(next.Frame);

@@ -1,7 +1,10 @@
 using Ironvale.Combat.Ai;
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Mines;
 using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 
@@ -85,6 +88,24 @@ public class BotTests : FleetTest
         }
         Assert.InRange(held, -4, -1.5f);
         Assert.InRange(held - farthest, 2, 12);
+    }
+
+    [Fact]
+    public void A_bot_drives_around_its_own_mine()
+    {
+        new SceneObject("walkable").Add<WalkableGround>();
+        GameLoop.Step();
+        var bot = Bot(new Vector3(0, 0.1f, -20));
+        bot.Require<BehaviourTree>().Stop();
+        var mine = Pool.Take(MineTemplates.TankMine).Require<Explosion>();
+        mine.owner = mine.computerKills = bot;
+        mine.ActivateWeapon();
+        NetServer.Spawn(mine.Object);
+        GameLoop.StepFor(0.5);
+        bot.Require<NavigationAgent>().Destination = new Vector3(0, 0, 20);
+        GameLoop.StepFor(9);
+        Assert.False(mine.exploded);
+        Assert.InRange(bot.Position.Z, 15, 25);
     }
 
     [Fact]

@@ -50,6 +50,30 @@ public class GunneryTests : FleetTest
         Assert.Empty(Complaints);
     }
 
+    /// <summary>The speed of the tank adds to that of its shells, so the gun has to aim lower or higher.</summary>
+    [Theory]
+    [InlineData(1, -10)]
+    [InlineData(-1, 30)]
+    public void A_tank_that_drives_hits_the_target_before_it_with_the_first_shot(float throttle, float start)
+    {
+        Lay(Vector3.Zero, 80, 0);
+        var shooter = Place("armorcar", new Vector3(0, 0.1f, start));
+        var target = Place("armorcar", new Vector3(0, 0.1f, 35)).Object.Require<HealthCustom>();
+        GameLoop.StepFor(0.3);
+        shooter.m_MovementInputValue = throttle;
+        GameLoop.StepFor(1);
+        var gun = shooter.Object.Require<Shooting>();
+        gun.PullTrigger();
+        while (Scenes.FindAll<Trajectory>().Count == 0)
+        {
+            gun.HoldTrigger();
+            GameLoop.Step();
+        }
+        Assert.InRange(MathF.Abs(shooter.currentSpeed.Z), 5, 30);
+        GameLoop.StepFor(2);
+        Assert.True(target.currentHealth < target.startingHealth);
+    }
+
     /// <summary>In metres. A heavy gun is felt, and the tank stands again before the next shot.</summary>
     [Theory]
     [InlineData("stork", 0.05f, 0.12f)]

@@ -65,9 +65,11 @@ public class TurretTests : EquipmentTest
         GameLoop.StepFor(3);
         Assert.Equal((0, near.startingHealth), (shots, near.currentHealth));
 
+        // The enemy's own shield is no cover: each hit weakens it.
         var far = PlaceTank(new Vector3(16, 0, 0)).Require<HealthCustom>();
+        far.SetShieldLevel(1000);
         GameLoop.StepFor(3);
-        Assert.True(far.currentHealth < far.startingHealth);
+        Assert.True(far.shieldLevel < 1000);
         Assert.Equal(near.startingHealth, near.currentHealth);
     }
 
