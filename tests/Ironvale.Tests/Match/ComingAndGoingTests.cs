@@ -70,6 +70,27 @@ public class ComingAndGoingTests : MatchWorld
     }
 
     [Fact]
+    public void Players_who_do_nothing_are_warned_and_sent_away_unless_they_are_alone_with_bots()
+    {
+        Meet("FreeForAll", players: 1, places: 2);
+        Join(alice, "Alice", 0);
+        AwaitBattle();
+        // The bot can't destroy the tank, which would interrupt the rest.
+        server.Do(static () => Front.Tank("Alice").m_Health!.currentHealth = 60_000);
+        StepFor(GameConsts.k_MaxInativeTime + 10);
+        Join(bob, "Bob", 1);
+        StepFor(GameConsts.k_AlertInativeTime - 5);
+        Assert.Equal("", Warning());
+        StepFor(8);
+        Assert.NotEqual("", Warning());
+        Assert.Equal("Alice, Bob", Names);
+        StepFor(15);
+        Assert.DoesNotContain("Alice", Names);
+
+        string Warning() => alice.Get(static () => HUDPanel.Instance!.m_MessageText.Text);
+    }
+
+    [Fact]
     public void A_client_that_gets_its_tank_before_it_is_ready_sees_the_scores_too()
     {
         Meet("FreeForAll", players: 1);

@@ -68,9 +68,12 @@ public class RankTests : GameTest
     [Fact]
     public void Each_new_rank_pays_once()
     {
+        var told = 0;
+        TimeEventManager.addListener(GameConsts.k_EVENT_USERDATA_MODIFY, _ => told++);
         player.Points = 17000;
         for (var i = 0; i < 2; i++)
             ScoreManager.EvaluteNextLevel(endGame: false, autoSave: false);
+        Assert.NotEqual(0, told);
 
         Assert.Equal((4, 100 + 149 + 189), (player.Level, player.currency));
         Assert.Equal(["Level UP 2", "Level UP 3", "Level UP 4"], player.coinsTransactions.Select(static entry => entry.source));

@@ -215,6 +215,30 @@ public sealed class MatchmakerTests : MasterWorld
         Assert.InRange(Clock.GameTime, 75, 200);
     });
 
+    [Fact]
+    public void A_rented_machine_is_stopped_four_minutes_after_its_last_game() => Rent(_ =>
+    {
+        var isOnItsWay = false;
+        var stopped = 0.0;
+        Log.Written += (text, _, _) =>
+        {
+            isOnItsWay |= text.Contains("pResultCode 2");
+            stopped = text.Contains("The machine of spawner") ? Clock.GameTime : stopped;
+        };
+        var ann = AddPlayer("ann", 1, "eu");
+        PlayUntil(() => isOnItsWay);
+        var spawner = AddSpawner("eu", places: 1);
+        GameLoop.StepFor(2);
+        spawner.Report(SvmOpCodes.ProcessStarted, 0);
+        GameLoop.StepFor(50);
+        ann.Disconnect();
+        GameLoop.StepFor(1);
+        spawner.Report(SvmOpCodes.ProcessKilled, 0);
+        var ended = Clock.GameTime;
+        GameLoop.StepFor(300);
+        Assert.InRange(stopped - ended, 240, 260);
+    });
+
     /// <summary>Runs a test with a cluster that starts machines but doesn't stop them. It writes their names to a file.</summary>
     private static void Rent(Action<string> play)
     {

@@ -33,6 +33,18 @@ public class RewardTests : ProfileTest
         Assert.Equal(count == 2 ? 4 : 0, Data.GetCountBox(MaterialEnum.steel));
     }
 
+    /// <summary>A player who wins the same box on two devices gets it once.</summary>
+    [Fact]
+    public void A_box_that_was_won_keeps_its_name_in_the_ledger_and_others_get_one_of_their_own()
+    {
+        foreach (var id in (string[])["BonusLevel_harbour", "", ""])
+            DailyRewards.SaveReward(new Reward(RewardType.Bonus, "WOOD_BOX", 1), "Bonus", id, autoSave: false);
+        var boxes = Player.coinsTransactions.Where(static entry => entry.woodBox == 1).Select(static entry => entry.transactionID);
+        Assert.Equal("BonusLevel_harbour", boxes.First());
+        Assert.Equal((3, 3), (boxes.Distinct().Count(), Data.GetCountBox(MaterialEnum.wood)));
+        Assert.DoesNotContain("", boxes);
+    }
+
     [Fact]
     public void Higher_ranks_earn_harder_boxes_and_an_empty_offer_is_paid_in_coins()
     {

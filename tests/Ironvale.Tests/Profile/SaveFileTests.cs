@@ -4,6 +4,7 @@ using System.Text.Json;
 using Ironvale.MasterServer.Core;
 using Ironvale.Profile;
 using Ironvale.Profile.Saving;
+using Ironvale.Services;
 
 namespace Ironvale.Tests.Profile;
 
@@ -38,6 +39,20 @@ public class SaveFileTests : ProfileTest
         Assert.Equal("", Data.GetUnlockedTank("unknown").tankID);
         Assert.Equal(WithoutTime(saved), WithoutTime(ProfileFormat.Write(Data.m_Data.Copy())));
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Gifts_maps_and_read_news_are_saved_at_once()
+    {
+        var news = new RssReader.Item { guid = "news" };
+        StarterKit.GiveTo(Data);
+        Restart();
+        Assert.Equal([Car], Data.GetUnlockedTanks().Select(static tank => tank.tankID));
+        Data.SetMapUnlocked("map", pUnlock: true);
+        Restart();
+        Data.markReadRss(news);
+        Restart();
+        Assert.True(Data.IsMapUnlocked("map") && Data.isReadRss(news));
     }
 
     [Fact]

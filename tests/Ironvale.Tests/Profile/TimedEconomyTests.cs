@@ -15,6 +15,18 @@ public class TimedEconomyTests : ProfileTest
         RewardByTime.ScheduleEvent();
     }
 
+    [Theory]
+    [InlineData(GameConsts.k_EVENT_CALC_DURABILIT)]
+    [InlineData(GameConsts.k_EVENT_CONSUMABLE_ITEM)]
+    [InlineData(GameConsts.k_EVENT_CALC_REWARD_TIME)]
+    public void Time_counts_from_the_start_of_the_program(string name)
+    {
+        var heard = 0;
+        TimeEventManager.addListener(name, _ => heard++);
+        GameLoop.StepFor(95);
+        Assert.InRange(heard, 2, 3);
+    }
+
     [Fact]
     public void Worn_vehicles_recover_within_an_hour()
     {

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Match;
@@ -36,6 +37,38 @@ public class SpawnPointTests : GameTest
 
         second.Require<Health>().ClearCurrentSpawnPoint();
         Assert.Equal(1, manager.GetRandomEmptySpawnPointIndex());
+    }
+
+    /// <summary>The places are metres ahead. A wall hides everything that is farther aside than 5 metres.</summary>
+    [Fact]
+    public void The_most_dangerous_enemy_is_one_who_sees_the_place_and_soldiers_are_dangerous_only_nearby()
+    {
+        var wall = new SceneObject("wall") { Layer = GameLayers.Environment, Position = new Vector3(5, 0, 0) };
+        wall.Add(new BoxCollider { Size = new Vector3(1, 9, 200) });
+        float[] perils =
+        [
+            Peril(GameLayers.Vehicles, 10), Peril(GameLayers.Vehicles, 45), Peril(GameLayers.Vehicles, 3, aside: 10),
+            Peril(GameLayers.Military, 15), Peril(GameLayers.Vehicles, 20, aside: 10),
+        ];
+        Assert.Equal(perils.OrderDescending(), perils);
+        Assert.True(perils[^1] > 0);
+        Assert.Equal(
+            [0, 0, 0, 0, 0],
+            [
+                Peril(GameLayers.Vehicles, 51), Peril(GameLayers.Vehicles, 31, aside: 10), Peril(GameLayers.Military, 26),
+                Peril(GameLayers.Military, 3, aside: 10), Peril(GameLayers.Vehicles, 5, isEnemy: false),
+            ]);
+
+        static float Peril(int layer, float ahead, float aside = 0, bool isEnemy = true)
+        {
+            var other = new SceneObject("other") { Layer = layer, Position = new Vector3(aside, 0, ahead) };
+            other.Add<HealthCustom>();
+            other.Add<dummyEntity>();
+            GameLoop.Step();
+            var peril = Ambush.PerilAt(Vector3.Zero, one => one == other && isEnemy);
+            other.Destroy();
+            return peril;
+        }
     }
 
     [Fact]
