@@ -41,6 +41,10 @@ public class AudioSourceTests : World
         GameLoop.StepFor(0.8);
         Assert.True(source.IsPlaying);
         Assert.Equal(0, source.Time % 0.5, 0.02);
+        source.Pause();
+        source.Clip = new AudioClip("other", 3, () => throw new InvalidOperationException("no sound device is open"));
+        source.Play();
+        Assert.Equal(0, source.Time);
         source.Stop();
         Assert.False(source.IsPlaying);
     }
@@ -90,6 +94,9 @@ public class AudioSourceTests : World
             craft.Active = false;
             Assert.False(craft.Require<Craft>().Rotor.IsPlaying);
         }
+        craft.Require<Craft>().IsBroken = true;
+        craft.Active = true;
+        Assert.False(craft.Require<Craft>().Rotor.IsPlaying);
     }
 
     [Fact]
@@ -108,6 +115,12 @@ public class AudioSourceTests : World
     {
         public required AudioSource Rotor { get; init; }
 
-        protected internal override void OnEnabled() => Rotor.Play();
+        public bool IsBroken { get; set; }
+
+        protected internal override void OnEnabled()
+        {
+            if (!IsBroken)
+                Rotor.Play();
+        }
     }
 }

@@ -38,6 +38,80 @@ public class MixdownTests : World
         Assert.InRange(left, 0, right / 4);
     }
 
+    [Theory]
+    [InlineData(5, 0.5f)]
+    [InlineData(20, 0.25f)]
+    // Over the last third of the distance the volume falls to 0.
+    [InlineData(125, 0.02f)]
+    [InlineData(149, 0.0007f)]
+    public void A_sound_ahead_is_as_loud_as_it_is_near(float metres, float expected)
+    {
+        source.Object.Position = new Vector3(0, 0, metres);
+        source.Play();
+        GameLoop.Step();
+        Hear(0.02f);
+        var (left, right) = Hear(0.1f);
+        Assert.Equal(expected, left, 0.002f);
+        Assert.Equal(left, right, 0.001f);
+    }
+
+    [Fact]
+    public void Far_away_high_notes_are_lost_first()
+    {
+        var hiss = new AudioClip("hiss", 0.5f, () => Wave.Tone(Shape.Sine, 9000, 0.5f));
+        hiss.Wait();
+        source.Clip = hiss;
+        source.Object.Position = new Vector3(0, 0, 90);
+        source.Play();
+        GameLoop.Step();
+        // By the distance alone it would be 0.07 times the mean of a sine.
+        Assert.InRange(Hear(0.1f).Left, 0.005f, 0.07f * 0.637f / 2);
+    }
+
+    [Fact]
+    public void Left_and_right_are_those_of_the_camera()
+    {
+        var camera = new SceneObject("camera") { Rotation = Rotations.FromEuler(0, 180, 0) };
+        AudioListener.Active!.TurnsWith = camera;
+        source.Object.Position = new Vector3(20, 0, 0);
+        source.Play();
+        GameLoop.Step();
+        var (left, right) = Hear(0.1f);
+        Assert.True(left > right * 4, $"{left} and {right}");
+    }
+
+    [Fact]
+    public void A_delayed_sound_is_silent_until_its_time_and_a_restarted_one_is_heard_once()
+    {
+        source.Play(delay: 0.3f);
+        GameLoop.Step();
+        Assert.Equal(0, Hear(0.1f).Left);
+        GameLoop.StepFor(0.35);
+        Assert.Equal(0.5f, Hear(0.1f).Left, 0.01f);
+        source.Play();
+        GameLoop.Step();
+        Hear(0.05f);
+        Hear(0.01f);
+        Assert.Equal(1, Mixdown.VoiceCount);
+    }
+
+    [Fact]
+    public void A_clip_with_several_takes_plays_them_in_turn()
+    {
+        var shots = new AudioClip("shots", 0.2f, takes: 2, take => Wave.Tone(Shape.Square, 0, 0.2f).Gain(0.2f + 0.1f * take));
+        shots.Wait();
+        var levels = new List<float>();
+        for (var i = 0; i < 4; i++)
+        {
+            source.PlayOnce(shots);
+            GameLoop.Step();
+            levels.Add(MathF.Round(Hear(0.1f).Left, 2));
+            Hear(0.2f);
+            GameLoop.StepFor(0.3);
+        }
+        Assert.Equal([0.3f, 0.2f, 0.3f, 0.2f], levels);
+    }
+
     [Fact]
     public void Groups_turn_their_sounds_down_together()
     {
@@ -103,6 +177,7 @@ public class MixdownTests : World
         source.Loop = true;
         source.Play();
         source.Group.Duck(12, 0.4f);
+        source.Group.Duck(3, 0.1f);
         GameLoop.Step();
         Assert.InRange(Hear(0.05f).Left, 0.1f, 0.2f);
         GameLoop.StepFor(0.5);

@@ -58,6 +58,7 @@ public class WaveTests
         Assert.Equal(full / 2, note.Level(0.4f, 0.2f), 0.01f);
         Assert.Equal(full / 4, note.Level(0.845f, 0.01f), 0.02f);
         Assert.InRange(note.Level(0.995f), 0, 0.02f);
+        Assert.Equal(note.Level(), note.Copy().Pan(0).Level(), 1e-4f);
         Assert.Equal(full / 4, Wave.Tone(Shape.Sine, 1000, 1).Decay(0.2f).Level(0.395f, 0.01f), 0.01f);
     }
 

@@ -89,6 +89,29 @@ public class ConnectionTests : PeerWorld
     }
 
     [Fact]
+    public void A_player_who_comes_back_no_longer_commands_a_tank_that_the_server_took()
+    {
+        Start();
+        alice.Do(() => Match.Play("ann"));
+        StepUntil(() => alice.Get(() => Tank.Of("ann")?.IsLocalPlayer == true));
+        alice.Cable.Pull();
+        StepFor(6);
+        alice.Cable.PlugIn();
+        alice.Do(() => Match.JoinAgain());
+        StepUntil(() => alice.Get(() => Match.News.EndsWith("TimedOut, caught up")));
+        Assert.Equal((false, false), alice.Get(() => (Tank.Require("ann").HasAuthority, Tank.Require("ann").IsLocalPlayer)));
+    }
+
+    [Fact]
+    public void A_client_that_connects_anew_leaves_its_old_connection()
+    {
+        Start();
+        alice.Do(() => Match.JoinAgain());
+        StepFor(1);
+        Assert.Equal((1, true), (server.Get(() => NetServer.Connections.Count), alice.Get(() => NetClient.IsConnected)));
+    }
+
+    [Fact]
     public void A_failed_attempt_says_why_and_can_be_repeated()
     {
         alice.Do(() => Match.Join());

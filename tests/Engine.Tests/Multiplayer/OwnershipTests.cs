@@ -56,13 +56,37 @@ public class OwnershipTests : PeerWorld
         server.Do(() => Match.Spawn("cat"));
         StepFor(0.5);
         Assert.Equal(
-            (old, false, false),
-            alice.Get(() => (Tank.Require("cat").Object.Id, Tank.Require("cat").IsLocalPlayer, Tank.Require("cat").HasAuthority)));
+            (old, false, false, 0),
+            alice.Get(() => (
+                Tank.Require("cat").Object.Id, Tank.Require("cat").IsLocalPlayer, Tank.Require("cat").HasAuthority,
+                NetClient.Connection!.Owned.Count)));
 
         alice.Do(() => Tank.Require("cat").TakeNotes());
         server.Do(() => NetServer.SetOwner(Tank.Require("cat").Object, NetServer.Connections[0]));
         StepFor(0.1);
         Assert.Equal("authority gained", alice.Get(() => Tank.Require("cat").TakeNotes()));
+    }
+
+    [Fact]
+    public void An_owner_with_authority_is_not_told_what_it_tells_others_unless_the_server_decides()
+    {
+        server.Do(() => Tank.Require("ann").Object.Require<Radio>().Frequency.Value = 1001);
+        StepFor(0.3);
+        Assert.Equal((0, 1), (Heard(alice), Heard(bob)));
+
+        server.Do(() =>
+        {
+            var one = Tank.Require("ann").Net;
+            NetServer.SetOwner(one.Object, null);
+            one.OwnerHasAuthority = false;
+            NetServer.SetOwner(one.Object, NetServer.Connections[0]);
+            one.Object.Require<Radio>().Frequency.Value = 1002;
+        });
+        StepFor(0.3);
+        Assert.True(server.Get(() => Tank.Require("ann").HasAuthority));
+        Assert.Equal((1, 2), (Heard(alice), Heard(bob)));
+
+        static int Heard(Peer peer) => peer.Get(() => Tank.Require("ann").Object.Require<Radio>().Heard.Count);
     }
 
     [Fact]

@@ -141,6 +141,21 @@ public class SharedObjectTests : PeerWorld
     }
 
     [Fact]
+    public void What_an_object_says_as_it_joins_is_heard_each_time_that_it_is_used()
+    {
+        Join(alice);
+        for (var use = 0; use < 2; use++)
+        {
+            server.Do(() => Match.Spawn("greeter"));
+            StepFor(0.3);
+            Assert.Equal(1, alice.Get(() => Tank.Require("greeter").Notes.Count(note => note == "shout hello")));
+            alice.Do(() => Tank.Require("greeter").TakeNotes());
+            server.Do(() => Match.Remove("greeter"));
+            StepFor(0.3);
+        }
+    }
+
+    [Fact]
     public void An_inactive_object_still_gets_updates_and_calls()
     {
         Join(alice);

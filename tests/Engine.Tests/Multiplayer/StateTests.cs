@@ -30,6 +30,9 @@ public class StateTests : World
     {
         server.Vehicle.Value = "c";
         Assert.Equal("02 02 00 02 01 00 63", Write(server, initial: false));
+        server.Look.Value = "a";
+        server.ClearDirty(2);
+        Assert.Equal("01 01 00 61 01 01", Write(server, initial: false));
         server.ClearDirty();
         server.Vehicle.Value = "c";
         Assert.Equal("00 00 00", Write(server, initial: false));
@@ -52,6 +55,16 @@ public class StateTests : World
         var shell = new SceneObject("shell").Add<Shell>();
         shell.ReadState(new NetReader([0, 0x80, 0]), initial: false);
         Assert.Equal((true, false), (shell.IsLaunched.Value, shell.HasTrail.Value));
+    }
+
+    [Fact]
+    public void A_list_that_arrives_replaces_the_old_one()
+    {
+        var shell = new SceneObject("shell").Add<Shell>();
+        shell.Object.Add<NetObject>();
+        for (var i = 0; i < 2; i++)
+            shell.ReadState(new NetReader([0, 8, 2, 0, 7, 9]), initial: false);
+        Assert.Equal([7u, 9u], shell.Crew.Items);
     }
 
     [Fact]
@@ -148,6 +161,7 @@ public class StateTests : World
     {
         public readonly Synced<bool> IsLaunched;
         public readonly Synced<bool> HasTrail;
+        public readonly SyncedList<uint> Crew;
 
         public Shell()
         {
@@ -156,7 +170,8 @@ public class StateTests : World
             IsLaunched = flags.Flag(2, initial: true);
             flags.Flag(4);
             HasTrail = flags.Flag(0x80, initial: true);
-            state.List(8, Wire.Packed).Items.Add(241);
+            Crew = state.List(8, Wire.Packed);
+            Crew.Items.Add(241);
         }
     }
 }

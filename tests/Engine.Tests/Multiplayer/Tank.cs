@@ -99,4 +99,7 @@ internal sealed class Radio : NetComponent
 
     [NotAuthored]
     public List<int> Heard { get; } = [];
+
+    /// <summary>Only high frequencies.</summary>
+    protected internal override bool MayGetLost => Frequency > 1000;
 }

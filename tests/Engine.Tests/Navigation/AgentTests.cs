@@ -207,6 +207,22 @@ public class AgentTests : World
     }
 
     [Fact]
+    public void An_agent_gets_out_of_the_way_of_a_tank_that_comes_from_behind()
+    {
+        var tank = new SceneObject("tank") { Position = new(-12, 0, -10) }.Add(new NavigationObstacle { Size = new(2), Carves = false });
+        var agent = Place(new(-5, 0, -10));
+        agent.Destination = new(15, 0, -10);
+        var nearest = float.PositiveInfinity;
+        for (var frame = 0; frame < 60 * 3; frame++)
+        {
+            tank.Position += new Vector3(8 / 60f, 0, 0);
+            GameLoop.Step();
+            nearest = MathF.Min(nearest, Vector3.Distance(tank.Position, agent.Position));
+        }
+        Assert.True(nearest > 1.4f, $"It came as near as {nearest}.");
+    }
+
+    [Fact]
     public void Agents_that_appear_within_each_other_step_apart()
     {
         var agents = Enumerable.Range(0, 3).Select(i => Place(new(i / 2 * 0.2f, 0, -10))).ToList();
@@ -226,6 +242,7 @@ public class AgentTests : World
         Clock.TimeScale = 0;
         GameLoop.StepFor(0.5);
         Assert.Equal(before, agent.Position);
+        Assert.True(float.IsFinite(agent.Velocity.Length()), $"It moves at {agent.Velocity}.");
         Clock.TimeScale = 1;
         GameLoop.StepFor(10);
         Assert.True(Vector3.Distance(agent.Position, new(5, 0, 8)) < 0.2f, agent.Position.ToString());
@@ -235,14 +252,17 @@ public class AgentTests : World
     public void Every_agent_of_a_crowd_finds_its_way_though_all_change_their_minds_all_the_time()
     {
         var agents = Enumerable.Range(0, 40).Select(i => Place(new(i % 20 - 10, 0, -8 - i / 20 * 2))).ToList();
+        var served = new HashSet<NavigationAgent>();
         for (var frame = 0; frame < 20; frame++)
         {
+            // The wall is between the two destinations, so that each needs a path of its own.
             foreach (var agent in agents)
-                agent.Destination = new(-10 + frame % 2, 0, 8);
+                agent.Destination = new(-10, 0, frame % 2 == 0 ? 8 : -15);
             // A slow machine.
             GameLoop.Step(0.2);
+            served.UnionWith(agents.Where(static agent => agent.HasPath));
         }
-        Assert.All(agents, static agent => Assert.NotEqual(Vector3.Zero, agent.Velocity));
+        Assert.Equal(agents.Count, served.Count);
     }
 
     [Fact]

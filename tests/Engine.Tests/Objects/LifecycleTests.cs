@@ -1,3 +1,7 @@
+using Ironvale.Engine.Audio;
+using Ironvale.Engine.Physics;
+using Ironvale.Engine.UI;
+
 namespace Ironvale.Engine.Tests.Objects;
 
 public class LifecycleTests : World
@@ -95,6 +99,26 @@ public class LifecycleTests : World
         GameLoop.Step(0.001);
         Assert.Equal(2, calls.Count(call => call == "frame good"));
         Assert.Equal(2, Complaints.Count(text => text.Contains("Throws of bad") && text.Contains("on purpose")));
+    }
+
+    [Fact]
+    public void A_new_world_keeps_nothing_of_the_last_one()
+    {
+        Simulation.Gravity = Vector3.Zero;
+        CollisionLayers.Set(1, 2, meet: false);
+        Clock.TimeScale = 0;
+        AudioListener.IsPaused = true;
+        TouchControl.AreEnabled = true;
+        GameLoop.FramesPerSecond = 10;
+        GameLoop.Post(() => calls.Add("posted"));
+        GameLoop.Quit("test");
+        GameLoop.Begin();
+        GameLoop.Step();
+        Assert.Equal(
+            (-9.81f, true, 1f, false, false, 60, false),
+            (Simulation.Gravity.Y, CollisionLayers.Meet(1, 2), Clock.TimeScale, AudioListener.IsPaused, TouchControl.AreEnabled,
+                GameLoop.FramesPerSecond, GameLoop.IsQuitting));
+        Assert.Empty(calls);
     }
 
     private sealed class Recorder : Component

@@ -125,17 +125,27 @@ public class CollisionTests : PhysicsTest
         Assert.True(crate.Position.Y < -1, $"{what}: the crate still stands at {crate.Position}.");
     }
 
-    [Fact]
-    public void Layers_that_meet_again_hold_what_is_between_them()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Layers_and_pairs_that_meet_again_hold_what_is_between_them(bool byLayer)
     {
-        CollisionLayers.Set(0, 8, false);
         var floor = Floor();
         floor.Layer = 8;
         var crate = Crate(new Vector3(0, 0.5f, 0), body => body.UsesGravity = false);
+        Separate(true);
         Steps(5);
-        CollisionLayers.Set(0, 8, true);
+        Separate(false);
         crate.UsesGravity = true;
         Steps(50);
         AssertNear(new Vector3(0, 0.5f, 0), crate.Position);
+
+        void Separate(bool apart)
+        {
+            if (byLayer)
+                CollisionLayers.Set(0, 8, !apart);
+            else
+                crate.Object.Require<BoxCollider>().Ignore(floor.Require<BoxCollider>(), apart);
+        }
     }
 }

@@ -100,6 +100,27 @@ public class JointTests : PhysicsTest
         Assert.All(doll.GetAllInTree<Body>(), static limb => Assert.Null(limb.Rigid));
     }
 
+    [Theory]
+    [InlineData(true, 20)]
+    [InlineData(false, 60)]
+    public void A_limb_twists_and_swings_only_as_far_as_it_may(bool twists, float most)
+    {
+        var limb = doll.Find("Spine/Head")!;
+        limb.Require<Collider>().IsTrigger = doll.Find("Spine")!.Require<Collider>().IsTrigger = false;
+        var body = limb.Require<Body>();
+        body.IsKinematic = false;
+        body.UsesGravity = false;
+        Steps(1);
+        body.Spin = twists ? new Vector3(0, 400, 0) : new Vector3(400, 0, 0);
+        var farthest = 0f;
+        for (var i = 0; i < 100; i++)
+        {
+            Steps(1);
+            farthest = MathF.Max(farthest, Rotations.Angle(Quaternion.Identity, limb.LocalRotation));
+        }
+        Assert.InRange(farthest, most * 0.7f, most * 1.4f);
+    }
+
     private static void AddLimb(SceneObject limb)
     {
         limb.Layer = 22;

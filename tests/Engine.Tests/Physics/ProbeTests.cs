@@ -148,6 +148,68 @@ public class ProbeTests : PhysicsTest
             Assert.Equal(depth, hit.Point.Z, 0.001f);
     }
 
+    [Theory]
+    [InlineData("box", 0.5f)]
+    [InlineData("sphere", 1)]
+    [InlineData("capsule", 1)]
+    [InlineData("mesh", 0.5f)]
+    public void A_collider_is_turned_moved_and_scaled_with_its_object(string kind, float height)
+    {
+        foreach (var isTrigger in new[] { false, true })
+        {
+            var thing = new SceneObject(kind) { Position = new(300, 0, 0), Rotation = Rotations.FromEuler(0, 90, 0), Layer = 9 };
+            thing.LocalScale = new(2, 1, 1);
+            Collider collider = kind switch
+            {
+                "box" => thing.Add(new BoxCollider { Centre = Vector3.UnitX, IsTrigger = isTrigger }),
+                "sphere" => thing.Add(new SphereCollider { Centre = Vector3.UnitX, IsTrigger = isTrigger }),
+                "capsule" => thing.Add(new CapsuleCollider { Centre = Vector3.UnitX, IsTrigger = isTrigger }),
+                _ => thing.Add(new MeshCollider { Vertices = Plate(1), Indices = [0, 2, 1, 1, 2, 3], IsTrigger = isTrigger }),
+            };
+            Steps(1);
+            Assert.Equal(height, HeightAt(-2)!.Value, 0.01f);
+            Assert.Null(HeightAt(-0.9f));
+            thing.LocalScale = Vector3.One;
+            Steps(1);
+            Assert.Equal(0.5f, HeightAt(-0.9f)!.Value, 0.6f);
+            Assert.Null(HeightAt(-2));
+            if (collider is MeshCollider mesh)
+            {
+                mesh.Vertices = Plate(4);
+                Steps(1);
+                Assert.Equal(0.5f, HeightAt(-4)!.Value, 0.01f);
+                AssertNear(new(300, 0.5f, -4), mesh.Bounds.Centre);
+            }
+            thing.Destroy();
+        }
+
+        static float? HeightAt(float z) =>
+            Probe.Ray(new(300, 5, z), -Up, 10, 1 << 9, out var hit) ? hit.Point.Y : null;
+
+        static Vector3[] Plate(float x) =>
+            [new(x - 0.5f, 0.5f, -0.5f), new(x + 0.5f, 0.5f, -0.5f), new(x - 0.5f, 0.5f, 0.5f), new(x + 0.5f, 0.5f, 0.5f)];
+    }
+
+    [Fact]
+    public void Of_several_zones_a_ray_meets_the_nearest_whichever_was_first()
+    {
+        foreach (var z in new[] { 60, 50, 70 })
+            Block($"zone {z}", new Vector3(0, 1, z), Vector3.One).Require<BoxCollider>().IsTrigger = true;
+        Assert.True(Probe.Ray(new(0, 1, 45), Vector3.UnitZ, 100, Layers.Everything, out var hit));
+        Assert.Equal("zone 50", hit.Collider.Name);
+    }
+
+    [Theory]
+    [InlineData(20, Layers.Everything, true)]
+    [InlineData(30, Layers.Everything, false)]
+    [InlineData(30, 1 << 8, false)]
+    [InlineData(30, 1 << 2, true)]
+    public void Only_solid_things_on_the_given_layers_take_up_room_or_block_the_way(float z, int layers, bool isFree)
+    {
+        Assert.Equal(isFree, Probe.IsFree(new(0, 1, z), Vector3.One, Quaternion.Identity, layers));
+        Assert.Equal(isFree, !Probe.IsBlocked(new(0, 1, z - 4), new(0, 1, z + 4), layers));
+    }
+
     private Collider Find(string name)
     {
         Probe.Overlap(Vector3.Zero, 1000, Layers.Everything, found);

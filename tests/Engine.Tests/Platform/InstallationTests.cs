@@ -21,6 +21,7 @@ public class InstallationTests : World
         Preferences.SetInt("FirstLogin", -5);
         Preferences.SetText("Version", "1.4 \"é\"");
         Preferences.SetText("gone", "x");
+        DataFolder.Use(folder);
         Preferences.Delete("gone");
         var id = Device.Id;
         DataFolder.Use(folder); // reads everything anew
@@ -54,6 +55,15 @@ public class InstallationTests : World
         Environment.SetEnvironmentVariable("XDG_DATA_HOME", usualFiles);
         Assert.Equal(OperatingSystem.IsLinux() ? nowhere : chosen, chosen);
         Assert.NotEmpty(chosen);
+    }
+
+    [Fact]
+    public void A_file_that_cant_be_written_leaves_no_draft_behind()
+    {
+        var path = Path.Combine(folder, "profile");
+        Directory.CreateDirectory(Path.Combine(path, "in the way"));
+        Assert.ThrowsAny<Exception>(() => DataFolder.Write(path, "text"));
+        Assert.Empty(Directory.GetFiles(folder));
     }
 
     [Fact]

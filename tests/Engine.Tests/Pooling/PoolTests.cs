@@ -25,6 +25,12 @@ public class PoolTests : World
         Assert.Equal(new Vector3(4, 5, 6), second.Position);
         Assert.Equal("bert", second.Require<Counter>().OwnerWhenEnabled);
         Assert.Equal(1, second.Require<Counter>().Created);
+
+        // What waits in the pool doesn't go with the object on which it was used.
+        pool.GiveBack(second);
+        pool.GiveBack(pool.Take(Shell, parent: parent));
+        parent.Destroy();
+        Assert.Same(second, pool.Take(Shell));
     }
 
     [Fact]

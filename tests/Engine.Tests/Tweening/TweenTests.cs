@@ -52,7 +52,11 @@ public class TweenTests : World
         fade.Stop();
         GameLoop.StepFor(1);
         Assert.Equal(0.8f, alpha, 1);
-        fade.Restart().Finish();
+        alpha = 0;
+        fade.Restart();
+        GameLoop.StepFor(0.25);
+        Assert.Equal(0.25f, alpha, 1);
+        fade.Finish();
         Assert.Equal((1, 2), (alpha, landed));
         GameLoop.StepFor(1);
         Assert.Equal(2, landed);
@@ -83,6 +87,44 @@ public class TweenTests : World
             GameLoop.Step(0.25);
             Assert.Equal(degrees, Rotations.ToEuler(arrow.Rotation).Y, 2);
         }
+    }
+
+    [Fact]
+    public void A_loop_that_is_played_again_makes_all_its_passes_again()
+    {
+        var passes = 0;
+        var blink = Fade(1, 0.1f).Call(() => passes++).Loop(3).Play();
+        GameLoop.StepFor(1);
+        Assert.Equal(3, passes);
+        blink.Play();
+        GameLoop.StepFor(1);
+        Assert.Equal(6, passes);
+    }
+
+    [Theory]
+    [InlineData(Ease.Out)]
+    [InlineData(Ease.Linear)]
+    [InlineData(Ease.In)]
+    [InlineData(Ease.InOut)]
+    [InlineData(Ease.Overshoot)]
+    public void Every_ease_leads_from_the_beginning_to_the_end_without_a_jump(Ease ease)
+    {
+        Assert.Equal((0f, 1f), (MathF.Round(ease.At(0), 4), ease.At(1)));
+        for (var t = 0.01f; t <= 1; t += 0.01f)
+            Assert.InRange(ease.At(t) - ease.At(t - 0.01f), -0.05f, 0.05f);
+    }
+
+    [Fact]
+    public void A_shake_calms_down()
+    {
+        Tween.Of(arrow).ShakeScale(arrow, 1, 1).Play();
+        var farthest = new float[2];
+        for (var frame = 0; frame < 59; frame++)
+        {
+            GameLoop.Step();
+            farthest[frame / 30] = MathF.Max(farthest[frame / 30], Vector3.Distance(arrow.LocalScale, Vector3.One));
+        }
+        Assert.InRange(farthest[1], 0.1f, farthest[0] * 0.7f);
     }
 
     [Theory]

@@ -26,6 +26,9 @@ public class CarouselTests : UiWorld
         scroller.JumpTo(7);
         Assert.Equal("5@0 6@0.25 7@0.5 8@0.75 9@1", view.Shown);
         Assert.Equal(5, view.CellCount);
+        scroller.JumpTo(9);
+        Assert.Equal("7@0 8@0.25 9@0.5", view.Shown);
+        scroller.JumpTo(7);
         view.Refill("ABCDEFGHIJ");
         Assert.Equal('H', view.Letters[7]);
     }
@@ -75,6 +78,12 @@ public class CarouselTests : UiWorld
         GameLoop.StepFor(1);
         Assert.Equal(selected.Single(), scroller.ScrollPosition);
         Assert.InRange(scroller.ScrollPosition, 2, 6);
+        // Held still before it is let go, it doesn't fly on.
+        scroller.JumpTo(2);
+        Drag(new Vector2(900, 300), new Vector2(700, 300), beforeRelease: () => Frames(30));
+        GameLoop.StepFor(1);
+        Assert.Equal(3, scroller.ScrollPosition);
+        selected.RemoveRange(1, selected.Count - 1);
         scroller.Interactable = false;
         Drag(new Vector2(900, 300), new Vector2(580, 300));
         Assert.Single(selected);

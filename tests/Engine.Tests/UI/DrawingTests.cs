@@ -77,6 +77,19 @@ public class DrawingTests : UiWorld
             inside.OrderBy(at => at.X).ThenBy(at => at.Y));
     }
 
+    [Fact]
+    public void Only_the_copies_that_make_an_outline_are_drawn_in_its_colour()
+    {
+        var star = Canvas.AddImage("star", new Texture("star", new Picture(4, 4)));
+        star.Color = new Color(1, 0, 0);
+        star.Object.Add(new Outline { Color = Color.Black });
+        Canvas.AddImage("flag", new Texture("flag", new Picture(4, 4)));
+        Draw();
+        Assert.Equal(
+            [.. Enumerable.Repeat((Ink.Silhouette, 0f), 4), (Ink.Texture, 1f), (Ink.Texture, 1f)],
+            list.Vertices.ToArray().Chunk(4).Select(static quad => ((Ink)quad[0].Paint, quad[0].Colour.X)));
+    }
+
     /// <summary>The text of a disabled button must stay readable, because it may say why the button is disabled.</summary>
     [Theory]
     [InlineData(true)]

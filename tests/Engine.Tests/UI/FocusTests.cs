@@ -107,11 +107,24 @@ public class FocusTests : UiWorld
         cell.Told = [];
         Click(cell.Rect);
         Tap(PadControl.Action1);
+        Assert.False(UiInput.Actions.HasSubmitted);
         cell.Interactable = false;
         Click(cell.Rect);
         Tap(PadControl.Action1);
         Assert.Equal(
             ["cell selected, current cell", "cell clicked", "cell submitted", "cell deselected, current cell"], cell.Told);
+    }
+
+    [Fact]
+    public void While_keys_drive_the_tank_the_buttons_beside_it_only_answer_to_the_pointer()
+    {
+        var clicks = 0;
+        var button = AddButton("button", 0, 0);
+        button.Clicked.Add(() => clicks++);
+        Canvas.Object.Add<UiGroup>().TakesFocus = false;
+        Click(button.Rect);
+        Tap(Key.Enter);
+        Assert.Equal((1, null), (clicks, Focus.Current));
     }
 
     private Cell AddCell(string name, float x)

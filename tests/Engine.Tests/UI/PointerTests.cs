@@ -77,6 +77,10 @@ public class PointerTests : UiWorld
         wide.Rect.At(Align.BottomLeft, 0, 0, 300, 100);
         Assert.Same(wide.Object, HitTest.Topmost(new Vector2(50, 50)));
         Assert.Null(HitTest.Topmost(new Vector2(150, 50)));
+        wide.Rect.Clips = true;
+        wide.Rect.AddImage("within");
+        Assert.Null(HitTest.Topmost(new Vector2(150, 50)));
+        wide.Object.Find("within")!.Destroy();
         wide.Rect.IsHidden = true;
         Assert.Null(HitTest.Topmost(new Vector2(50, 50)));
 

@@ -58,6 +58,7 @@ public class TouchControlTests : World
         InputFeed.Touch(0, TouchPhase.Moved, new Vector2(1720, 250));
         GameLoop.StepFor(0.05);
         Assert.Equal(new Vector2(1, 0), InputDevices.Touch.LeftStick.Value);
+        Assert.Equal(70, Vector2.Distance(drive.Knob!.ScreenArea.Centre, drive.Rect.ScreenArea.Centre), 0.1f);
         Assert.True(InputDevices.Touch[PadControl.Action1].IsHeld);
         TouchControl.AreEnabled = false;
         GameLoop.StepFor(0.05);
@@ -77,6 +78,17 @@ public class TouchControlTests : World
             GameLoop.StepFor(0.05);
             Assert.False(InputDevices.Touch[PadControl.Action1].IsHeld);
         }
+    }
+
+    [Fact]
+    public void A_second_finger_on_a_held_button_changes_nothing()
+    {
+        InputFeed.Touch(0, TouchPhase.Began, new Vector2(1720, 150));
+        InputFeed.Touch(1, TouchPhase.Began, new Vector2(1725, 150));
+        GameLoop.StepFor(0.05);
+        InputFeed.Touch(1, TouchPhase.Ended, new Vector2(1725, 150));
+        GameLoop.StepFor(0.05);
+        Assert.True(InputDevices.Touch[PadControl.Action1].IsHeld);
     }
 
     [Fact]

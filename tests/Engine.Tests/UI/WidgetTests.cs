@@ -1,3 +1,4 @@
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 
@@ -49,10 +50,12 @@ public class WidgetTests : UiWorld
         field.Rect.At(Align.BottomLeft, 0, 0, 200, 40);
         field.MaxLength = 8;
         field.EditEnded.Add(ended.Add);
+        AddButton("above", 50, 100);
         GameLoop.Step();
         Click(new Vector2(150, 20));
         InputFeed.Type(" Ёж123");
         Frames(2);
+        Tap(Key.Up);
         Tap(Key.Left);
         Tap(Key.Backspace);
         Tap(Key.Space);
@@ -144,6 +147,23 @@ public class WidgetTests : UiWorld
     }
 
     [Fact]
+    public void A_finger_that_trembles_still_clicks_on_a_screen_with_many_pixels()
+    {
+        Window.Resize(2560, 1440);
+        var clicks = 0;
+        var view = Canvas.AddScrollView("list");
+        view.Object.Require<UiRect>().At(Align.BottomLeft, 0, 0, 200, 208);
+        for (var i = 0; i < 20; i++)
+            view.Content!.AddButton($"{i}", $"{i}", Theme.FlatButton).Clicked.Add(() => clicks++);
+        Frames(2);
+        var finger = view.Content!.Object.Children[1].Require<UiRect>().ScreenArea.Centre;
+        Drag(finger, finger + new Vector2(0, 12));
+        Assert.Equal(1, clicks);
+        Drag(finger, finger + new Vector2(0, 30));
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void A_scroll_view_that_is_hidden_during_a_drag_forgets_it()
     {
         var view = Canvas.AddScrollView("list");
@@ -172,6 +192,9 @@ public class WidgetTests : UiWorld
         AddButton("behind", 0, 0);
         Click(dropdown.Rect);
         Assert.Equal(("Dropdown List", "Blocker"), (dropdown.Object.Children[^1].Name, Canvas.Object.Children[^1].Name));
+        var hits = new List<SceneObject>();
+        HitTest.All(dropdown.Object.Find("Dropdown List")!.Require<UiRect>().ScreenArea.Centre, hits);
+        Assert.Equal(hits.Distinct(), hits);
         Tap(Key.Down);
         Tap(PadControl.DPadDown);
         Tap(Key.Enter);

@@ -90,6 +90,9 @@ public sealed class CarouselScroller : Component, IUiListener
 
     protected internal override void OnFrame()
     {
+        // A carousel that is held still before it is released doesn't fly on.
+        if (isDragged)
+            speed *= 0.8f;
         if (!isMoving)
             return;
         var t = seconds > 0 ? (float)Math.Min(1, (Clock.GameTime - startedAt) / seconds) : 1;
