@@ -21,6 +21,15 @@ public class ScoreTests
         Assert.Contains(note, Assert.Throws<ArgumentException>(() => Score.Frequency(note)).Message);
 
     [Fact]
+    public void A_part_that_is_played_by_hand_fills_the_piece_and_stresses_the_first_beat()
+    {
+        var piece = new Score(beatsPerMinute: 60, beats: 4) { IsPlayedByHand = true }
+            .Play(static (_, _) => Wave.Tone(Shape.Square, 0, 0.5f), "A4").ToWave();
+        var beats = Enumerable.Range(0, 4).Select(beat => piece.Level(beat + 0.1f, 0.3f)).ToArray();
+        Assert.All(beats[1..], beat => Assert.InRange(beat, 0.5f, beats[0] * 0.98f));
+    }
+
+    [Fact]
     public void A_part_keeps_its_rhythm_repeats_and_rings_into_the_beginning()
     {
         var played = new List<(float, float)>();

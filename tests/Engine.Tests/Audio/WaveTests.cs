@@ -90,6 +90,8 @@ public class WaveTests
         var hum = Wave.Tone(Shape.Sine, 101.3f, 1).Loop(0.1f).Channel(0);
         var steepest = MathF.Tau * 101.3f / Wave.SampleRate;
         Assert.InRange(Math.Abs(hum[0] - hum[^1]), 0, steepest * 2);
+        var steady = Wave.Tone(Shape.Square, 0, 1).Loop(0.1f, isSteady: true);
+        Assert.All(steady.Channel(0).ToArray(), static sample => Assert.Equal(1, sample, 0.001f));
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public class ConnectionTests : PeerWorld
         StepFor(6);
         Assert.Equal("lost client 2: Left, lost client 1: TimedOut", server.Get(() => Match.News));
         Assert.Equal("caught up, lost server: TimedOut", alice.Get(() => Match.News));
-        Assert.True(alice.Get(() => NetSession.IsActive && !NetClient.IsConnected));
+        Assert.True(alice.Get(() => NetSession.IsActive && !NetClient.IsConnected && NetClient.ReadyConnection is null));
         Assert.False(bob.Get(() => NetSession.IsActive));
     }
 

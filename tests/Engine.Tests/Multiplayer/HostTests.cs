@@ -82,7 +82,9 @@ public class HostTests : PeerWorld
             Match.Spawn("ben");
         });
         StepFor(0.1);
-        Assert.Equal((true, 2), host.Get(() => (Tank.Require("ann").IsLocalPlayer, NetServer.Objects.Count)));
+        Assert.Equal(
+            (true, 2, 1),
+            host.Get(() => (Tank.Require("ann").IsLocalPlayer, NetServer.Objects.Count, NetClient.Connection!.Owned.Count)));
 
         host.Do(() => NetClient.Connection!.Disconnect());
         StepFor(0.1);

@@ -53,6 +53,7 @@ public class OwnershipTests : PeerWorld
         var old = alice.Get(() => Tank.Require("ann").Object.Id);
         server.Do(() => NetServer.Remove(Tank.Require("ann").Object));
         StepFor(0.1);
+        Assert.Equal(0, server.Get(() => NetServer.Connections[0].Owned.Count));
         server.Do(() => Match.Spawn("cat"));
         StepFor(0.5);
         Assert.Equal(

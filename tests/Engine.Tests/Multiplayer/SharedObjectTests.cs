@@ -156,6 +156,26 @@ public class SharedObjectTests : PeerWorld
     }
 
     [Fact]
+    public void One_client_can_be_told_alone_what_the_others_know()
+    {
+        Network.Delay = 0.1;
+        Join(alice, bob);
+        server.Do(() => Match.Spawn("ann"));
+        StepFor(1);
+        server.Do(() =>
+        {
+            NetServer.TellOnly(NetServer.Connections[0], () => Tank.Require("ann").CallShout("old news"));
+            Tank.Require("ann").CallShout("news");
+        });
+        StepFor(0.5);
+        Assert.Equal(
+            ["shout old news, shout news", "shout news"],
+            new[] { alice, bob }.Select(static peer => peer.Get(
+                () => string.Join(", ", Tank.Require("ann").Notes.Where(note => note.StartsWith("shout"))))).OrderDescending());
+        Assert.Equal(0.1f, alice.Get(() => NetClient.Connection!.SecondsAway), 0.03f);
+    }
+
+    [Fact]
     public void An_inactive_object_still_gets_updates_and_calls()
     {
         Join(alice);

@@ -223,6 +223,18 @@ public class AgentTests : World
     }
 
     [Fact]
+    public void An_agent_that_was_there_before_its_ground_stands_on_it_as_soon_as_it_can()
+    {
+        NavigationMesh.Current = NavigationMesh.Empty;
+        var agent = Place(new(5, 0, -15));
+        GameLoop.Step();
+        Assert.False(agent.IsOnMesh);
+        BakeYard();
+        GameLoop.Step();
+        Assert.True(agent.IsOnMesh);
+    }
+
+    [Fact]
     public void Agents_that_appear_within_each_other_step_apart()
     {
         var agents = Enumerable.Range(0, 3).Select(i => Place(new(i / 2 * 0.2f, 0, -10))).ToList();

@@ -14,6 +14,7 @@ public class LimbTests : PhysicsTest
         var hips = AddLimb("hips", figure, Vector3.Zero);
         var shoulder = new SceneObject("shoulder", hips) { LocalPosition = new(0.3f, 0.5f, 0) };
         arm = AddLimb("arm", shoulder, new(0.5f, 0, 0));
+        AddLimb("thigh", hips, new(0, -0.4f, 0));
     }
 
     [Fact]

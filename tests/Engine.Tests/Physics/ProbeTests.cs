@@ -190,6 +190,20 @@ public class ProbeTests : PhysicsTest
             [new(x - 0.5f, 0.5f, -0.5f), new(x + 0.5f, 0.5f, -0.5f), new(x - 0.5f, 0.5f, 0.5f), new(x + 0.5f, 0.5f, 0.5f)];
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void Of_several_hills_a_ray_meets_the_nearest(int direction)
+    {
+        Ground.Make(100, 2, (x, _) => 2 * MathF.Sin(x / 3)).Layer = 9;
+        var way = Vector3.UnitX * direction;
+        var start = new Vector3(-40 * direction, 1, 3);
+        Assert.True(Probe.Ray(start, way, 100, 1 << 9, out var nearest));
+        Probe.SphereAll(start, 0, way, 100, 1 << 9, hits);
+        Assert.Equal(nearest.Distance, Assert.Single(hits).Distance, 0.001f);
+        Assert.InRange(nearest.Distance, 0.1f, 20);
+    }
+
     [Fact]
     public void Of_several_zones_a_ray_meets_the_nearest_whichever_was_first()
     {

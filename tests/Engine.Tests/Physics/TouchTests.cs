@@ -149,6 +149,22 @@ public class TouchTests : PhysicsTest
         Assert.Equal(2, Complaints.Count(text => text.Contains("Destroyer of mine")));
     }
 
+    [Fact]
+    public void A_listener_that_another_one_switches_off_hears_nothing_and_one_that_comes_later_follows_the_touch()
+    {
+        var zone = Block("zone", Vector3.Zero, Vector3.One);
+        zone.Require<BoxCollider>().IsTrigger = true;
+        zone.Add<Silencer>();
+        var silenced = zone.Add<Witness>();
+        var tank = Block("tank", Vector3.Zero, Vector3.One);
+        tank.Add(new Body { UsesGravity = false });
+        Steps(3);
+        Assert.Empty(silenced.Told);
+        var late = tank.Add<Witness>();
+        Steps(3);
+        Assert.Equal(("", 3), (late.Told, late.Steps));
+    }
+
     private static bool IsTrigger(Kind kind) => kind is Kind.SceneryTrigger or Kind.KinematicTrigger or Kind.DynamicTrigger;
 
     private static bool IsScenery(Kind kind) => kind is Kind.Scenery or Kind.SceneryTrigger;
@@ -175,6 +191,11 @@ public class TouchTests : PhysicsTest
         public List<SceneObject> Entities = [];
 
         public void OnTouchBegan(Touch touch) => Entities.Add(touch.Other.Entity);
+    }
+
+    private sealed class Silencer : Component, ITouchBegan
+    {
+        public void OnTouchBegan(Touch touch) => Object.Require<Witness>().Enabled = false;
     }
 
     private sealed class Destroyer : Component, ITouchBegan

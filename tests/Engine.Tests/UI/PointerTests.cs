@@ -106,6 +106,8 @@ public class PointerTests : UiWorld
         HitTest.All(new Vector2(10, 10), found);
         Assert.Equal([above, child, below], found);
         Assert.True(HitTest.Meets(Canvas.Object.Require<Canvas>(), new Vector2(10, 10)));
+        above.Parent!.Require<Canvas>().Order = -1;
+        Assert.Same(child, HitTest.Topmost(new Vector2(10, 10)));
         Canvas.Object.Require<Canvas>().Enabled = false;
         Assert.False(HitTest.Meets(Canvas.Object.Require<Canvas>(), new Vector2(10, 10)));
     }

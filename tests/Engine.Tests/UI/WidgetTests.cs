@@ -79,6 +79,22 @@ public class WidgetTests : UiWorld
     }
 
     [Fact]
+    public void A_field_goes_on_where_its_text_was_changed_meanwhile_and_takes_whole_characters_away()
+    {
+        var field = Canvas.AddInput("name", text: "Commander");
+        field.Rect.At(Align.BottomLeft, 0, 0, 200, 40);
+        GameLoop.Step();
+        Click(new Vector2(190, 20));
+        field.Text = "Al";
+        InputFeed.Type("x😀y");
+        Frames(2);
+        Assert.Equal("Alx😀y", field.Text);
+        Tap(Key.Left);
+        Tap(Key.Backspace);
+        Assert.Equal("Alxy", field.Text);
+    }
+
+    [Fact]
     public void Control_and_A_mark_all_of_a_field_for_what_comes_next()
     {
         var field = Canvas.AddInput("name", text: "Player");
@@ -127,6 +143,10 @@ public class WidgetTests : UiWorld
         GameLoop.StepFor(3);
         Assert.Equal(1, view.VerticalPosition);
 
+        Assert.Equal(view.Viewport!.ScreenArea.MaxY, view.Content!.ScreenArea.MaxY, 0.01f);
+
+        Click(view.UpDownBar!.Rect);
+        Assert.Equal(0.5f, view.VerticalPosition, 0.01f);
         view.VerticalPosition = 0;
         GameLoop.Step();
         Assert.Equal(view.Viewport!.ScreenArea.Y, view.Content!.ScreenArea.Y, 0.01f);
@@ -144,6 +164,11 @@ public class WidgetTests : UiWorld
         GameLoop.StepFor(1);
         Assert.Same(rows[10].Object, Focus.Current);
         Assert.Equal(view.Viewport.ScreenArea.Y, rows[10].Rect.ScreenArea.Y, 1f);
+
+        // There is no scrollbar beside a list that fits.
+        rows.Skip(3).ToList().ForEach(static row => row.Object.Destroy());
+        Frames(3);
+        Assert.False(view.UpDownBar.Object.Active);
     }
 
     [Fact]
