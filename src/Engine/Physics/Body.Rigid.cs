@@ -111,6 +111,7 @@ public sealed partial class Body
 
     private void TakeApart()
     {
+        isSentToSleep = isDriven = false;
         if (rigid is null)
             return;
         LoosenJoints();
@@ -121,7 +122,6 @@ public sealed partial class Body
         }
         Solids.Park(rigid);
         rigid = null;
-        isSentToSleep = isDriven = false;
         walls.Clear();
     }
 

@@ -169,6 +169,18 @@ public class DriveTests : PhysicsTest
     }
 
     [Fact]
+    public void A_shell_that_is_fired_again_starts_at_rest()
+    {
+        var shell = new SceneObject("shell").Add(new Body { IsKinematic = true, Velocity = Vector3.UnitZ * 100 });
+        Steps(2);
+        shell.Object.Active = false;
+        shell.Object.Active = true;
+        Assert.Equal(Vector3.Zero, shell.TotalVelocity);
+        Steps(2);
+        Assert.Equal(4, shell.Position.Z, 0.01f);
+    }
+
+    [Fact]
     public void A_body_that_is_switched_off_forgets_its_target()
     {
         Floor();

@@ -130,6 +130,9 @@ public class TouchTests : PhysicsTest
         Steps(1);
         shell.Position = new Vector3(0, 0, 6);
         Steps(2);
+        // From now on only the new part of its way counts.
+        shell.Position = new Vector3(0, 0, 7);
+        Steps(1);
         Assert.Equal("+tank +wall +soldier -tank -wall -soldier", witness.Told);
         shell.Position = new Vector3(0, 0, -100);
         Steps(1);

@@ -23,7 +23,7 @@ public class ContentFileTests : World
             [
               // the usual one
               { "id": "cannon", "damage": 12.5, "kind": "Shell", "muzzle": [0, 1, 2], "paint": "#FF0000", "spread": { "angle": 3 } },
-              { "id": "mine", "damage": 0, "kind": "Mine", "spread": { "angle": 0 }, },
+              { "id": "mine", "damage": 0, "kind": "Mine", "spread": { "angle": 90 }, },
             ]
             """);
         var weapons = ContentFile.ReadList<Weapon>("weapons.json");

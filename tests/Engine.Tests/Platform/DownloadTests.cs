@@ -36,9 +36,10 @@ public class DownloadTests : World
     }
 
     [Fact]
-    public void Without_an_answer_the_request_ends_with_the_reason()
+    public void Without_an_answer_the_request_ends_with_the_reason_and_a_cancelled_one_tells_nothing()
     {
         var told = 0;
+        Download.Start("http://127.0.0.1:1/", _ => told += 10).Cancel();
         var download = Download.Start("http://127.0.0.1:1/", _ => told++);
         SpinUntil(() => download.IsDone);
         Assert.Equal((0, false, 1), (download.Status, download.Succeeded, told));

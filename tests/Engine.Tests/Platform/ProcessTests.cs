@@ -12,8 +12,8 @@ public class ProcessTests
         Assert.Equal(3, await child.Ended.WaitAsync(TimeSpan.FromMinutes(2)));
         Assert.Equal("two words||\"quoted\" $HOME;|", child.Errors);
         Assert.EndsWith("xend", child.Output);
-        // The output of a server that runs for weeks doesn't fill the memory.
-        Assert.InRange(child.Output.Length, 1000, 100_000);
+        // The output of a server that runs for weeks doesn't fill the memory, but its last pages are there.
+        Assert.InRange(child.Output.Length, 10_000, 100_000);
     }
 
     [Fact]

@@ -32,6 +32,23 @@ public class PointerTests : UiWorld
     }
 
     [Fact]
+    public void A_button_that_is_hidden_while_it_is_pressed_comes_back_released()
+    {
+        var button = AddButton("button", 100, 100);
+        GameLoop.Step();
+        InputFeed.MoveMouse(new Vector2(125, 125));
+        InputFeed.Press(MouseButton.Left);
+        GameLoop.Step();
+        button.Object.Active = false;
+        InputFeed.MoveMouse(new Vector2(500, 500));
+        InputFeed.Release(MouseButton.Left);
+        Frames(2);
+        button.Object.Active = true;
+        GameLoop.Step();
+        Assert.Equal((false, false), (button.IsPressed, button.IsHovered));
+    }
+
+    [Fact]
     public void A_finger_taps_a_button_and_leaves_nothing_pointed_at()
     {
         var clicks = 0;
