@@ -37,7 +37,19 @@ public class BodyTests : PhysicsTest
             body.IsKinematic = true;
             body.IsKinematic = false;
         }, new Vector3(0, -9.81f / 2, 0) },
+        { "back from kinematic with velocity", body =>
+        {
+            Float(body).IsKinematic = true;
+            body.Velocity = new Vector3(3, 0, 0);
+            body.IsKinematic = false;
+        }, Vector3.Zero },
         { "blast", body => Float(body).Blast(40, new Vector3(-1.5f, 0, 0), 2), new Vector3(2, 0, 0) },
+        { "blast at a body in a wide trigger", body =>
+        {
+            if (!Float(body).Object.Require<BoxCollider>().IsTrigger)
+                body.Object.Add(new SphereCollider { Radius = 5, IsTrigger = true });
+            body.Blast(40, new Vector3(-1.5f, 0, 0), 2);
+        }, new Vector3(2, 0, 0) },
         { "blast too far away", body => Float(body).Blast(40, new Vector3(-3, 0, 0), 2), Vector3.Zero },
         { "blast from within", body => Float(body).Blast(40, Vector3.Zero, 2), new Vector3(0, 4, 0) },
     };
@@ -61,15 +73,22 @@ public class BodyTests : PhysicsTest
     [Fact]
     public void Spin_and_torque_turn_a_body_and_a_hit_off_its_middle_does_too()
     {
+        var twisted = Float(Crate(new Vector3(10, 0, 0)));
+        Steps(1);
+        twisted.Mass = 10;
+        twisted.AddTorque(new Vector3(0, 100, 0));
+        var fixedOne = Float(Crate(new Vector3(30, 0, 0), body => body.IsKinematic = true));
+        fixedOne.AddTorque(new Vector3(0, 10, 0));
+        fixedOne.Push(new Vector3(0, 0, 1), fixedOne.Position - Vector3.UnitX / 2);
+        fixedOne.IsKinematic = false;
         var spun = Float(Crate(Vector3.Zero));
         spun.SpinDamping = 0;
         spun.Spin = new Vector3(0, 90, 0);
-        var twisted = Float(Crate(new Vector3(10, 0, 0)));
-        twisted.AddTorque(new Vector3(0, 10, 0));
         var hit = Float(Crate(new Vector3(20, 0, 0)));
         hit.Push(new Vector3(0, 0, 1), hit.Position - Vector3.UnitX / 2);
         Steps(50);
         Assert.Equal(90, Rotations.ToEuler(spun.Rotation).Y, 0.5f);
+        Assert.Equal(Vector3.Zero, fixedOne.Spin);
         // A cube of one kilogram with sides of one metre has a moment of inertia of 1/6.
         Assert.Equal(10 * 0.02f * 6 * Rotations.ToDegrees, twisted.Spin.Y, 5f);
         Assert.Equal(0.5f * 6 * Rotations.ToDegrees, hit.Spin.Y, 12f);
@@ -103,6 +122,9 @@ public class BodyTests : PhysicsTest
         body.SpinDamping = 0;
         Steps(50);
         AssertNear(new Vector3(2, 0, 0), bone.Position, 0.05f);
+        body.CentreOfMass = Vector3.Zero;
+        Steps(50);
+        AssertNear(new Vector3(2, 0, 0), bone.Position, 0.1f);
     }
 
     [Fact]

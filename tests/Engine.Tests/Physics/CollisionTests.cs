@@ -4,10 +4,14 @@ namespace Ironvale.Engine.Tests.Physics;
 
 public class CollisionTests : PhysicsTest
 {
-    [Fact]
-    public void A_collision_tells_where_from_which_side_and_how_hard_once_for_each_pair()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_collision_tells_where_from_which_side_and_how_hard_once_for_each_pair(bool hasTriangles)
     {
-        var floor = Floor().Add<Witness>();
+        // The crate comes down on several triangles at once.
+        var floor = (hasTriangles ? Ground.Make(8, 0.5f, (_, _) => 0) : Floor()).Add<Witness>();
+        floor.Object.Name = "floor";
         var crate = Crate(new Vector3(2, 0.7f, 0), body => body.Mass = 50);
         crate.Velocity = new Vector3(0, -5, 0);
         var witness = crate.Object.Add<Witness>();
