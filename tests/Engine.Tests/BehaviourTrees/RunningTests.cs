@@ -58,6 +58,10 @@ public class RunningTests : TreeWorld
         second.Start();
         GameLoop.Step();
         Assert.Equal("wake-A-second start-A A end-A", Report());
+        second.Asset = TreeAsset.Read("other", """{ "run": { "Step": "B" } }""");
+        second.Start();
+        GameLoop.Step();
+        Assert.Equal("wake-B-second start-B B end-B", Report());
     }
 
     [Fact]
@@ -75,6 +79,8 @@ public class RunningTests : TreeWorld
         GameLoop.Step();
         Assert.Equal((TreeStatus.Paused, ""), (tree.Status, Report()));
         tree.Resume();
+        GameLoop.Step(0);
+        Assert.Equal("", Report());
         GameLoop.Step();
         Assert.Equal("A B", Report());
         tree.Object.Active = false;

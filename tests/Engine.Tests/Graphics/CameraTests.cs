@@ -25,6 +25,20 @@ public class CameraTests : World
         Assert.True(Vector3.Cross(point - ray.Origin, ray.Direction).Length() < 0.01f);
     }
 
+    [Theory]
+    [InlineData(15, 8, 0, true)]
+    [InlineData(17, 0, 0, false)]
+    [InlineData(-17, 0, 0, false)]
+    [InlineData(0, 10, 0, false)]
+    [InlineData(0, -10, 0, false)]
+    [InlineData(17, -10, 2, true)]
+    [InlineData(-19, 0, 2, false)]
+    public void A_camera_shows_what_lies_within_its_picture_and_the_margin(float x, float y, float margin, bool isShown)
+    {
+        var camera = new SceneObject("camera").Add(new Camera { IsOrthographic = true, HalfHeight = 9 });
+        Assert.Equal(isShown, camera.Shows(new Vector3(x, y, 5), margin));
+    }
+
     [Fact]
     public void The_main_camera_is_the_last_that_draws_onto_the_screen()
     {

@@ -105,6 +105,12 @@ public class BodyTests : PhysicsTest
         piece.Blast(3, new Vector3(0, 4, 0), 5);
         Steps(100);
         Assert.True(piece.Position.Y < 0);
+        piece.Sleep();
+        piece.Object.Active = false;
+        piece.Object.Active = true;
+        piece.Position = new Vector3(0, 5, 0);
+        Steps(20);
+        Assert.True(piece.Position.Y < 4.5f);
         var shelf = Crate(new Vector3(10, 5, 0));
         shelf.Sleep();
         Crate(new Vector3(10, 8, 0));

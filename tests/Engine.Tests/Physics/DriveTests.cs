@@ -171,13 +171,14 @@ public class DriveTests : PhysicsTest
     [Fact]
     public void A_shell_that_is_fired_again_starts_at_rest()
     {
-        var shell = new SceneObject("shell").Add(new Body { IsKinematic = true, Velocity = Vector3.UnitZ * 100 });
+        var shell = new SceneObject("shell").Add(new Body { IsKinematic = true, Velocity = Vector3.UnitZ * 20 });
+        shell.Spin = new Vector3(0, 90, 0);
         Steps(2);
         shell.Object.Active = false;
         shell.Object.Active = true;
-        Assert.Equal(Vector3.Zero, shell.TotalVelocity);
+        Assert.Equal((Vector3.Zero, Vector3.Zero), (shell.TotalVelocity, shell.Spin));
         Steps(2);
-        Assert.Equal(4, shell.Position.Z, 0.01f);
+        Assert.Equal(0.8f, shell.Position.Z, 0.01f);
     }
 
     [Fact]
@@ -187,6 +188,7 @@ public class DriveTests : PhysicsTest
         var tank = Tank(Vector3.Zero);
         tank.MoveTo(new Vector3(10, 0, 0));
         tank.TurnTo(Rotations.FromEuler(0, 90, 0));
+        tank.AddTorque(new Vector3(0, 1e7f, 0));
         tank.Object.Active = false;
         tank.Object.Active = true;
         Steps(5);

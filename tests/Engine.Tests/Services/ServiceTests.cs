@@ -47,7 +47,7 @@ public class ServiceTests : World
         Assert.Equal(["before", "0 False", "before", "updated", "200 True", "before", "200 False"], events);
         File.WriteAllText(file, File.ReadAllText(file).Replace("50", "60"));
         GameLoop.StepFor(61);
-        Assert.Equal(60, RemoteSettings.GetInt("COINS", 0));
+        Assert.Equal((60, 4), (RemoteSettings.GetInt("COINS", 0), events.Count("before".Equals)));
         File.Delete(file);
         GameLoop.Begin(); // the next run, without an answer
         Assert.Equal(
@@ -98,6 +98,27 @@ public class ServiceTests : World
         GameLoop.Step();
         Assert.Equal((id, "Ada"), (GamesService.User!.Id, GamesService.User.Name));
         Assert.Equal([new AchievementState("hundred", 40)], known);
+    }
+
+    [Fact]
+    public void Of_a_saved_game_the_longer_played_version_is_kept()
+    {
+        var log = new List<object?>();
+        SavedGames.List((status, _) => log.Add(status));
+        GameLoop.Step();
+        StartOptions.Read(["-account", "Ada"]);
+        GamesService.Authenticate(_ => { });
+        foreach (var (slot, hours) in ((string, int)[])[("first", 2), ("first", 1), ("second", 4), ("third", 3), ("gone", 9)])
+            SavedGames.Commit(
+                new SavedGame(slot, $"{hours} h", TimeSpan.FromHours(hours), [(byte)hours]), status => log.Add(status));
+        SavedGames.Delete("gone", status => log.Add(status));
+        SavedGames.Load("first", (_, game) => log.Add(game!.Data.Single()));
+        SavedGames.Load("gone", (_, game) => log.Add(game));
+        SavedGames.List((_, games) => log.Add(string.Join(", ", games.Select(static game => game.Description))));
+        GameLoop.Step();
+        Assert.Equal(
+            [SavedGameStatus.AuthenticationError, .. Enumerable.Repeat<object>(SavedGameStatus.Success, 6), (byte)2, null, "4 h, 3 h, 2 h"],
+            log);
     }
 
     [Fact]

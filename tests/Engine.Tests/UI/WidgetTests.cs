@@ -40,6 +40,17 @@ public class WidgetTests : UiWorld
         Assert.Equal((160f, 160f), (slider.Value, heard[^1]));
         Drag(new Vector2(100, 20), new Vector2(900, 20));
         Assert.Equal(160, slider.Value);
+        slider.IsReadOnly = true;
+        Tap(Key.Left);
+        Drag(new Vector2(100, 20), new Vector2(50, 20));
+        Assert.Equal(160, slider.Value);
+
+        // A step is never too small for a slider of whole numbers.
+        var lives = Canvas.AddSlider("lives", 1, 4, 2);
+        lives.IsWhole = true;
+        Focus.Set(lives.Object);
+        Tap(Key.Right);
+        Assert.Equal(3, lives.Value);
     }
 
     [Fact]
