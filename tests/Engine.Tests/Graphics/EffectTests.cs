@@ -23,6 +23,74 @@ public class EffectTests : World
         Assert.Equal(12 + 6, system.Particles.ToArray().Single().Position.Z, 0.01f);
     }
 
+    public static TheoryData<ParticleSettings, Vector3> Flights => new()
+    {
+        { Spark, new(5, 2, 3) },
+        { Spark with { MovesWithObject = true }, new(0, 0, 4) },
+        { Spark with { Acceleration = new(0, -2, 0) }, new(5, 1, 3) },
+        { Spark with { Drag = 0.5f }, new(4.15f, 2, 3) },
+        { Spark with { Speed = 0, Acceleration = new(0, -10, 0), Bounce = 0 }, new(1, 2.1f, 3) },
+    };
+
+    private static ParticleSettings Spark => new() { Burst = 1, Lifetime = 9, Speed = 4, Spread = 0, Size = 0.2f };
+
+    [Theory]
+    [MemberData(nameof(Flights))]
+    public void A_particle_flies_ahead_of_its_emitter_as_its_settings_say(ParticleSettings settings, Vector3 expected)
+    {
+        var emitter = new SceneObject("emitter") { Position = new(1, 2, 3), Rotation = Rotations.FromEuler(0, 90, 0) };
+        var system = emitter.Add(new ParticleSystem { Settings = settings });
+        Assert.Empty(system.Particles.ToArray());
+        GameLoop.StepFor(1);
+        Assert.InRange(Vector3.Distance(expected, system.Particles[0].Position), 0, 0.12f);
+    }
+
+    [Fact]
+    public void Particles_bounce_and_stay_within_their_spread()
+    {
+        var system = new SceneObject("sparks").Add(new ParticleSystem
+        {
+            Settings = new() { Burst = 50, Lifetime = 9, Speed = 1, Spread = 60, Size = 0.2f, Bounce = 0.5f },
+        });
+        Assert.Empty(system.Particles.ToArray());
+        GameLoop.Step();
+        Assert.All(system.Particles.ToArray(), static spark => Assert.InRange(spark.Velocity.Z, 0.49f, 1));
+        Assert.Contains(system.Particles.ToArray(), static spark => spark.Velocity.Z < 0.6f);
+        system.Particles[0].Position = Vector3.UnitY;
+        system.Particles[0].Velocity = new Vector3(0, -3, 0);
+        GameLoop.StepFor(1);
+        Assert.Equal(0.1f + 0.7f * 1.5f, system.Particles[0].Position.Y, 0.1f);
+    }
+
+    [Fact]
+    public void A_fast_emitter_leaves_no_gaps_and_one_that_was_put_elsewhere_starts_there()
+    {
+        var shell = new SceneObject("shell");
+        var smoke = shell.Add(new ParticleSystem { Settings = new() { Loops = true, PerSecond = 20.01f, Lifetime = 9 } });
+        Assert.Empty(smoke.Particles.ToArray());
+        for (var x = 6; x <= 12; x += 6)
+        {
+            shell.Position = new Vector3(x, 0, 0);
+            GameLoop.Step(0.1);
+        }
+        Assert.Equal([3, 6, 9, 12], Places());
+        shell.Active = false;
+        shell.Position = new Vector3(50, 0, 0);
+        shell.Active = true;
+        GameLoop.Step(0.1);
+        Assert.Equal([50, 50], Places());
+
+        IEnumerable<float> Places() => smoke.Particles.ToArray().Select(static particle => MathF.Round(particle.Position.X, 2));
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.5f, 0)]
+    [InlineData(0.75f, 0.5f)]
+    [InlineData(1, 1)]
+    public void A_gradient_holds_its_first_and_last_colour(float time, float red) =>
+        Assert.Equal(red, new Gradient((0.5f, Color.Black), (1, Color.White)).At(time).R, 0.001f);
+
     [Fact]
     public void Playing_and_stopping_include_the_active_systems_below()
     {

@@ -20,6 +20,9 @@ public class GroundTests : World
             Assert.Equal(HeightOf(ground, x, z), field.HeightAt(x, z), 0.001f);
             Assert.Equal(HeightOf(solid, x, z), field.HeightAt(x, z), 0.001f);
         }
+        Assert.Equal(field[field.Columns, field.Rows].Y, field.HeightAt(99, 99));
+        var slope = new HeightField(8, 8, 1, static (x, z) => x - 2 * z);
+        Assert.True(Vector3.Distance(Vector3.Normalize(new(-1, 1, 2)), slope.NormalAt(0.2f, 0.7f)) < 0.001f);
     }
 
     [Fact]
@@ -28,7 +31,11 @@ public class GroundTests : World
         var mark = new SceneObject("crater").Add(new GroundMark { FadeAfter = 1, FadeTime = 0.5f });
         var faded = 0;
         mark.FadedOut.Add(_ => faded++);
-        GameLoop.StepFor(1.4);
+        GameLoop.StepFor(0.95);
+        Assert.Equal(255, Opacity());
+        GameLoop.StepFor(0.3);
+        Assert.InRange(Opacity(), 100, 150);
+        GameLoop.StepFor(0.15);
         Assert.Equal(0, faded);
         GameLoop.StepFor(1);
         Assert.Equal(1, faded);
@@ -37,6 +44,17 @@ public class GroundTests : World
         Assert.Equal(1, faded);
         GameLoop.StepFor(0.2);
         Assert.Equal(2, faded);
+        mark.Object.Active = false;
+        mark.Object.Active = true;
+        GameLoop.StepFor(0.5);
+        Assert.Equal(255, Opacity());
+
+        static int Opacity()
+        {
+            var quads = new QuadList();
+            GroundMarks.Collect(quads, layerMask: -1);
+            return quads.Corners[0].Colour.A;
+        }
     }
 
     [Fact]

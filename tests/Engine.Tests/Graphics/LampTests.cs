@@ -11,6 +11,7 @@ public class LampTests : World
         for (var x = 0; x < 40; x++)
             new SceneObject("Lamp") { Position = new Vector3(x * 4, 0, 0) }.Add(new PointLight { Range = 13 });
         var fire = new SceneObject("Fire") { Position = new Vector3(80, 0, 8) }.Add(new PointLight { Range = 30, Intensity = 4 });
+        new SceneObject("Out") { Position = new Vector3(80, 0, 9) }.Add(new PointLight { Intensity = 4 }).Object.Active = false;
         var camera = new SceneObject("Camera").Add(new Camera { HalfHeight = 40 });
         camera.Object.SetPose(new Vector3(0, 50, 0), Rotations.FromEuler(90, 0, 0));
         var view = new CameraView();
@@ -28,6 +29,7 @@ public class LampTests : World
                 Assert.InRange(MathF.Abs(now.GetValueOrDefault(lamp) - before.GetValueOrDefault(lamp)), 0, 0.1f);
             if (MathF.Abs(x - 80) < 25)
                 Assert.Equal(fire.Intensity * fire.Colour.R, now[80.08f], 0.001f);
+            Assert.DoesNotContain(80.09f, now.Keys);
             before = now;
         }
     }

@@ -98,6 +98,10 @@ public class ServiceTests : World
         GameLoop.Step();
         Assert.Equal((id, "Ada"), (GamesService.User!.Id, GamesService.User.Name));
         Assert.Equal([new AchievementState("hundred", 40)], known);
+        GamesService.SignOut();
+        GamesService.LoadAchievements(all => known = all);
+        GameLoop.Step();
+        Assert.Empty(known);
     }
 
     [Fact]
