@@ -23,7 +23,7 @@ public class MovementTests : TreeWorld
         GameLoop.StepFor(1);
         enemy.Position = new(10, 0, 10);
         GameLoop.StepFor(3);
-        Assert.Equal((TreeStatus.Inactive, true), (tree.Status, agent.IsStopped));
+        Assert.Equal((TreeStatus.Inactive, true, false), (tree.Status, agent.IsStopped, agent.HasPath));
         Assert.True(Vector3.Distance(agent.Position, enemy.Position) < 0.5f);
     }
 

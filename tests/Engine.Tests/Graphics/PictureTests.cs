@@ -14,6 +14,8 @@ public class PictureTests(PictureTests.DrawnStage stage) : IClassFixture<Picture
     [InlineData("texture", "green 0 255", "a texture is transparent where nothing stands")]
     [InlineData("mark", "red", "marks lie where their objects stand")]
     [InlineData("shadow", "True True", "shadows fall away from the sun, and only there")]
+    [InlineData("trail", "green green black", "a shell that is fired again draws no line from where the last one ended")]
+    [InlineData("old trail", "black", "trails fade")]
     [InlineData("unseen", "0 1 False", "leaving the view is told once")]
     [InlineData("interface", "red mixed black green", "panels run from top to bottom and have round corners")]
     [InlineData("live picture", "green black", "what a camera draws stands upright in a picture")]

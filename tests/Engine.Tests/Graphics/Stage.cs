@@ -28,6 +28,8 @@ internal static partial class Stage
         Begin();
         ShowGroundAndShadow();
         Begin();
+        ShowTrail();
+        Begin();
         ShowLeaving();
         Begin();
         ShowInterface();
@@ -93,6 +95,34 @@ internal static partial class Stage
             "shadow",
             BrightnessAt(picture, camera, -2) < BrightnessAt(picture, camera, -6.5f) * 0.8f,
             BrightnessAt(picture, camera, 1) > BrightnessAt(picture, camera, -2) * 1.2f);
+    }
+
+    private static void ShowTrail()
+    {
+        var camera = AddCamera(new Vector3(0, 0, -10), Quaternion.Identity);
+        var shell = new SceneObject("shell");
+        shell.Add(new Trail { Time = 0.5f, Width = 2, Colour = Green });
+        Fly(new Vector3(-8, 3, 0));
+        var first = NameAt(Frame(), camera.WorldToScreen(new Vector3(-6, 3, 0)));
+        shell.Active = false;
+        Fly(new Vector3(4, -3, 0));
+        var picture = Frame();
+        Tell(
+            "trail", first, NameAt(picture, camera.WorldToScreen(new Vector3(6, -3, 0))),
+            NameAt(picture, camera.WorldToScreen(new Vector3(0, 0, 0))));
+        GameLoop.StepFor(0.7);
+        Tell("old trail", NameAt(Frame(), camera.WorldToScreen(new Vector3(6, -3, 0))));
+
+        void Fly(Vector3 from)
+        {
+            shell.Position = from;
+            shell.Active = true;
+            for (var x = 0; x < 10; x++)
+            {
+                GameLoop.Step();
+                shell.Position += new Vector3(0.4f, 0, 0);
+            }
+        }
     }
 
     private static void ShowLeaving()

@@ -62,6 +62,12 @@ public class ActionSetTests : World
         driving.Listening.MaxBindings = 1;
         driving.Listening.MoveDuplicates = true;
         driving.Listening.Added = (_, binding) => added.Add(binding);
+        driving.Fire.ListenForBinding();
+        GameLoop.Step();
+        InputFeed.Tap(pad, PadControl.Start);
+        GameLoop.StepFor(0.1);
+        Assert.Equal([PadControl.Start], added);
+        added.Clear();
         InputFeed.Press(pad, PadControl.Action2);
         GameLoop.Step();
         driving.Fire.ListenForBinding();

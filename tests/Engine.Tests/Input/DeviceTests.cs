@@ -22,6 +22,19 @@ public class DeviceTests : World
     }
 
     [Fact]
+    public void All_moves_of_the_mouse_within_a_frame_count()
+    {
+        InputFeed.MoveMouse(new Vector2(10, 0));
+        GameLoop.Step();
+        InputFeed.MoveMouse(new Vector2(30, 0));
+        InputFeed.MoveMouse(new Vector2(30, 5));
+        GameLoop.Step();
+        Assert.Equal(new Vector2(20, 5), Mouse.Moved);
+        GameLoop.Step();
+        Assert.Equal(Vector2.Zero, Mouse.Moved);
+    }
+
+    [Fact]
     public void A_double_tap_of_a_key_counts_twice_and_its_text_arrives()
     {
         InputFeed.Tap(Key.L);
@@ -97,8 +110,12 @@ public class DeviceTests : World
         InputFeed.Attach(pad);
         GameLoop.Step();
         InputDevices.Attached += device => heard.Add("late " + device.Name);
+        InputDevices.Attached += Leave;
+        InputDevices.Attached -= Leave;
         GameLoop.StepFor(0.1);
         Assert.Equal(["None", "Pad", "late Pad"], heard);
+
+        void Leave(InputDevice device) => heard.Add("left " + device.Name);
     }
 
     [Fact]
@@ -111,6 +128,7 @@ public class DeviceTests : World
         GameLoop.Step();
         Assert.True(pad[PadControl.Command].IsHeld && pad[PadControl.Start].IsHeld);
         Assert.Equal(pad, InputDevices.Active);
+        Assert.NotEqual(0, pad.LastInput);
         InputFeed.Detach(pad);
         GameLoop.Step();
         Assert.Equal(pad, gone);

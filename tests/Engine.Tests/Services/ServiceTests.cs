@@ -160,5 +160,9 @@ public class ServiceTests : World
             },
             TimeSpan.FromMinutes(2)));
         Assert.Equal(("u1", 1), (CloudBackend.User?.Id, changes));
+        CloudBackend.SignIn(new CloudUser("u1", IsAnonymous: true));
+        Assert.Equal(1, changes);
+        CloudBackend.SignIn(null);
+        Assert.Equal((null, 2), (CloudBackend.User, changes));
     }
 }

@@ -14,10 +14,14 @@ public class WidgetTests : UiWorld
         toggle.Rect.At(Align.BottomLeft, 0, 0, 200, 40);
         toggle.Changed.Add(heard.Add);
         toggle.IsOn = false;
+        GameLoop.Step();
+        Assert.Equal(0, toggle.Mark!.Fade);
         toggle.IsOn = true;
         Click(toggle.Rect);
         Tap(PadControl.Action1);
         Assert.Equal([true, false, true], heard);
+        GameLoop.StepFor(1);
+        Assert.Equal(1, toggle.Mark.Fade);
     }
 
     [Fact]
@@ -259,6 +263,12 @@ public class WidgetTests : UiWorld
         Assert.Equal((false, 0), (dropdown.IsOpen, backs));
         Tap(Key.Escape);
         Assert.Equal(1, backs);
+
+        // A screen that is left with an open list leaves nothing over the next one.
+        dropdown.Open();
+        dropdown.Object.Active = false;
+        GameLoop.Step();
+        Assert.DoesNotContain(Canvas.Object.Children, static child => child.Name == "Blocker");
     }
 
     [Theory]
