@@ -81,6 +81,21 @@ public class HudTests : ScreenTest
     }
 
     [Fact]
+    public void The_number_of_coins_stays_readable_while_many_coins_arrive()
+    {
+        var brightest = 0f;
+        for (var coin = 0; coin < 40; coin++)
+        {
+            PlayerDataManager.Instance!.AddCurrency(1, "test", "", false);
+            GameLoop.StepFor(0.04);
+            // The first change dims the text.
+            if (coin > 10)
+                brightest = MathF.Max(brightest, hud.m_tx_Medal.Color.A);
+        }
+        Assert.InRange(brightest, 0.9f, 1);
+    }
+
+    [Fact]
     public void The_display_shows_the_players_own_numbers_and_the_selected_weapon()
     {
         PlayerDataManager.Instance!.AddCurrency(1250, "test", "", false);

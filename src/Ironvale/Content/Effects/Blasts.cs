@@ -31,7 +31,7 @@ public static class Blasts
     public static readonly Template VehicleDeath = EffectParts.UprightTemplate("VehicleDeath", static parts =>
     {
         parts.AddAt(
-            new(0, 0, 1), BurstingTank.Core, BurstingTank.Flames, BurstingTank.Crust, BurstingTank.Glow,
+            new(0, 0, 1.6f), BurstingTank.Core, BurstingTank.Flames, BurstingTank.Tongues, BurstingTank.Crust, BurstingTank.Glow,
             Clouds.Flash.Scaled(3.6f));
         parts.AddAt(new(0, 0, -0.6f), BurstingTank.Splinters, Plates, Clouds.Ring.Scaled(2.6f));
         parts.Light(Firelight, 3.2f, 15, 1.1f).Sound(BlastSounds.BigBlast);

@@ -34,9 +34,9 @@ internal static class BurstingTank
 
     public static readonly ParticleSettings Flames = Clouds.Fireball with
     {
-        Burst = 34,
+        Burst = 20,
         Lifetime = new(0.65f, 1.3f),
-        Speed = new(4, 13),
+        Speed = new(3, 9),
         Spread = 100,
         Radius = 0.8f,
         Drag = 4.5f,
@@ -52,15 +52,29 @@ internal static class BurstingTank
             (1, Color.FromRgb(0x3E2A26))),
     };
 
+    /// <summary>The outer flames, which have cooled down to red.</summary>
+    public static readonly ParticleSettings Tongues = Flames with
+    {
+        Burst = 20,
+        Lifetime = new(0.6f, 1.2f),
+        Speed = new(10, 15),
+        Size = new(0.7f, 1.5f),
+        ColourOverLife = new(
+            (0, Color.FromRgb(0xFFB63A)),
+            (0.25f, Color.FromRgb(0xFF8A26)),
+            (0.6f, Color.FromRgb(0xD94E1C)),
+            (1, Color.FromRgb(0x3E2A26))),
+    };
+
     public static readonly ParticleSettings Crust = Clouds.Smoke with
     {
-        Burst = 16,
+        Burst = 20,
         Lifetime = new(0.8f, 1.5f),
         Speed = new(5, 12),
         Spread = 80,
         Drag = 4,
         Mesh = Lump,
-        Size = new(0.4f, 1),
+        Size = new(0.5f, 1.3f),
         Acceleration = new(0.3f, 2, 0.1f),
         ColourOverLife = new(
             (0, Color.FromRgb(0x6E3A22)),

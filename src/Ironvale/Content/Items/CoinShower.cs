@@ -28,7 +28,7 @@ public static class CoinShower
             // Fast enough that all coins lie there before a passing tank has driven on.
             m_emissionRate = 25,
             m_collectDistance = 5,
-            m_victorDistance = 10,
+            m_victorDistance = 12,
             m_gravity = 12,
             m_ambientColor = new Color(1, 0.97f, 0.9f),
             m_specularBrightness = 27,

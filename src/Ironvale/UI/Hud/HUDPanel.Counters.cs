@@ -116,7 +116,9 @@ public sealed partial class HUDPanel
     {
         if (!m_ListAnime.TryGetValue(what, out var tween))
             m_ListAnime[what] = tween = build(Tween.Of(what), what);
-        tween.Restart();
+        // Numbers that change many times a second would stay dim if each change began a new animation.
+        if (!tween.IsPlaying)
+            tween.Restart();
     }
 
     private static Tween Fade(Tween tween, Graphic what, float to) =>

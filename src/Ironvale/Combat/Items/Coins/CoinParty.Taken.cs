@@ -16,6 +16,12 @@ public sealed partial class CoinParty
     /// <summary>The height above the tank's position at which the coin disappears.</summary>
     private const float k_tankHeight = 1.2f;
 
+    /// <summary>The turn in degrees at which a coin shows its face to the camera of a battle.</summary>
+    private const float k_facingTurn = 578;
+
+    /// <summary>How far a flying coin turns to and fro, in degrees.</summary>
+    private const float k_wobble = 35;
+
     private void FlyTo(int slot, TankManager? collector)
     {
         ref var particle = ref m_coinSystem.Particles[slot];
@@ -25,6 +31,7 @@ public sealed partial class CoinParty
             return;
         }
         particle.Velocity = Vector3.Zero;
+        particle.Spin = 0;
         m_coins[slot].Collector = collector;
         m_coins[slot].CollectedAt = Clock.GameTime;
         m_coins[slot].CollectedFrom = particle.Position;
@@ -43,9 +50,12 @@ public sealed partial class CoinParty
             return;
         }
         var goal = coin.Collector.m_Instance.Position + Vector3.UnitY * k_tankHeight;
+        // The stream of coins is a little wavy.
+        var arc = k_arc * (1 + 0.25f * MathF.Sin(slot));
         // The coin leaves slowly and arrives fast.
         particle.Position = Vector3.Lerp(coin.CollectedFrom, goal, share * (0.4f + 0.6f * share))
-            + Vector3.UnitY * (4 * k_arc * share * (1 - share));
+            + Vector3.UnitY * (4 * arc * share * (1 - share));
+        particle.Turn = k_facingTurn + k_wobble * MathF.Sin(MathF.Tau * share);
         particle.Size = m_coinSystem.Settings.Size.Max * (1 + MathF.Min(1, 4 * share));
     }
 }

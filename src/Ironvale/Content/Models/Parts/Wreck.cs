@@ -160,16 +160,17 @@ public sealed class Wreck : Component
         var drift = falls ? SpeedOf(look.Object.Root) with { Y = 0 } : default;
         hull = new Path(place, look.Object.Rotation, drift, falls ? new(25, 260, 30) : default, falls ? ground + 0.3f : place.Y);
         Turret.SetPose((part ?? look.Object).Position, look.Object.Rotation);
-        // Fast enough to clear the hull.
-        var flight = Vector3.Transform(
-            new Vector3(0, Chance.Between(6.5f, 7.5f), Chance.Between(6, 7.5f)), Rotations.FromEuler(0, heading, 0));
+        // Fast enough to clear the hull, but not to fly into a house.
+        var aside = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, heading, 0));
+        var speed = Chance.Between(6, 7.5f);
+        if (Probe.Sphere(Turret.Position, 1, aside, speed, 1 << GameLayers.Environment, out var wall, triggers: false))
+            speed = MathF.Max(1, wall.Distance);
+        var flight = aside * speed + Vector3.UnitY * Chance.Between(6.5f, 7.5f);
         turret = new Path(
             Turret.Position, look.Object.Rotation, flight + drift, default, GroundBelow(Turret.Position + flight) + 0.35f);
-        // The turret turns over once and comes to rest a little askew.
-        turret = turret with
-        {
-            Spin = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, flight)) * (Chance.Between(345, 375) / turret.Seconds),
-        };
+        // The turret reels about a tilted axis, so that it is still seen as one, and comes to rest a little askew.
+        var axis = Vector3.Normalize(Vector3.UnitY + 0.6f * Vector3.Normalize(Vector3.Cross(Vector3.UnitY, flight)));
+        turret = turret with { Spin = axis * (Chance.Between(340, 380) / turret.Seconds) };
         var used = 0;
         foreach (var mesh in look.Object.GetAllInTree<MeshRenderer>(includeInactive: true))
         {
@@ -195,7 +196,7 @@ public sealed class Wreck : Component
         for (var i = 0; i < MostParts; i++)
         {
             Shown[i].Paint = Color.Lerp(coats[i], Char, share);
-            Shown[i].Properties.Set(_Soot, 0.6f + 0.4f * share);
+            Shown[i].Properties.Set(_Soot, 0.4f + 0.6f * share);
             Shown[i].Properties.Set(_Heat, heat);
         }
     }
