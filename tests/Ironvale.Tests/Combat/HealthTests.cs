@@ -112,14 +112,14 @@ public class HealthTests : BattleTest
     public void The_armour_and_health_of_one_owner_are_not_passed_on_to_the_next_owner()
     {
         Serve();
-        var health = Target();
+        var health = Target(static one => one.armor = 12);
         health.armor = 30;
         health.addOnArmor = 0.3f;
         health.startingHealth = 250;
         health.TakeDamage(1000, null, Weapon.none);
         Util.RemoveNetworkInstance(health.Object, pDestroy: false);
         health.Object.Active = true;
-        Assert.Equal((0, 0), (health.armor, health.addOnArmor));
+        Assert.Equal((12, 0), (health.armor, health.addOnArmor));
         Assert.Equal((100, 100, false), (health.startingHealth, health.currentHealth, health.IsDeath()));
     }
 

@@ -56,6 +56,33 @@ public class AchievementTests : ProfileTest
         Assert.False(achievements.ReturnUnlokedAchievement(AtOnce)!.Reported);
     }
 
+    [Fact]
+    public void Each_leaderboard_gets_its_own_number()
+    {
+        StartOptions.Read(["-account", $"player {Guid.NewGuid()}"]);
+        GamesService.Authenticate(static _ => { });
+        GameLoop.Step();
+        Data.AddCurrency(70, GameConsts.k_souceRound_M, "a", pAutoSave: false);
+        Data.AddCurrency(900, GameConsts.k_souceTutorial, "b", pAutoSave: false);
+        Data.AddScore(Player, 30, GameConsts.k_souceRound_S, "c", autoSave: false);
+        Data.AddScore(Player, 5, GameConsts.k_souceRound_M, "d", autoSave: false);
+        Player.scoreKilled = 2;
+        Data.ReportScores();
+        GameLoop.Step();
+        Assert.Equal(
+            [70, 35, 30, 2],
+            new[] { Leaderboards.Coins, Leaderboards.Score, Leaderboards.SinglePlayer, Leaderboards.Kills }.Select(ScoreIn));
+
+        static long ScoreIn(string leaderboard)
+        {
+            var score = 0L;
+            GamesService.LoadScores(
+                leaderboard, all => score = all.Single(static one => one.User.Id == GamesService.User!.Id).Score);
+            GameLoop.Step();
+            return score;
+        }
+    }
+
     public override void Dispose()
     {
         StartOptions.Read([]);

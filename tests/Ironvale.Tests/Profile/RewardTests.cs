@@ -18,6 +18,8 @@ public class RewardTests : ProfileTest
     [InlineData(RewardType.NonConsumable, "INC_Mine", 0, 0, 200)]
     [InlineData(RewardType.Vehicle, "hornet", 0, 0, 300)]
     [InlineData(RewardType.Vehicle, "gone", 0, 100, 200)]
+    [InlineData(RewardType.Decal, "Star", 0, 0, 50)]
+    [InlineData(RewardType.Skin, "Meadow", 0, 0, 150)]
     [InlineData(RewardType.None, "", 0, 0, 0)]
     public void A_reward_is_granted_once_and_then_paid(RewardType type, string id, ushort count, int coins, int coinsAfterSecond)
     {

@@ -2,6 +2,7 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Shields;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Net;
 using Ironvale.Profile.Catalogue;
@@ -78,13 +79,23 @@ public class ArtefactTests : BattleTest
     {
         var request = new NetWriter();
         new ArtefactRequest(
-            owner.Require<NetObject>().NetId, ArtefactType.droneInitial, 0, new ArtefactAddOns(0, 0, 0, 0, 0.5f, 0.25f),
+            owner.Require<NetObject>().NetId, ArtefactType.droneInitial, 0, new ArtefactAddOns(0.125f, 0, 0.75f, 0.375f, 0.5f, 0.25f),
             [(new(3, 0, 0), Quaternion.Identity)], BySlot: false).Write(request);
         ArtefactLibrary.RemoteInstantiateOwnerItenArtefact(new NetReader(request.ToArray()), pOneCount: false, sender: null);
         var drone = Scenes.FindFirst<Heli>()!;
-        Assert.Equal((0.5f, 0.25f), (drone.addOnSpeed, drone.Object.Require<Lookout>().addOnRangeView));
+        Assert.Equal([0.125f, 0.75f, 0.375f, 0.5f, 0.25f], Upgrades());
         Util.RemoveNetworkInstance(drone.Object);
-        Assert.Equal((0, 0), (drone.addOnSpeed, drone.Object.Require<Lookout>().addOnRangeView));
+        Assert.Equal([0, 0, 0, 0, 0], Upgrades());
+
+        float[] Upgrades()
+        {
+            var gun = drone.Object.Require<Shooting>();
+            return
+            [
+                drone.Object.Require<HealthCustom>().addOnArmor, gun.addMaxLaunchForce, gun.addFiresPerSecond,
+                drone.addOnSpeed, drone.Object.Require<Lookout>().addOnRangeView,
+            ];
+        }
     }
 
     [Fact]

@@ -1,0 +1,33 @@
+using Ironvale.Content.Maps;
+using Ironvale.Content.Rules;
+using Ironvale.Content.Scenes;
+using Ironvale.Match;
+
+namespace Ironvale.Tests.Match;
+
+public class SettingsTests : GameTest
+{
+    [Fact]
+    public void The_next_match_has_its_own_map_and_mode_whatever_was_played_before()
+    {
+        GameScenes.Register();
+        var settings = new SceneObject("settings").Add(new GameSettings
+        {
+            modeList = ModeEntry.ReadAll(),
+            multiPlayerMapList = MapEntry.Read("Maps/multiplayer.json"),
+            singlePlayerMapList = MapEntry.Read("Maps/singleplayer.json"),
+        });
+        for (var i = 0; i < 2; i++)
+        {
+            settings.SetupSinglePlayer(2, settings.modeList[0]);
+            Assert.Equal((true, false, 2, -1), Describe());
+            Assert.Same(settings.singlePlayerMapList[2], settings.map);
+            settings.SetupMultiPlayer("LanternBay", MatchGame.Create() with { ModeIndex = 1 });
+            Assert.Equal((false, true, -1, 1), Describe());
+            Assert.Same(settings.multiPlayerMapList.FindByScene("LanternBay"), settings.map);
+        }
+
+        (bool, bool, int, int) Describe() =>
+            (settings.isSinglePlayer, settings.isMultiplayer, settings.mapIndex, settings.modeIndex);
+    }
+}
