@@ -69,6 +69,24 @@ public class RuleTests : MatchTest
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Winning_without_being_destroyed_is_an_achievement(bool isDestroyed)
+    {
+        var match = StartMatch("FreeForAll");
+        if (isDestroyed)
+        {
+            Kill(Own, null);
+            StepUntil(static () => Own.IsAlive, 10);
+        }
+        ((FreeForAll)match.rulesProcessor!).killLimit = 1;
+        Kill(Bots.First(static bot => bot.IsAlive), Own);
+        GameLoop.StepFor(1);
+        Assert.Equal(!isDestroyed, PlayerDataManager.Instance!.GetUnlockAchievements()
+            .Exists(static one => one is { ID: GameConsts.achievement_indestructible, IsUnlocked: true }));
+    }
+
+    [Theory]
     [InlineData(HeliType.Attack, "Shoot down 10 attack helicopters")]
     [InlineData(HeliType.Transport, "Shoot down 10 transport helicopters")]
     [InlineData(HeliType.Drone, "Shoot down 10 drones")]

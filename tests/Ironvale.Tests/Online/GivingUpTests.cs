@@ -68,6 +68,18 @@ public sealed class GivingUpTests : OnlineScreenTest
     }
 
     [Fact]
+    public void A_player_who_gives_up_joining_a_lobby_stays_in_the_menu_and_takes_no_place_there()
+    {
+        var lobby = OpenLobby();
+        MemoryPeer.Lag = 0.5;
+        LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)lobby.Id }, "", 0, null);
+        GameLoop.StepFor(1.2);
+        Click("First");
+        GameLoop.StepFor(5);
+        Assert.Equal(("Main", false, 1), (CurrentPanel, Windows.AnyModalActive(), lobby.Members.Count));
+    }
+
+    [Fact]
     public void A_search_that_was_given_up_never_begins_even_if_the_player_is_back()
     {
         IIncommingMessage? asked = null;

@@ -87,7 +87,6 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
         OnHide?.Invoke();
     }
 
-    /// <summary>Called by the back button. During a match, it opens the pause panel.</summary>
     /// <summary>
     /// Opens the pause menu. A click in the middle of a row of shots was meant for an enemy under the button, so it does nothing.
     /// </summary>
@@ -97,6 +96,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
             OnClickBackButton();
     }
 
+    /// <summary>Called by the back button. During a match, it opens the pause panel.</summary>
     public void OnClickBackButton() => WindowsManager.Instance!.GoBackWindow(playSound: true);
 
     protected override void OnFirstFrame()
