@@ -17,7 +17,7 @@ public sealed class PictureRunawayOre() : CopperGulchPicture(9, 32, 9.5f)
     {
         Burn(Drive(OreLorry.Model, 5, 0, 84, Enemy, speed: 8));
         Fire(Drive(Rhino.Model, -8, -1.5f, 84, Own, speed: 8));
-        Play(Blasts.MissileBlast, On(5.5f, -4), 0.2f);
+        Play(Blasts.BigMissileBlast, On(7, 4), 0.2f);
     }
 }
 

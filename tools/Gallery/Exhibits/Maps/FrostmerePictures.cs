@@ -53,17 +53,20 @@ public sealed class PictureRadioSilence() : FrostmerePicture(32.4f, 5.2f, 9)
     }
 }
 
-public sealed class PictureWhiteWolf() : FrostmerePicture(2, -41, 10)
+public sealed class PictureWhiteWolf() : FrostmerePicture(3, -36, 9)
 {
     protected override void Act()
     {
-        var own = Drive(Rhino.Model, -8, -5, 70, Own, aim: -20);
+        var own = Drive(Rhino.Model, -7, -6, 75, Own, aim: -25);
         Fire(own);
-        var wolf = Put(AttackHelicopter.WhiteModel, 5, -1, 240, height: 5);
-        Play(Blasts.ShellOnMetal, wolf.Position + new Vector3(0, 0.5f, 0), 0.15f);
+        // The white helicopter stands out from the ice.
+        var wolf = Put(AttackHelicopter.WhiteModel, 3.5f, 3, 235, height: 4);
+        Burn(wolf, 0.5f);
+        Play(Blasts.MissileBlast, wolf.Position + new Vector3(0, 0.5f, 0), 0.15f);
         Launch(wolf.Position - 0.5f * Vector3.UnitY, own.Position + new Vector3(3, 0, 3));
-        Play(Blasts.MissileBlast, On(-4, -9), 0.2f);
-        Soldier(0, 1, -9, 290);
-        Soldier(2, 3, -10, 300, HandWeapons.RocketLauncher);
+        Play(Blasts.BigMissileBlast, On(-3, -9.5f), 0.2f);
+        Soldier(0, 4, -6, 285);
+        Soldier(2, 6, -7.5f, 290, HandWeapons.RocketLauncher);
+        Soldier(3, 7.5f, -5, 280);
     }
 }

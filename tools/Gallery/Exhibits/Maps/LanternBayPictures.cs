@@ -27,7 +27,7 @@ public sealed class PictureHarvestRoad() : LanternBayPicture(37, 31, 10)
         Fire(Drive(Badger.Model, -8, -8, 50, Own));
         for (var i = 0; i < 5; i++)
             Soldier(i % 4, -4 + i * 2.2f, -1.5f + i % 2 * 1.5f, 215 + i * 5);
-        Play(Blasts.MissileBlast, On(0, -3), 0.2f);
+        Play(Blasts.BigMissileBlast, On(-0.5f, -2.5f), 0.2f);
         Fire(Drive(Badger.Model, 9, -2, 245, Enemy, speed: 0), 0.08f);
     }
 }
@@ -39,7 +39,7 @@ public sealed class PictureFerryman() : LanternBayPicture(-23, -24, 10)
         Fire(Drive(Rhino.Model, 9.5f, 0.5f, 255, Own, speed: 2));
         var boss = Drive(Grizzly.Model, -3, -3, 65, Boss, speed: 0);
         Fire(boss, 0.07f);
-        Play(Blasts.MissileBlast, boss.Position + 1.5f * Vector3.UnitY, 0.16f);
+        Play(Blasts.BigMissileBlast, boss.Position + 1.5f * Vector3.UnitY, 0.16f);
         Play(Blasts.Splash, On(1, 6), 0.35f);
         Play(Blasts.Splash, On(5, -8), 0.25f);
     }

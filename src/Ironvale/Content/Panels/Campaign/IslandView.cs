@@ -19,7 +19,7 @@ internal sealed class IslandView : Component
     private const float HalfHeight = 8.9f;
 
     private static readonly Color Won = Color.FromRgb(0x6FC45C);
-    private static readonly Color Next = Color.FromRgb(0xF2EBDD);
+    private static readonly Color Next = Color.FromRgb(0xFFCB6B);
     private static readonly Color Later = Color.FromRgb(0x8493BC);
     private static readonly Color Chosen = Color.FromRgb(0xE9861F);
 

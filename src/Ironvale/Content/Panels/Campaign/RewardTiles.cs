@@ -19,7 +19,7 @@ internal static class RewardTiles
         row.Rect.AtLeast(0, 62);
         var coins = AddTile(row.Rect, "Coins", out _);
         coins.image.Texture = Bonuses.Coins;
-        var prizes = row.Rect.AddColumn("Prizes", Gap);
+        var prizes = row.Rect.AddColumn("Prizes", 6);
         prizes.Rect.Growing();
         return (coins, prizes.Object.Add(new ObjectiveRewardUI
         {
@@ -43,11 +43,11 @@ internal static class RewardTiles
     {
         var tile = parent.AddRow(name, Gap, new Edges(10, 4, 14, 4));
         tile.Align = Align.Left;
-        tile.Rect.AtLeast(0, 50);
+        tile.Rect.AtLeast(0, 46);
         tile.Object.Add(new Panel { Style = Theme.Well });
         var image = tile.Rect.AddImage("Picture");
         image.KeepsAspect = true;
-        image.Rect.AtLeast(52, 42);
+        image.Rect.AtLeast(52, 38);
         var column = tile.Rect.AddColumn("Facts", 2);
         column.Align = Align.Left;
         facts = column.Rect;
