@@ -53,7 +53,9 @@ public sealed partial class PlayMove
     private void Aim(LandVehicle vehicle, PlayerActions actions)
     {
         var stick = actions.TurretMove.Value;
-        if (MathF.Abs(stick.X) > k_TurretDeadZone || MathF.Abs(stick.Y) > k_TurretDeadZone)
+        // The turret follows a held press, whatever the stick or its keys do meanwhile. Otherwise the gun would never fire.
+        var isFree = !enableAutoFire || !m_Presses.Exists(static press => press.IsHeld);
+        if (isFree && (MathF.Abs(stick.X) > k_TurretDeadZone || MathF.Abs(stick.Y) > k_TurretDeadZone))
         {
             m_AutoFire?.CancelAutoFire();
             vehicle.m_TurnToZero = m_TurretButtonPress = false;

@@ -247,10 +247,17 @@ public class PlayerControlTests : BattleTest
         GameLoop.StepFor(8);
         Assert.InRange(fired() - byKey, byKey - 1, byKey + 3);
 
+        // Keys that turn the turret don't silence it.
+        var before = fired();
+        InputFeed.Press(Key.W);
+        GameLoop.StepFor(4);
+        InputFeed.Release(Key.W);
+        Assert.InRange(fired() - before, 2, 5);
+
         // The player continues after a death without pressing again.
         tank.Require<PlayMove>().enableMoviment = false;
         GameLoop.StepFor(1);
-        var before = fired();
+        before = fired();
         GameLoop.StepFor(3);
         Assert.Equal(before, fired());
         tank.Require<PlayMove>().enableMoviment = true;
