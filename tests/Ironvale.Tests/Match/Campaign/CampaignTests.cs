@@ -372,7 +372,9 @@ public class CampaignTests : MatchTest
         GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas[^1].Object.Active = true;
         GameLoop.StepFor(2);
         var lorry = Scenes.FindAll<LandVehicle>().Single(static one => one.m_VehicleType == VehicleType.Transport);
-        StepUntil(() => Vector3.Distance(lorry.Position, new Vector3(57, lorry.Position.Y, -11)) < 5, 120);
+        StepUntil(static () => Rules.MatchOver, 120);
+        Assert.False(Rules.hasWinner);
+        Assert.InRange(Vector3.Distance(lorry.Position, new Vector3(57, lorry.Position.Y, -11)), 0, 7);
     }
 
     [Fact]
