@@ -12,6 +12,7 @@ public class RunningTests : TreeWorld
     [InlineData("""{ "Repeat": { "times": 2, "do": [{ "Parallel": [A, B] }] } }""", "A B A B succeeded")]
     [InlineData("""{ "Parallel": { "firstDecides": true, "do": [SLOW, B, C] } }""", "S B succeeded")]
     [InlineData("""{ "Repeat": { "times": 3, "do": [A] } }""", "A A A succeeded")]
+    [InlineData("""{ "Repeat": { "times": 2, "do": [{ "Repeat": { "times": 2, "do": [A] } }] } }""", "A A A A succeeded")]
     [InlineData("""{ "Repeat": { "until": "Failure", "do": [FAILS] } }""", "F succeeded")]
     [InlineData("""{ "Invert": [A] }""", "A failed")]
     [InlineData("""{ "Sequence": ["Wait", A] }""", "A succeeded")]
@@ -39,6 +40,39 @@ public class RunningTests : TreeWorld
         GameLoop.StepFor(1);
         Assert.Equal(60, Calls.Count(call => call.Length == 1));
         Assert.All("ABC", name => Assert.InRange(Calls.Count(call => call == name.ToString()), 8, 35));
+    }
+
+    [Theory]
+    [InlineData("Below", 2, false)]
+    [InlineData("Below", 3, true)]
+    [InlineData("Above", 2, false)]
+    [InlineData("Above", 1, true)]
+    [InlineData("Equal", 2, true)]
+    [InlineData("Different", 2, false)]
+    public void Two_rounds_are_compared_with_a_number(string comparison, int number, bool holds)
+    {
+        var tree = Plant($$"""
+            { "variables": { "Rounds": { "int": 2 } },
+              "run": { "Sequence": [ { "Compare": { "value": "$Rounds", "is": "{{comparison}}", "to": {{number}} } }, { "Step": "A" } ] } }
+            """);
+        tree.Start();
+        GameLoop.Step();
+        Assert.Equal(holds, Calls.Contains("A"));
+    }
+
+    [Fact]
+    public void A_wait_may_last_differently_each_time()
+    {
+        var tree = Plant("""
+            { "run": { "Repeat": [ { "Sequence": [ { "Wait": { "seconds": 0.1, "atMost": 0.5 } }, { "Step": "A" } ] } ] } }
+            """);
+        var times = new List<double> { 0 };
+        tree.FindTask<Step>()!.AtTick = () => times.Add(Clock.GameTime);
+        tree.Start();
+        GameLoop.StepFor(10);
+        var waits = times.Skip(1).Zip(times, static (now, before) => now - before).ToList();
+        Assert.All(waits, static wait => Assert.InRange(wait, 0.1, 0.56));
+        Assert.InRange(waits.Max() - waits.Min(), 0.2, 0.5);
     }
 
     [Fact]

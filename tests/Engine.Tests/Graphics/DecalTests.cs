@@ -42,5 +42,7 @@ public class DecalTests : World
         Assert.Equal(1, area, 0.001f);
         // With an alpha of 0 the decal keeps its own colours instead of the hull's paint.
         Assert.All(mesh.Colours, static colour => Assert.Equal(0, colour.A));
+        GameLoop.Step();
+        Assert.Same(mesh, decal.Mesh);
     }
 }

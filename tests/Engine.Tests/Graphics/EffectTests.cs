@@ -92,6 +92,26 @@ public class EffectTests : World
         Assert.Equal(red, new Gradient((0.5f, Color.Black), (1, Color.White)).At(time).R, 0.001f);
 
     [Fact]
+    public void A_particle_shows_the_picture_of_its_age_and_is_stretched_along_its_way()
+    {
+        var emitter = new SceneObject("emitter") { Rotation = Rotations.FromEuler(0, 90, 0) };
+        var system = emitter.Add(new ParticleSystem
+        {
+            Settings = Spark with { Lifetime = 1, Speed = 10, Size = 1, Stretch = 0.2f, Sheet = (2, 2), Region = Rect.One },
+        });
+        Assert.Empty(system.Particles.ToArray());
+        GameLoop.StepFor(0.6);
+        var quads = new QuadList();
+        system.Draw(quads, Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ);
+        var corners = quads.Corners.ToArray();
+        Assert.Equal(3, corners.Max(static c => c.Position.X) - corners.Min(static c => c.Position.X), 0.01f);
+        Assert.Equal(1, corners.Max(static c => c.Position.Y) - corners.Min(static c => c.Position.Y), 0.01f);
+        Assert.Equal(
+            [(0f, 0.5f), (0f, 1f), (0.5f, 0.5f), (0.5f, 1f)],
+            corners.Select(static c => (c.TexCoord.X, c.TexCoord.Y)).Distinct().Order());
+    }
+
+    [Fact]
     public void Playing_and_stopping_include_the_active_systems_below()
     {
         var blast = new SceneObject("blast").Add(new ParticleSystem { Settings = Coins, PlaysWhenEnabled = false });
@@ -106,6 +126,9 @@ public class EffectTests : World
         });
         blast.Play();
         Assert.True(blast.IsPlaying && below.IsPlaying && !resting.IsPlaying);
+        below.IsMuted = true;
+        Assert.False(below.IsPlaying);
+        below.IsMuted = false;
         GameLoop.StepFor(2.6);
         Assert.False(below.IsPlaying);
         blast.Play();

@@ -65,6 +65,7 @@ public class GroundTests : World
         AddMark("below it", new Vector3(1, 0, 3));
         AddMark("on its bank", new Vector3(0, 1.8f, 11));
         AddMark("far away", new Vector3(20, 0, 3));
+        new SceneObject("shadow of what is gone").Add<BlobShadow>().Object.Active = false;
         var quads = new QuadList();
         GroundMarks.Collect(quads, layerMask: -1);
         Assert.Equal(

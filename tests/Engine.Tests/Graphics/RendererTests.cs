@@ -39,6 +39,29 @@ public class RendererTests : World
     }
 
     [Fact]
+    public void A_change_of_paint_or_properties_shows_at_once()
+    {
+        var tank = new SceneObject("tank").Add(new MeshRenderer { Mesh = box });
+        var other = new SceneObject("other").Add(new MeshRenderer { Mesh = box });
+        Assert.Equal(0, SootOn(tank));
+        tank.Paint = new Color(1, 0, 0);
+        Assert.Equal((Rgba)new Color(1, 0, 0), tank.Refresh(out _).Paint);
+        foreach (var soot in new[] { 0.5f, 1f })
+        {
+            tank.Properties.Set("_Soot", soot);
+            Assert.Equal((soot, 0f), (SootOn(tank), SootOn(other)));
+        }
+        tank.Object.Active = false;
+        other.Properties.Set("_Soot", 0.25f);
+        Assert.Equal(0.25f, SootOn(other));
+        tank.Object.Active = true;
+        Assert.Equal((1f, 0.25f), (SootOn(tank), SootOn(other)));
+
+        static float SootOn(MeshRenderer renderer) =>
+            LookTable.Values[(int)renderer.Refresh(out _).Look * LookTable.Width + 5].W;
+    }
+
+    [Fact]
     public void Bounds_follow_the_object_also_while_it_is_inactive()
     {
         var renderer = new SceneObject("box", active: false) { LocalScale = new(2, 1, 1) }.Add(new MeshRenderer

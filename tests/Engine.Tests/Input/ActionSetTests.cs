@@ -87,6 +87,9 @@ public class ActionSetTests : World
         InputFeed.Press(pad, PadControl.LeftBumper);
         GameLoop.Step();
         Assert.True(driving.Fire.WasPressed);
+        driving.Dispose();
+        GameLoop.Step();
+        Assert.False(driving.Fire.IsHeld || driving.Fire.WasPressed);
     }
 
     [Fact]
@@ -119,6 +122,14 @@ public class ActionSetTests : World
         Assert.Equal(driving.Save(), other.Save());
         other.ResetBindings();
         Assert.Equal([PadControl.Action1, Key.Space], other.Fire.Bindings);
+
+        other.Fire.ClearBindings();
+        other.Mine.Add(Key.Space);
+        other.RestoreKeys();
+        Assert.Empty(other.Fire.Bindings);
+        other.Mine.ClearBindings();
+        other.RestoreKeys();
+        Assert.Equal([Key.Space], other.Fire.Bindings);
     }
 
     private sealed class Driving : ActionSet

@@ -22,6 +22,23 @@ public class DeviceTests : World
     }
 
     [Fact]
+    public void Of_presses_faster_than_frames_the_last_two_count_and_end_released()
+    {
+        for (var i = 0; i < 6; i++)
+        {
+            InputFeed.MakeRoom(InputKind.Key, (int)Key.L);
+            InputFeed.Tap(Key.L);
+        }
+        var presses = 0;
+        for (var i = 0; i < 20; i++)
+        {
+            GameLoop.Step();
+            presses += Keyboard.WasPressed(Key.L) ? 1 : 0;
+        }
+        Assert.Equal((2, false), (presses, Keyboard.IsHeld(Key.L)));
+    }
+
+    [Fact]
     public void All_moves_of_the_mouse_within_a_frame_count()
     {
         InputFeed.MoveMouse(new Vector2(10, 0));
@@ -81,6 +98,19 @@ public class DeviceTests : World
         }
         Assert.Equal([TouchPhase.Began, TouchPhase.Ended, TouchPhase.Began, TouchPhase.Ended], phases);
         Assert.False(Mouse.WasPressed());
+    }
+
+    [Fact]
+    public void All_moves_of_a_finger_within_a_frame_count_and_end_when_it_is_held_still()
+    {
+        InputFeed.Touch(1, TouchPhase.Began, Vector2.Zero);
+        GameLoop.Step();
+        InputFeed.Touch(1, TouchPhase.Moved, new Vector2(10, 0));
+        InputFeed.Touch(1, TouchPhase.Moved, new Vector2(30, 0));
+        GameLoop.Step();
+        Assert.Equal(new Finger(1, TouchPhase.Moved, new Vector2(30, 0), new Vector2(30, 0)), TouchScreen.Touches.Single());
+        GameLoop.Step();
+        Assert.Equal(new Finger(1, TouchPhase.Stationary, new Vector2(30, 0), default), TouchScreen.Touches.Single());
     }
 
     [Theory]

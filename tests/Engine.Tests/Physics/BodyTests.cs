@@ -103,6 +103,8 @@ public class BodyTests : PhysicsTest
         Assert.True(piece.IsAsleep);
         AssertNear(new Vector3(0, 5, 0), piece.Position);
         piece.Blast(3, new Vector3(0, 4, 0), 5);
+        Steps(2);
+        Assert.False(piece.IsAsleep);
         Steps(100);
         Assert.True(piece.Position.Y < 0);
         piece.Sleep();

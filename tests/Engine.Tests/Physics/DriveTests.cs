@@ -169,6 +169,17 @@ public class DriveTests : PhysicsTest
     }
 
     [Fact]
+    public void A_driven_tank_passes_what_its_layer_does_not_meet()
+    {
+        Floor();
+        CollisionLayers.Set(0, 9, meet: false);
+        Block("hologram", new Vector3(0, 1, 5), new Vector3(6, 2, 1)).Layer = 9;
+        var tank = Tank(Vector3.Zero);
+        Steps(50, () => tank.MoveTo(tank.Position + Vector3.UnitZ * 0.2f));
+        Assert.Equal(10, tank.Position.Z, 0.1f);
+    }
+
+    [Fact]
     public void A_shell_that_is_fired_again_starts_at_rest()
     {
         var shell = new SceneObject("shell").Add(new Body { IsKinematic = true, Velocity = Vector3.UnitZ * 20 });

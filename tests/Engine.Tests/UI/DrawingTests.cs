@@ -45,6 +45,36 @@ public class DrawingTests : UiWorld
         Assert.Equal(0.2f, list.Vertices[0].Colour.W, 0.0001f);
     }
 
+    [Theory]
+    [InlineData(Align.Top, 180, 200)]
+    [InlineData(Align.Centre, 90, 110)]
+    [InlineData(Align.Bottom, 0, 20)]
+    public void A_text_stands_where_it_is_aligned(Align align, float from, float to)
+    {
+        var label = Canvas.AddLabel("label", "mmm", Theme.Body);
+        label.Rect.At(Align.BottomLeft, 100, 0, 100, 200);
+        label.Align = align;
+        Draw();
+        var place = Bounds(v => v.Position);
+        Assert.InRange(place.Centre.Y, from, to);
+        Assert.Equal(150, place.Centre.X, 2f);
+    }
+
+    [Fact]
+    public void A_picture_is_fitted_into_its_rectangle_or_fills_it_without_being_distorted()
+    {
+        var picture = Canvas.AddImage("picture", new Texture("picture", new Picture(4, 2)));
+        picture.Rect.At(Align.BottomLeft, 100, 100, 200, 200);
+        picture.KeepsAspect = true;
+        Draw();
+        AssertClose(new Rect(99, 149, 202, 102), Bounds(v => v.Position));
+        picture.KeepsAspect = false;
+        picture.IsCropped = true;
+        Draw();
+        Assert.Equal(0.5f, Bounds(v => v.TexCoord).Width, 0.01f);
+        Assert.Equal(1, Bounds(v => v.TexCoord).Height, 0.02f);
+    }
+
     [Fact]
     public void A_filled_share_shows_that_share_of_the_picture()
     {

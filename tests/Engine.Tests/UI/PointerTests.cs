@@ -101,16 +101,17 @@ public class PointerTests : UiWorld
         wide.Rect.IsHidden = true;
         Assert.Null(HitTest.Topmost(new Vector2(50, 50)));
 
-        var picture = new Picture(2, 1);
+        var picture = new Picture(2, 2);
         picture.Pixels[0] = new Rgba(255, 255, 255, 100);
         picture.Pixels[1] = new Rgba(255, 255, 255, 200);
         var land = Canvas.AddImage("land", new Texture("land", picture));
         land.Rect.At(Align.BottomLeft, 400, 0, 100, 100);
         land.HitAlpha = 0.5f;
-        Assert.Null(HitTest.Topmost(new Vector2(425, 50)));
-        Assert.Same(land.Object, HitTest.Topmost(new Vector2(475, 50)));
+        Assert.Null(HitTest.Topmost(new Vector2(425, 75)));
+        Assert.Null(HitTest.Topmost(new Vector2(475, 25)));
+        Assert.Same(land.Object, HitTest.Topmost(new Vector2(475, 75)));
         Canvas.Object.Add<UiGroup>().TakesPointer = false;
-        Assert.Null(HitTest.Topmost(new Vector2(475, 50)));
+        Assert.Null(HitTest.Topmost(new Vector2(475, 75)));
     }
 
     [Fact]

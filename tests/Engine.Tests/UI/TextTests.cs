@@ -45,6 +45,12 @@ public class TextTests : UiWorld
         Assert.Equal((null, '<'), (glyphs[3].Colour, (char)glyphs[3].Character));
         // Letters of different sizes share one baseline.
         Assert.Equal(glyphs[0].Y, glyphs[2].Y);
+
+        // A tag that is left open ends with its text.
+        label.Text = "<size=40><color=#FF0000>a";
+        Assert.Equal(40, label.LaidOut().Glyphs[0].Size);
+        label.Text = "b";
+        Assert.Equal((null, 16f), (label.LaidOut().Glyphs[0].Colour, label.LaidOut().Glyphs[0].Size));
     }
 
     [Fact]

@@ -21,6 +21,15 @@ public class UiRectTests : UiWorld
         Assert.Equal(new Vector2(1260, 60), rect.Size);
     }
 
+    [Theory]
+    [InlineData(Align.TopLeft, 10, 670)]
+    [InlineData(Align.TopRight, 1230, 670)]
+    [InlineData(Align.BottomRight, 1230, 20)]
+    [InlineData(Align.Bottom, 630, 20)]
+    [InlineData(Align.Centre, 630, 365)]
+    public void A_rectangle_is_placed_inwards_from_its_corner(Align corner, float left, float bottom) =>
+        Assert.Equal(new Rect(left, bottom, 40, 30), Canvas.Add("box").At(corner, 10, 20, 40, 30).ScreenArea);
+
     [Fact]
     public void Moving_the_object_moves_the_rectangle_and_its_anchors_hold_it_there()
     {
