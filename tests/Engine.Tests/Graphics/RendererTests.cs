@@ -1,4 +1,5 @@
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Graphics.Drawing;
 
 namespace Ironvale.Engine.Tests.Graphics;
 
@@ -59,6 +60,28 @@ public class RendererTests : World
 
         static float SootOn(MeshRenderer renderer) =>
             LookTable.Values[(int)renderer.Refresh(out _).Look * LookTable.Width + 5].W;
+    }
+
+    [Fact]
+    public void Cameras_and_the_sun_take_the_meshes_that_concern_them()
+    {
+        var tank = new SceneObject("tank") { Position = new Vector3(100, 0, 0) }.Add(new MeshRenderer { Mesh = box });
+        tank.Properties.Set("_Soot", 1f);
+        new SceneObject("glow").Add(new MeshRenderer
+        {
+            Mesh = new MeshBuilder().Box(default, Vector3.One).Build("glow"),
+            CastsShadow = false,
+        });
+        var meshes = new VisibleMeshes();
+        meshes.FindSeen([], layerMask: -1, frame: 1);
+        Assert.Equal([true, false], meshes.Runs.Select(static run => run.HasLooks));
+        meshes.Clear();
+        meshes.FindCasters([], layerMask: -1);
+        Assert.Equal(100, meshes.Instances.ToArray().Single().X.W);
+        meshes.Clear();
+        tank.Object.Active = false;
+        meshes.FindSeen([], layerMask: -1, frame: 2);
+        Assert.InRange(meshes.Bounds.Max.X, 0, 1);
     }
 
     [Fact]

@@ -50,6 +50,26 @@ public class LifecycleTests : World
     }
 
     [Fact]
+    public void Who_leaves_takes_nobody_else_out_of_the_frame()
+    {
+        var counters = Enumerable.Range(0, 60).Select(static i => new SceneObject($"{i}").Add<Counter>()).ToList();
+        GameLoop.Step();
+        foreach (var gone in counters.Take(40))
+            gone.Object.Destroy();
+        GameLoop.Step();
+        counters[45].Object.Destroy();
+        GameLoop.Step();
+        Assert.All(counters.Skip(40), one => Assert.Equal(one == counters[45] ? 2 : 3, one.Frames));
+
+        // Something of the last world that is destroyed in the next one.
+        GameLoop.Begin();
+        var first = new SceneObject("first").Add<Counter>();
+        counters[40].Object.Destroy();
+        GameLoop.Step();
+        Assert.Equal(1, first.Frames);
+    }
+
+    [Fact]
     public void All_of_a_subtree_is_created_before_any_of_it_is_enabled()
     {
         var parent = new SceneObject("parent", active: false);
@@ -139,6 +159,13 @@ public class LifecycleTests : World
             Calls.Add($"destroyed {Name}");
             WhenDestroyed?.Invoke();
         }
+    }
+
+    private sealed class Counter : Component
+    {
+        public int Frames { get; private set; }
+
+        protected internal override void OnFrame() => Frames++;
     }
 
     private sealed class EndsItself : Component
