@@ -38,6 +38,7 @@ public class LifecycleTests : World
         var parent = new SceneObject("parent", active: false);
         var child = new SceneObject("child", parent);
         child.Add(new Recorder { Calls = calls });
+        new SceneObject("resting", parent, active: false).Add(new Recorder { Calls = calls });
         Assert.Empty(calls);
 
         parent.Active = true;

@@ -22,8 +22,8 @@ public class InstallationTests : World
         Preferences.SetText("Version", "1.4 \"é\"");
         Preferences.SetText("gone", "x");
         DataFolder.Use(folder);
-        Preferences.Delete("gone");
         var id = Device.Id;
+        Preferences.Delete("gone");
         DataFolder.Use(folder); // reads everything anew
         Assert.Equal(-5, Preferences.GetInt("FirstLogin", 1));
         Assert.Equal("1.4 \"é\"", Preferences.GetText("Version"));
