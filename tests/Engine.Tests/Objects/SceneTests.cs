@@ -59,6 +59,24 @@ public class SceneTests : World
     }
 
     [Fact]
+    public void A_load_that_another_one_replaces_fails_and_leaves_nothing_behind()
+    {
+        Scenes.Register("Crash", () => new Crash());
+        var replaced = Scenes.Load("Crash");
+        GameLoop.Step();
+        var load = Scenes.Load("Battle");
+        Assert.True(replaced.HasFailed && !Crash.Made.IsAlive());
+        GameLoop.StepFor(1);
+        Assert.True(load.IsDone && !replaced.IsDone);
+        Assert.Equal(0.95, Scenes.TimeSinceLoad, 0.05);
+
+        var broken = Scenes.Load("Crash");
+        GameLoop.StepFor(0.1);
+        Assert.True(broken.HasFailed && !Crash.Made.IsAlive() && Scenes.Find("/one").IsAlive());
+        Assert.Equal("Battle", Scenes.ActiveName);
+    }
+
+    [Fact]
     public void An_unknown_scene_fails_with_its_name_and_leaves_the_old_one()
     {
         var menu = new SceneObject("menu");
@@ -76,6 +94,18 @@ public class SceneTests : World
             yield return 0.5f;
             new SceneObject("two").Add<Speaks>();
             yield return 1;
+        }
+    }
+
+    private sealed class Crash : Scene
+    {
+        public static SceneObject? Made { get; private set; }
+
+        protected internal override IEnumerable<float> Build()
+        {
+            Made = new SceneObject("half");
+            yield return 0.5f;
+            throw new InvalidOperationException("on purpose");
         }
     }
 

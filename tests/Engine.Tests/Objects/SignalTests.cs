@@ -1,0 +1,55 @@
+namespace Ironvale.Engine.Tests.Objects;
+
+public class SignalTests : World
+{
+    [Fact]
+    public void Each_listener_leaves_alone_and_a_cleared_signal_keeps_those_of_the_scene()
+    {
+        var heard = "";
+        var signal = new Signal();
+        var door = new SceneObject("door").Add<Door>();
+        signal.Bind(door.Open);
+        signal.Bind(door.Turn, 90);
+        Action[] listeners = [() => heard += "a", () => heard += "b", () => heard += "c"];
+        foreach (var listener in listeners)
+            signal.Add(listener);
+        signal.Remove(listeners[1]);
+        signal.Remove(listeners[1]);
+        signal.Raise();
+        Assert.Equal(("ac", 1, 90), (heard, door.Opened, door.Turned));
+        signal.Clear();
+        signal.Raise();
+        Assert.Equal(("ac", 2, 180), (heard, door.Opened, door.Turned));
+    }
+
+    [Fact]
+    public void A_listener_that_throws_or_leaves_while_it_is_called_keeps_it_from_no_other()
+    {
+        var heard = 0;
+        var signal = new Signal();
+        signal.Add(() => throw new InvalidOperationException("on purpose"));
+        signal.Add(Once);
+        signal.Add(() => heard += 10);
+        signal.Raise();
+        signal.Raise();
+        Assert.Equal(21, heard);
+        Assert.Equal(2, Complaints.Count(static text => text.Contains("on purpose")));
+
+        void Once()
+        {
+            heard++;
+            signal.Remove(Once);
+        }
+    }
+
+    private sealed class Door : Component
+    {
+        public int Opened { get; private set; }
+
+        public int Turned { get; private set; }
+
+        public void Open() => Opened++;
+
+        public void Turn(int degrees) => Turned += degrees;
+    }
+}
