@@ -109,6 +109,13 @@ public class EffectTests : World
         Assert.Equal(
             [(0f, 0.5f), (0f, 1f), (0.5f, 0.5f), (0.5f, 1f)],
             corners.Select(static c => (c.TexCoord.X, c.TexCoord.Y)).Distinct().Order());
+
+        // Without stretching it is a square that has its own rotation.
+        system.Settings = system.Settings with { Stretch = 0 };
+        quads.Clear();
+        system.Draw(quads, Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ);
+        Assert.Equal(1, Vector3.Distance(quads.Corners[0].Position, quads.Corners[1].Position), 0.01f);
+        Assert.Equal(1, Vector3.Distance(quads.Corners[1].Position, quads.Corners[2].Position), 0.01f);
     }
 
     [Fact]

@@ -88,6 +88,9 @@ public class ActionSetTests : World
         GameLoop.Step();
         Assert.True(driving.Fire.WasPressed);
         driving.Dispose();
+        InputFeed.Release(pad, PadControl.LeftBumper);
+        GameLoop.Step();
+        InputFeed.Press(pad, PadControl.LeftBumper);
         GameLoop.Step();
         Assert.False(driving.Fire.IsHeld || driving.Fire.WasPressed);
     }

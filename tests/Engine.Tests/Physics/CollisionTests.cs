@@ -130,9 +130,10 @@ public class CollisionTests : PhysicsTest
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Layers_and_pairs_that_meet_again_hold_what_is_between_them(bool byLayer)
+    [InlineData("layers")]
+    [InlineData("crate")]
+    [InlineData("floor")]
+    public void Layers_and_pairs_that_meet_again_hold_what_is_between_them(string by)
     {
         var floor = Floor();
         floor.Layer = 8;
@@ -146,10 +147,13 @@ public class CollisionTests : PhysicsTest
 
         void Separate(bool apart)
         {
-            if (byLayer)
+            var (first, second) = (crate.Object.Require<BoxCollider>(), floor.Require<BoxCollider>());
+            if (by == "layers")
                 CollisionLayers.Set(0, 8, !apart);
+            else if (by == "crate")
+                first.Ignore(second, apart);
             else
-                crate.Object.Require<BoxCollider>().Ignore(floor.Require<BoxCollider>(), apart);
+                second.Ignore(first, apart);
         }
     }
 }
