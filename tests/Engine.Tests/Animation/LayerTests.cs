@@ -113,7 +113,9 @@ public class LayerTests : World
     {
         const string spine = "Hips/Spine";
         animator.Graph = new AnimationGraph("runner")
-            .Blend("Move", "Speed", (3, Pose("sprint", 1, (spine, 50))), (0, Pose("stand", 1, (spine, 10))), (1, Pose("walk", 1, (spine, 30))))
+            .Blend(
+                "Move", "Speed", (3, Pose("sprint", 1, (spine, 50))), (0, Pose("stand", 1, (spine, 10))),
+                (1, Pose("walk", 1, (spine, 30))))
             .Layer("Body")
                 .Lean("Bow", ("Bow", spine, new Vector3(20, 0, 0)));
         animator.Set("Speed", speed);

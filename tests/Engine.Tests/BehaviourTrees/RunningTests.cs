@@ -53,7 +53,8 @@ public class RunningTests : TreeWorld
     {
         var tree = Plant($$"""
             { "variables": { "Rounds": { "int": 2 } },
-              "run": { "Sequence": [ { "Compare": { "value": "$Rounds", "is": "{{comparison}}", "to": {{number}} } }, { "Step": "A" } ] } }
+              "run": { "Sequence": [
+                { "Compare": { "value": "$Rounds", "is": "{{comparison}}", "to": {{number}} } }, { "Step": "A" } ] } }
             """);
         tree.Start();
         GameLoop.Step();

@@ -94,10 +94,10 @@ public class EffectTests : World
     [Fact]
     public void A_particle_shows_the_picture_of_its_age_and_is_stretched_along_its_way()
     {
-        var emitter = new SceneObject("emitter") { Rotation = Rotations.FromEuler(0, 90, 0) };
+        var emitter = new SceneObject("emitter") { Rotation = Rotations.FromEuler(0, 90, 0), LocalScale = new(2, 2, 2) };
         var system = emitter.Add(new ParticleSystem
         {
-            Settings = Spark with { Lifetime = 1, Speed = 10, Size = 1, Stretch = 0.2f, Sheet = (2, 2), Region = Rect.One },
+            Settings = Spark with { Lifetime = 1, Speed = 10, Size = 0.5f, Stretch = 0.2f, Sheet = (2, 2), Region = Rect.One },
         });
         Assert.Empty(system.Particles.ToArray());
         GameLoop.StepFor(0.6);

@@ -69,7 +69,8 @@ public class MeshBuilderTests
     [Fact]
     public void Both_sides_are_those_of_the_placed_model_and_a_muted_part_still_takes_paint()
     {
-        var wheels = new MeshBuilder().Painted().At(new(3, 0, 0)).BothSides(m => m.Box(new(2, 0, 0), Vector3.One, 0)).Build("wheels");
+        var wheels = new MeshBuilder().Painted().At(new(3, 0, 0)).BothSides(m => m.Box(new(2, 0, 0), Vector3.One, 0))
+            .Build("wheels");
         Assert.Equal((0.5f, 5.5f), (wheels.Positions.Min(static at => at.X), wheels.Positions.Max(static at => at.X)));
         var wreck = new MeshBuilder().Plain(0x101010).Add(wheels, muted: 0.5f).Build("wreck");
         Assert.Equal(wheels.Colours.Select(static colour => colour.A), wreck.Colours.Select(static colour => colour.A));

@@ -91,6 +91,13 @@ public class HostTests : PeerWorld
         Assert.Equal("lost server: Left, lost client 0: Left", host.Get(() => Match.News));
         Assert.Equal((true, false, 1), host.Get(() => (NetServer.IsActive, NetServer.HasLocalClient, NetServer.Objects.Count)));
         Assert.Equal("ben", alice.Get(() => Tank.Drivers));
+
+        // What is meant for the clients no longer runs here.
+        Assert.DoesNotContain("shout", host.Get(() =>
+        {
+            Tank.Require("ben").CallShout("late");
+            return Tank.Require("ben").TakeNotes();
+        }));
     }
 
     [Fact]

@@ -209,7 +209,8 @@ public class AgentTests : World
     [Fact]
     public void An_agent_gets_out_of_the_way_of_a_tank_that_comes_from_behind()
     {
-        var tank = new SceneObject("tank") { Position = new(-12, 0, -10) }.Add(new NavigationObstacle { Size = new(2), Carves = false });
+        var tank = new SceneObject("tank") { Position = new(-12, 0, -10) }
+            .Add(new NavigationObstacle { Size = new(2), Carves = false });
         var agent = Place(new(-5, 0, -10));
         agent.Destination = new(15, 0, -10);
         var nearest = float.PositiveInfinity;

@@ -113,7 +113,8 @@ public class ProbeTests : PhysicsTest
     [InlineData(true)]
     public void A_ray_meets_a_turned_box_where_its_face_is_and_passes_its_corner(bool isTrigger)
     {
-        var thing = new SceneObject("turned") { Position = new Vector3(300, 0, 0), Rotation = Rotations.FromEuler(0, 45, 0), Layer = 9 };
+        var thing = new SceneObject("turned") { Position = new Vector3(300, 0, 0), Layer = 9 };
+        thing.Rotation = Rotations.FromEuler(0, 45, 0);
         thing.Add(new BoxCollider { Size = new Vector3(2, 2, 2), IsTrigger = isTrigger });
         Steps(1);
         Assert.True(Probe.Ray(new Vector3(300.5f, 0, -5), Vector3.UnitZ, 10, 1 << 9, out var hit));

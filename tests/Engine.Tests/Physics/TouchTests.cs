@@ -163,7 +163,12 @@ public class TouchTests : PhysicsTest
         tank.Add(new Body { UsesGravity = false });
         Steps(3);
         Assert.Empty(silenced.Told);
-        var late = tank.Add<Witness>();
+
+        Block("other zone", Vector3.UnitX * 9, Vector3.One).Require<BoxCollider>().IsTrigger = true;
+        var other = Block("other tank", Vector3.UnitX * 9, Vector3.One);
+        other.Add(new Body { UsesGravity = false });
+        Steps(3);
+        var late = other.Add<Witness>();
         Steps(3);
         Assert.Equal(("", 3), (late.Told, late.Steps));
     }

@@ -121,7 +121,10 @@ public class ServiceTests : World
         SavedGames.List((_, games) => log.Add(string.Join(", ", games.Select(static game => game.Description))));
         GameLoop.Step();
         Assert.Equal(
-            [SavedGameStatus.AuthenticationError, .. Enumerable.Repeat<object>(SavedGameStatus.Success, 6), (byte)2, null, "4 h, 3 h, 2 h"],
+            [
+                SavedGameStatus.AuthenticationError, .. Enumerable.Repeat<object>(SavedGameStatus.Success, 6), (byte)2, null,
+                "4 h, 3 h, 2 h",
+            ],
             log);
     }
 
