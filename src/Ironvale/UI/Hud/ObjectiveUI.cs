@@ -9,6 +9,9 @@ public sealed class ObjectiveUI : Component
 {
     private static readonly Color s_dark = Color.FromRgb(0x8A96B2);
 
+    // Large stars are transparent, so that they don't hide the battlefield.
+    private static readonly Color s_missing = Color.FromRgb(0x66728F).WithAlpha(0.88f);
+
     static ObjectiveUI() => Grey.Properties.Set("_EffectAmount", 1);
 
     /// <summary>The grey material for things that weren't achieved.</summary>
@@ -27,12 +30,12 @@ public sealed class ObjectiveUI : Component
     /// <param name="goal">A text to show instead of the objective's own one.</param>
     public void Setup(Objective objective, bool useSummary, bool isLost = false, string? goal = null)
     {
-        var text = goal is not null ? goal : useSummary ? objective.objectiveSummary : objective.objectiveDescription;
+        var text = goal ?? (useSummary ? objective.objectiveSummary : objective.objectiveDescription);
         var isOwned = objective.lockState == LockState.PreviouslyUnlocked;
         m_SummaryText?.Text = isOwned && isLost ? Strings.GetValue("LevelEndPlayer.earlier", text) : text;
         Paint(isOwned);
         if (isLost)
-            Paint(m_LargeImage, isAchieved: false);
+            Paint(m_LargeImage, isAchieved: false, s_missing);
     }
 
     /// <summary>Shows the objective as achieved.</summary>
@@ -40,13 +43,13 @@ public sealed class ObjectiveUI : Component
 
     private void Paint(bool isAchieved)
     {
-        Paint(m_AchievedImage, isAchieved);
-        Paint(m_LargeImage, isAchieved);
+        Paint(m_AchievedImage, isAchieved, s_dark);
+        Paint(m_LargeImage, isAchieved, s_missing);
     }
 
-    private static void Paint(Image? star, bool isAchieved)
+    private static void Paint(Image? star, bool isAchieved, Color missing)
     {
-        star?.Color = isAchieved ? Color.White : s_dark;
+        star?.Color = isAchieved ? Color.White : missing;
         star?.Material = isAchieved ? null : Grey;
     }
 

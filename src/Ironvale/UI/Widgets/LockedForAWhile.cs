@@ -8,6 +8,9 @@ namespace Ironvale.UI.Widgets;
 /// </summary>
 public sealed class LockedForAWhile : Component
 {
+    /// <summary>How much darker the part is that isn't filled yet, from 0 to 1.</summary>
+    private const float k_shade = 0.22f;
+
     private double m_since;
     private float m_seconds;
 
@@ -32,8 +35,8 @@ public sealed class LockedForAWhile : Component
         button.TargetGraphic = colour;
         ground.Style = ground.Style with
         {
-            Top = Color.Lerp(ground.Style.Top, Color.Black, 0.3f),
-            Bottom = Color.Lerp(ground.Style.Bottom, Color.Black, 0.3f),
+            Top = Color.Lerp(ground.Style.Top, Color.Black, k_shade),
+            Bottom = Color.Lerp(ground.Style.Bottom, Color.Black, k_shade),
         };
         return button.Object.Add(new LockedForAWhile { m_Button = button, m_Filled = filled, m_Colour = colour.Rect });
     }

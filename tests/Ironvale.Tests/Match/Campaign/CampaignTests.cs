@@ -450,15 +450,16 @@ public class CampaignTests : MatchTest
     {
         StartLevel("FIRST_LIGHT", seed: 1);
         StepUntil(static () => Own is { IsAlive: true, m_enabledMoviment: true });
+        var view = GameManager.Instance!.m_CameraControl!;
+        var usual = view.Rotation;
         Rules.ObjectiveAchieved(Rules.objectives[0]);
         var result = WindowsManager.Instance!.m_LevelEndPlayer!.Object;
         StepUntil(() => result.Active);
         GameLoop.StepFor(5);
-        var view = GameManager.Instance!.m_CameraControl!;
         string[] guests = ["FlagWaver", "Fan", "King", "Skeleton"];
         Assert.InRange(
             Scenes.FindAll<Animator>().Count(one => guests.Any(guest => one.Object.Name.StartsWith(guest, StringComparison.Ordinal))),
-            2, 4);
+            2, 6);
         Assert.NotEmpty(CameraControl.s_Story);
         Assert.Equal(view.StillSize!.Value, view.mainCamera!.HalfHeight, 0.2f);
 
@@ -466,6 +467,7 @@ public class CampaignTests : MatchTest
         GameLoop.Step();
         Assert.Empty(CameraControl.s_Story);
         Assert.Null(view.StillSize);
+        Assert.Equal(0, Rotations.Angle(usual, view.Rotation), 0.1f);
         Assert.True(Own.m_Instance.GetInTree<UIHealthBar>()!.Object.ActiveInTree);
     }
 

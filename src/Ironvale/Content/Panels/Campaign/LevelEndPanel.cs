@@ -20,14 +20,13 @@ internal static class LevelEndPanel
     private const int Stars = 2;
     private const int Rewards = 3;
     private const int Coins = 9;
-    private const float RewardHeight = 136;
 
     /// <summary>The place of the winner's tank: the distance of its middle from the top, and its size.</summary>
     private const float PartyTop = 458;
     private const float PartySide = 300;
 
     private static readonly TextLook Result = new(FontFace.Bold, 62, Theme.Text);
-    private static readonly TextLook Objective = new(FontFace.SemiBold, 17, Theme.Text);
+    private static readonly TextLook Objective = new(FontFace.SemiBold, 18, Theme.Text);
     private static readonly TextLook Land = new(FontFace.Bold, 14, Theme.Accent);
 
     private static readonly PanelStyle CountedCoins = new(
@@ -57,7 +56,7 @@ internal static class LevelEndPanel
         var head = card.Rect.AddColumn("Head", 2);
         end.m_Land = head.Rect.AddLabel("Land", "", Land);
         end.m_txStage = head.Rect.AddLabel("Level", "", Theme.Title);
-        var goals = card.Rect.AddColumn("Objectives", 8);
+        var goals = card.Rect.AddColumn("Objectives", 12);
         end.m_mainStar = AddStar(frame.Stage, goals.Rect, 0, 36, 216, 0);
         end.m_stars =
         [
@@ -67,14 +66,15 @@ internal static class LevelEndPanel
         end.m_txTitle = frame.Stage.AddLabel("Result", "", Result, Align.Centre);
         end.m_txTitle.Rect.At(Align.Top, 0, 158, 700, 76);
         // The text needs an outline, since it has no background.
-        end.m_txTitle.Object.Add(new Outline { Color = Color.FromRgb(0x16213A), Distance = new Vector2(3) });
+        end.m_txTitle.Object.Add(new Outline { Color = Color.FromRgb(0x16213A), Distance = new Vector2(2) });
         card.Rect.Add("Space").Growing();
         var rewards = card.Rect.AddRow("Rewards", 12);
-        rewards.Rect.AtLeast(0, RewardHeight);
         end.m_TransformRootReward = rewards.Object;
         end.m_rewards = [.. Enumerable.Range(0, Rewards).Select(_ => AddReward(rewards.Rect))];
+        end.m_Points = AddReward(rewards.Rect);
+        end.m_Points.image.Texture = StarPicture.Large;
         end.m_rank = AddRank(card.Rect);
-        end.m_txMsg = card.Rect.AddLabel("Advice", Phrase.Of("LevelEndPlayer.advice"), Theme.Heading);
+        end.m_txMsg = card.Rect.AddLabel("Advice", Phrase.Of("LevelEndPlayer.advice"), Theme.Strong with { Size = 17 });
         end.m_txMsg.Wrap = true;
         AddButtons(frame, end);
         end.m_Party = AddParty(all);
@@ -111,10 +111,15 @@ internal static class LevelEndPanel
         return all.Object.Add(new VictoryParty
         {
             m_Place = place,
-            m_Guests = [Revellers.FlagWaver, Revellers.Fan, Revellers.King, Revellers.Skeleton],
-            m_Places = [new(3.9f, 1.8f), new(-3.2f, 3), new(4.4f, -1.2f), new(0.6f, 4.2f), new(-4.2f, -1.6f), new(3, 4), new(-4.6f, 1)],
-            m_WhiteFlag = Surrender.Flag,
-            m_Spotlight = Surrender.Spotlight,
+            m_Guests = [Revellers.FlagWaver, Revellers.Fan, Revellers.King, Revellers.Skeleton, Revellers.FlagWaver, Revellers.Fan],
+            m_Places = 
+            [
+                new(3.9f, 1.8f), new(-3.2f, 3.2f), new(4.4f, -1.2f), new(0.6f, 4.4f), new(5.8f, 0.6f), new(3, 4.6f),
+                new(-4.4f, -1), new(-4.8f, 1.2f),
+            ],
+            m_WhiteFlag = PartyThings.WhiteFlag,
+            m_Spotlight = PartyThings.Spotlight,
+            m_Confetti = PartyThings.Confetti,
         });
     }
 
@@ -144,7 +149,8 @@ internal static class LevelEndPanel
     private static UIImageText AddReward(UiRect row)
     {
         var reward = row.AddReward();
-        reward.image.Rect.Fill(new Edges(6, 6, 6, 38));
+        reward.Object.Require<UiRect>().AtLeast(92, 84);
+        reward.image.Rect.Fill(new Edges(6, 6, 6, 36));
         reward.text.Size = 21;
         return reward;
     }
@@ -152,7 +158,7 @@ internal static class LevelEndPanel
     private static RankProgress AddRank(UiRect card)
     {
         var well = card.AddPanel("Rank", Theme.Well);
-        well.Rect.AtLeast(0, 88);
+        well.Rect.AtLeast(0, 84);
         var now = AddBadge(well.Rect, Align.Left, 50);
         var next = AddBadge(well.Rect, Align.Right, 62);
         var missing = well.Rect.AddLabel("Missing", "", Theme.Strong with { Size = 17 }, Align.Centre);

@@ -9,8 +9,8 @@ internal static class Carried
     public static MeshBuilder Flag(this MeshBuilder b, int colour, int stripe)
     {
         b.Plain(0xE9E2D2).Cylinder(new(0, 0.05f, 0), new(0, -1.15f, 0), 0.025f, sides: 5);
-        b.Plain(colour).Box(new(-0.37f, -0.88f, 0), new(0.72f, 0.5f, 0.025f), 0.008f);
-        return b.Plain(stripe).Box(new(-0.37f, -0.88f, 0), new(0.725f, 0.16f, 0.032f), 0.008f);
+        b.Plain(colour).Box(new(0.37f, -0.88f, 0), new(0.72f, 0.5f, 0.025f), 0.008f);
+        return b.Plain(stripe).Box(new(0.37f, -0.88f, 0), new(0.725f, 0.16f, 0.032f), 0.008f);
     }
 
     /// <summary>Adds a shield that covers most of the body.</summary>

@@ -1,4 +1,6 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Scenery;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 using Ironvale.Match;
 
@@ -21,15 +23,21 @@ internal sealed class PartyView
     // The metres between two points that are looked at.
     private const float k_step = 1.6f;
 
+    // The distance in metres within which trees can hide the party, and the least height of such a tree.
+    private const float k_treeReach = 20;
+    private const float k_treeHeight = 1.8f;
+
     // The farthest wreck that still belongs into the picture, in metres.
     private const float k_wreckReach = 10;
 
-    private static readonly int s_scenery =
-        GameLayers.Scenery | 1 << GameLayers.Default | 1 << Layers.Number("Destructible");
+    private const int k_scenery = GameLayers.Scenery | 1 << GameLayers.Default;
 
     private readonly Vector3 m_tank;
     private readonly Vector3 m_front;
     private readonly List<Vector3> m_wrecks;
+
+    // Trees and other tall things that vehicles run over. Their colliders are only as wide as their trunks.
+    private readonly List<Bounds> m_trees;
 
     private PartyView(SceneObject tank)
     {
@@ -41,6 +49,13 @@ internal sealed class PartyView
                 .Where(one => one != tank && one.ActiveInTree && one.Get<IHealth>()?.IsDeath() == true)
                 .Select(static one => one.Position)
                 .Where(place => Vector3.Distance(place, m_tank) < k_wreckReach),
+        ];
+        m_trees =
+        [
+            .. Scenes.FindAll<ImpactedEfect>()
+                .Where(tree => Vector3.Distance(tree.Position, m_tank) < k_treeReach)
+                .Select(static tree => tree.Object.Get<MeshRenderer>()?.WorldBounds ?? Bounds.Empty)
+                .Where(static tree => tree.Size.Y > k_treeHeight),
         ];
     }
 
@@ -79,7 +94,8 @@ internal sealed class PartyView
         {
             for (var y = area.Y; y <= area.MaxY; y += k_step)
             {
-                if (!IsOpen(m_tank + right * x + ahead * (y / Vector3.Dot(ahead, up)), forward))
+                var place = m_tank + right * x + ahead * (y / Vector3.Dot(ahead, up));
+                if (!IsOpen(place, forward) || IsBehindTree(place, right, up))
                     worth -= WeightOf(new Vector2(x, y));
             }
         }
@@ -101,8 +117,21 @@ internal sealed class PartyView
         _ => 0.4f,
     };
 
+    private bool IsBehindTree(Vector3 place, Vector3 right, Vector3 up)
+    {
+        foreach (var tree in m_trees)
+        {
+            var foot = tree.Centre with { Y = tree.Min.Y };
+            var aside = Vector3.Dot(place - foot, right);
+            var above = Vector3.Dot(place - foot, up);
+            if (MathF.Abs(aside) < tree.Size.X / 2 && above > 0 && above < tree.Size.Y * up.Y)
+                return true;
+        }
+        return false;
+    }
+
     /// <summary>Whether the camera sees the ground at a point, instead of something that stands before it or of a void.</summary>
     private static bool IsOpen(Vector3 place, Vector3 forward) =>
-        Probe.Ray(place - forward * k_far, forward, 2 * k_far, s_scenery, out var hit, triggers: false)
+        Probe.Ray(place - forward * k_far, forward, 2 * k_far, k_scenery, out var hit, triggers: false)
         && hit.Distance > k_far - k_low;
 }

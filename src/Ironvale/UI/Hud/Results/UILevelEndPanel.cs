@@ -18,6 +18,8 @@ namespace Ironvale.UI.Hud;
 public sealed partial class UILevelEndPanel : Component
 {
     private const float k_countSeconds = 2;
+    private const float k_rewardHeight = 146;
+    private const float k_smallRewardHeight = 84;
 
     private IReadOnlyList<Objective> m_objectives = [];
     private List<Reward> m_prizes = [];
@@ -31,6 +33,7 @@ public sealed partial class UILevelEndPanel : Component
 
     // The booked coins of the round and of the video for it.
     private int m_bookedCoins;
+    private uint m_score;
     private bool m_areRewardsDue;
 
     /// <summary>The seconds until anything is shown.</summary>
@@ -70,6 +73,9 @@ public sealed partial class UILevelEndPanel : Component
 
     public UIImageText[] m_rewards { get; set; } = [];
 
+    /// <summary>The points of the round, which bring the next rank nearer. They are shown if the other rewards leave room.</summary>
+    public UIImageText m_Points { get; set; } = null!;
+
     /// <summary>The look of a reward, and that of coins that were just counted.</summary>
     public PanelStyle m_RewardLook { get; set; }
 
@@ -87,9 +93,9 @@ public sealed partial class UILevelEndPanel : Component
     {
         // The match's display is hidden, so that only the battlefield is visible behind the panel.
         Display?.Alpha = 0;
-        (m_bookedCoins, var score) = Player.Boost(Player.lastRoundCurrency, Player.lastRoundScore);
+        (m_bookedCoins, m_score) = Player.Boost(Player.lastRoundCurrency, Player.lastRoundScore);
         Load();
-        m_rank.LoadLevels(Player.Score - Math.Min(score, Player.Score), Player.Score);
+        m_rank.LoadLevels(Player.Score - Math.Min(m_score, Player.Score), Player.Score);
         if (m_hasWinner && m_objectives is [{ lockState: LockState.NewlyUnlocked }, ..])
             UISelecteTerritory.s_lastSelect = null;
         SaveRewards();
@@ -135,6 +141,8 @@ public sealed partial class UILevelEndPanel : Component
         m_Halo.Active = m_hasWinner;
         m_rank.m_ImgCurrentLevel.Material = m_hasWinner ? null : ObjectiveUI.Grey;
         m_rank.m_ImgNextLevel.Material = m_rank.m_ImgCurrentLevel.Material;
+        // After a defeat the card also has the advice.
+        m_TransformRootReward.Require<UiRect>().AtLeast(0, m_hasWinner ? k_rewardHeight : k_smallRewardHeight);
         ShowStars();
         m_areRewardsDue = false;
         m_prizes = [.. FindPrizes(map).Select(DailyRewards.AsGiven).Select(DailyRewards.WithBoosters)];
@@ -163,9 +171,11 @@ public sealed partial class UILevelEndPanel : Component
             if (i >= m_RewardList.Count)
                 continue;
             m_rewards[i].image.Texture = DailyRewards.getRewardImage(m_RewardList[i]);
-            m_rewards[i].Object.Require<Panel>().Style = m_RewardList[i].Id == GameConsts.k_GOLD_ID ? m_CountedLook : m_RewardLook;
+            var isCounted = m_hasWinner && m_RewardList[i].Id == GameConsts.k_GOLD_ID;
+            m_rewards[i].Object.Require<Panel>().Style = isCounted ? m_CountedLook : m_RewardLook;
         }
-        m_TransformRootReward.Active = m_areRewardsDue && m_RewardList.Count > 0;
+        m_Points.Object.Active = m_hasWinner && m_score > 0 && m_RewardList.Count < m_rewards.Length;
+        m_TransformRootReward.Active = m_areRewardsDue && (m_RewardList.Count > 0 || m_Points.Object.Active);
     }
 
     /// <summary>Updates the rewards when more coins have arrived after they were counted.</summary>
@@ -260,8 +270,7 @@ public sealed partial class UILevelEndPanel : Component
         if (showDalay > 0)
             yield return Wait.Seconds(showDalay);
         content.Active = true;
-        if (m_hasWinner)
-            m_Party.Begin();
+        m_Party.Begin(m_hasWinner);
         m_TransformSplash.Active = m_showRewardsStage;
         if (m_showRewardsStage)
             Tween.Of(m_TransformSplash).TurnBy(m_TransformSplash, new Vector3(0, 0, 360), 8, Ease.Linear).Loop().Play();
@@ -280,6 +289,7 @@ public sealed partial class UILevelEndPanel : Component
         yield return Wait.Seconds(0.4);
         m_areRewardsDue = true;
         ShowRewards();
+        Count(m_Points, 0, m_score);
         for (var i = 0; i < Math.Min(m_rewards.Length, m_RewardList.Count); i++)
         {
             Count(m_rewards[i], 0, m_RewardList[i].count);

@@ -3,18 +3,23 @@ using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
+using Ironvale.Infantry;
 using Ironvale.Match;
+using Ironvale.Match.Objectives;
 
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// After a level was won, a small crowd celebrates around the player's tank, and the enemies that are left surrender. The camera
-/// comes near, and evening falls around the tank. Nothing of this belongs to the match, so other players don't see it.
+/// Shows the player's tank after a level: the camera comes near, and evening falls. If the level was won, a small crowd celebrates
+/// around the tank, and the enemies that are left surrender. Nothing of this belongs to the match, so other players don't see it.
 /// </summary>
 public sealed class VictoryParty : Component
 {
     private const float k_fromHeight = 1.5f;
     private const float k_headHeight = 2;
+
+    /// <summary>The distance in metres towards the camera within which things can hide a guest.</summary>
+    private const float k_hiddenBelow = 20;
 
     /// <summary>The room that a guest needs between vehicles, wrecks and walls, in metres. It begins above uneven ground.</summary>
     private static readonly Vector3 s_guestRoom = new(1.2f, 1.2f, 1.2f);
@@ -28,11 +33,16 @@ public sealed class VictoryParty : Component
     /// <summary>The distance in metres at which enemies show a white flag.</summary>
     private const float k_surrenderReach = 30;
 
-    private static readonly Color s_eveningSun = new(0.62f, 0.72f, 0.92f);
-    private static readonly Color s_eveningSky = new(0.62f, 0.74f, 1);
+    /// <summary>The distance in metres from the tank to its light, towards the camera.</summary>
+    private const float k_lightDistance = 9;
+
+    private static readonly Color s_eveningSun = new(0.76f, 0.84f, 1);
+    private static readonly Color s_eveningSky = new(0.74f, 0.84f, 1.08f);
 
     private readonly List<SceneObject> m_all = [];
+    private readonly List<SceneObject> m_signs = [];
     private CameraControl? m_rig;
+    private SceneObject? m_middle;
     private Quaternion m_usualView;
     private Color m_sun;
     private Color m_sky;
@@ -58,13 +68,15 @@ public sealed class VictoryParty : Component
     /// <summary>The light that shines on the tank.</summary>
     public Template m_Spotlight { get; set; } = null!;
 
-    public void Begin()
+    public Template m_Confetti { get; set; } = null!;
+
+    /// <param name="isWon">Whether the level was won.</param>
+    public void Begin(bool isWon)
     {
         if (GameManager.Instance?.m_CameraControl is not { mainCamera: { } camera } rig
-            || GameManager.OwnTank is not { IsAlive: true } own)
+            || GameManager.OwnTank is not { m_Instance: { ActiveInTree: true } tank } own || (isWon && !own.IsAlive))
             return;
         m_rig = rig;
-        var tank = own.m_Instance;
         var place = m_Place.ScreenArea;
         var metres = k_placeHeight / place.Height;
         var screen = new Vector2(Window.Width, Window.Height);
@@ -79,20 +91,23 @@ public sealed class VictoryParty : Component
         // The camera looks at a point at its own height. A tank on a hill appears higher in the picture.
         var away = (screen / 2 - place.Centre) * metres + new Vector2(0, (tank.Position.Y - rig.Position.Y) * up.Y);
         var middle = (tank.Position + right * away.X + ahead * (away.Y / Vector3.Dot(ahead, up))) with { Y = rig.Position.Y };
-        CameraControl.s_Story.Clear();
-        m_all.Add(new SceneObject("Middle of the view") { Position = middle });
-        CameraControl.s_Story.Add(m_all[0]);
+        m_all.Add(m_middle = new SceneObject("Middle of the view") { Position = middle });
         rig.StillSize = screen.Y / 2 * metres;
         rig.Object.Get<UIAccelerometerCam>()?.Enabled = false;
         (m_sun, m_sky, m_sunDirection) = (camera.Lighting.Sun, camera.Lighting.Sky, camera.Lighting.SunDirection);
         camera.ShowsOutlines = false;
-        ShowSigns(tank, areShown: false);
-        m_all.Add(m_Spotlight.Place(tank.Position - Vector3.Transform(Vector3.UnitZ, view) * 6));
+        HideSigns();
+        var forward = Vector3.Transform(Vector3.UnitZ, view);
+        KeepView();
+        if (!isWon)
+            return;
+        m_all.Add(m_Spotlight.Place(tank.Position - forward * k_lightDistance));
+        m_all.Add(m_Confetti.Place(tank.Position));
         TakeSurrenders(tank);
         var guests = 0;
         for (var i = 0; i < m_Places.Length && guests < m_Guests.Length; i++)
         {
-            if (Invite(m_Guests[guests], tank.Position, right * m_Places[i].X - ahead * m_Places[i].Y, -ahead))
+            if (Invite(m_Guests[guests], tank.Position, right * m_Places[i].X - ahead * m_Places[i].Y, -forward))
                 guests++;
         }
     }
@@ -105,8 +120,9 @@ public sealed class VictoryParty : Component
         foreach (var one in m_all)
             one.Alive()?.Destroy();
         m_all.Clear();
-        if (GameManager.OwnTank is { } own)
-            ShowSigns(own.m_Instance, areShown: true);
+        foreach (var sign in m_signs)
+            sign.Alive()?.Active = true;
+        m_signs.Clear();
         if (!m_rig.IsAlive())
             return;
         ShowEvening(0);
@@ -117,7 +133,10 @@ public sealed class VictoryParty : Component
 
     protected override void OnFrame()
     {
-        if (m_all.Count == 0 || m_turned == 1 || !m_rig.IsAlive())
+        if (m_all.Count == 0 || !m_rig.IsAlive())
+            return;
+        KeepView();
+        if (m_turned == 1)
             return;
         m_turned = MathF.Min(1, m_turned + Clock.FrameTime / k_turnSeconds);
         ShowEvening(m_turned * m_turned * (3 - 2 * m_turned));
@@ -125,11 +144,23 @@ public sealed class VictoryParty : Component
 
     protected override void OnDisabled() => End();
 
-    /// <summary>Shows or hides the health bar and the ring around the tank.</summary>
-    private static void ShowSigns(SceneObject tank, bool areShown)
+    /// <summary>Keeps the camera at its place. The story of a destroyed player, which has its own end, may have begun before.</summary>
+    private void KeepView()
     {
-        tank.GetInTree<UIHealthBar>(includeInactive: true)?.Object.Active = areShown;
-        tank.GetInTree<OwnTankMark>(includeInactive: true)?.Object.Active = areShown;
+        if (CameraControl.s_Story is [var only] && only == m_middle)
+            return;
+        CameraControl.s_Story.Clear();
+        CameraControl.s_Story.Add(m_middle!);
+    }
+
+    /// <summary>Hides health bars, the ring around the tank and the marks of targets.</summary>
+    private void HideSigns()
+    {
+        m_signs.AddRange(Scenes.FindAll<UIHealthBar>().Select(static bar => bar.Object));
+        m_signs.AddRange(Scenes.FindAll<OwnTankMark>().Select(static mark => mark.Object));
+        m_signs.AddRange(MissionMark.s_List.Select(static mark => mark.Object));
+        foreach (var sign in m_signs)
+            sign.Active = false;
     }
 
     /// <summary>Turns the camera and changes the light, from the battle's (0) to the party's (1).</summary>
@@ -144,8 +175,15 @@ public sealed class VictoryParty : Component
         light.Sky = Color.Lerp(m_sky, m_sky * s_eveningSky, share);
     }
 
+    /// <summary>Puts a white flag on the vehicles of enemies that are near, and lets their soldiers sit down.</summary>
     private void TakeSurrenders(SceneObject tank)
     {
+        foreach (var soldier in Scenes.FindAll<Soldier>())
+        {
+            if (!soldier.inAttachedWeapon && soldier.Object.Get<IHealth>()?.IsDeath() == false
+                && GameManager.AreOpponents(tank, soldier.Object))
+                soldier.SittingOnGround();
+        }
         foreach (var enemy in GameManager.s_Vehicles)
         {
             if (enemy.ActiveInTree && enemy.Get<IHealth>()?.IsDeath() == false && GameManager.AreOpponents(tank, enemy)
@@ -154,15 +192,16 @@ public sealed class VictoryParty : Component
         }
     }
 
-    /// <summary>Places a guest who looks at the viewer and a little at the tank, if there is room on level ground.</summary>
+    /// <summary>Places a guest who looks at the viewer and a little at the tank, if there is room on level ground and nothing hides the guest.</summary>
     private bool Invite(Template guest, Vector3 tank, Vector3 way, Vector3 toViewer)
     {
         var above = tank + way + Vector3.UnitY * k_fromHeight;
         if (Probe.IsBlocked(tank + Vector3.UnitY * k_headHeight, above, GameLayers.Scenery)
             || !Probe.Ray(above, -Vector3.UnitY, 2 * k_fromHeight, 1 << GameLayers.Ground, out var ground, triggers: false)
-            || !Probe.IsFree(ground.Point + Vector3.UnitY * k_headHeight / 2, s_guestRoom, Quaternion.Identity, Probe.UsualLayers))
+            || !Probe.IsFree(ground.Point + Vector3.UnitY * k_headHeight / 2, s_guestRoom, Quaternion.Identity, Probe.UsualLayers)
+            || Probe.IsBlocked(above, above + toViewer * k_hiddenBelow, Probe.UsualLayers))
             return false;
-        var look = 2 * toViewer - Vector3.Normalize(way);
+        var look = 2 * Vector3.Normalize(toViewer with { Y = 0 }) - Vector3.Normalize(way);
         var figure = guest.Place(ground.Point, Rotations.FromEuler(0, float.RadiansToDegrees(MathF.Atan2(look.X, look.Z)), 0));
         m_all.Add(figure);
         return true;

@@ -1,0 +1,51 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Panels.Campaign;
+
+/// <summary>What a victory adds to the battlefield besides the guests.</summary>
+internal static class PartyThings
+{
+    private const float ConfettiHeight = 7;
+
+    private static readonly int[] ConfettiColours = [0xFFC53D, 0xE84A8A, 0xF4F7FC, 0x3FC47A];
+
+    /// <summary>A white flag that stands on the turret of a vehicle, for enemies that are left.</summary>
+    public static readonly Template WhiteFlag = new("WhiteFlag", static flag => flag.Add(new MeshRenderer
+    {
+        Mesh = new MeshBuilder().Vary(0)
+            .Plain(0xC9B48C).Cylinder(new(0, 1, 0), new(0, 4.6f, 0), 0.06f, sides: 6)
+            .Plain(0xF8FAFF).Box(new(0.72f, 3.95f, 0), new(1.4f, 0.95f, 0.06f), 0.02f)
+            .Build("white flag"),
+    }));
+
+    /// <summary>The light on the winner.</summary>
+    public static readonly Template Spotlight = new("Spotlight", static light =>
+        light.Add(new PointLight { Colour = Color.FromRgb(0xFFD9A0), Range = 19, Intensity = 1.25f }));
+
+    /// <summary>Falls around the winner as long as the party lasts.</summary>
+    public static readonly Template Confetti = new("Confetti", static confetti =>
+    {
+        foreach (var colour in ConfettiColours)
+            new SceneObject("Colour", confetti)
+            {
+                LocalPosition = Vector3.UnitY * ConfettiHeight,
+                LocalRotation = Rotations.Look(-Vector3.UnitY),
+            }
+                .Add(new ParticleSystem { Settings = Falling(colour) });
+    });
+
+    private static ParticleSettings Falling(int colour) => new()
+    {
+        Loops = true,
+        PerSecond = 8,
+        Lifetime = new(4.5f, 5.5f),
+        Speed = new(1.2f, 1.7f),
+        Spread = 25,
+        Radius = 5.5f,
+        Size = new(0.13f, 0.21f),
+        Spin = new(120, 420),
+        SizeOverLife = new(new CurveKey(0, 0), new CurveKey(0.05f, 1), new CurveKey(0.95f, 1), new CurveKey(1, 0)),
+        ColourOverLife = new((0, Color.FromRgb(colour))),
+        Region = Sprites.Full,
+    };
+}
