@@ -139,7 +139,7 @@ public class RespawnPanelTests : MatchTest
         Assert.False(Own.IsAlive);
         Press(FindInGarage("Select"));
         StepUntil(static () => Own.IsAlive, 2);
-        Assert.Equal("hornet", Own.m_LandVehicle!.vehicleID);
+        Assert.Equal(("hornet", true), (Own.m_LandVehicle!.vehicleID, Own.m_PlayMove!.enableAutoFire));
         // The wear stays with the other vehicle.
         Assert.Equal(100, Own.m_PlayerIdentity!.durability);
         Assert.Empty(Complaints);

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Scenery;
 using Ironvale.Content.Items;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;

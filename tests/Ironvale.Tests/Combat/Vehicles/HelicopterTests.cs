@@ -1,7 +1,9 @@
+using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Content.Aircraft;
+using Ironvale.Content.Equipment;
 using Ironvale.Content.Items;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;
@@ -63,6 +65,29 @@ public class HelicopterTests : EquipmentTest
         Assert.False(Pool.IsTaken(craft));
         Assert.Equal(before, NetServer.Objects.Count);
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Radar_and_camera_know_each_aircraft_and_turret_as_long_as_it_exists()
+    {
+        Template[] kinds =
+        [
+            AttackHelicopter.Template, TransportHelicopter.Template, StrikeJet.Template, RocketLauncher.Small,
+        ];
+        foreach (var kind in kinds)
+        {
+            var unit = Pool.Take(kind, Vector3.Zero);
+            NetServer.Spawn(unit);
+            GameLoop.Step();
+            Assert.Equal((kind, true, true), (kind, IsOnRadar(), IsInPicture()));
+            unit.Destroy();
+            GameLoop.Step();
+            Assert.Equal((kind, false, false), (kind, IsOnRadar(), IsInPicture()));
+            Assert.DoesNotContain(unit, GameManager.s_Vehicles);
+
+            bool IsOnRadar() => GameManager.s_EntityGame.Contains(unit);
+            bool IsInPicture() => CameraControl.s_Targets.Exists(one => one.Object == unit);
+        }
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Scenery;
 using Ironvale.Content.Items;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Weapons;

@@ -3,7 +3,7 @@ using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 using Ironvale.Net;
 
-namespace Ironvale.Combat.Items;
+namespace Ironvale.Combat.Scenery;
 
 /// <summary>A trigger that destroys or removes everything that enters it, such as the abyss around a map.</summary>
 public sealed class removeOnTrigger : Component, ITouchBegan
