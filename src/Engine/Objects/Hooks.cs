@@ -107,11 +107,6 @@ internal static class Hooks
 
         public void Clear()
         {
-            foreach (var component in items)
-            {
-                if (component is not null)
-                    component.Slots[hook] = 0;
-            }
             items.Clear();
             holes = 0;
         }

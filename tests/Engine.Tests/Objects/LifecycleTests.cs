@@ -142,6 +142,18 @@ public class LifecycleTests : World
         Assert.Empty(calls);
     }
 
+    [Fact]
+    public void A_repeated_match_takes_its_physics_steps_in_the_same_frames()
+    {
+        GameLoop.Step(Clock.PhysicsStep * 0.9);
+        GameLoop.Begin();
+        new SceneObject("a").Add(new Recorder { Calls = calls });
+        GameLoop.Step(Clock.PhysicsStep * 0.5);
+        Assert.DoesNotContain("step a", calls);
+        GameLoop.Step(Clock.PhysicsStep * 0.5);
+        Assert.Contains("step a", calls);
+    }
+
     private sealed class Recorder : Component
     {
         public List<string> Calls = [];
