@@ -18,7 +18,7 @@ internal static class BurstingTank
     public static readonly ParticleSettings Core = Clouds.Fireball with
     {
         Burst = 13,
-        Lifetime = new(0.6f, 1),
+        Lifetime = new(0.7f, 1.15f),
         Speed = new(0.5f, 3.4f),
         Radius = 1,
         Size = new(1.7f, 2.7f),
@@ -34,10 +34,10 @@ internal static class BurstingTank
 
     public static readonly ParticleSettings Flames = Clouds.Fireball with
     {
-        Burst = 20,
+        Burst = 18,
         Lifetime = new(0.65f, 1.3f),
         Speed = new(3, 9),
-        Spread = 100,
+        Spread = 80,
         Radius = 0.8f,
         Drag = 4.5f,
         Size = new(0.9f, 1.9f),
@@ -55,9 +55,9 @@ internal static class BurstingTank
     /// <summary>The outer flames, which have cooled down to red.</summary>
     public static readonly ParticleSettings Tongues = Flames with
     {
-        Burst = 20,
+        Burst = 14,
         Lifetime = new(0.6f, 1.2f),
-        Speed = new(10, 15),
+        Speed = new(9, 14),
         Size = new(0.7f, 1.5f),
         ColourOverLife = new(
             (0, Color.FromRgb(0xFFB63A)),
@@ -87,10 +87,22 @@ internal static class BurstingTank
     public static readonly ParticleSettings Glow = Clouds.Halo with
     {
         Burst = 2,
-        Lifetime = new(0.9f, 1.1f),
+        Lifetime = new(1.1f, 1.3f),
         Size = new(8, 10),
         SizeOverLife = Curve.Line(0.8f, 1.1f),
         ColourOverLife = new((0, new(1, 0.7f, 0.3f, 0.5f)), (0.5f, new(1, 0.55f, 0.2f, 0.35f)), (1, new(1, 0.35f, 0.1f, 0))),
+    };
+
+    /// <summary>A soft light over the lumps in the middle, which makes them one fire.</summary>
+    public static readonly ParticleSettings Heart = Clouds.Halo with
+    {
+        Burst = 3,
+        Lifetime = new(0.95f, 1.25f),
+        Radius = 0.6f,
+        Speed = new(0, 1.5f),
+        Size = new(4, 5.5f),
+        SizeOverLife = Curve.Line(0.8f, 1),
+        ColourOverLife = new((0, new(1, 0.85f, 0.4f, 0.5f)), (0.5f, new(1, 0.6f, 0.2f, 0.4f)), (1, new(1, 0.3f, 0.05f, 0))),
     };
 
     public static readonly ParticleSettings Splinters = ParticleKinds.Sparks with

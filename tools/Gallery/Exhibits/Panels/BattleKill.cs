@@ -18,9 +18,9 @@ public class BattleKill : BattleMoments
     /// <summary>The middle of the coast road, between the houses and the beach.</summary>
     private static readonly Vector3 s_place = new(4, 0, -46);
 
-    private static readonly (string Name, string Vehicle)[] s_friends = [("Valentina", "grizzly"), ("Otto", "lynx")];
+    private static readonly (string Name, string Vehicle)[] s_friends = [("Otto", "lynx"), ("Valentina", "grizzly")];
 
-    public override float SecondsBeforePicture => 10.3f;
+    public override float SecondsBeforePicture => 11.1f;
 
     public override string About => "a tank that the player destroys, and the coins for it";
 
@@ -33,18 +33,7 @@ public class BattleKill : BattleMoments
         KvQueueRunner.RunCoroutine(NameFriends());
     }
 
-    protected override void Continue()
-    {
-        var valentina = Find("Valentina");
-        var otto = Find("Otto");
-        Put(Own, new(-2.5f, 0, 5), 152);
-        Put(valentina, new(2, 0, -3.5f), 200);
-        Put(otto, new(12.2f, 0, -2.8f), 285);
-        otto.DisableMoviment();
-        valentina.m_Health!.currentHealth = 5;
-        Scenes.FindFirst<CameraControl>()!.SetStartPositionAndSize();
-        KvQueueRunner.RunCoroutine(Fight(valentina, otto));
-    }
+    protected override void Continue() => KvQueueRunner.RunCoroutine(Fight(Find("Valentina"), Find("Otto")));
 
     private static TankManager Find(string name) => GameManager.s_Tanks.Find(tank => tank.GetName() == name)!;
 
@@ -60,10 +49,19 @@ public class BattleKill : BattleMoments
 
     private static IEnumerator<Wait?> Fight(TankManager first, TankManager second)
     {
+        // The second tank stands still until the picture is taken.
+        second.DisableMoviment();
+        yield return Wait.Seconds(0.6);
+        Put(Own, new(-2.5f, 0, 5), 152);
+        Put(first, new(2, 0, -3.5f), 200);
+        Put(second, new(12.2f, 0, -2.8f), 285);
+        first.m_Health!.currentHealth = 5;
+        Scenes.FindFirst<CameraControl>()!.SetStartPositionAndSize();
         Click(first.m_Instance.Position);
         yield return Wait.Until(() => !first.IsAlive);
-        second.EnableMoviment();
         Click(second.m_Instance.Position + second.m_Instance.Forward * 4);
+        yield return Wait.Seconds(0.5);
+        second.EnableMoviment();
     }
 
     private static void Click(Vector3 place)

@@ -71,7 +71,7 @@ vec3 worn(vec3 fresh)
 // Hot metal glows in patches, along the edges of the worn parts.
 vec3 embers()
 {
-    float heat = look(6).a * smoothstep(0.15, 0.5, patternFrom(look(0), onPattern * 0.3 + 0.4).a);
+    float heat = look(6).a * smoothstep(0.3, 0.6, patternFrom(look(0), onPattern * 0.3 + 0.4).a);
     float edge = abs(patternFrom(look(0), onPattern).a - 0.55);
     return vec3(1.1, 0.24, 0.03) * heat * (1.0 - smoothstep(0.0, 0.02 + 0.16 * heat, edge));
 }

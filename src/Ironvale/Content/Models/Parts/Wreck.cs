@@ -45,7 +45,7 @@ public sealed class Wreck : Component
     private static readonly Color Char = Color.FromRgb(0x6E6660);
 
     // A random source of its own keeps a match the same, whether its wrecks are shown or not.
-    private static readonly RandomSource Chance = new(1);
+    private static readonly RandomSource Chance = new(2);
 
     /// <summary>The smoke that the turret draws behind it.</summary>
     private static readonly ParticleSettings Trail = ParticleKinds.Smoke with
@@ -142,7 +142,7 @@ public sealed class Wreck : Component
         var sunk = Vector3.UnitY * (SinkDepth / SinkTime * MathF.Max(0, time - hull.Seconds - BurnTime));
         hull.Place(Object, time, sunk);
         turret.Place(Turret, time, sunk);
-        Burn(MathF.Min(1, time / CharTime), 0.7f * MathF.Max(0, 1 - time / CoolTime));
+        Burn(MathF.Min(1, time / CharTime), 0.5f * MathF.Max(0, 1 - time / CoolTime));
         if (hasCrashed || time < hull.Seconds)
             return;
         hasCrashed = true;
@@ -162,10 +162,10 @@ public sealed class Wreck : Component
         Turret.SetPose((part ?? look.Object).Position, look.Object.Rotation);
         // Fast enough to clear the hull, but not to fly into a house.
         var aside = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, heading, 0));
-        var speed = Chance.Between(6, 7.5f);
+        var speed = Chance.Between(7.5f, 9);
         if (Probe.Sphere(Turret.Position, 1, aside, speed, 1 << GameLayers.Environment, out var wall, triggers: false))
             speed = MathF.Max(1, wall.Distance);
-        var flight = aside * speed + Vector3.UnitY * Chance.Between(6.5f, 7.5f);
+        var flight = aside * speed + Vector3.UnitY * Chance.Between(5.8f, 6.8f);
         turret = new Path(
             Turret.Position, look.Object.Rotation, flight + drift, default, GroundBelow(Turret.Position + flight) + 0.35f);
         // The turret reels about a tilted axis, so that it is still seen as one, and comes to rest a little askew.
@@ -186,7 +186,7 @@ public sealed class Wreck : Component
         }
         for (; used < MostParts; used++)
             Shown[used].Mesh = null;
-        Burn(0, 0.7f);
+        Burn(0, 0.5f);
     }
 
     /// <param name="share">How much of the vehicle is burnt, from 0 to 1.</param>
@@ -196,7 +196,7 @@ public sealed class Wreck : Component
         for (var i = 0; i < MostParts; i++)
         {
             Shown[i].Paint = Color.Lerp(coats[i], Char, share);
-            Shown[i].Properties.Set(_Soot, 0.4f + 0.6f * share);
+            Shown[i].Properties.Set(_Soot, 0.55f + 0.45f * share);
             Shown[i].Properties.Set(_Heat, heat);
         }
     }
