@@ -18,9 +18,9 @@ public class BattleKill : BattleMoments
     /// <summary>The middle of the coast road, between the houses and the beach.</summary>
     private static readonly Vector3 s_place = new(4, 0, -46);
 
-    private static readonly (string Name, string Vehicle)[] s_friends = [("Otto", "lynx"), ("Valentina", "grizzly")];
+    private static readonly (string Name, string Vehicle)[] s_friends = [("Valentina", "grizzly"), ("Otto", "lynx")];
 
-    public override float SecondsBeforePicture => 11.1f;
+    public override float SecondsBeforePicture => 11.06f;
 
     public override string About => "a tank that the player destroys, and the coins for it";
 

@@ -193,10 +193,12 @@ public sealed class Wreck : Component
     /// <param name="heat">How strongly the metal glows, from 0 to 1.</param>
     private void Burn(float share, float heat)
     {
+        // At first the colour still shows whose vehicle it was.
+        var charred = share * share;
         for (var i = 0; i < MostParts; i++)
         {
-            Shown[i].Paint = Color.Lerp(coats[i], Char, share);
-            Shown[i].Properties.Set(_Soot, 0.55f + 0.45f * share);
+            Shown[i].Paint = Color.Lerp(coats[i], Char, charred);
+            Shown[i].Properties.Set(_Soot, 0.5f + 0.5f * charred);
             Shown[i].Properties.Set(_Heat, heat);
         }
     }
