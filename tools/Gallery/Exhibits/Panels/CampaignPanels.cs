@@ -67,7 +67,7 @@ public class LevelWon : BattleWithBots
 
     protected override void Begin()
     {
-        PlayerDataManager.Instance!.AddCurrencyAndScore(0, 52_000, "exhibit", "", pAutoSave: false);
+        PlayerDataManager.Instance!.AddCurrencyAndScore(0, 57_400, "exhibit", "", pAutoSave: false);
         LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName("RADIO_SILENCE")!);
         LobbyManager.Instance.startSinglePlay("");
     }

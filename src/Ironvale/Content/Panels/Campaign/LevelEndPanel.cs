@@ -30,7 +30,7 @@ internal static class LevelEndPanel
     private static readonly TextLook Land = new(FontFace.Bold, 14, Theme.Accent);
 
     private static readonly PanelStyle CountedCoins = new(
-        Theme.Accent.WithAlpha(0.26f), Theme.Accent.WithAlpha(0.12f), Theme.Radius, Border: Theme.Accent, BorderWidth: 2,
+        Theme.DarkText.WithAlpha(0.6f), Theme.Accent.WithAlpha(0.2f), Theme.Radius, Border: Theme.Accent, BorderWidth: 2,
         Shadow: Theme.Accent.WithAlpha(0.4f), ShadowSize: 20);
 
     public static void Fill(WindowsManager windows)

@@ -37,7 +37,7 @@ internal static class PartyThings
     private static ParticleSettings Falling(int colour) => new()
     {
         Loops = true,
-        PerSecond = 8,
+        PerSecond = 5,
         Lifetime = new(4.5f, 5.5f),
         Speed = new(1.2f, 1.7f),
         Spread = 25,

@@ -36,8 +36,8 @@ public sealed class VictoryParty : Component
     /// <summary>The distance in metres from the tank to its light, towards the camera.</summary>
     private const float k_lightDistance = 9;
 
-    private static readonly Color s_eveningSun = new(0.76f, 0.84f, 1);
-    private static readonly Color s_eveningSky = new(0.74f, 0.84f, 1.08f);
+    private static readonly Color s_eveningSun = new(0.9f, 0.95f, 1);
+    private static readonly Color s_eveningSky = new(0.9f, 0.98f, 1.05f);
 
     private readonly List<SceneObject> m_all = [];
     private readonly List<SceneObject> m_signs = [];
