@@ -3,8 +3,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Widgets;
 
 /// <summary>
-/// Keeps a button locked for some seconds, so that it isn't pressed by accident. Meanwhile the button fills with its colour from the
-/// left, which tells the player that it can soon be used.
+/// Keeps a button locked for some seconds, so that it isn't pressed by accident. Meanwhile the button fills with its colour from
+/// the left, which tells the player that it can soon be used.
 /// </summary>
 public sealed class LockedForAWhile : Component
 {

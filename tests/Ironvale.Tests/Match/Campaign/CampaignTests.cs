@@ -477,8 +477,7 @@ public class CampaignTests : MatchTest
         StartLevel("DEPOT_NINE", seed: 1);
         StepUntil(static () => Own is { IsAlive: true, m_enabledMoviment: true });
         SceneObject? enemy = null;
-        StepUntil(() => (enemy = GameManager.s_Vehicles.Find(static one =>
-            one != Own.m_Instance && one.Get<NavigationAgent>() is { RemainingDistance: > 25 } agent && agent.Velocity.Length() > 2)) is not null, 60);
+        StepUntil(() => (enemy = GameManager.s_Vehicles.Find(IsOnLongWay)) is not null, 60);
         Own.m_Instance.Position = enemy!.Position + new Vector3(12, 1, 0);
         Rules.ObjectiveAchieved(Rules.objectives[0]);
         GameLoop.StepFor(2);
@@ -486,6 +485,9 @@ public class CampaignTests : MatchTest
         GameLoop.StepFor(3);
         Assert.Equal(0, Vector3.Distance(enemy.Position, end), 0.1f);
         Assert.Contains(enemy.Children, static child => child.Name.StartsWith("WhiteFlag", StringComparison.Ordinal));
+
+        static bool IsOnLongWay(SceneObject one) => one != Own.m_Instance
+            && one.Get<NavigationAgent>() is { RemainingDistance: > 25 } agent && agent.Velocity.Length() > 2;
     }
 
     private static IEnumerable<string> Stars => Rules.objectives.Select(static one => $"{one.GetType().Name} {one.lockState}");

@@ -115,7 +115,7 @@ internal sealed class IceSheet : Component
         }
     }
 
-    /// <summary>Builds the pieces that float where a sheet broke: one for each corner, smaller than their part of the sheet.</summary>
+    /// <summary>Builds the pieces that float where a sheet broke, one for each of its corners.</summary>
     private static Mesh BuildFloes(Vector2[] outline, bool isThin, int number)
     {
         var random = new RandomSource(number);

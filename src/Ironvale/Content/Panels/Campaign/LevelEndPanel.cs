@@ -111,7 +111,10 @@ internal static class LevelEndPanel
         return all.Object.Add(new VictoryParty
         {
             m_Place = place,
-            m_Guests = [Revellers.FlagWaver, Revellers.Fan, Revellers.King, Revellers.Skeleton, Revellers.FlagWaver, Revellers.Fan],
+            m_Guests =
+            [
+                Revellers.FlagWaver, Revellers.Fan, Revellers.King, Revellers.Skeleton, Revellers.FlagWaver, Revellers.Fan,
+            ],
             m_Places = 
             [
                 new(3.9f, 1.8f), new(-3.2f, 3.2f), new(4.4f, -1.2f), new(0.6f, 4.4f), new(5.8f, 0.6f), new(3, 4.6f),

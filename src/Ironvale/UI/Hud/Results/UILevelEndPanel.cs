@@ -73,7 +73,7 @@ public sealed partial class UILevelEndPanel : Component
 
     public UIImageText[] m_rewards { get; set; } = [];
 
-    /// <summary>The points of the round, which bring the next rank nearer. They are shown if the other rewards leave room.</summary>
+    /// <summary>The points of the round, which bring the next rank nearer. Hidden if there is no room.</summary>
     public UIImageText m_Points { get; set; } = null!;
 
     /// <summary>The look of a reward, and that of coins that were just counted.</summary>

@@ -10,8 +10,8 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows the player's tank after a level: the camera comes near, and evening falls. If the level was won, a small crowd celebrates
-/// around the tank, and the enemies that are left surrender. Nothing of this belongs to the match, so other players don't see it.
+/// Shows the player's tank after a level: the camera comes near, and evening falls. If the level was won, a small crowd
+/// celebrates around the tank, and the enemies that are left surrender. Other players don't see the guests and the light.
 /// </summary>
 public sealed class VictoryParty : Component
 {
@@ -21,7 +21,7 @@ public sealed class VictoryParty : Component
     /// <summary>The distance in metres towards the camera within which things can hide a guest.</summary>
     private const float k_hiddenBelow = 20;
 
-    /// <summary>The room that a guest needs between vehicles, wrecks and walls, in metres. It begins above uneven ground.</summary>
+    /// <summary>The room that a guest needs between vehicles, wrecks and walls, in metres.</summary>
     private static readonly Vector3 s_guestRoom = new(1.2f, 1.2f, 1.2f);
 
     /// <summary>The height of <see cref="m_Place"/> in metres. The view is nearer than in a fight.</summary>
@@ -192,7 +192,10 @@ public sealed class VictoryParty : Component
         }
     }
 
-    /// <summary>Places a guest who looks at the viewer and a little at the tank, if there is room on level ground and nothing hides the guest.</summary>
+    /// <summary>
+    /// Places a guest who looks at the viewer and a little at the tank, if there is room on level ground and nothing hides the
+    /// guest.
+    /// </summary>
     private bool Invite(Template guest, Vector3 tank, Vector3 way, Vector3 toViewer)
     {
         var above = tank + way + Vector3.UnitY * k_fromHeight;
