@@ -20,6 +20,9 @@ public sealed partial class Body
     // How far a corner of a vehicle may move in one step because it turns, in metres.
     private const float Swing = 0.15f;
 
+    // How far a body may be pushed in one step to get out of a wall or to get room for a turn, in metres.
+    private const float LongestPush = 0.1f;
+
     // The parts of the wanted turn that are tried in this order, until one leaves room.
     private static readonly float[] Turns = [1, 0.5f, 0.2f, 0];
 
@@ -71,20 +74,27 @@ public sealed partial class Body
 
     /// <summary>
     /// Changes the wanted velocity so that the body slides along what is in the way, or stops beside it. A body that turns beside
-    /// a wall moves away from it; where there is no room for that, the turn becomes smaller. The body rises only as far as it
-    /// gets ahead, so that it can't climb a wall.
+    /// a wall moves away from it; where that would take a jump, the turn becomes smaller. A body deep in a wall comes out over
+    /// several steps. The body rises only as far as it gets ahead, so that it can't climb a wall.
     /// </summary>
     private Vector3 KeepOut(Vector3 wanted, ref Quaternion goal)
     {
         var ahead = wanted with { Y = 0 };
+        // Pushes are mostly across the way ahead.
+        var fastest = new Vector2(ahead.Length(), LongestPush / Clock.PhysicsStep).Length() + Rounding;
         var wholeTurn = goal;
         var along = ahead;
-        foreach (var share in Turns)
+        var hasRoom = false;
+        for (var i = 0; i < Turns.Length && !hasRoom; i++)
         {
-            goal = Quaternion.Slerp(rotation, wholeTurn, share);
-            FindBounds(goal, ahead * Clock.PhysicsStep, mayPush: share > 0 && turnTarget is not null);
-            if (TrySlide(ahead, out along))
-                break;
+            goal = Quaternion.Slerp(rotation, wholeTurn, Turns[i]);
+            FindBounds(goal, ahead * Clock.PhysicsStep, mayPush: turnTarget is not null);
+            hasRoom = TrySlide(ahead, out along) && along.Length() <= fastest;
+        }
+        if (!hasRoom)
+        {
+            FindBounds(goal, ahead * Clock.PhysicsStep, mayPush: false);
+            TrySlide(ahead, out along);
         }
         if (along != ahead && wanted.Y > 0)
             wanted.Y *= Math.Clamp(Vector3.Dot(along, ahead) / MathF.Max(ahead.LengthSquared(), Rounding), 0, 1);
@@ -95,7 +105,8 @@ public sealed partial class Body
     /// <param name="turned">The body's rotation after this step.</param>
     /// <param name="way">The wanted way in this step.</param>
     /// <param name="mayPush">
-    /// Whether a neighbour that overlaps the turned body pushes it away. Otherwise the body just gets no nearer.
+    /// Whether a neighbour that overlaps the turned body pushes it away, as far as one step allows. Otherwise the body just gets no
+    /// nearer.
     /// </param>
     private void FindBounds(Quaternion turned, Vector3 way, bool mayPush)
     {
@@ -106,7 +117,7 @@ public sealed partial class Body
             if (MathF.Abs(between.Normal.Y) >= Steep)
                 continue;
             var room = between.Room - Gap;
-            var speed = (mayPush ? room : MathF.Max(room, 0)) / Clock.PhysicsStep;
+            var speed = MathF.Max(room, mayPush ? -LongestPush : 0) / Clock.PhysicsStep;
             var flat = between.Normal with { Y = 0 };
             bounds.Add((Vector3.Normalize(flat), speed / flat.Length()));
         }

@@ -152,6 +152,34 @@ public class DriveTests : PhysicsTest
         }
     }
 
+    [Fact]
+    public void A_turning_tank_slides_out_of_a_wall_without_a_jump()
+    {
+        Floor();
+        Block("wall", new Vector3(1.8f, 1, 0), new Vector3(2, 2, 20));
+        var tank = Tank(Vector3.Zero);
+        Assert.InRange(LongestStep(tank, speed: 0, _ => 25), 0.05f, 0.15f);
+        Assert.InRange(tank.Position.X, -2.5f, -0.4f);
+    }
+
+    /// <summary>Between two walls that are almost parallel, the nearest place with room for a small turn can be metres away.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(5)]
+    [InlineData(10)]
+    public void A_tank_that_is_steered_to_and_fro_in_a_narrowing_gap_never_jumps(float angle)
+    {
+        Floor();
+        foreach (var side in (int[])[-1, 1])
+        {
+            Block("wall", new Vector3(side * 2.5f, 1, 10), new Vector3(2, 2, 30)).Rotation =
+                Rotations.FromEuler(0, -side * angle, 0);
+        }
+        var tank = Tank(new Vector3(0, 0, -4));
+        Assert.InRange(LongestStep(tank, speed: 8, static step => 120 * MathF.Sin(step * 0.07f)), 0.05f, 0.3f);
+        Assert.InRange(tank.Position.Y, -0.1f, 0.3f);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -305,6 +333,21 @@ public class DriveTests : PhysicsTest
         Steps(1);
         AssertNear(new Vector3(0, 0, 18.5f), tank.Position, 0.3f);
         Assert.True(crate.Velocity.Length() < 30, $"The crate flies off at {crate.Velocity}.");
+    }
+
+    /// <summary>Drives for six seconds and returns the longest way in one step.</summary>
+    private static float LongestStep(Body tank, float speed, Func<int, float> wheel)
+    {
+        var longest = 0f;
+        for (var step = 0; step < 300; step++)
+        {
+            var last = tank.Position;
+            tank.MoveTo(last + tank.Object.Forward * (speed * Clock.PhysicsStep));
+            tank.TurnTo(tank.Rotation * Rotations.FromEuler(0, wheel(step) * Clock.PhysicsStep, 0));
+            Steps(1);
+            longest = MathF.Max(longest, Vector3.Distance(tank.Position, last));
+        }
+        return longest;
     }
 
     private static Body Tank(Vector3 at)
