@@ -47,6 +47,25 @@ public class HelicopterTests : EquipmentTest
     }
 
     [Fact]
+    public void A_helicopter_lands_only_after_the_tank_below_it_has_left()
+    {
+        var tank = PlaceTank(Vector3.Zero);
+        GameLoop.StepFor(0.5);
+        var ground = tank.Position.Y;
+        var craft = Pool.Take(TransportHelicopter.Template, new Vector3(0, 6, 1));
+        NetServer.Spawn(craft);
+        GameLoop.StepFor(0.1);
+        Assert.True(craft.Require<Heli>().Down(3, 1, 0.2f, 0.01f));
+        GameLoop.StepFor(4);
+        Assert.Equal(ground, tank.Position.Y, 0.02f);
+        Assert.InRange(craft.Position.Y, 1, 6);
+
+        tank.Position += Vector3.UnitX * 6;
+        GameLoop.StepFor(4);
+        Assert.Equal(0, craft.Position.Y, 0.1f);
+    }
+
+    [Fact]
     public void A_helicopter_takes_off_by_itself_hunts_tanks_and_is_removed_when_it_is_shot_down()
     {
         var tank = PlaceTank(new Vector3(20, 0, 20)).Require<HealthCustom>();

@@ -159,11 +159,23 @@ public sealed partial class Heli
         else
         {
             m_startUpDownTime = Clock.GameTime;
-            Position = Vectors.MoveTowards(Position, m_targetPosition, m_UpDownSpeed * elapsed);
+            if (IsFreeBelow())
+                Position = Vectors.MoveTowards(Position, m_targetPosition, m_UpDownSpeed * elapsed);
             m_NavMeshAgent.BaseOffset = flayHeight;
         }
         RotorPower = MathF.Min(1, MathF.Max(m_IdleSeedRotor, power));
         FitAgent(1 - left * m_InvSqrFlayHeight);
+    }
+
+    /// <summary>
+    /// Whether no tank is between the helicopter and its landing place. The helicopter waits for it to leave, because it would
+    /// press the tank into the ground.
+    /// </summary>
+    private bool IsFreeBelow()
+    {
+        var height = Position.Y - m_targetPosition.Y;
+        var room = Object.Require<BoxCollider>().Size with { Y = height };
+        return Probe.IsFree(Position - Vector3.UnitY * (height / 2), room, Rotation, 1 << GameLayers.Players);
     }
 
     /// <summary>Adapts the navigation agent to the height: high in the air the helicopter doesn't block other units.</summary>
