@@ -27,7 +27,7 @@ public class InstallationTests : World
         DataFolder.Use(folder); // reads everything anew
         Assert.Equal(-5, Preferences.GetInt("FirstLogin", 1));
         Assert.Equal("1.4 \"é\"", Preferences.GetText("Version"));
-        Assert.Equal(7, Preferences.GetInt("gone", 7));
+        Assert.Equal("none", Preferences.GetText("gone", "none"));
         Assert.Equal(id, Device.Id);
         Assert.Matches("^[0-9a-f]{32}$", id);
     }
