@@ -11,10 +11,15 @@ public sealed class AnalyticsSink(string name)
 {
     private readonly Lock gate = new();
 
-    /// <summary>The events of the cloud backend: they have texts, a user and a current screen.</summary>
+    /// <summary>
+    /// The events for the cloud backend. Their values are texts, and properties such as the user's id apply to them.
+    /// </summary>
     public static AnalyticsSink App { get; } = new("app");
 
-    /// <summary>The events of the engine: they have values of any type, and include standard events.</summary>
+    /// <summary>
+    /// The events for the engine's own statistics. Their values have any type. Events that most games have, such as purchases,
+    /// are only here.
+    /// </summary>
     public static AnalyticsSink Engine { get; } = new("engine");
 
     /// <summary>Records an event. The order of the parameters is kept.</summary>
@@ -41,6 +46,6 @@ public sealed class AnalyticsSink(string name)
         }
     }
 
-    /// <summary>Sets a property of all later events, such as the user's id or the current screen.</summary>
+    /// <summary>Records a property that applies to all later events, such as the user's id or the current screen.</summary>
     public void Set(string property, string value) => Send("set", [new(property, value)]);
 }

@@ -30,8 +30,8 @@ public sealed partial class TimeEventManager : Singleton<TimeEventManager>
     }
 
     /// <summary>
-    /// Calls the event's listeners. An exception in one of them is logged and ends the round: the remaining listeners are not
-    /// called, and the caller sees nothing of it.
+    /// Calls the event's listeners. If one of them throws an exception, it is logged and the remaining listeners aren't called.
+    /// The caller doesn't get the exception.
     /// </summary>
     public static void PostNotification(string eventName, object? payload = null)
     {

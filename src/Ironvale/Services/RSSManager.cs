@@ -7,16 +7,18 @@ using Ironvale.Profile;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Keeps the news up to date. It shows the last saved news at once and asks their server for new ones from time to time. An
-/// answer that isn't a news feed is ignored.
+/// Keeps the news up to date. It begins with the news that it saved last, and asks the news server from time to time. An answer
+/// that isn't a news feed is ignored.
 /// </summary>
 public sealed class RSSManager : Singleton<RSSManager>
 {
     private const string s_Filename = "rss.xml";
 
-    // Seconds of game time between two requests: until the server has answered for the first time, and after that.
+    // Seconds of game time between two requests, before and after the server's first answer.
     private const float k_timecheckIni = 60;
     private const float k_timecheck = 600;
+
+    // Seconds of game time until the first request.
     private const float k_firstCheck = 10;
 
     private double m_lastCheck;
@@ -31,10 +33,10 @@ public sealed class RSSManager : Singleton<RSSManager>
         onReady = null;
     };
 
-    /// <summary>Raised when the server has sent other news.</summary>
+    /// <summary>Raised when the server has sent a changed feed.</summary>
     public static event Action<RssReader.Channel>? onNews;
 
-    /// <summary>Raised once, when there are news for the first time.</summary>
+    /// <summary>Raised once, as soon as there is any news.</summary>
     public static event Action<RssReader.Channel>? onReady;
 
     public bool ready { get; private set; }
@@ -50,7 +52,7 @@ public sealed class RSSManager : Singleton<RSSManager>
     {
         Texts.Changed += FetchAnew;
         m_lastCheck = Clock.GameTime + k_firstCheck - k_timecheckIni;
-        // Without saved news, the first request is made as soon as the remote settings have said where the news are.
+        // Without saved news, the first request is made as soon as the remote settings have named the news server.
         if (!TakeSaved())
             StartRoutine(CoroutineUtil.CoExecuteAction(
                 Wait.Until(static () => KvRemoteSettings.remoteInit && Device.HasNetwork), Fetch));
@@ -89,7 +91,7 @@ public sealed class RSSManager : Singleton<RSSManager>
         }
     }
 
-    // Each language has a feed of its own, so the saved marks of the last one don't apply.
+    // Each language has a feed of its own, so the ETag and the date of the last feed don't apply to the next one.
     private void FetchAnew()
     {
         m_ETag = "";

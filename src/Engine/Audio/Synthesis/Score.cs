@@ -21,8 +21,9 @@ public sealed class Score(float beatsPerMinute, float beats)
     public bool IsPlayedByHand { get; init; }
 
     /// <summary>
-    /// Adds a part. Notes stand with blanks between them: "C4" to "B4" is the middle octave, "F#3" and "Bb3" are half a tone off,
-    /// "C4+E4+G4" is a chord and "-" a rest. "A3:0.5" lasts half a beat, and so do those after it until another length is given.
+    /// Adds a part. Notes stand with blanks between them: "C4" to "B4" is the middle octave, "F#3" is a half tone above "F3" and
+    /// "Bb3" one below "B3", "C4+E4+G4" is a chord and "-" a rest. "A3:0.5" lasts half a beat, and so do those after it until
+    /// another length is given.
     /// </summary>
     /// <param name="instrument">
     /// Generates a note from its frequency and the seconds for which it is held. The note may ring on longer.

@@ -7,7 +7,8 @@ using Ironvale.Match;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Moves the unit between random places within its area until it sees or hears an enemy. Then the task succeeds.
+/// Moves the unit between random places within its area until it sees or hears an enemy. Then the task succeeds. It takes the
+/// first enemy that it notices; <see cref="CanSeeEnemy"/> finds the nearest one.
 /// </summary>
 public sealed partial class SearchEnemy : NavigationTask
 {

@@ -57,7 +57,7 @@ public sealed class shield : Component, IOwner
     /// <summary>Adapts the size to an owner with this longest side in metres.</summary>
     public void Fit(float pSize) => Object.LocalScale = Vector3.One * (pSize * k_Room);
 
-    /// <summary>Lets shots through and makes the bubble dark, until it returns to the pool.</summary>
+    /// <summary>Lets shots through and makes the bubble dark. The next use of the bubble undoes both.</summary>
     public void Hide()
     {
         m_collider?.Enabled = false;

@@ -47,7 +47,7 @@ public sealed class UIControlsHint : Component
             text.Phrase = Phrase.Of(hasOnlyMines ? "Controls.Mine" : "Controls.Equipment");
         foreach (var control in m_Change)
             control.Active = carried.Length > 1;
-        // The vehicle of the first training isn't owned by the player, so it has no upgrades.
+        // Firing by a click is an upgrade. The vehicle of the first training has none, because the player doesn't own it.
         var firesByClick = player.HaveUpgradeItemInTank(player.SelectedTank, GameConsts.k_INC_AutoFireN4);
         foreach (var control in m_FireThere)
             control.Active = firesByClick;

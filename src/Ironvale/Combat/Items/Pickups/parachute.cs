@@ -9,7 +9,7 @@ using Ironvale.Performance;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// An object on a parachute. Its shadow disappears soon after it has touched the ground, where it can leave a mark.
+/// A parachute. Soon after it has touched the ground, its shadow disappears. It can leave a mark where it lands.
 /// </summary>
 public class parachute : RenderBase, ITouchBegan
 {
@@ -32,7 +32,9 @@ public class parachute : RenderBase, ITouchBegan
             StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_ShadowSeconds), () => shadow.Enabled = false));
     }
 
-    /// <summary>Places the mark. Called after the landing by the code that drops the object.</summary>
+    /// <summary>
+    /// Leaves the mark, and hides the separate model if there is one. Called by the animation of the collapsing parachute.
+    /// </summary>
     public void CreateDecal()
     {
         if (Pool.Find(DecalPool.k_Pool) is not { } pool || DecalPrefab_A is not { } mark)

@@ -10,8 +10,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Maps.Training;
 
 /// <summary>
-/// The lessons of the training. Each is a card with a short task and the key to press. The cards are below the match's display,
-/// so that loading screens and the pause panel cover them.
+/// The lessons of the training. Each is a card with a short task, and the key to press or a second line that explains the task.
+/// The cards are drawn behind the match's display, so that loading screens and the pause panel cover them.
 /// </summary>
 internal static class Lessons
 {
