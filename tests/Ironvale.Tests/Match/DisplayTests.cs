@@ -129,19 +129,24 @@ public class DisplayTests : MatchTest
     }
 
     [Fact]
-    public void Results_say_at_once_how_long_they_stay()
+    public void Results_say_at_once_how_long_they_stay_and_count_only_their_own_match()
     {
+        var player = PlayerDataManager.Instance!;
         for (var i = 0; i < 2; i++)
         {
+            var coins = player.Currency;
             var match = StartMatch("FreeForAll");
             ((FreeForAll)match.rulesProcessor!).killLimit = 1;
+            player.AddRoundCurrency(player.CurrentUserID, 7);
             Kill(Bots.First(), Own);
             var results = HUDPanel.Instance!.m_Results;
             StepUntil(() => results.m_Gains.Object.ActiveInTree);
             Assert.Equal("Menu in 15 s", results.m_Gains.m_Next.Text);
             GameLoop.StepFor(13.5);
             Assert.Equal(("Menu in 2 s", true), (results.m_Gains.m_Next.Text, results.Object.ActiveInTree));
+            var told = (results.m_Gains.m_Score.Text, results.m_Gains.m_Coins.Text);
             StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
+            Assert.Equal(("+400", $"+{player.Currency - coins}"), told);
         }
     }
 

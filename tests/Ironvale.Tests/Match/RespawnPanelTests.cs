@@ -1,6 +1,7 @@
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.Match.Rules;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Framework;
@@ -168,7 +169,8 @@ public class RespawnPanelTests : MatchTest
         GameLoop.StepFor(0.8);
         Press(Panel.Object.GetAllInTree<Button>().Single(static button => button.Name == "Change"));
         GameLoop.StepFor(seconds);
-        Windows.CloseAllWindowsToHUD();
+        ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = 1;
+        Kill(Bots.First(), Bots.Last());
         GameLoop.StepFor(1);
         Assert.Equal((Windows.m_HUDPanel, false), (Windows.currentPanel, Own.IsAlive));
         Assert.Empty(Complaints);

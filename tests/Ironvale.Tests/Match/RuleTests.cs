@@ -1,3 +1,4 @@
+using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
@@ -207,11 +208,34 @@ public class RuleTests : MatchTest
             foreach (var bot in Bots.ToArray())
                 Kill(bot, null);
             StepUntil(() => Own.m_Score == round);
-            if (round < 3)
-                StepUntil(() => match.state == GameState.Playing);
+            if (round == 3)
+                break;
+            StepUntil(() => match.nextState == GameState.Preround);
+            Assert.EndsWith($"Round {round + 1}", Message);
+            StepUntil(() => match.state == GameState.Playing);
         }
         Assert.Same(Own, match.rulesProcessor!.winner);
         Assert.Equal(GameState.EndGame, match.nextState);
+    }
+
+    [Theory]
+    [InlineData("FreeForAll")]
+    [InlineData("LastManStanding")]
+    public void A_destroyed_player_sees_the_killer_until_the_own_tank_is_back(string mode)
+    {
+        var match = StartMatch(mode);
+        var killer = Bots.First();
+        Kill(Own, killer);
+        GameLoop.StepFor(1.7);
+        Assert.Equal([killer.m_Health!], CameraControl.s_LocalPlayes);
+        if (mode == "LastManStanding")
+        {
+            foreach (var bot in Bots.Skip(1).ToArray())
+                Kill(bot, null);
+        }
+        StepUntil(() => Own.IsAlive && match.state == GameState.Playing);
+        GameLoop.StepFor(0.2);
+        Assert.Equal([Own.m_Health!], CameraControl.s_LocalPlayes);
     }
 
     [Fact]

@@ -31,6 +31,22 @@ public class SlotTests : MatchTest
     }
 
     [Fact]
+    public void A_booster_also_helps_the_tank_that_comes_back()
+    {
+        var player = PlayerDataManager.Instance!;
+        player.ClearSlots();
+        var booster = UpgradeLibrary.ConsumableList.FindByName("BOOST_Shield2")!;
+        player.AddConsumableItems(booster, "test", pAutoSave: false);
+        player.addInBuffer(booster);
+        StartMatch("FreeForAll");
+        Kill(Own, null);
+        StepUntil(static () => !Own.IsAlive);
+        StepUntil(static () => Own.IsAlive);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(Own.m_Instance, Assert.Single(Scenes.FindAll<OwnerShieldAutoRegeneration>()).owner);
+    }
+
+    [Fact]
     public void The_equipment_of_a_large_vehicle_rests_while_a_small_one_fights()
     {
         Depot.FitLargeVehicle();

@@ -12,9 +12,11 @@ public class WholeMatchTests : MatchTest
     {
         PlayToTheEnd(mode, seed: 1, target);
         var left = CountComponents();
+        var held = Leftovers.Count();
         PlayToTheEnd(mode, seed: 2, target);
 
         Assert.Equal(left, CountComponents());
+        Assert.Empty(Leftovers.Count().Except(held));
         Assert.Empty(GameManager.s_Tanks);
         Assert.Empty(GameManager.s_Vehicles);
         Assert.Empty(GameManager.s_EntityGame);

@@ -18,6 +18,7 @@ public class WearInBattleTests : MatchTest
         var before = data.SelectedDurabilit("armorcar");
         TimeEventManager.PostNotification(GameConsts.k_EVENT_CALC_DURABILIT, 30_000.0);
         Assert.Equal(0.5f, before - data.SelectedDurabilit("armorcar"), 0.001f);
+        Assert.Equal((100, 99), ((int)before, Own.m_PlayerIdentity!.durability));
         Assert.Equal(51.667f, data.SelectedDurabilit("hornet"), 0.01f);
     }
 

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.UI;
@@ -14,7 +15,7 @@ public class LookTests : ScreenTest
     [Theory]
     [InlineData("en")]
     [InlineData("pt")]
-    public void No_text_is_cut_off_and_no_button_lies_on_another(string language)
+    public void No_text_is_cut_off_no_button_lies_on_another_and_each_one_does_something(string language)
     {
         Texts.Choose(Texts.Find(language)!);
         // Without a time server it takes a minute until menus tell how long a repair takes.
@@ -31,6 +32,26 @@ public class LookTests : ScreenTest
                 Check($"{name} at {width} x {height}");
             }
             close();
+        }
+    }
+
+    [Fact]
+    public void Panels_that_open_again_listen_to_no_more_than_the_first_time()
+    {
+        Visit();
+        var held = Leftovers.Count();
+        Visit();
+        Assert.Empty(Leftovers.Count().Except(held));
+
+        void Visit()
+        {
+            foreach (var (_, open, close) in Panels())
+            {
+                open();
+                GameLoop.StepFor(0.1);
+                close();
+            }
+            GameLoop.StepFor(2);
         }
     }
 
@@ -121,12 +142,17 @@ public class LookTests : ScreenTest
         {
             var area = widget.Rect.ScreenArea;
             Assert.True(IsWithin(area, screen), $"{where}: {widget} is beyond the edge at {area}.");
+            Assert.True(widget is not Button button || HasEffect(button), $"{where}: {widget} does nothing.");
             var others = widgets.Where(other =>
                 other != widget && SharesPanel(other, widget) && Scrolls(other) == Scrolls(widget));
             Assert.All(others, other =>
                 Assert.False(other.Rect.ScreenArea.Overlaps(area), $"{where}: {widget} lies on {other}."));
         }
     }
+
+    private static bool HasEffect(Button button) => typeof(Signal)
+        .GetFields(BindingFlags.Instance | BindingFlags.NonPublic)
+        .Any(listeners => listeners.GetValue(button.Clicked) is Array { Length: > 0 });
 
     private static bool IsWithin(Rect area, Rect screen) =>
         area.X >= screen.X - 1 && area.Y >= screen.Y - 1 && area.MaxX <= screen.MaxX + 1 && area.MaxY <= screen.MaxY + 1;

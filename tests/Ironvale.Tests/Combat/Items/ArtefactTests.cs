@@ -77,22 +77,23 @@ public class ArtefactTests : BattleTest
     [Fact]
     public void A_drone_from_the_pool_has_none_of_its_last_owners_upgrades()
     {
+        var upgrades = new ArtefactAddOns(0.125f, 0.625f, 0.75f, 0.375f, 0.5f, 0.25f);
         var request = new NetWriter();
         new ArtefactRequest(
-            owner.Require<NetObject>().NetId, ArtefactType.droneInitial, 0, new ArtefactAddOns(0.125f, 0, 0.75f, 0.375f, 0.5f, 0.25f),
-            [(new(3, 0, 0), Quaternion.Identity)], BySlot: false).Write(request);
+            owner.Require<NetObject>().NetId, ArtefactType.droneInitial, 0, upgrades, [(new(3, 0, 0), Quaternion.Identity)],
+            BySlot: false).Write(request);
         ArtefactLibrary.RemoteInstantiateOwnerItenArtefact(new NetReader(request.ToArray()), pOneCount: false, sender: null);
         var drone = Scenes.FindFirst<Heli>()!;
-        Assert.Equal([0.125f, 0.75f, 0.375f, 0.5f, 0.25f], Upgrades());
+        Assert.Equal([0.125f, 0.625f, 0.75f, 0.375f, 0.5f, 0.25f], Upgrades());
         Util.RemoveNetworkInstance(drone.Object);
-        Assert.Equal([0, 0, 0, 0, 0], Upgrades());
+        Assert.Equal([0, 0, 0, 0, 0, 0], Upgrades());
 
         float[] Upgrades()
         {
             var gun = drone.Object.Require<Shooting>();
             return
             [
-                drone.Object.Require<HealthCustom>().addOnArmor, gun.addMaxLaunchForce, gun.addFiresPerSecond,
+                drone.Object.Require<HealthCustom>().addOnArmor, gun.addOnExplosion, gun.addMaxLaunchForce, gun.addFiresPerSecond,
                 drone.addOnSpeed, drone.Object.Require<Lookout>().addOnRangeView,
             ];
         }
@@ -101,6 +102,8 @@ public class ArtefactTests : BattleTest
     [Fact]
     public void Equipment_that_only_its_owner_sees_is_made_at_once_without_the_server()
     {
+        // The vehicle has a shield of its own, which it keeps without the generator.
+        owner.Require<HealthCustom>().defaultShieldLevel = 20;
         ArtefactLibrary.InstantiateOwnerItenArtefact(
             new NonConsumableItem { artefactType = ArtefactType.ShieldAutoRegeneration }, owner.Require<HealthCustom>(), [],
             [], pBySlot: true);
@@ -110,7 +113,7 @@ public class ArtefactTests : BattleTest
             generator.Object,
             ArtefactLibrary.GetAutoCreateInstancesSlot(owner.Require<NetObject>().NetId, false)!.Single().instance);
         ArtefactLibrary.RemoveRemoteGameObjcet(generator.Object);
-        Assert.Equal(0, owner.Require<HealthCustom>().defaultShieldLevel);
+        Assert.Equal(20, owner.Require<HealthCustom>().defaultShieldLevel);
     }
 
     [Fact]

@@ -74,6 +74,23 @@ public class TurretTests : EquipmentTest
     }
 
     [Fact]
+    public void The_bar_of_a_turret_shows_how_long_it_still_works()
+    {
+        var owner = PlaceTank(Vector3.Zero);
+        var turret = Place(ArtefactType.TurretMissile, new Vector3(0, 0, 5), owner).Require<TurretLeader>();
+        turret.m_TimeToSelfDestroy = 80;
+        turret.SetLeader(owner);
+        for (var left = 80; left > 0; left -= 20)
+        {
+            Assert.Equal(left, turret.orderRemove, 1.5f);
+            Assert.True(turret.Object.Active);
+            GameLoop.StepFor(20);
+        }
+        GameLoop.Step();
+        Assert.False(turret.Object.Active);
+    }
+
+    [Fact]
     public void A_gun_spares_the_dead()
     {
         var owner = PlaceTank(new Vector3(0, 0, -6));
