@@ -31,8 +31,6 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
     /// <summary>The land and the number of the level, or the level that must be won to open it.</summary>
     public Label m_number { get; set; } = null!;
 
-    public Label m_goal { get; set; } = null!;
-
     /// <summary>The coins that the level's objectives still pay.</summary>
     public UIImageText m_coins { get; set; } = null!;
 
@@ -146,7 +144,6 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
         m_number.Phrase = index > 0 && !m_ButtonContinue.Interactable
             ? Phrase.Of("PlaySinglePanel.locked", levels[index - 1].name)
             : Phrase.Of("PlaySinglePanel.level", map.land.ToUpper(Strings.cultureInfo), index + 1, levels.Count);
-        m_goal.Text = map.goal;
         ShowObjectives(map);
     }
 
@@ -157,7 +154,7 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
         {
             m_ObjectiveInstances[i].Object.Active = i < objectives.Length;
             if (i < objectives.Length)
-                m_ObjectiveInstances[i].Setup(objectives[i], useSummary: false);
+                m_ObjectiveInstances[i].Setup(objectives[i], useSummary: false, goal: i == 0 ? map.goal : null);
         }
         var hasAllStars = objectives.Skip(1).All(static star => star.lockState != LockState.Locked);
         m_ObjectiveRewardUI.Setup(

@@ -16,7 +16,6 @@ public abstract class FrostmerePicture(float x, float z, float halfHeight)
         foreach (var (right, up) in places)
             IceSheet.At(On(right, up))?.Show(0);
     }
-
 }
 
 public sealed class PictureThinIce() : FrostmerePicture(-17, 2, 10)
@@ -47,7 +46,7 @@ public sealed class PictureRadioSilence() : FrostmerePicture(32.4f, 5.2f, 9)
         dish.Rotation *= Rotations.FromEuler(-35, 0, 0);
         var own = Drive(Rhino.Model, -3.5f, -6.2f, 25, Own, aim: 42);
         Fire(own);
-        Destroy(Put(RocketLauncher.Model, 10.5f, 0.6f, 235, Enemy));
+        Destroy(Put(RocketLauncher.Model, 9.5f, 0.6f, 235, Enemy), 0.45f);
         var other = Put(RocketLauncher.Model, 11.5f, -7, 280, Enemy);
         Launch(other.Position + 1.5f * Vector3.UnitY, own.Position + Vector3.UnitY, arc: 1);
     }

@@ -140,8 +140,9 @@ public abstract class LevelPicture(BattleMap map, Template dust, float x, float 
     protected void Play(Template effect, Vector3 at, float before) =>
         stage.At(before, () => EffectParts.Play(effect, at, Rotations.Look(Vector3.UnitY)));
 
-    /// <summary>Makes a vehicle or a launcher burst.</summary>
-    protected void Destroy(SceneObject unit) => Play(Blasts.VehicleDeath, unit.Position + Vector3.UnitY, 0.25f);
+    /// <summary>Makes a vehicle or a launcher burst some seconds before the picture.</summary>
+    protected void Destroy(SceneObject unit, float before = 0.25f) =>
+        Play(Blasts.VehicleDeath, unit.Position + Vector3.UnitY, before);
 
     /// <summary>Shows a rocket that has flown a part of its way.</summary>
     protected void Launch(Vector3 from, Vector3 to, float done = 0.7f, float arc = 0)

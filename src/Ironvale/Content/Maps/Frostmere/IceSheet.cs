@@ -158,7 +158,7 @@ internal sealed class IceSheet : Component
             return;
         whole = Begin(outline, isThin, number).Build("ice");
         cracked = isThin ? AddCracks(Begin(outline, isThin, number), outline, number).Build("cracked ice") : whole;
-        floes = isThin ? BuildFloes(outline, isThin, number) : whole;
+        floes = BuildFloes(outline, isThin, number);
         look = Object.Add(new MeshRenderer { Mesh = whole, Material = Material.Ground });
     }
 }

@@ -60,12 +60,11 @@ internal static class CampaignPanel
         campaign.m_picture = facts.Rect.AddImage("Picture");
         campaign.m_picture.Rect.AtLeast(0, PictureHeight);
         campaign.m_picture.Radius = Theme.LargeRadius;
-        var text = facts.Rect.AddColumn("Facts", 0, new Edges(Theme.Margin, 10, Theme.Margin, 16));
+        var text = facts.Rect.AddColumn("Facts", 0, new Edges(Theme.Margin, 14, Theme.Margin, 16));
         text.Rect.Growing();
         campaign.m_number = text.Rect.AddLabel("Number", "", new TextLook(FontFace.SemiBold, 13, Theme.Accent));
         campaign.m_title = text.Rect.AddLabel("Name", "", Theme.Title);
-        campaign.m_goal = text.Rect.AddLabel("Goal", "", Theme.Body with { Size = 15 });
-        var objectives = text.Rect.AddColumn("Objectives", 4, new Edges(0, 10, 0, 0));
+        var objectives = text.Rect.AddColumn("Objectives", 6, new Edges(0, 12, 0, 0));
         campaign.m_ObjectiveInstances =
             [.. Enumerable.Range(0, Stars).Select(i => objectives.Rect.AddObjective(i == 0, ObjectiveTextSize))];
         text.Rect.Add("Space").Growing();

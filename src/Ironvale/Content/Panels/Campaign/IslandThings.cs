@@ -25,7 +25,7 @@ internal static class IslandThings
     private static readonly (Mesh What, Vector2 At, float Turn, float Scale)[][] Things =
     [
         [
-            (Looks(Landmarks.Lighthouse), new(-1.2f, 0.5f), 180, 0.25f), (Looks(Cottages.White), new(0.7f, 0.7f), 215, 0.23f),
+            (Looks(Landmarks.Lighthouse), new(-1.3f, 0), 180, 0.22f), (Looks(Cottages.White), new(0.7f, 0.7f), 215, 0.23f),
             .. Grove(BayPlants.Firs.Looks, -0.3f, 1.4f, 3), .. Grove(BayPlants.Firs.Looks, 1.7f, -0.3f, 4),
             .. Cover(BayPlants.Bushes, 0.3f), .. Cover(BayPlants.Buttercups, 0.5f),
         ],

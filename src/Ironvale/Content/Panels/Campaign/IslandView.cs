@@ -16,7 +16,7 @@ namespace Ironvale.Content.Panels.Campaign;
 internal sealed class IslandView : Component
 {
     // Half the height of the picture, in metres of the island.
-    private const float HalfHeight = 8.9f;
+    private const float HalfHeight = 9.3f;
 
     private static readonly Color Won = Color.FromRgb(0x6FC45C);
     private static readonly Color Next = Color.FromRgb(0xFFCB6B);
@@ -80,6 +80,10 @@ internal sealed class IslandView : Component
             camera.HalfHeight = HalfHeight;
             camera.Far = 80;
             camera.LayerMask = 1 << layer;
+            // The sun stands behind the viewer, so that the fronts of the houses are bright.
+            camera.Lighting.SunDirection = new Vector3(0.7f, -1, 0.6f);
+            camera.Lighting.Sun = new Color(0.96f, 0.84f, 0.64f);
+            camera.Lighting.Sky = new Color(0.42f, 0.49f, 0.61f);
         });
         var consumer = Picture.Object.Get<RenderTextureConsumer>()
             ?? Picture.Object.Add(new RenderTextureConsumer { Image = Picture });
