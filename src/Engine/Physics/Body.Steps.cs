@@ -80,7 +80,6 @@ public sealed partial class Body
         if (position == oldPosition && rotation == oldRotation)
             return;
         walls.Clear();
-        lastRotation = rotation;
         Place();
     }
 

@@ -96,6 +96,19 @@ public class MixdownTests : World
     }
 
     [Fact]
+    public void A_sound_that_starts_while_all_are_paused_is_heard_only_afterwards()
+    {
+        AudioListener.IsPaused = true;
+        source.Play();
+        GameLoop.Step();
+        Assert.Equal(0, Hear(0.01f).Left);
+        AudioListener.IsPaused = false;
+        GameLoop.Step();
+        Hear(0.02f);
+        Assert.Equal(0.5f, Hear(0.1f).Left, 0.01f);
+    }
+
+    [Fact]
     public void A_clip_with_several_takes_plays_them_in_turn()
     {
         var shots = new AudioClip("shots", 0.2f, takes: 2, take => Wave.Tone(Shape.Square, 0, 0.2f).Gain(0.2f + 0.1f * take));

@@ -52,6 +52,18 @@ public class MovementTests : TreeWorld
     }
 
     [Fact]
+    public void A_fleeing_agent_runs_one_stretch_before_it_chooses_the_next()
+    {
+        var (_, agent) = Send("""{ "Flee": { "target": "$Enemy", "fledDistance": 18, "lookAhead": 5 } }""");
+        GameLoop.Step();
+        enemy.Position = new(0, 0, -10);
+        GameLoop.StepFor(0.3);
+        Assert.InRange(Vector3.Distance(new(-5, 0, 0), agent.Destination), 0, 0.1f);
+        GameLoop.StepFor(1);
+        Assert.True(agent.Destination.Z > 3, $"It runs on to {agent.Destination}.");
+    }
+
+    [Fact]
     public void A_patrol_begins_at_the_nearest_waypoint_rests_at_each_and_comes_round()
     {
         var (tree, agent) = Send("""{ "Patrol": { "waypoints": "$Points", "rest": 2 } }""", new(0, 0, -9));
@@ -76,6 +88,35 @@ public class MovementTests : TreeWorld
         }
         Assert.Equal([points[2], points[0], points[1], points[2]], visited.Take(4));
         Assert.All(rested, static seconds => Assert.True(seconds > 1.5f, $"rested for {seconds} s"));
+    }
+
+    [Fact]
+    public void A_patrol_in_random_order_rests_once_at_each_waypoint_and_anew_when_it_starts_again()
+    {
+        var (tree, agent) = Send("""{ "Patrol": { "waypoints": "$Points", "rest": 2, "inRandomOrder": true } }""");
+        tree.Set("Points", new List<SceneObject> { new("here"), new("there") { Position = new(4, 0, 0) } });
+        tree.Start();
+        GameLoop.StepFor(1.5);
+        tree.Stop();
+        tree.Start();
+        GameLoop.StepFor(1.5);
+        Assert.Equal(0, agent.Position.X, 0.5f);
+        var standing = 0f;
+        for (var frame = 0; frame < 60 * 20; frame++)
+        {
+            GameLoop.Step();
+            standing = agent.Velocity == Vector3.Zero ? standing + Clock.FrameTime : 0;
+            Assert.InRange(standing, 0, 2.2f);
+        }
+    }
+
+    [Fact]
+    public void Wandering_without_turns_leads_straight_on()
+    {
+        var (_, agent) = Send("""{ "Wander": { "wanderRate": 0 } }""", new(0, 0, -20));
+        GameLoop.StepFor(3);
+        Assert.InRange(agent.Position.Z, -10, 20);
+        Assert.Equal(0, agent.Position.X, 0.1f);
     }
 
     [Fact]

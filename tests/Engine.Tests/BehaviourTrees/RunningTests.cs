@@ -149,6 +149,7 @@ public class RunningTests : TreeWorld
                 { "Sequence": [ { "Alarmed": "$Alarm" }, { "Step": "defend" } ] },
                 { "Step": { "name": "rest", "frames": 99 } } ] } } }
             """);
+        GameLoop.StepFor(1);
         tree.Start();
         GameLoop.Step();
         tree.Set("Alarm", true);

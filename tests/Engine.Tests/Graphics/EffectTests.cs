@@ -131,8 +131,12 @@ public class EffectTests : World
         {
             PlaysWhenEnabled = false,
         });
+        Assert.Equal((0, 0), (blast.Particles.Length, below.Particles.Length));
+        blast.Play();
         blast.Play();
         Assert.True(blast.IsPlaying && below.IsPlaying && !resting.IsPlaying);
+        GameLoop.Step();
+        Assert.Equal((3, 3), (blast.Particles.Length, below.Particles.Length));
         below.IsMuted = true;
         Assert.False(below.IsPlaying);
         below.IsMuted = false;

@@ -37,6 +37,29 @@ public class RendererTests : World
         renderers[1].Object.Active = true;
         renderers[2].Object.Destroy();
         Assert.Equal([1], Counts());
+
+        // A mesh that nothing shows any more may come back beside a new one.
+        renderers[1].Object.Active = false;
+        new SceneObject("ball").Add(new MeshRenderer { Mesh = new MeshBuilder().Ball(default, 1).Build("ball") });
+        renderers[1].IsSeen = true;
+        renderers[1].Object.Active = true;
+        Assert.Equal([1, 1], Counts());
+        renderers[1].Object.Active = false;
+        Assert.False(renderers[1].IsSeen);
+    }
+
+    [Fact]
+    public void Tanks_that_come_and_go_need_no_more_and_more_room_for_their_looks()
+    {
+        var height = LookTable.Height;
+        for (var i = 0; i < 200; i++)
+        {
+            var tank = new SceneObject("tank").Add(new MeshRenderer { Mesh = box });
+            tank.Properties.Set("_Soot", 1f);
+            tank.Refresh(out _);
+            tank.Object.Destroy();
+        }
+        Assert.Equal(height, LookTable.Height);
     }
 
     [Fact]

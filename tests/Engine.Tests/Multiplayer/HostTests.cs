@@ -86,6 +86,16 @@ public class HostTests : PeerWorld
             (true, 2, 1),
             host.Get(() => (Tank.Require("ann").IsLocalPlayer, NetServer.Objects.Count, NetClient.Connection!.Owned.Count)));
 
+        var owned = host.Get(() =>
+        {
+            var ben = Tank.Require("ben").Object;
+            NetServer.SetOwner(ben, NetServer.LocalConnection);
+            var count = NetClient.Connection!.Owned.Count;
+            NetServer.SetOwner(ben, null);
+            return (count, NetClient.Connection.Owned.Count);
+        });
+        Assert.Equal((2, 1), owned);
+
         host.Do(() => NetClient.Connection!.Disconnect());
         StepFor(0.1);
         Assert.Equal("lost server: Left, lost client 0: Left", host.Get(() => Match.News));

@@ -106,6 +106,7 @@ public class OwnershipTests : PeerWorld
         });
         StepFor(0.1);
         Assert.Equal(["fire 1 by 2", "fire 4 by 2"], Fired("ben"));
+        Assert.True(server.Get(() => NetServer.Caller is null));
         Assert.Empty(Fired("ann"));
         Assert.Contains("doesn't own", Assert.Single(bob.Complaints));
         Assert.Contains("doesn't own", Assert.Single(server.Complaints));

@@ -63,6 +63,22 @@ public class SceneObjectTests : PeerWorld
         Assert.False(alice.Get(() => Tank.Require("cat").Object.Active));
     }
 
+    /// <summary>Otherwise a part of the map would vanish for one player only.</summary>
+    [Fact]
+    public void One_that_the_server_removes_while_a_client_is_away_stays_there()
+    {
+        server.Do(() => Match.Serve());
+        alice.Do(() => Match.Join());
+        StepFor(0.5);
+        alice.Cable.Pull();
+        StepFor(6);
+        server.Do(() => NetServer.Remove(Tank.Require("ann").Object));
+        alice.Cable.PlugIn();
+        alice.Do(() => Match.JoinAgain());
+        StepUntil(() => alice.Get(() => Match.News.EndsWith("TimedOut, caught up")));
+        Assert.True(alice.Get(() => Tank.Require("ann").Object.Active));
+    }
+
     private static string[] Look(Peer peer) => peer.Get(() => Scenes.FindAll<Tank>(includeInactive: true)
         .Select(tank => $"{tank.Driver} {(tank.Object.Active ? tank.TakeNotes() : "no")}").ToArray());
 

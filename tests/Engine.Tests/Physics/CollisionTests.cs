@@ -87,6 +87,7 @@ public class CollisionTests : PhysicsTest
     {
         { "layers", (crate, floor) => CollisionLayers.Set(3, 8, false) },
         { "ignored pair", (crate, floor) => crate.Ignore(floor) },
+        { "pair ignored by the floor", (crate, floor) => floor.Ignore(crate) },
         { "layer of an object", (crate, floor) => crate.Object.Layer = 4 },
         { "trigger", (crate, floor) => crate.IsTrigger = true },
         { "trigger below", (crate, floor) => floor.IsTrigger = true },

@@ -181,6 +181,46 @@ public class DriveTests : PhysicsTest
     }
 
     [Theory]
+    [InlineData(45, true)]
+    [InlineData(70, true)]
+    [InlineData(45, false)]
+    [InlineData(70, false)]
+    public void A_tank_stands_on_the_ground_below_it_and_not_on_the_slope_that_it_touches(float steepness, bool hasFloor)
+    {
+        if (hasFloor)
+            Floor();
+        var away = Vector3.Transform(Up, Rotations.FromEuler(-steepness, 0, 0));
+        Block("slope", new Vector3(0, 0, 1.99f) - away / 2, new Vector3(6, 1, 3)).Rotation = Rotations.FromEuler(-steepness, 0, 0);
+        var tank = Tank(Vector3.Zero);
+        tank.Position = -Up * 0.01f;
+        tank.UsesGravity = hasFloor;
+        Assert.Null(tank.FindSupport());
+        Steps(2);
+        var support = hasFloor ? Up : steepness < 52 ? away : (Vector3?)null;
+        Assert.Equal(support is null, tank.FindSupport() is null);
+        AssertNear(support ?? default, tank.FindSupport() ?? default, 0.05f);
+        Assert.Equal((true, hasFloor), (tank.IsHeldUp(away.Y - 0.1f), tank.IsHeldUp(away.Y + 0.1f)));
+    }
+
+    [Fact]
+    public void A_tank_that_is_taken_away_from_another_one_drives_off_at_once_and_keeps_its_tilt()
+    {
+        Floor();
+        var tank = Tank(Vector3.Zero);
+        var other = Tank(new Vector3(0, 0, 7));
+        Steps(100, () =>
+        {
+            tank.MoveTo(tank.Position + Vector3.UnitZ * 0.2f);
+            other.MoveTo(new Vector3(0, 0, 7));
+        });
+        Assert.InRange(tank.Position.Z, 2.5f, 3.5f);
+        tank.Object.SetPose(new Vector3(0, 20, -40), Rotations.FromEuler(-20, 0, 0));
+        Steps(1, () => tank.MoveTo(tank.Position + Vector3.UnitZ * 0.2f));
+        Assert.Equal(0, Rotations.Angle(Rotations.FromEuler(-20, 0, 0), tank.Rotation), 0.5f);
+        Assert.Equal(-39.8f, tank.Position.Z, 0.01f);
+    }
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_driven_body_tells_how_fast_it_really_goes(bool kinematic)

@@ -130,13 +130,15 @@ public class TouchTests : PhysicsTest
         Steps(1);
         shell.Position = new Vector3(0, 0, 6);
         Steps(2);
+        const string passed = "+tank +wall +soldier -tank -wall -soldier";
+        Assert.Equal(passed, witness.Told);
         // From now on only the new part of its way counts.
         shell.Position = new Vector3(0, 0, 7);
         Steps(1);
-        Assert.Equal("+tank +wall +soldier -tank -wall -soldier", witness.Told);
+        Assert.Equal(passed, witness.Told);
         shell.Position = new Vector3(0, 0, -100);
         Steps(1);
-        Assert.EndsWith("-soldier", witness.Told);
+        Assert.Equal(passed, witness.Told);
     }
 
     [Fact]

@@ -41,9 +41,7 @@ public sealed partial class NetObject
         IsShown = true;
         foreach (var component in components)
             component.ClearDirty();
-        var waiting = held;
-        held = null;
-        foreach (var (message, channel, to) in waiting ?? [])
+        foreach (var (message, channel, to) in held ?? [])
         {
             var writer = new NetWriter();
             writer.WriteRaw(message);

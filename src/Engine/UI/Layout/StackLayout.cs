@@ -32,7 +32,7 @@ public abstract class StackLayout : Layout
         for (var index = 0; NextChild(ref index) is { } child; count++)
         {
             var length = WantedLength(child, axis);
-            sum = sum + length;
+            sum += length;
             longest = MathF.Max(longest, length);
         }
         return Padding.Sum(axis) + (axis == Along ? sum + Spacing * Math.Max(0, count - 1) : longest);
