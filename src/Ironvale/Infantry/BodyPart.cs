@@ -14,7 +14,7 @@ internal sealed class BodyPart(SceneObject transform)
         m_storedRotation = transform.Rotation;
     }
 
-    /// <summary>Puts the bone back to its usual place on the bone above it.</summary>
+    /// <summary>Puts the bone back to its usual place on its parent bone.</summary>
     public void Straighten() => transform.LocalPosition = m_home;
 
     /// <summary>Moves the bone towards its stored pose, by a share from 0 to 1.</summary>

@@ -57,7 +57,7 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
 
     public RagdollState state { get; private set; }
 
-    /// <summary>Takes over another model, which stands.</summary>
+    /// <summary>Connects another model, which is standing.</summary>
     public void ConfigureRagDoll(Animator pAnimator)
     {
         Release();
@@ -178,7 +178,7 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
             Change(RagdollState.animated);
     }
 
-    /// <summary>Puts the bones back to their places on each other, which can shift in falls and by messages.</summary>
+    /// <summary>Puts each bone back to its place on its parent bone. Falls and received poses can shift it.</summary>
     public void StraightenBones()
     {
         foreach (var part in m_bodyParts)

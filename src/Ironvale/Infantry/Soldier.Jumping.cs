@@ -36,7 +36,7 @@ public sealed partial class Soldier
         FollowTree();
     }
 
-    /// <summary>Returns the nearest walkable place that has nothing above it.</summary>
+    /// <summary>Returns the nearest walkable place with nothing above it up to the soldier's height.</summary>
     private Vector3? FindWayDown()
     {
         for (var distance = 1; distance <= k_FarthestGround; distance++)

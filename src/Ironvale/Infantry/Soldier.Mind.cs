@@ -7,7 +7,9 @@ namespace Ironvale.Infantry;
 /// <summary>The soldier's behaviour tree, which runs on the server only, and the variables that it gets.</summary>
 public sealed partial class Soldier
 {
-    /// <summary>Seconds after which the soldier gives up a walk without its tree, and the tree continues.</summary>
+    /// <summary>
+    /// Seconds after which the soldier gives up a walk for which its behaviour tree is paused. The tree then continues.
+    /// </summary>
     private const float k_Patience = 15;
 
     private int m_InicialAnimation;
@@ -18,7 +20,7 @@ public sealed partial class Soldier
     private bool m_PauseBehaviorForGoPosition;
     private double m_ErrandSince;
 
-    /// <summary>The idle animation: the animator's "Animation_int".</summary>
+    /// <summary>The idle animation with which the soldier begins: a value of the animator's "Animation_int".</summary>
     [NotAuthored]
     public int InicialAnimation
     {

@@ -105,7 +105,7 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
     /// <summary>Soldiers with the same number alert each other; 0 for no group.</summary>
     [NotAuthored] public int group { get; set; }
 
-    /// <summary>Activates or deactivates the soldier on all peers. Call it before clients are shown the soldier.</summary>
+    /// <summary>Activates or deactivates the soldier on all peers.</summary>
     public void ActivateSoldier(bool pActive) => m_Active.Change(pActive);
 
     public override void resetInstance()

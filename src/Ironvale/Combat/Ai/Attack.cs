@@ -19,7 +19,10 @@ public sealed class Attack : TreeTask
     /// </summary>
     public Shared<float> Lead = 0;
 
-    /// <summary>Seconds for which a machine gun keeps aiming beside a player that bots spare.</summary>
+    /// <summary>
+    /// Seconds for which shots at an enemy keep the same deviation, which <see cref="Beginners"/> chooses. All bullets of a burst
+    /// hit or miss together.
+    /// </summary>
     private const float k_Burst = 0.8f;
 
     private AutoFire? m_autoFire;

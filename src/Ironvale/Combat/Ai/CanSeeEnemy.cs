@@ -36,7 +36,7 @@ public sealed class CanSeeEnemy : ConditionTask
     /// <summary>Layers that don't block the view.</summary>
     public int ignoreLayerMask = 1 << GameLayers.IgnoreRaycast;
 
-    /// <summary>Whether only enemies count that the unit's gun can hit from here.</summary>
+    /// <summary>Whether the task ignores enemies that the unit's gun can't hit from here.</summary>
     public Shared<bool> ForFire = false;
 
     /// <summary>

@@ -13,8 +13,8 @@ public sealed class KvoNavMesh
     public float TimeCheckArrestede { get; set; } = 1.5f;
 
     /// <summary>
-    /// Seconds without progress after which a unit counts as stuck, wherever it is. Before that it only does if a wall is in
-    /// front of it.
+    /// Seconds without progress after which a unit counts as stuck, wherever it is. Before that, it counts as stuck only if there
+    /// is a wall in front of it.
     /// </summary>
     public float MaxStopedTime { get; set; } = 7;
 

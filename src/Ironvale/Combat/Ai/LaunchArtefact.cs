@@ -9,9 +9,7 @@ public sealed class LaunchArtefact : TreeTask
 {
     public ArtefactType[] Kinds = [];
 
-    /// <summary>
-    /// The least and greatest number of seconds between two pieces. The first one comes after such a pause too.
-    /// </summary>
+    /// <summary>The least and greatest number of seconds between two pieces, and before the first one.</summary>
     public Shared<float> LeastPause = 20;
     public Shared<float> LongestPause = 60;
 

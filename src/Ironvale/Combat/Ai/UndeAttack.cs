@@ -4,7 +4,8 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Whether the unit's health has changed since the last check: an enemy has damaged the unit, or a comrade has alerted it.
+/// Whether the unit's health has changed since the last check. Damage lowers it, and the alert of a comrade raises it by a tiny
+/// amount so that this task notices the alert.
 /// </summary>
 public sealed class UndeAttack : ConditionTask
 {

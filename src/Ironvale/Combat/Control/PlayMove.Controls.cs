@@ -81,8 +81,8 @@ public sealed partial class PlayMove
         // With a single kind there is nothing to select, so a long press is as good as a short one.
         else if (m_ButtonB_Press && actions.SecondaryWeapon.IsHeld && carried.CountSecondaryWeapons() > 1)
         {
-            // The frame of the press doesn't count, because its time passed before. On a slow device it would make every press
-            // a long one.
+            // The frame in which the button was pressed doesn't count, because its time had passed before the press. On a slow
+            // device it would make every press a long one.
             m_time_ButtonB_Press += Clock.FrameTime;
             if (m_time_ButtonB_Press > k_TimeHoldButtonToChangeSecWeapon)
             {

@@ -26,7 +26,7 @@ public sealed partial class PlayMove
     // The id of the mouse among the fingers.
     private const int k_Mouse = -1;
 
-    /// <summary>Seconds after a shot at a tapped place in which the next tap is probably another one.</summary>
+    /// <summary>Seconds after a shot at a tapped place within which the player counts as still firing by taps.</summary>
     private const float k_InARow = 1;
 
     /// <summary>

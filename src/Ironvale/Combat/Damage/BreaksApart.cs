@@ -4,8 +4,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// Cover that can be destroyed. When its health is gone, each peer shows the ruin instead, and vehicles can pass. It is whole
-/// again when it is reused from the pool.
+/// Scenery that gives cover until it is destroyed. When its health is gone, each peer shows its ruin, which vehicles can pass. It
+/// is whole again when it is reused from the pool.
 /// </summary>
 public sealed class BreaksApart : Component
 {

@@ -23,7 +23,7 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
 
     private Hit? m_Groud;
 
-    /// <summary>Whether this is the server's mine and still searches for a target.</summary>
+    /// <summary>Whether the mine searches for a target. Only the server does that.</summary>
     private bool IsSeeking => active && !m_magnetismStickOn && isServer;
 
     public void OnTouchGoesOn(Touch touch)

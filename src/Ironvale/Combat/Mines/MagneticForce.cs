@@ -56,7 +56,9 @@ public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
 
     public AudioClip? audioOnStick { get; set; }
 
-    /// <summary>Whether the mine searches for a target. Each peer sets this for itself.</summary>
+    /// <summary>
+    /// Whether the mine searches for a target, or follows the one to which it is attached. Each peer sets this for itself.
+    /// </summary>
     [NotAuthored] public bool active { get; set; }
 
     public float RangeView

@@ -99,7 +99,9 @@ internal sealed class DrivableGround(SceneObject vehicle)
         return Near.Exists(other => other.Entity != vehicle);
     }
 
-    /// <summary>Begins a new jump. Called while the vehicle is on the ground or was placed, with its height.</summary>
+    /// <summary>
+    /// Records that the vehicle stands at this height now. How high it can have been thrown is calculated from there.
+    /// </summary>
     public void Leave(float height)
     {
         m_LeftAt = Clock.GameTime;

@@ -13,12 +13,15 @@ namespace Ironvale.Combat.Vehicles;
 public static class FairPlay
 {
     /// <summary>
-    /// Metres by which a client's report may be wrong without a blame. Such errors can come from a slow connection, and are
-    /// corrected silently.
+    /// Metres by which a client's report may be wrong before it counts against the client. Smaller errors can come from a slow
+    /// connection, and are corrected silently.
     /// </summary>
     public const float Doubt = 3;
 
-    /// <summary>Metres between a vehicle and flying coins that it can take: its own size, and half a second of driving.</summary>
+    /// <summary>
+    /// Metres from a vehicle within which it can do something, such as take flying coins: its own size, and half a second of
+    /// driving.
+    /// </summary>
     private const float Reach = 18;
 
     private const float Rounding = 0.02f;

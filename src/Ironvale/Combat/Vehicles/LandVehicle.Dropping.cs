@@ -20,14 +20,15 @@ public partial class LandVehicle
     /// <summary>Metres by which equipment may stand higher than the vehicle: on a kerb, but not on a crate.</summary>
     private const float k_HighestStep = 0.6f;
 
-    /// <summary>Metres by which it may stand lower: down a bank, but not in a canal.</summary>
+    /// <summary>Metres by which equipment may stand lower than the vehicle: down a bank, but not in a canal.</summary>
     private const float k_DeepestStep = 3;
 
     /// <summary>Degrees from the direction straight back, in the order in which they are tried.</summary>
     private static readonly float[] s_Directions = [0, 20, -20, 40, -40, 60, -60, 80, -80, 100, -100, 120, -120];
 
     /// <summary>
-    /// The greatest distance in metres between the vehicle's middle and a dropped object, which lies behind a corner then.
+    /// The greatest distance in metres between the vehicle's middle and a dropped object. It is reached behind a corner of the
+    /// hull.
     /// </summary>
     internal float LaunchDistance => new Vector2(bounds.Size.X, bounds.Size.Z).Length() / 2 + C_SizeMine + 1;
 
@@ -37,8 +38,8 @@ public partial class LandVehicle
     private static int Vehicles => Layers.Mask("vehicles", "Players", "Bos");
 
     /// <summary>
-    /// Finds a place on the ground behind the vehicle, or as little beside that as obstacles demand. Returns false when there is
-    /// no ground or no room.
+    /// Finds a place on the ground straight behind the vehicle or, if that isn't free, as little to the side as possible. Returns
+    /// false when there is no ground or no room.
     /// </summary>
     /// <param name="vehicle">The vehicle that drops the object.</param>
     /// <param name="position">Receives the place on the ground.</param>
@@ -69,7 +70,8 @@ public partial class LandVehicle
     private bool FindGroundBehind(float direction, out Vector3 position, out Quaternion rotation)
     {
         var back = Vector3.Transform(-Vector3.UnitZ, Rotations.FromEuler(0, direction, 0));
-        // The distance from the middle of the hull to its edge in this direction, and then as far again as behind the vehicle.
+        // The way leads from the middle of the hull to its edge in this direction, and then the usual distance away from the
+        // hull.
         var edge = MathF.Min(
             bounds.Size.X / 2 / MathF.Max(MathF.Abs(back.X), 0.001f), bounds.Size.Z / 2 / MathF.Max(MathF.Abs(back.Z), 0.001f));
         var way = Vector3.Transform(back * (edge + C_SizeMine + 1), Rotation);

@@ -13,7 +13,9 @@ public partial class LandVehicle
     /// <summary>Metres per second from which on other peers notice that the vehicle drives.</summary>
     private const float k_SeenSpeed = 1;
 
-    /// <summary>Seconds for which it then still counts as driving, since a vehicle that turns is slow for a moment.</summary>
+    /// <summary>
+    /// Seconds for which a vehicle below that speed still counts as driving, since a vehicle that turns is slow for a moment.
+    /// </summary>
     private const float k_SeenSeconds = 0.7f;
 
     private float m_OriginalPitch = 1;

@@ -148,7 +148,7 @@ public partial class LandVehicle
     {
         base.OnDeath(pNetIDByEnemy, pWeaponType);
         ReportKill(pNetIDByEnemy, pWeaponType);
-        // The record of a player's tank brings the tank back or removes it itself.
+        // The tanks of players and bots are brought back or removed by their TankManager.
         if (HasAuthority && GameManager.FindTankByInstance(Object) is null)
             Util.RemoveNetworkInstance(Object, pDestroy: false);
     }

@@ -6,7 +6,8 @@ namespace Ironvale.Combat.Vehicles;
 /// <summary>
 /// On the server: checks the poses that a client sends for its vehicle. If the vehicle can't have driven that far yet, the server
 /// moves it there as fast as it can drive; so a vehicle that was thrown by a blast or was offline for a moment soon has the right
-/// place. If no vehicle can be at the place, it stays where it can be, and its client is blamed.
+/// place. If no vehicle can be at the place, the server keeps it where it can be, and the false report counts against the client
+/// (a blame).
 /// </summary>
 /// <param name="vehicle">The vehicle.</param>
 /// <param name="sync">The component that receives the owner's poses.</param>
@@ -56,7 +57,7 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
         if (!m_IsHeld)
             m_Metres = MathF.Min(most, m_Metres);
         m_Since = Clock.GameTime;
-        // On a host the copy moves ahead of the owner's last pose, so the last accepted pose is used.
+        // On a host, its copy of the vehicle moves ahead of the owner's last pose, so the last accepted pose is used.
         var isFirst = sync.lastSyncTime == 0;
         var from = isFirst ? vehicle.Position : m_Last;
         if (isFirst && IsOldNews(from, position, most))
@@ -75,7 +76,7 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
         if (isFirst)
             m_Ground.Leave(from.Y);
         m_Ground.Limit(ref position);
-        // Otherwise the copy would continue to fly up from there.
+        // Otherwise the server's copy of the vehicle would continue to fly up from there.
         if (position.Y < onItsWay.Y)
             velocity.Y = MathF.Min(velocity.Y, 0);
         m_Last = position;

@@ -21,7 +21,7 @@ public sealed partial class AutoFire : Component
     private bool m_IsSoldier;
     private SceneObject? m_Base;
 
-    /// <summary>The gun; by default the one on or below the object.</summary>
+    /// <summary>The gun; by default the first one on the object or its children.</summary>
     public Shooting? m_Shooting { get; set; }
 
     public LandVehicle? m_LandVehicle { get; set; }
@@ -49,7 +49,7 @@ public sealed partial class AutoFire : Component
 
     /// <summary>
     /// Whether the gun also fires in a step in which it turned and met the target. Otherwise it fires only after a step without
-    /// turning, so a vehicle that drives past its target hardly ever does. Ends with the target.
+    /// turning, so a vehicle that drives past its target hardly ever does. Cancelling the fire resets this.
     /// </summary>
     [NotAuthored] public bool firesWhileTurning { get; set; }
 
@@ -60,8 +60,8 @@ public sealed partial class AutoFire : Component
     public Weapon Weapon => shooting?.weapon ?? Weapon.none;
 
     /// <summary>
-    /// Aims and fires at a unit's present place until the unit is dead. Returns false if the gun isn't ready or the place is out
-    /// of range.
+    /// Aims at the place where a unit is now, and fires. The gun gives up if the unit dies. Returns false if the gun isn't ready,
+    /// the unit is dead or the place is out of range.
     /// </summary>
     public bool Fire(SceneObject pTarget) => Fire(pTarget, GunLaying.AimPointOf(pTarget));
 

@@ -30,7 +30,10 @@ public sealed class InventoryManager : PersistentSingleton<InventoryManager>
             ?? Array.Find(weapon.m_Efects, static efect => efect.m_Material == MaterialEfect.defaultMat);
     }
 
-    /// <summary>Plays the sounds of an impact, either all at once or one after the other until one repeats.</summary>
+    /// <summary>
+    /// Plays the sounds of an impact, either all at once or one after the other. In a series, a sound that is played in a loop is
+    /// the last one.
+    /// </summary>
     public static void PlayAudioEfect(AudioSource source, WeaponEfects efect)
     {
         var clips = efect.m_ImpactClipEfects;

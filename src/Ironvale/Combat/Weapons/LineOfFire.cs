@@ -69,7 +69,10 @@ public sealed class LineOfFire(Shooting gun)
         return true;
     }
 
-    /// <summary>Light props stop a shot beside them already, at their triggers. One that hits a shield isn't wasted.</summary>
+    /// <summary>
+    /// Whether an obstacle stops the shot between two points. The triggers around light props count too, because shots explode
+    /// there. Shields don't count, because a hit on a shield isn't wasted.
+    /// </summary>
     private bool IsStopped(Vector3 from, Vector3 to, SceneObject enemy)
     {
         var way = to - from;

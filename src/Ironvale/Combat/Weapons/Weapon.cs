@@ -3,7 +3,7 @@ namespace Ironvale.Combat.Weapons;
 /// <summary>All sources of damage, such as guns, projectiles and mines. The numbers are sent in messages.</summary>
 public enum Weapon : byte
 {
-    /// <summary>No weapon: collisions and self-destruction. An explosive of this kind never goes off.</summary>
+    /// <summary>No weapon: collisions and self-destruction. Contacts don't set off an explosive of this kind.</summary>
     none = 0,
 
     /// <summary>A random one of the weapons in the soldier's definition.</summary>

@@ -1,7 +1,7 @@
 namespace Ironvale.Infantry;
 
 /// <param name="m_SoldierDefinitionList">
-/// The definitions. Other machines and the lists of models name them by their index.
+/// The definitions. Network messages and the lists of models refer to them by their index.
 /// </param>
 /// <param name="m_SoldierSoundsDefinition">The voices.</param>
 public sealed record SoldierDefinitionList(

@@ -3,13 +3,16 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Makes a helicopter take off or land. Fails if it is already in the air, or on the ground.</summary>
+/// <summary>
+/// Makes a helicopter take off or land. Taking off fails if the helicopter already flies at its height, and landing fails if it
+/// is already on the ground.
+/// </summary>
 public sealed class FlayUpDown : TreeTask
 {
     /// <summary>The flying height in metres above the ground.</summary>
     public Shared<float>? FlayHeight;
 
-    /// <summary>Seconds until the rotors have their full speed, or until they stand.</summary>
+    /// <summary>Seconds until the rotors have their full speed before the take-off, or are slow after the landing.</summary>
     public Shared<float> TimeStopStartRotor = 0;
 
     /// <summary>The vertical speed in metres per second.</summary>

@@ -5,8 +5,8 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Makes a helicopter fire from where it is. Succeeds with a missile, and keeps running with the machine gun. Fails while the
-/// helicopter still aims, and when no gun reaches the enemy.
+/// Makes a helicopter fire from where it is. Succeeds after firing a missile, and keeps running while it fires the machine gun.
+/// Fails while the helicopter still aims, and when no gun reaches the enemy.
 /// </summary>
 public sealed class HeliAttack : TreeTask
 {

@@ -8,7 +8,9 @@ public sealed partial class BotMove
     /// <summary>How far ahead of the vehicle's middle a bot looks for rails, in metres.</summary>
     private static readonly float[] k_LooksAhead = [2.5f, 5, 7.5f];
 
-    /// <summary>The direction that leads off the line of what is coming; null if the vehicle isn't in its way.</summary>
+    /// <summary>
+    /// Returns the direction that leads the vehicle off the rails if a train is about to pass over it, or null.
+    /// </summary>
     private Vector3? FindWayOffLine()
     {
         foreach (var traffic in ITraffic.s_All)

@@ -7,21 +7,25 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Drives a vehicle along the path of its navigation agent, with the same inputs as a player's. For other units' paths, a bot's
-/// vehicle is an agent, and a player's is an obstacle.
+/// Drives a vehicle along the path of its navigation agent, with the same inputs as a player's. Paths of other units treat a
+/// bot's vehicle as a moving agent, and a player's vehicle as an obstacle.
 /// </summary>
 public sealed partial class BotMove : KvoNetworkBehaviour
 {
     /// <summary>Seconds over which changes of the input are smoothed.</summary>
     private const float k_Smoothing = 0.15f;
 
-    /// <summary>The least throttle for a vehicle with tracks, just above the one at which it begins to turn.</summary>
+    /// <summary>
+    /// The least throttle that a bot gives to a vehicle with tracks, because such a vehicle turns only while it drives.
+    /// </summary>
     private const float k_TrackThrottle = 0.15f;
 
     /// <summary>Metres from the vehicle within which the navigation mesh is searched.</summary>
     private const float k_FarthestWay = 15;
 
-    /// <summary>The height of the vehicle's up direction below which it lies on its side or roof; 1 is upright.</summary>
+    /// <summary>
+    /// The vertical part of the vehicle's up direction below which the vehicle lies on its side or roof; 1 is upright.
+    /// </summary>
     private const float k_TippedOver = 0.35f;
 
     private NavigationAgent? m_NavMeshAgent;

@@ -12,8 +12,8 @@ public partial class CameraControl
     private const float k_SecondsToGo = 3;
 
     /// <summary>
-    /// The share of the screen's height that is free for a story between the displays at the top and the panel for destroyed
-    /// players at the bottom.
+    /// The share of the screen's height in which the units of <see cref="s_Story"/>, such as a wreck and the vehicle that
+    /// destroyed it, are shown. Displays at the top and the panel for destroyed players at the bottom cover the rest.
     /// </summary>
     private const float k_StoryShare = 0.6f;
 
@@ -31,7 +31,7 @@ public partial class CameraControl
             FrameStory();
             return;
         }
-        // When no unit was shown before, such as after a player's return, the new ones count fully at once.
+        // When no unit was shown before, such as after a player's return, new units have their full influence at once.
         var isNew = m_Framed.Count == 0;
         foreach (var one in m_Framed)
             one.IsWanted = false;
@@ -80,7 +80,7 @@ public partial class CameraControl
             if (!one.IsAlive() || !one.ActiveInTree)
                 continue;
             Want(one, atOnce: true);
-            // If the vehicles of a story are too far from each other for the largest view, the last one is left out.
+            // If the units of s_Story are too far from each other for the largest view, the last one is left out.
             if (m_Framed.Count > 1 && SizeAround(Middle()) > m_Largest)
                 m_Framed.RemoveAt(m_Framed.Count - 1);
         }

@@ -5,7 +5,7 @@ namespace Ironvale.Combat.Control;
 /// <summary>Chooses the size of the camera's view. Sizes are half the view's height in metres.</summary>
 public partial class CameraControl
 {
-    /// <summary>Screens with a smaller diagonal than this count as held in the hand. In inches.</summary>
+    /// <summary>Screens with a diagonal of fewer inches than this count as held in the hand.</summary>
     private const float k_HandScreen = 24;
 
     /// <summary>
@@ -34,7 +34,7 @@ public partial class CameraControl
     /// <summary>The length of a usual vehicle in metres.</summary>
     public float m_AvaregeSizePlayer { get; set; } = 5.5f;
 
-    /// <summary>The size of the view while it doesn't depend on the units; null in a fight.</summary>
+    /// <summary>A fixed size for the view; null if the view adapts to the units, as in a fight.</summary>
     [NotAuthored] public float? StillSize { get; set; }
 
     /// <summary><see cref="m_MaxDistanceTargets"/>, or less on small handheld screens.</summary>
@@ -44,7 +44,7 @@ public partial class CameraControl
     private float m_Largest;
     private float m_ZoomSpeed;
 
-    // The game time at which the whole view was last needed.
+    // The game time at which the units last needed a view of at least the present size.
     private double m_FilledAt;
 
     // The size after the last physics step, and after the one before.

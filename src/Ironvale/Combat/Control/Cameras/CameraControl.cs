@@ -15,7 +15,10 @@ public partial class CameraControl : Component
     /// </summary>
     private const float k_PlayersShare = 0.65f;
 
-    /// <summary>The share by which the units exceed the largest view when the players reach that limit.</summary>
+    /// <summary>
+    /// The players stay within <see cref="k_PlayersShare"/> when the view that all units need exceeds the largest one by this
+    /// share.
+    /// </summary>
     private const float k_FarBeyond = 0.25f;
 
     /// <summary>The share of the view's upper half that the match's displays cover.</summary>
@@ -80,12 +83,12 @@ public partial class CameraControl : Component
 
     protected override void OnPhysicsStep()
     {
-        // While the interface isn't drawn, the battle isn't either.
+        // Match servers and other processes without a player lay out no interface, and need no view of the battle.
         if (mainCamera is null || !Canvas.AreLaidOut)
             return;
         FindFramed();
         m_DesiredPosition = FindPosition();
-        // A still view is composed for its place, so nothing moves it.
+        // A view of a fixed size shows a chosen place, so the edges of the map don't move it.
         var target = StillSize is null ? CheckBounds(m_DesiredPosition) : m_DesiredPosition;
         // At the upper edge of the map it is better to show what lies beyond than to leave the player below the displays.
         if (!m_isStory && m_Framed.Count > 0)

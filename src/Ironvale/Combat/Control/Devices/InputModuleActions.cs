@@ -2,7 +2,9 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>The actions of keys, gamepads and remotes in menus. Saved bindings contain their names.</summary>
+/// <summary>
+/// The actions of keys, gamepads and remotes in menus. Saved bindings refer to the actions by name, so the names must not change.
+/// </summary>
 public sealed class InputModuleActions : ActionSet
 {
     public ButtonAction Submit { get; }

@@ -56,7 +56,7 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
     }
 
     /// <summary>
-    /// Assigns a device to a player. Does nothing if another player has it. With null the player can use any device.
+    /// Assigns a device to a player; with null the player can use any device. Does nothing if a player has the device already.
     /// </summary>
     public void AssingDeviceToPlayer(int pNumPlayer, InputDevice? device)
     {

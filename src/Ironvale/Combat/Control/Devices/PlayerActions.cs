@@ -2,7 +2,9 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>The actions of a player in a match. Saved bindings contain their names.</summary>
+/// <summary>
+/// The actions of a player in a match. Saved bindings refer to the actions by name, so the names must not change.
+/// </summary>
 public sealed partial class PlayerActions : ActionSet
 {
     private const float k_StateThreshold = 0.05f;

@@ -52,7 +52,7 @@ public sealed partial class Explosion : ITouchBegan
 
     private bool CanExplode => !exploded && m_CanHit && !isHarmless;
 
-    /// <summary>Begins the time anew in which the owner can't set the explosive off.</summary>
+    /// <summary>Restarts the time in which the owner can't set the explosive off.</summary>
     public void StartTimeActivation() => m_timaActivation = Clock.GameTime;
 
     public void OnTouchBegan(Touch touch)
@@ -92,7 +92,10 @@ public sealed partial class Explosion : ITouchBegan
         });
     }
 
-    /// <summary>Calls the listeners on this peer only. A client that hasn't shown the explosion yet shows it now.</summary>
+    /// <summary>
+    /// Calls the listeners of <see cref="onExplosion"/> on this peer only. A client that hasn't shown the explosion yet shows it
+    /// now.
+    /// </summary>
     public void CallOnEventOnExplosion()
     {
         m_isConfirmed = true;
@@ -101,7 +104,7 @@ public sealed partial class Explosion : ITouchBegan
         onExplosion?.Invoke();
     }
 
-    /// <summary>Calls the listeners on this peer only.</summary>
+    /// <summary>Calls the listeners of <see cref="onStartDelayExplosion"/> on this peer only.</summary>
     public void callOnStartDelayExplosion() => onStartDelayExplosion?.Invoke();
 
     /// <summary>Handles a client's report that the explosive has hit its vehicle.</summary>

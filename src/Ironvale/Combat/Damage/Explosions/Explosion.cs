@@ -47,13 +47,15 @@ public sealed partial class Explosion : RenderBase
     /// <summary>The properties of the explosive's kind.</summary>
     public WeaponDefItem weaponDefItem { get; private set; } = WeaponDefItem.Empty;
 
-    /// <summary>The renderer that is hidden by the explosion; by default the first one on or below the object.</summary>
+    /// <summary>The renderer that is hidden by the explosion; by default the first one on the object or its children.</summary>
     public MeshRenderer? m_Renderer { get; set; }
 
     /// <summary>Another object that is hidden by the explosion.</summary>
     public SceneObject? m_RendererGameObjec { get; set; }
 
-    /// <summary>The unit that fired or laid the explosive. It can't set it off in the first half second.</summary>
+    /// <summary>
+    /// The unit that fired or laid the explosive. That unit can't set the explosive off in the first half second.
+    /// </summary>
     [NotAuthored]
     public SceneObject? owner
     {

@@ -16,7 +16,7 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
     /// <summary>The greatest mass in kilograms that counts in an impact.</summary>
     private const float k_MaxMass = 900;
 
-    /// <summary>The greatest speed in metres per second of two vehicles that meet head-on.</summary>
+    /// <summary>The greatest speed in metres per second at which two vehicles can approach each other.</summary>
     private const float k_MaxSpeed = 50;
 
     /// <summary>The greatest speed in metres per second at which a soldier runs towards the vehicle.</summary>
@@ -41,7 +41,7 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
     private double m_MinTimeToImpact = double.NegativeInfinity;
     private IHealth m_Health = null!;
 
-    /// <summary>Raised where the damage is dealt, with the momentum, the damage and the ramming vehicle.</summary>
+    /// <summary>Raised on the peer that applies the impact, with the momentum, the damage and the ramming vehicle.</summary>
     public event Action<Vector3, float, SceneObject>? OnTakenDamage;
 
     /// <summary>Raised instead on a client that only reports the impact to the server.</summary>
@@ -148,7 +148,7 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
         return Object.Get<Soldier>() is { } soldier ? momentum - soldier.currentSpeed * k_SoldierMass : momentum;
     }
 
-    /// <summary>Applies an impact. The server's decision is valid for all peers, whichever peer drives the unit.</summary>
+    /// <summary>Applies an impact. Only the server deals the damage, whichever peer drives the unit.</summary>
     private void Apply(SceneObject pEnemy, Vector3 pMomentum, float pDamage)
     {
         SpareOthers();

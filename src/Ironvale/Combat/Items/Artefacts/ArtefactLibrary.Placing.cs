@@ -10,7 +10,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Creates equipment on the server when an owner's client requests it by a message, which can also be sent inside another one.
+/// Creates equipment on the server when an owner's client requests it. The request is a message of its own, or is passed on by
+/// <see cref="SecondaryWeapon"/> when the player places equipment.
 /// </summary>
 public sealed partial class ArtefactLibrary
 {

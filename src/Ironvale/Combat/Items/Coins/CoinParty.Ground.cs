@@ -21,8 +21,8 @@ public sealed partial class CoinParty
     private const int k_Walls = 1 << GameLayers.Environment | 1 << GameLayers.IgnoreRaycast;
 
     /// <summary>
-    /// The greatest difference in metres between the floor and the ground. Otherwise a coin would hang in the air or lie in the
-    /// earth.
+    /// The greatest difference in metres between the height at which the coins bounce and the ground below them. Otherwise a coin
+    /// would hang in the air or lie in the earth.
     /// </summary>
     private const float k_Step = 0.5f;
 

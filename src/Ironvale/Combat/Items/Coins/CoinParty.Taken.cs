@@ -4,7 +4,8 @@ using Ironvale.Match;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Shows how a coin flies to the tank that has collected it. The coin is already credited, so this is only visible.
+/// Shows how a coin flies to the tank that has collected it. The player already has the coin, so the flight changes nothing in
+/// the game.
 /// </summary>
 public sealed partial class CoinParty
 {

@@ -78,7 +78,7 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
 
     public AudioSource? m_AudioSource { get; set; }
 
-    /// <summary>The height of the ground below, in world coordinates.</summary>
+    /// <summary>The height of the ground on which the coins bounce, in world coordinates.</summary>
     [NotAuthored] public float floorHeight { get => m_floorHeight; set => m_floorHeight.Value = value; }
 
     /// <summary>The number of coins that come out; 0 for no end.</summary>

@@ -1,8 +1,8 @@
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// The latest victories of this device's players. The coins for a victory arrive from the server a moment later, as an object that
-/// doesn't know the killer, so it is recognised by its place.
+/// The places where this device's players have just destroyed an enemy. The enemy's coins arrive from the server a moment later
+/// and don't name the killer, so the killer is found by the place of the coins.
 /// </summary>
 internal static class Victories
 {
@@ -19,7 +19,9 @@ internal static class Victories
         s_latest.Add((place, killer, Clock.GameTime));
     }
 
-    /// <summary>Returns who has just won at a place, once for each victory.</summary>
+    /// <summary>
+    /// Returns the player's vehicle that has just destroyed an enemy at a place, or null. Each victory is returned once.
+    /// </summary>
     public static SceneObject? Take(Vector3 place)
     {
         var index = s_latest.FindIndex(one =>
