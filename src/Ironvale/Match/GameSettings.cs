@@ -99,13 +99,16 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
     public void updateCurrentSize(int players) => currentMatchGame = currentMatchGame with { CurrentSize = players };
 
     /// <summary>Returns the scene of a random map among those that are offered.</summary>
-    public string GetRandomMultiplayerScene()
+    /// <param name="except">A scene that is chosen only if there is no other.</param>
+    public string GetRandomMultiplayerScene(string? except = null)
     {
         var offered = multiPlayerMapList.itemList.FindAll(static map => map.enabled);
         if (offered.Count < 2)
             throw new InvalidOperationException("There is no multiplayer map to choose from: enable one.");
         // The first entry stands for the random choice itself.
-        return offered[RandomSource.Shared.Whole(1, offered.Count)].sceneName;
+        offered.RemoveAt(0);
+        var others = offered.FindAll(map => map.sceneName != except);
+        return RandomSource.Shared.Pick(others.Count > 0 ? others : offered).sceneName;
     }
 
     private void SetupAlone(NetworkGameType type, SceneItemDetail chosen, ModeDetails rules)

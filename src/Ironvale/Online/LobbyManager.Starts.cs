@@ -58,7 +58,7 @@ public sealed partial class LobbyManager
         const int places = 8;
         var settings = GameSettings.Instance!;
         if (scene == GameConsts.K_RANDOM_SCENE)
-            scene = settings.GetRandomMultiplayerScene();
+            scene = settings.GetRandomMultiplayerScene(except: settings.map?.sceneName);
         settings.SetupMultiPlayer(scene, MatchGame.Create(newMatchId: true) with
         {
             Scene = scene,

@@ -352,8 +352,8 @@ public class GarageTests : ScreenTest
     }
 
     [Theory]
-    [InlineData("en", 1280, 720, "From First Sergeant", "5,500")]
-    [InlineData("pt", 1024, 768, "A partir de Primeiro-Sargento", "5.500")]
+    [InlineData("en", 1280, 720, "Rank: First Sergeant", "5,500")]
+    [InlineData("pt", 1024, 768, "Patente: Primeiro-Sargento", "5.500")]
     public void The_button_of_a_vehicle_for_a_higher_rank_names_that_rank_and_the_price(
         string language, int width, int height, string rank, string price)
     {

@@ -8,6 +8,24 @@ namespace Ironvale.Tests.Match;
 public class SettingsTests : GameTest
 {
     [Fact]
+    public void Random_maps_differ_from_the_one_before_and_leave_none_out()
+    {
+        var settings = new SceneObject("settings").Add(new GameSettings
+        {
+            multiPlayerMapList = MapEntry.Read("Maps/multiplayer.json"),
+        });
+        HashSet<string> seen = [];
+        var last = "";
+        for (var i = 0; i < 60; i++)
+        {
+            var next = settings.GetRandomMultiplayerScene(except: last);
+            Assert.NotEqual(last, next);
+            seen.Add(last = next);
+        }
+        Assert.Equal(["CopperGulch", "Emberworks", "Frostmere", "LanternBay"], seen.Order());
+    }
+
+    [Fact]
     public void The_next_match_has_its_own_map_and_mode_whatever_was_played_before()
     {
         GameScenes.Register();
