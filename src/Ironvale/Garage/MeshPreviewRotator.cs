@@ -10,7 +10,7 @@ namespace Ironvale.Garage;
 /// </summary>
 public sealed partial class MeshPreviewRotator : Component
 {
-    // The distance between two rigs, so that no camera sees the model of another one.
+    // The distance in metres between two rotators, so that no camera sees the model of another one.
     private const float k_distance = 100;
     private const int k_levels = 5;
 
@@ -59,7 +59,7 @@ public sealed partial class MeshPreviewRotator : Component
         return rotator;
     }
 
-    /// <summary>Returns a free place for another rig.</summary>
+    /// <summary>Returns a free place for another rotator with its camera.</summary>
     public static Vector3 getInitialPosition() => new(0, -k_distance * ++s_QtdInstInstances, -200);
 
     /// <summary>Shows another model. If it is the present one, nothing changes.</summary>
@@ -85,7 +85,7 @@ public sealed partial class MeshPreviewRotator : Component
         render = null;
     }
 
-    /// <summary>Switches the model off while no picture shows it.</summary>
+    /// <summary>Shows the model while a picture displays it, and hides it otherwise.</summary>
     public void EnableDisableCameraRender(bool isOn)
     {
         if (m_LastMesh.IsAlive())

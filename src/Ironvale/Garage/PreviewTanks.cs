@@ -61,7 +61,10 @@ public sealed class PreviewTanks
         return preview;
     }
 
-    /// <summary>Removes all pictures whose keys begin with a text.</summary>
+    /// <summary>
+    /// Removes the pictures whose keys begin with a prefix. A picture whose key is shorter than the prefix is removed if the
+    /// prefix begins with it.
+    /// </summary>
     public static void DestroyTankPreview(string prefix)
     {
         for (var i = s_TankPreviewList.Count - 1; i >= 0; i--)

@@ -20,7 +20,7 @@ internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
     /// Shows the price of a repair on a button, in red if the player can't pay it, or that no repair is needed.
     /// </summary>
     /// <param name="repair">The button.</param>
-    /// <param name="text">The text's key; it has a place for the price.</param>
+    /// <param name="text">The key of the text, which has a placeholder for the price.</param>
     /// <param name="isWorn">Whether the vehicle needs a repair.</param>
     public static void ShowPrice(Button repair, string text, bool isWorn)
     {

@@ -34,7 +34,7 @@ public sealed class SelectVehicleGlideScrollView : KvoGlideScrollViewBase<Vehicl
     /// <summary>Raised with the cell that was pressed.</summary>
     public Signal<UITankSelection> OnClickCell => m_OnClickCell;
 
-    /// <summary>The beginning of the keys of the cells' live pictures.</summary>
+    /// <summary>The prefix of the keys under which <see cref="PreviewTanks"/> keeps the cells' live pictures.</summary>
     [NotAuthored]
     public string idPreview
     {
@@ -85,7 +85,7 @@ public sealed class SelectVehicleGlideScrollView : KvoGlideScrollViewBase<Vehicl
 
     public override void Init(IList<VehicleData> items, bool refresh)
     {
-        // With fewer vehicles, one of them would be visible twice.
+        // A carousel with one or two vehicles doesn't loop, because a vehicle would be visible twice.
         Loops = m_scrollPositionController.Loops = items.Count > 2;
         base.Init(items, refresh);
         showHideArrow(items.Count > 1);

@@ -53,7 +53,7 @@ public sealed partial class UIUpgradePanel
         if (Player.IsTankUnlocked(vehicleId))
         {
             m_bb_select.Interactable = true;
-            // Other choices lead back to the page that asked for a vehicle.
+            // If the choice starts no match, it leads back to the panel that asked for a vehicle.
             var startsMatch = changeVehicle && !goBackWindowsWhenSelectTank;
             caption.Phrase = Phrase.Of(startsMatch ? "MainPanel.bb_play" : "UpgradePanel.bb_select");
             m_bb_select.Clicked.Add(OnClickSelectTank);
@@ -127,7 +127,7 @@ public sealed partial class UIUpgradePanel
         Player.SelectedTank = vehicleId;
         Player.SetTankUnlocked(vehicleId, pUnlock: true, "Gold", transaction, pRestore: false, pAutoSave: true);
         AudioManager.Instance?.PlayBayItem();
-        // The vehicle has moved to the other owned ones in the list.
+        // The vehicle now stands among the owned ones in the list, so the view turns to its new place.
         SelectInitialTank(vehicleId, animated: true);
     }
 
@@ -140,14 +140,15 @@ public sealed partial class UIUpgradePanel
     private void ContinueNavigation()
     {
         m_enableJoyNavigation = true;
-        // The list of vehicles stood still during the question, so it may still show the wear from before a repair.
+        // The list of vehicles wasn't updated during the question, so it may still show the wear from before a repair.
         RebuildDurabilityVehicleData();
     }
 
     private void ConfigDurability(UnlockTank owned)
     {
         m_repairs.Show(owned);
-        // The values below show losses already after the first hits, so their reason stands above them.
+        // The vehicle loses speed and armour already after the first hits, so its wear is shown above these values to explain the
+        // loss.
         var isWorn = m_SliderDurability.Value < m_SliderDurability.Maximum;
         m_wear.Active = isWorn;
         m_about.Object.Active = !isWorn;

@@ -15,7 +15,7 @@ public sealed partial class UIUpgradePanel
     private const float k_flightSeconds = 0.35f;
     private const float k_newsSeconds = 4;
 
-    // The number of clicks since the cell was chosen.
+    // The number of clicks on the chosen cell, including the one that chose it.
     private int m_SelectCelUpgInventoryClickCount;
 
     /// <summary>The slots of the vehicle; there are as many as the largest vehicle has.</summary>

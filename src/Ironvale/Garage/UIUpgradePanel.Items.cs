@@ -100,7 +100,7 @@ public sealed partial class UIUpgradePanel
             m_PrefabCellUpgInventory.Original.Copy(content);
         var cell = content.Children[index].Require<UICelUpgInventory>();
         cell.Object.Active = true;
-        // Steps of the tutorial replace these actions while they are shown.
+        // Actions that a step of the tutorial has set are kept.
         cell.onClickElement ??= onClickCelElement;
         cell.onSelectElement ??= onSelectElement;
         cell.playSoundSelection = false;
@@ -229,7 +229,9 @@ public sealed partial class UIUpgradePanel
         });
     }
 
-    /// <summary>Opens the grid with the family of the chosen item, or that of the vehicle if no item is chosen.</summary>
+    /// <summary>
+    /// Opens the grid of upgrades with the family of the chosen item, or with the vehicle's upgrades if no item is chosen.
+    /// </summary>
     public void OnClickUpgrade()
     {
         if (m_LestSelectCelUpgInventory is null)

@@ -25,7 +25,7 @@ public sealed partial class UIUpgradePanel
         var device = InputDevices.Active;
         var isVehicleChosen = Focus.Current == m_PanelVehicle.Object;
         ConfigNavigation(device);
-        // The mouse needs no focus.
+        // Only keys and pads need a focus.
         if (!Focus.Current.IsAlive() && (MyInputManager.s_InputMod || UiInput.ShowsFocus))
             ForceFocus();
         if (device[PadControl.RightBumper].Steps || (isVehicleChosen && UiInput.Actions.Submit is { WasPressed: true }))
@@ -35,7 +35,7 @@ public sealed partial class UIUpgradePanel
     }
 
     /// <summary>
-    /// Makes the vehicles selectable only for devices without bumpers, which otherwise turn to the next vehicle.
+    /// Lets the vehicles have the focus only on devices without bumpers. On other devices the bumpers turn to the next vehicle.
     /// </summary>
     private void ConfigNavigation(InputDevice device)
     {

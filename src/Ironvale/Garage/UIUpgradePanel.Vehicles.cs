@@ -6,7 +6,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage;
 
-// The list of vehicles and the one that is shown.
+// The list of vehicles, and the vehicle that the garage shows now.
 public sealed partial class UIUpgradePanel
 {
     private bool m_init;
@@ -55,7 +55,7 @@ public sealed partial class UIUpgradePanel
         m_init = false;
     }
 
-    /// <summary>Creates the list when it is first needed. Later calls only update the wear.</summary>
+    /// <summary>Creates the list when it is first needed. Later calls only update the vehicles' wear and the items.</summary>
     private void LazyLoad()
     {
         if (m_init)
@@ -183,8 +183,8 @@ public sealed partial class UIUpgradePanel
         if (!m_init)
             return;
         ReplaceVehicleData(DataOf(TankLibrary.GetTankDataForId(vehicleId)));
-        // The new vehicle has moved to the other owned ones, so the places have changed. The vehicle that is shown stays in the
-        // middle. If it is the new one, its button must change too.
+        // The new vehicle now stands among the owned ones, so the places in the list have changed. The vehicle that is shown
+        // stays in the middle. If it is the new one, its button must change too.
         if (m_LastVehicleId.Length > 0)
             SelectInitialTank(m_LastVehicleId, animated: true);
     }

@@ -13,7 +13,7 @@ public sealed class VehicleGlideContext : KvoGlideContext
     /// <summary>The template of each live picture's stand and camera.</summary>
     public Template? prefabTankPreview { get; set; }
 
-    /// <summary>The beginning of the keys of the live pictures.</summary>
+    /// <summary>The prefix of the keys under which <see cref="PreviewTanks"/> keeps the live pictures.</summary>
     public string idPreview { get; set; } = "";
 
     /// <summary>

@@ -1,7 +1,7 @@
 namespace Ironvale.Profile;
 
-// Merges two versions of a player's data. The ledgers are joined and the balances computed from them; owned things and progress
-// are united.
+// Merges two versions of a player's data. The ledgers, which are the lists of all transactions, are joined, and the balances are
+// computed from them. The merged profile has everything that either version owns or has achieved.
 public sealed partial class DataStore
 {
     /// <summary>Merges the current profile of another store into this store's current profile. Main thread only.</summary>

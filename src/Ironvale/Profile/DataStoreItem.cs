@@ -90,7 +90,9 @@ public sealed partial class DataStoreItem
     /// <summary>The time from which the player may be asked to rate the game, as a file time; 0 if it isn't set yet.</summary>
     public long DateNextRate { get; set; }
 
-    /// <summary>The coins collected in the running round. They are not saved until the round is booked.</summary>
+    /// <summary>
+    /// The coins collected in the running round. They aren't saved; when the round ends, they are added to the balance.
+    /// </summary>
     [JsonIgnore] public int roundCurrency { get; set; }
 
     public uint roundScore { get; set; }

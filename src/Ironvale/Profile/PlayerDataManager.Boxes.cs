@@ -41,7 +41,8 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Returns the next free number in the ledger. The same box, earned on two devices, thereby gets the same id and counts once.
+    /// Returns the ledger id for the next free box, which ends in the next unused number. The same box, earned on two devices,
+    /// thereby gets the same id and counts once.
     /// </summary>
     public string GenerateTransactionIDDailyReward()
     {

@@ -48,7 +48,8 @@ public sealed partial class PlayerDataManager
         if (pBuyItem?.Clone() is not NonConsumableItem bought)
             return;
         var isForVehicle = bought.family == itemFamily.Vehicle;
-        // Otherwise its add-ons would count twice on this device, but once on the player's other devices.
+        // An item that the player has isn't added again. Its add-ons would count twice on this device, but once on the player's
+        // other devices.
         if (isForVehicle ? HaveUpgradeItemInTank(pTankId, bought.itemName) : HaveNonConsumableItem(bought.itemName))
         {
             pMyItens = GetUpgrades(isForVehicle, pTankId);

@@ -2,7 +2,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Profile;
 
-// Coins and score of the running round. They are booked when the round ends.
+// Coins and score of the running round. When the round ends, they are booked: added to the player's balance and to the ledger.
 public sealed partial class PlayerDataManager
 {
     private const int k_RoundCoinsForAchievement = 100;

@@ -55,8 +55,8 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Saves the latest changes when the window is closed, such as an option on a panel that is still open. Closing it in a match
-    /// also ends the match for the player, so the coins and score of the round are booked.
+    /// Saves the latest changes when the window is closed, such as an option on a panel that is still open. Closing the window in
+    /// a match also ends the match for the player, so the coins and score of the round are added to the balance.
     /// </summary>
     protected override void OnQuit()
     {

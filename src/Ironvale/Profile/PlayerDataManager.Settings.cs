@@ -20,7 +20,8 @@ public sealed partial class PlayerDataManager
     /// <summary>The graphics quality from 1 to 5; 0 lets the game choose it.</summary>
     public int UserQualityLevel { get => Settings.userQualityLevel; set => Settings.userQualityLevel = value; }
 
-    // The touch controls: sizes in inches, positions in the units of their layout.
+    // The touch controls: sizes and positions in inches. The left stick is placed from the lower left corner of the screen, the
+    // other controls from the lower right corner.
     public float LeftThumbstickSize { get => Settings.LeftThumbstickSize; set => Settings.LeftThumbstickSize = value; }
     public float LeftthumbstickX { get => Settings.LeftthumbstickX; set => Settings.LeftthumbstickX = value; }
     public float LeftthumbstickY { get => Settings.LeftthumbstickY; set => Settings.LeftthumbstickY = value; }

@@ -25,7 +25,9 @@ public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataMa
     /// <summary>Raised with a player's id and score, including that of the running round.</summary>
     public event Action<string, uint>? OnScoreChanged;
 
-    /// <summary>Delegates that listeners add themselves to and remove themselves from.</summary>
+    /// <summary>
+    /// Called when the equipped items have changed, or when the player has got an item of the kind in the property's name.
+    /// </summary>
     public Action? onSlotsChange { get; set; }
     public Action? onAddNoConsumable { get; set; }
     public Action? onAddConsumable { get; set; }

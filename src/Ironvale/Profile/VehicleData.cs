@@ -1,6 +1,6 @@
 namespace Ironvale.Profile;
 
-/// <summary>A vehicle that a player has chosen, and how it looks.</summary>
+/// <summary>A vehicle and how it looks for a player: its decals, its paint scheme and its wear.</summary>
 /// <param name="vehicleID">Id in the catalogue.</param>
 /// <param name="isLock">Whether the player doesn't own the vehicle.</param>
 /// <param name="decal">The ids of its decals, separated by semicolons.</param>

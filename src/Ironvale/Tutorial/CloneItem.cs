@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>A control of the panel below that a step copies, so that it can be used.</summary>
+/// <summary>A control that a step of the tutorial copies above its cover, so that the player can use it.</summary>
 /// <param name="m_cloneItem">The original control.</param>
 public sealed record CloneItem(UiRect m_cloneItem)
 {

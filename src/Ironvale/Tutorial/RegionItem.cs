@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>A part of the screen that a step doesn't cover.</summary>
+/// <summary>A part of the screen that a step of the tutorial leaves uncovered.</summary>
 /// <param name="Region">The rectangle that stays uncovered.</param>
 /// <param name="m_padding">The additional uncovered pixels around it.</param>
 public sealed record RegionItem(UiRect Region, float m_padding = 0)

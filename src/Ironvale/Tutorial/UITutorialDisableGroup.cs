@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Switches parts of the panel below off while its step is shown.</summary>
+/// <summary>Switches parts of the panel below off while the step of the tutorial on this object is shown.</summary>
 public sealed class UITutorialDisableGroup : Component
 {
     public UiGroup? m_CanvasGroup { get; set; }

@@ -5,7 +5,7 @@ namespace Ironvale.Garage.Links;
 /// </summary>
 public interface IListJsEvent
 {
-    /// <summary>The name at the beginning of such links.</summary>
+    /// <summary>The name with which these links begin, such as "Decal".</summary>
     string eventName { get; }
 
     /// <param name="parameters">The link's parameters. The first one is the id of an item or a vehicle.</param>

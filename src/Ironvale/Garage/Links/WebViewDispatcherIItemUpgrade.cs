@@ -5,7 +5,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Links;
 
-/// <summary>Opens an item in the grid of its family.</summary>
+/// <summary>Handles links to an item: opens the grid of upgrades with the item's family and chooses the item.</summary>
 public abstract class WebViewDispatcherIItemUpgrade : WebViewDispatcherBase, IListJsEvent
 {
     public abstract string eventName { get; }

@@ -3,7 +3,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Links;
 
-/// <summary>Opens a vehicle in the garage.</summary>
+/// <summary>Handles links to a vehicle: opens the garage and shows the vehicle there.</summary>
 public sealed class WebViewDispatcherVehicle : WebViewDispatcherBase, IListJsEvent
 {
     public string eventName => "Vehicle";

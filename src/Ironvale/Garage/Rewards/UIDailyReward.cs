@@ -10,7 +10,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Garage.Rewards;
 
 /// <summary>
-/// Lets the player open a reward box. The player bursts one of several crates and gets its content; then the others show theirs.
+/// Lets the player open a reward box. The player bursts one of several crates and gets its content. Then the other crates burst
+/// and show what they contained.
 /// </summary>
 public sealed partial class UIDailyReward : Component
 {
@@ -23,7 +24,7 @@ public sealed partial class UIDailyReward : Component
     /// <summary>The material of the box and its crates.</summary>
     [NotAuthored] public MaterialEnum materialEnum { get; set; }
 
-    /// <summary>Whether a video is offered first.</summary>
+    /// <summary>Whether the player must watch a video, if there is one, before getting the content of the chosen crate.</summary>
     [NotAuthored] public bool showVideoReward { get; set; }
 
     /// <summary>The template with a crate's stand and camera.</summary>
@@ -34,7 +35,7 @@ public sealed partial class UIDailyReward : Component
     /// <summary>The pictures of the crates, each on a button.</summary>
     public RenderTextureConsumer[] m_RenderTexture { get; set; } = [];
 
-    /// <summary>The group of these buttons. It is switched off after a crate was chosen.</summary>
+    /// <summary>The group of the crates' buttons. It is switched off after a crate was chosen.</summary>
     public UiGroup m_Crates { get; set; } = null!;
 
     /// <summary>The contents of the crates.</summary>

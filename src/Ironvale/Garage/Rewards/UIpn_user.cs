@@ -27,7 +27,7 @@ public sealed class UIpn_user : Component
     /// <summary>The picture of the signed-in user.</summary>
     public Image m_ImUser { get; set; } = null!;
 
-    /// <summary>The picture that is shown instead if no user is signed in.</summary>
+    /// <summary>The picture that is shown while there is no picture of a signed-in user.</summary>
     public SceneObject m_NoUser { get; set; } = null!;
 
     /// <summary>The badge of the player's rank.</summary>

@@ -38,7 +38,7 @@ public sealed class bbRewardTime : Component
     private static bool IsFree => AdManager.Instance is not { countProvidesRewarded: > 0 };
 
     /// <summary>Opens the best box that the player has.</summary>
-    /// <param name="showVideo">Whether to offer a video first.</param>
+    /// <param name="showVideo">Whether the player must watch a video, if there is one, before getting the content.</param>
     public static void RewardItem(bool showVideo = false)
     {
         var best = Array.FindIndex(k_materials, static material => Player.GetCountBox(material) > 0);
@@ -127,7 +127,8 @@ public sealed class bbRewardTime : Component
         ShowTimeRemaing();
     }
 
-    // Updates the display from the profile. The time isn't shown while the player has a box from another source.
+    // Called when time has brought the next free box nearer. The time in the event isn't used, because a player who has a box
+    // sees the number of boxes instead.
     private void OnTimePassed(TimeSpan left) => ShowTimeRemaing();
 
     private void ShowTimeRemaing()

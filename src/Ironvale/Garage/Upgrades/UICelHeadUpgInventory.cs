@@ -5,7 +5,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage.Upgrades;
 
-/// <summary>The head of a rank's columns, with the badge of the rank.</summary>
+/// <summary>The head above the columns of a rank in the grid of upgrades, with the rank's badge.</summary>
 public sealed class UICelHeadUpgInventory : Component
 {
     public Image m_img { get; set; } = null!;

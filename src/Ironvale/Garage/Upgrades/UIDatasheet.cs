@@ -38,14 +38,14 @@ public sealed class UIDatasheet : Component
 
     public Color m_ColorUnUpgrade { get; set; } = Theme.Text;
 
-    /// <summary>The colour of what wear has taken.</summary>
+    /// <summary>The colour of the speed and armour that a vehicle has lost by wear.</summary>
     public Color m_UnSelectColor { get; set; } = Theme.Bad;
 
     /// <summary>The group that fades out and in while the values change.</summary>
     public UiGroup m_CanvasGroupAnimationDatasheet { get; set; } = null!;
 
     /// <param name="definition">The vehicle's definition in the catalogue.</param>
-    /// <param name="owned">The player's vehicle; the blank record if it isn't owned.</param>
+    /// <param name="owned">The player's vehicle; a blank record if the player doesn't own it.</param>
     public void ShowVehicleDatasheet(TankTypeDefinition definition, UnlockTank owned)
     {
         m_LastDeftank = definition;
@@ -89,7 +89,7 @@ public sealed class UIDatasheet : Component
             Phrase.Format("{0:N2}/s", facts.FireRate), ColourFor(owned.addOnFiresPerSecond), facts.FireRate / best.FireRate);
         m_tx_distance.Show(Phrase.Format("{0:N0} m", facts.Reach), ColourFor(owned.addOnFireLaucher), facts.Reach / best.Reach);
         m_tx_timeCharge?.Phrase = Phrase.Format("{0:N2} s", definition.primaryWeapon.chargeTime);
-        // The same number as in a match.
+        // As in a match, the vehicle carries one mine and these additional ones.
         var usual = ArtefactLibrary.Instance?.GetDataForId(ArtefactType.TankMine).addCount ?? 0;
         var more = Array.Find(definition.addOnWeapons, static extra => extra.familyItem == itemFamily.Mine)?.addOnCount ?? 0;
         m_tx_mines?.Phrase = Phrase.Format("{0}", 1 + usual + more);

@@ -12,8 +12,8 @@ public sealed partial class UILayoutGridUpgrade
 {
     private const string k_source = "Game";
 
-    // The seconds in which input is ignored after a choice. The garage below is open again then, and the same press must not act
-    // there.
+    // The seconds in which input is ignored after the grid has closed. The garage can be used again then, and the press that
+    // closed the grid must not press a button there.
     private const float k_deafSeconds = 0.2f;
 
     // The scale of the chosen cell.
@@ -62,7 +62,7 @@ public sealed partial class UILayoutGridUpgrade
         Object.Require<UISelectOnInput>().selectedObject = cell.Object;
         cell.borderColor = m_SelectColor;
         Tween.Of(cell).Scale(cell.Object, k_chosenSize, 0.12f).Play();
-        // The order of the cells can't change, because it decides which cell shows which item.
+        // The chosen cell isn't drawn above the others, because the order of the cells decides which item each cell shows.
         if (isFirst)
             ChangeVisualItem();
         else
@@ -156,7 +156,7 @@ public sealed partial class UILayoutGridUpgrade
             UsingSelectItem(item);
         ConfigButton(cell);
         AudioManager.Instance?.PlayBayItem();
-        // The payment's dialog closes only after this.
+        // The dialog about the payment closes only after this method, so the next question is asked one frame later.
         if (item is ConsumableItem booster)
             StartRoutine(CoroutineUtil.CoExecuteAction(
                 (Wait?)null, () => BoosterQuestion.AskAfterPurchase(booster, TextOf(booster)[0], m_UsingSound)));

@@ -41,7 +41,7 @@ public sealed partial class UILayoutGridUpgrade
     /// <summary>The lines between items and those that they need.</summary>
     public Lines m_UILineRender { get; set; } = null!;
 
-    /// <summary>The lines of items that the player owns.</summary>
+    /// <summary>The lines that lead from the player's own items to those that they need.</summary>
     public Lines m_openLines { get; set; } = null!;
 
     /// <summary>The template of a cell.</summary>
@@ -175,7 +175,7 @@ public sealed partial class UILayoutGridUpgrade
         if (!cell.isLock && item is not ConsumableItem)
             cell.img.Material = m_NoGrayscaleMaterial;
         AssingImgPreConfig(cell, isLarge: false);
-        // Steps of the tutorial add their own actions while they are shown.
+        // Actions that a step of the tutorial has set are kept.
         cell.onClickElement ??= UseBySubmit;
         cell.onSelectElement ??= onSelectElement;
         cell.playSoundSelection = false;
@@ -231,7 +231,7 @@ public sealed partial class UILayoutGridUpgrade
         points.Add(to);
     }
 
-    // The centre of a cell, from the lower left corner as lines need it.
+    // The position of a cell's centre, measured from the lower left corner of the area with the items.
     private Vector2 CentreOf(int row, int column) => new(
         m_margem + m_width / 2 + column * (m_width + m_gap),
         m_Detail.Height - m_margem - m_height / 2 - row * (m_height + m_spacing));

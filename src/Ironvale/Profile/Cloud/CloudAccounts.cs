@@ -5,8 +5,8 @@ using Microsoft.Data.Sqlite;
 namespace Ironvale.Profile.Cloud;
 
 /// <summary>
-/// Signs players in to the cloud. The device stays signed in when the program ends. A task ends on any thread: after <see
-/// cref="CloudBackend.User"/> has changed, or with a <see cref="CloudException"/>.
+/// Signs players in to the cloud. The device stays signed in when the program ends. The tasks of these methods end on any thread,
+/// after <see cref="CloudBackend.User"/> has changed, or fail with a <see cref="CloudException"/>.
 /// </summary>
 public sealed class CloudAccounts
 {

@@ -21,7 +21,7 @@ public static partial class KvRemoteSettings
     public static int ADBUDDIZ_ORDER => RemoteSettings.GetInt("AD.ADBUDDIZ_ORDER", 3);
     public static int AD_MAX_PER_SESSION => RemoteSettings.GetInt("AD.MAX_PER_SESSION", 3);
 
-    /// <summary>The seconds until a video is offered.</summary>
+    /// <summary>The seconds until the first offer of a video, and from a video to the next offer.</summary>
     public static int AD_TIME_TO_OFFER => RemoteSettings.GetInt("AD.TIME_TO_OFFER", 180);
 
     /// <summary>The seconds between two offers of a video at the end of a level.</summary>

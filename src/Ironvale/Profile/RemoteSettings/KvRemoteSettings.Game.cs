@@ -22,7 +22,7 @@ public static partial class KvRemoteSettings
 
     public static bool AirDropEnabled => RemoteSettings.GetBool("AIRDROP.ENABLED", true);
 
-    /// <summary>The seconds between air drops.</summary>
+    /// <summary>The seconds between air drops. Nothing in the game uses the settings for air drops yet.</summary>
     public static int AirDropTime => RemoteSettings.GetInt("AIRDROP.TIME", 360);
 
     public static int AirDropWeightMetal => RemoteSettings.GetInt("ARIDROP.WEIGHT_METAL", 2);

@@ -11,7 +11,8 @@ public sealed class SettingsData
 
     public SettingsData() => ResetTouchValues();
 
-    // The touch controls: sizes in inches, positions in the units of their layout.
+    // The touch controls: sizes and positions in inches. The left stick is placed from the lower left corner of the screen, the
+    // other controls from the lower right corner.
     public float LeftThumbstickSize { get; set; }
     public float LeftthumbstickX { get; set; }
     public float LeftthumbstickY { get; set; }

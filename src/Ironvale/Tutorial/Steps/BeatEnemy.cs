@@ -26,7 +26,7 @@ public sealed class BeatEnemy : TutorialMoveBase
         m_Arrow.Place(enemy.m_Instance.Position).Require<MissionMark>().Targets.Add(health);
         // The gun may still look aside from the step in which the turret was turned.
         Own?.m_LandVehicle?.m_TurnToZero = true;
-        // Most players click on the enemy here, as in all later battles.
+        // Lets the player aim and fire by clicking on the enemy, as most players do here.
         Own?.m_PlayMove?.enableAutoFire = true;
         NextWhen(() => !enemy.IsAlive, k_delay);
     }

@@ -15,7 +15,7 @@ public sealed partial class WindowsManager
 
     private static readonly List<Dropdown> s_Dropdown = [];
 
-    // The texts of <see cref="LobbyManager.WhyItEnded"/>.
+    // The keys of the messages that tell the player why a match has ended.
     private static readonly string[] s_EndsOfMatches = ["Global.ConnectionFail", "Geral.HostLost", "Geral.HostLeft"];
 
     public static bool IsdropDownOpen(Dropdown dropdown) => dropdown.IsOpen;

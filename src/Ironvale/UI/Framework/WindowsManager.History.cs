@@ -14,7 +14,7 @@ public sealed partial class WindowsManager
 
     private double m_LastStepBack = double.NegativeInfinity;
 
-    /// <summary>Whether the panel that is being opened is shown again after another one was opened from it.</summary>
+    /// <summary>Whether the panel that is being opened appears because the player has gone back to it.</summary>
     public bool IsComingBack { get; private set; }
 
     /// <summary>
@@ -110,7 +110,8 @@ public sealed partial class WindowsManager
         var closesMessage = !keepModalMsgs && AnyModalActive() && !IsMenssageOnTop(currentPanel);
         if (m_History.Count == 0 && !closesMessage)
         {
-            // When a match or its server ends, other code may already have returned to the first menu.
+            // After a match, other code may already have returned to the first menu. A player who goes back several times in a
+            // row then doesn't end the program.
             if (playSound && IsSteppingBack)
                 m_LastStepBack = Clock.RealTime;
             else if (playSound)

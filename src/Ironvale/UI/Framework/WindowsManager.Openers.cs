@@ -33,7 +33,7 @@ public sealed partial class WindowsManager
 
     /// <summary>Opens the panel where the player opens a box.</summary>
     /// <param name="material">The box's material as a number.</param>
-    /// <param name="showVideoReward">Whether to offer a video first.</param>
+    /// <param name="showVideoReward">Whether the player must watch a video, if there is one, before getting the content.</param>
     public void ChangeToDailyReward(int material, bool showVideoReward) => Open<UIDailyReward>(m_DailyReward, boxes =>
     {
         boxes.materialEnum = (Profile.MaterialEnum)material;

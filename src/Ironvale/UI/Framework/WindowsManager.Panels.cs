@@ -24,7 +24,10 @@ public sealed partial class WindowsManager
     /// <summary>The panel for quick matches.</summary>
     public UiRect? m_PlayPanel1 { get; set; }
 
-    /// <summary>The panel with the other ways to play with others.</summary>
+    /// <summary>
+    /// The menu with other multiplayer games: a quick game through the online-games service, the list of open games, or a new
+    /// game.
+    /// </summary>
     public UiRect? m_PlayNetworkPanel { get; set; }
 
     /// <summary>The question whether a new game is for the internet or for the local network.</summary>

@@ -96,7 +96,8 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     protected override void OnFrame()
     {
         ReadBackInput();
-        // While a match loads, a tip and its goal are shown at the place of the messages; after a match, the results are.
+        // While a match loads, a tip and the goal of the match are shown at the place of the messages; after a match, the results
+        // are.
         Toasts.IsCovered = currentPanel == m_LoadPanel || IsBoxOpen || (inGameScene
             ? HUDPanel.IsHidden || HUDPanel.IsLoading || HUDPanel.ShowsResults
             : m_MenuTutorial is { IsPending: true } || IsCelebrating);

@@ -10,7 +10,8 @@ namespace Ironvale.UI.Hud;
 /// </summary>
 public sealed partial class HUDPanel
 {
-    // The seconds before the beginning of a round at which the covers are gone, and before its reset at which they are complete.
+    // The covers have faded out this many seconds before a round begins, and have faded in this many seconds before the next
+    // round is prepared.
     private const float k_reserve = 0.5f;
 
     // The seconds for which the goal stays visible after the round has begun.
@@ -50,12 +51,14 @@ public sealed partial class HUDPanel
         Fade(loading.Object.Active ? loading : ending, 0, startDelay - k_reserve, () =>
             loading.Object.Active = ending.Object.Active = false);
         Fade(Instance.m_Curtain, 0, k_curtainSeconds, () => Instance.m_Curtain.Object.Active = false);
-        // In levels the goal is also shown at the top, and the training has cards at this place.
+        // The goal stays for a moment only in multiplayer modes, because levels also show it at the top, and the training has
+        // cards at its place.
         Instance.HideGoal(after: GameManager.IsMultiPlayerMode ? startDelay + k_goalSeconds : 0);
     }
 
     /// <summary>
-    /// Fades the cover in at the end of a round, then calls the action. This is shortly before the delay is over.
+    /// Fades the cover in at the end of a round. When it is complete, which is shortly before the delay is over, calls the
+    /// action.
     /// </summary>
     public static void RoundEndingFade(float endDelay, Action covered)
     {

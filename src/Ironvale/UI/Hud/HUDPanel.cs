@@ -6,14 +6,14 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// The display over a match. It exists for the whole run and changes to each new match when that begins. The match calls its
-/// static methods, which do nothing if there is no display, as on a dedicated server.
+/// The display over a match. It exists for the whole run of the program, and is prepared anew when a match begins. The match
+/// calls its static methods, which do nothing if there is no display, as on a dedicated server.
 /// </summary>
 public sealed partial class HUDPanel : Singleton<HUDPanel>
 {
     private GameManager? m_match;
 
-    // The score and coins of the match's rounds that are already booked.
+    // The score and coins that the player has earned in the match's finished rounds.
     private uint m_earnedScore;
     private int m_earnedCoins;
     private bool m_isDecided;
@@ -112,7 +112,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
         player.OnScoreChanged += UpdateScore;
     }
 
-    // A match activates the display as soon as it exists, and may begin a round in the same frame.
+    // Called as soon as a match exists. The match may begin a round in the same frame, so the display prepares for it at once.
     protected override void OnEnabled()
     {
         FindMatch();
@@ -165,9 +165,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
         m_earnedScore += score;
     }
 
-    /// <summary>
-    /// The coins and score of the match so far. Coins that arrive after its end are booked when the player leaves.
-    /// </summary>
+    /// <summary>The coins and score of the match so far. Coins that arrive after the match's end are included.</summary>
     private (int Coins, uint Score) Earned()
     {
         if (PlayerDataManager.Instance is not { } player)

@@ -9,7 +9,7 @@ namespace Ironvale.UI.Hud;
 /// </summary>
 public sealed class NameCanvas : Component
 {
-    // The speed of this movement in lines per second.
+    // The speed with which a name moves up to make room for another one, in lines per second.
     private const float k_liftSpeed = 8;
 
     private const float k_faint = 0.35f;

@@ -1,6 +1,6 @@
 namespace Ironvale.UI.Hud;
 
-/// <summary>Makes players' colours readable. They are chosen at random, and some are too dark for texts.</summary>
+/// <summary>Makes players' colours readable. Some of them are too dark for texts.</summary>
 internal static class PlayerColours
 {
     private const float k_leastLight = 0.75f;

@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows a bar over its object for a value that runs out, such as the time of a turret.</summary>
+/// <summary>Shows a bar over its object for a value that runs out, such as the time until a turret destroys itself.</summary>
 public sealed class UIBarCanvas : Component
 {
     private const double k_countInterval = 1;

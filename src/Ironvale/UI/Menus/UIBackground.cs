@@ -29,7 +29,7 @@ public sealed class UIBackground : Singleton<UIBackground>
 
     /// <summary>
     /// The button to go back to another menu. It is hidden while the player arranges the touch controls, which may lie at the
-    /// same place. On the main menu, the next one is shown instead, which ends the program.
+    /// same place. On the main menu, <see cref="m_quit"/> is shown instead, which ends the program.
     /// </summary>
     public SceneObject m_back { get; set; } = null!;
 

@@ -7,7 +7,9 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>Lets the player repair a vehicle that is too worn with coins or videos, or choose another one.</summary>
+/// <summary>
+/// Lets the player repair a vehicle that is too worn, for coins or by watching videos, or choose another vehicle.
+/// </summary>
 public sealed class UIRepair : Component
 {
     private int m_TotalVideosToPlay;

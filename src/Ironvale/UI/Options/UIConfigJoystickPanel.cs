@@ -156,7 +156,7 @@ public sealed partial class UIConfigJoystickPanel : Component
         InputFeed.ClearState();
         Load(device);
         BindOptions(m_playActtions!, [.. k_menuControls]);
-        // Otherwise the pad's back button couldn't be assigned to an action.
+        // The pad's back button no longer goes back, so that it can be assigned to an action.
         WindowsManager.DisableJoystickBackButton();
         if (MyInputManager.s_InputMod)
             StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(0.3), () => Focus.Set(m_bb_up.Object)));

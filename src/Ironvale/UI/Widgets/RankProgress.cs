@@ -29,7 +29,10 @@ public sealed class RankProgress : Component
     /// <summary>The points that are missing for the next rank, or the name of a rank that was just reached.</summary>
     public Label? m_ToNextLevel { get; set; }
 
-    /// <summary>A bar over the other one with the earlier progress, so that the gain is seen beside it.</summary>
+    /// <summary>
+    /// A second bar over the first one, with the progress before the gain. The part of the first bar that stays visible is the
+    /// gain.
+    /// </summary>
     public Slider? m_Before { get; set; }
 
     /// <summary>Shows how the score has grown. If the player has reached a new rank, the bar of the old one is filled.</summary>

@@ -11,7 +11,9 @@ public sealed class UIAjusteContentSize : Component
 
     private ScrollView? m_scrollRect;
 
-    /// <summary>Whether the size is adapted each time the object appears. Otherwise it must be requested.</summary>
+    /// <summary>
+    /// Whether the size is adapted each time the object appears. Otherwise other code calls <see cref="AdjusteContentSize"/>.
+    /// </summary>
     public bool m_autoAdjustcontentSize { get; set; } = true;
 
     public void AdjusteContentSize()

@@ -12,7 +12,8 @@ public sealed class UIEnableDisableArows : Component
     public SceneObject m_RightArow { get; set; } = null!;
 
     /// <summary>
-    /// Whether the arrows are updated automatically, also when the window changes its size. Otherwise it must be requested.
+    /// Whether the arrows are updated automatically, also when the window changes its size. Otherwise <see
+    /// cref="EnableDisableArows"/> must be called.
     /// </summary>
     public bool m_autoAdjustcontentSize { get; set; } = true;
 

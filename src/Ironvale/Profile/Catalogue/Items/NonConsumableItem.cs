@@ -4,7 +4,7 @@ using Ironvale.Combat.Weapons;
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// A permanent upgrade of a vehicle, or a piece of equipment, or a permanent upgrade of one. Add-ons are shares: 0.2 adds a
+/// A permanent upgrade of a vehicle, a piece of equipment, or a permanent upgrade of equipment. Add-ons are shares: 0.2 adds a
 /// fifth.
 /// </summary>
 public sealed partial class NonConsumableItem : ItemUpgradeArtefact

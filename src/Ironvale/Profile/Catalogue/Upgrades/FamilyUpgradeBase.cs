@@ -57,7 +57,7 @@ public abstract class FamilyUpgradeBase : IFamilyUpgrade
     }
 
     /// <summary>
-    /// Removes an item. Items that needed it then name what it needed itself. Call <see cref="FillRef"/> afterwards.
+    /// Removes an item. Items that needed the removed one then need what it needed. Call <see cref="FillRef"/> afterwards.
     /// </summary>
     public static void RemoveItemUpgrade<T>(List<T> pRefList, string pItemId) where T : ItemUpgradeBase
     {

@@ -54,7 +54,7 @@ public sealed partial class GridUpgrade
         var neededColumn = 0;
         foreach (var needed in item.preReq!)
         {
-            // An item that isn't in the grid leaves the position of the previous one unchanged.
+            // If an item isn't in the grid, GetPosition changes nothing, and the position of the previous item is checked again.
             GetPosition(needed, ref neededRow, ref neededColumn);
             if (neededRow < row)
                 continue;

@@ -1,9 +1,9 @@
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// The layout of a family's items in the garage. Each item stands in a column below the head of its rank. In a tree, an item
-/// stands in the row of the item that it needs, to the right of it; a grid fills three rows. All rows have the same number of
-/// cells.
+/// The layout of a family's items in the garage. Each item stands in a column below the head of its rank. A family is either a
+/// tree, where an item stands to the right of the item that it needs, or a grid with at most three rows. All rows have the same
+/// number of cells.
 /// </summary>
 public sealed partial class GridUpgrade
 {
@@ -14,7 +14,7 @@ public sealed partial class GridUpgrade
     private readonly List<Head> m_HeadGrid = [];
 
     /// <param name="pRefList">The items, in the order in which they are placed.</param>
-    /// <param name="pTree">Whether they form a tree.</param>
+    /// <param name="pTree">Whether the items form a tree; otherwise they form a grid.</param>
     /// <param name="pForceEnableItens">Names of items that are shown even if they are not offered now.</param>
     public GridUpgrade(IReadOnlyList<IItemUpgrade> pRefList, bool pTree, IReadOnlyCollection<string>? pForceEnableItens = null) =>
         Fill(pRefList, pTree, pForceEnableItens);

@@ -39,11 +39,14 @@ public interface IItemUpgrade
     bool showTankDatasheet { get; }
 
     /// <summary>
-    /// Whether the item can be equipped. One that can't be equipped improves the first one that can among those it needs.
+    /// Whether the item can be equipped. An item that can't be equipped improves a vehicle, or the first item that can be
+    /// equipped among those that it needs.
     /// </summary>
     bool isSelect { get; }
 
-    /// <summary>The present price in coins, without the surcharges of the garage.</summary>
+    /// <summary>
+    /// The present price in coins. For equipment, the garage raises it with each item of the family that the player owns.
+    /// </summary>
     int cost { get; }
 
     /// <summary>Whether equipping the item replaces an equipped item of its family instead of adding to it.</summary>

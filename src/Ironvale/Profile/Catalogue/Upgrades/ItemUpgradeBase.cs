@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>The base of all items. Their names in the saved file begin with "m_".</summary>
+/// <summary>The base of all items. In saved files, the names of its properties begin with "m_".</summary>
 public abstract class ItemUpgradeBase : IItemUpgrade
 {
     [JsonPropertyName("m_itemName")] public string itemName { get; set; } = "";

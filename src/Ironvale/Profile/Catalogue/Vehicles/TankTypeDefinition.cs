@@ -2,7 +2,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>The values of a vehicle without upgrades and wear. Both make changed copies with <c>with</c>.</summary>
+/// <summary>
+/// The values of a vehicle without upgrades and wear. Code that applies upgrades or wear makes a changed copy with <c>with</c>.
+/// </summary>
 public sealed record TankTypeDefinition
 {
     /// <summary>The vehicle's id; empty in the definition that stands for an unknown vehicle.</summary>

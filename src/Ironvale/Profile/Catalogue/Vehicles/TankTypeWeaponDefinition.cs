@@ -21,7 +21,7 @@ public sealed record TankTypeWeaponDefinition
     /// <summary>The ammunition; negative if it never runs out.</summary>
     public short countAmmo { get; init; }
 
-    /// <summary>The force with which a shot pushes the vehicle back.</summary>
+    /// <summary>How strongly a shot pushes the vehicle back, as a factor for the force of the shot; 0 for no push.</summary>
     public float retreat { get; init; }
 
     /// <summary>The distance that the barrel moves back at a shot, in metres.</summary>

@@ -4,8 +4,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// The panels that are covered and can't be used with keys and pads. When a panel is uncovered, its focus, links and shortcuts
-/// are restored.
+/// The panels that are covered and can't be used with keys and pads. When a panel is uncovered, its focus, the shortcuts of its
+/// buttons, and the ways in which keys move the focus are restored.
 /// </summary>
 internal sealed class CoveredPanels
 {

@@ -15,7 +15,7 @@ public sealed class UIAutoScroll : Component, IUiListener
     /// <summary>Whether to scroll when a touch has moved the focus.</summary>
     public bool m_OrigemTouch { get; set; } = true;
 
-    /// <summary>Whether the item is aligned with the bottom of the content.</summary>
+    /// <summary>Whether the positions of the list's entries are measured from the bottom of the content.</summary>
     public bool m_AlingBottom { get; set; }
 
     /// <summary>The list to scroll; by default the one that contains the item.</summary>

@@ -17,7 +17,7 @@ public sealed class FloatingSign : Component
 
     public Label m_Text { get; set; } = null!;
 
-    /// <summary>The text below the first one; null for signs with one line.</summary>
+    /// <summary>The text below the first one. Only signs with the points for a kill have it.</summary>
     public Label? m_Note { get; set; }
 
     public UiGroup m_Group { get; set; } = null!;

@@ -9,7 +9,7 @@ public sealed class KillerPlate : Component
 {
     public static readonly Color Colour = Color.FromRgb(0xFF6A4C);
 
-    // The plate's distance from the killer upwards on the screen, in metres.
+    // The distance in metres between the killer and the plate: above the killer, and below if there is no room.
     private const float k_above = 4;
     private const float k_below = -3.2f;
 

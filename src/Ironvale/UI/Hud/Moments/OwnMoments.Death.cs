@@ -53,7 +53,8 @@ public sealed partial class OwnMoments
         AudioManager.PlaySoundUI(m_DeathClip);
         m_diedAt = Clock.GameTime;
         var peril = killer.Alive()?.Get<IPeril>();
-        // The camera doesn't follow a part of the map, and its name stands at the wreck.
+        // The killer may be a part of the map, such as a train, instead of a tank. The camera doesn't show it, and its name
+        // appears at the wreck.
         if (peril is not null)
             killer = null;
         m_killer = killer;

@@ -130,7 +130,7 @@ internal sealed class PartyView
         return false;
     }
 
-    /// <summary>Whether the camera sees the ground at a point, instead of something that stands before it or of a void.</summary>
+    /// <summary>Whether the camera sees the ground at a point, and not something that stands in front of it.</summary>
     private static bool IsOpen(Vector3 place, Vector3 forward) =>
         Probe.Ray(place - forward * k_far, forward, 2 * k_far, k_scenery, out var hit, triggers: false)
         && hit.Distance > k_far - k_low;

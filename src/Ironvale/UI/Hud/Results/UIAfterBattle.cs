@@ -41,7 +41,7 @@ public sealed class UIAfterBattle : Component
 
     protected override void OnEnabled() => m_isPressed = false;
 
-    // The display never has the focus.
+    // The Enter key is read here, because these buttons never have the focus.
     protected override void OnFrame()
     {
         if (Keyboard.WasPressed(Key.Enter) && Windows?.abandonGamePanelActive() != true)

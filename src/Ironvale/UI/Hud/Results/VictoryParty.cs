@@ -144,7 +144,7 @@ public sealed class VictoryParty : Component
 
     protected override void OnDisabled() => End();
 
-    /// <summary>Keeps the camera at its place. The story of a destroyed player, which has its own end, may have begun before.</summary>
+    /// <summary>Keeps the camera at its place, even if other code lets it show the killer of a destroyed player.</summary>
     private void KeepView()
     {
         if (CameraControl.s_Story is [var only] && only == m_middle)

@@ -7,7 +7,9 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>The panel with the other ways to play with others.</summary>
+/// <summary>
+/// The menu with other multiplayer games: a quick game through the online-games service, the list of open games, or a new game.
+/// </summary>
 public sealed class UIPlayNetwork : Component
 {
     /// <summary>
@@ -15,7 +17,7 @@ public sealed class UIPlayNetwork : Component
     /// </summary>
     public Button bb_ClickQuickGame { get; set; } = null!;
 
-    /// <summary>The button that has the focus first in that case.</summary>
+    /// <summary>The button that has the focus first if the button for a quick game is hidden.</summary>
     public Button st_SecondSelectedButton { get; set; } = null!;
 
     public void OnClickQuickGame() => SocialManager.RunSigned(GPlayMultiplayer.CreateQuickGame);

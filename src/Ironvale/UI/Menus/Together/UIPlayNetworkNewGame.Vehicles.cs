@@ -14,7 +14,7 @@ namespace Ironvale.UI.Menus;
 // The player's vehicles, which can be repaired, equipped and upgraded before a match.
 public sealed partial class UIPlayNetworkNewGame
 {
-    /// <summary>The beginning of the keys of this panel's live pictures.</summary>
+    /// <summary>The prefix of the keys under which <see cref="PreviewTanks"/> keeps this panel's live pictures.</summary>
     public const string k_KeyPreview = "UINewGame.";
 
     private RepairStand m_repairs = null!;
@@ -166,7 +166,7 @@ public sealed partial class UIPlayNetworkNewGame
     private void ContinueNavigation()
     {
         m_enableJoyNavigation = true;
-        // The list of vehicles stood still during the question, so it may still show the wear from before a repair.
+        // The list of vehicles wasn't updated during the question, so it may still show the wear from before a repair.
         RebuildPreview(refresh: true);
     }
 
@@ -229,7 +229,7 @@ public sealed partial class UIPlayNetworkNewGame
     {
         var device = InputDevices.Active;
         var isVehicleChosen = Focus.Current == m_PanelVehicle.Object;
-        // The mouse needs no focus.
+        // Only keys and pads need a focus.
         if (!Focus.Current.IsAlive() && (MyInputManager.s_InputMod || UiInput.ShowsFocus))
             m_UISelectOnInput?.selectedObject = m_bb_NewRoom.Object;
         if (device[PadControl.RightBumper].Steps || (isVehicleChosen && UiInput.Actions.Submit is { WasPressed: true }))
