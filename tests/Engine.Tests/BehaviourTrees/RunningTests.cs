@@ -87,6 +87,11 @@ public class RunningTests : TreeWorld
         tree.Start();
         GameLoop.Step();
         Assert.Equal("start-A A end-A", Report());
+        // A vehicle that its pool reuses keeps its tree.
+        tree.Instance!.Restore();
+        tree.Start();
+        GameLoop.Step();
+        Assert.Equal("reset-A wake-A-first start-A A end-A", Report());
 
         var second = new SceneObject("second").Add<BehaviourTree>();
         second.Instance = tree.Instance;
@@ -125,6 +130,12 @@ public class RunningTests : TreeWorld
         tree.Resume();
         GameLoop.Step();
         Assert.Equal((TreeStatus.Inactive, ""), (tree.Status, Report()));
+
+        tree.Start();
+        GameLoop.Step();
+        Report();
+        tree.Instance = null;
+        Assert.Equal((TreeStatus.Inactive, "end-A end-B"), (tree.Status, Report()));
     }
 
     [Fact]

@@ -10,7 +10,7 @@ public class DecalTests : World
     public void A_decal_covers_what_faces_it_within_its_box_and_reads_from_left_to_right()
     {
         var tank = new SceneObject("tank");
-        tank.Add(new MeshRenderer { Mesh = new MeshBuilder().Box(default, new(4, 2, 4), 0).Build("hull") });
+        tank.Add(new MeshRenderer { Mesh = new MeshBuilder().Box(new(0, 0.8f, 0), new(4, 0.4f, 4), 0).Build("hull") });
         var decal = new SceneObject("decal", tank)
         {
             LocalPosition = new(1, 1, 0),

@@ -1,4 +1,5 @@
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Graphics.Drawing;
 
 namespace Ironvale.Engine.Tests.Graphics;
 
@@ -167,5 +168,28 @@ public class EffectTests : World
         GameLoop.StepFor(0.5);
         smoke.Object.Active = false;
         Assert.Equal(0, smoke.Particles.Length);
+    }
+
+    [Fact]
+    public void Effects_that_are_switched_off_are_no_longer_drawn()
+    {
+        var beam = new SceneObject("beam").Add<Line>();
+        beam.Points.AddRange([Vector3.Zero, Vector3.UnitX]);
+        new SceneObject("shadow", beam.Object).Add<BlobShadow>();
+        var coins = new SceneObject("coins", beam.Object).Add(new ParticleSystem { Settings = Coins });
+        Assert.Empty(coins.Particles.ToArray());
+        GameLoop.Step();
+        var camera = new SceneObject("camera").Add(new Camera { ShowsGroundMarks = false });
+        var effects = new EffectCollector();
+        // The line and the shadow have one quad each, made of two triangles, and there are three coins.
+        Assert.Equal(5 * 6, CountCorners());
+        beam.Object.Active = false;
+        Assert.Equal(0, CountCorners());
+
+        int CountCorners()
+        {
+            effects.Collect(camera, new CameraView(), new VisibleMeshes());
+            return effects.Quads.Corners.Length;
+        }
     }
 }

@@ -108,6 +108,27 @@ public class RendererTests : World
     }
 
     [Fact]
+    public void The_outline_of_a_tank_is_drawn_once_in_each_frame()
+    {
+        var tank = new SceneObject("tank").Add(new MeshRenderer { Mesh = box });
+        tank.Object.Add(new ModelOutline { Width = 2, IsSolidWhenHidden = true });
+        var camera = new SceneObject("camera") { Position = new Vector3(0, 0, -20) }.Add<Camera>();
+        var view = new CameraView();
+        view.Take(camera);
+        var outlines = new OutlinedMeshes();
+        var drawn = new List<(int Lines, int Shades, int Things)>();
+        for (var i = 0; i < 2; i++)
+        {
+            GameLoop.Step();
+            tank.SeenInFrame = Clock.Frame;
+            outlines.Find(camera, view);
+            drawn.Add((outlines.Lines.Instances.Length, outlines.Shades.Instances.Length, outlines.Things.Instances.Length));
+        }
+        // The line and its rim have eight copies each.
+        Assert.Equal([(17, 9, 1), (17, 9, 1)], drawn);
+    }
+
+    [Fact]
     public void Bounds_follow_the_object_also_while_it_is_inactive()
     {
         var renderer = new SceneObject("box", active: false) { LocalScale = new(2, 1, 1) }.Add(new MeshRenderer

@@ -170,9 +170,10 @@ public class DeviceTests : World
     public void A_press_that_was_cleared_counts_again_only_after_its_release()
     {
         InputFeed.Press(Key.Enter);
+        InputFeed.Type("a");
         GameLoop.Step();
         InputFeed.ClearState();
-        Assert.False(Keyboard.WasPressed(Key.Enter) || Keyboard.IsHeld(Key.Enter));
+        Assert.Equal((false, false, ""), (Keyboard.WasPressed(Key.Enter), Keyboard.IsHeld(Key.Enter), Keyboard.Text));
         InputFeed.Release(Key.Enter);
         GameLoop.Step();
         Assert.False(Keyboard.WasReleased(Key.Enter));

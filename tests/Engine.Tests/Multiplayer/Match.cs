@@ -14,9 +14,10 @@ internal static class Match
     /// <summary>The events that this peer's session has reported.</summary>
     public static string News => string.Join(", ", session.News);
 
-    public static void Serve(bool withClient = false, int port = 7777)
+    public static void Serve(bool withClient = false, int port = 7777, int mostClients = 999)
     {
         SetUp(port);
+        session.MaxConnections = mostClients;
         if (withClient)
             session.StartHost();
         else

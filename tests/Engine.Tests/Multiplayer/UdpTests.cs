@@ -111,19 +111,26 @@ public class UdpTests : PeerWorld
     }
 
     [Fact]
-    public void Many_clients_of_one_address_are_let_in_at_a_limited_rate()
+    public void Many_clients_of_one_address_are_let_in_at_a_limited_rate_until_the_server_is_full()
     {
         server.Do(static () =>
         {
             NetSession.MakeTransport = static () => new UdpTransport();
-            Match.Serve(port: 0);
+            Match.Serve(port: 0, mostClients: 28);
         });
         var port = server.Get(static () => NetServer.Port);
         var visitors = Enumerable.Range(0, 30).Select(static _ => new UdpTransport()).ToArray();
         foreach (var visitor in visitors)
             visitor.Connect("127.0.0.1", port);
         var begin = server.Get(static () => Clock.RealTime);
-        WaitUntil(() => server.Get(static () => NetServer.Connections.Count) == visitors.Length);
+        var refused = 0;
+        WaitUntil(() =>
+        {
+            foreach (var visitor in visitors)
+                refused += visitor.TryReceive(out var news) && news.Error == NetError.Refused ? 1 : 0;
+            return refused == 2;
+        });
+        Assert.Equal(28, server.Get(static () => NetServer.Connections.Count));
         // The server lets 20 clients in at once and then five per second.
         Assert.InRange(server.Get(static () => Clock.RealTime) - begin, 1.9, double.MaxValue);
         foreach (var visitor in visitors)

@@ -48,11 +48,22 @@ public class StepMotionTests : World
         GameLoop.Step();
         Assert.Equal(new Vector3(1, 2, 3), eyes.Shown);
 
-        // A pool may give an object out again within the step that moved it.
-        var reuse = new SceneObject("target").Add<Reuse>();
-        reuse.Shell = shell;
+        // A pool may give an object out again within the step that moved it, and a step may put it far away.
+        var placer = new SceneObject("placer").Add<Placer>();
+        placer.Shell = shell;
+        foreach (var (metres, isReused) in new[] { (3, true), (30, false) })
+        {
+            placer.Way = Vector3.UnitX * metres;
+            placer.IsReused = isReused;
+            GameLoop.Step(Clock.PhysicsStep * 1.5);
+            Assert.Equal(shell.Position, eyes.Shown);
+        }
+
+        // What is moved after the steps stays where it was put.
+        placer.Way = Vector3.UnitX;
+        placer.LatePlace = new Vector3(7, 8, 9);
         GameLoop.Step(Clock.PhysicsStep * 1.5);
-        Assert.Equal(new Vector3(3, 0, 0), eyes.Shown);
+        Assert.Equal(placer.LatePlace, shell.Position);
     }
 
     private sealed class Follower : Component
@@ -63,16 +74,24 @@ public class StepMotionTests : World
             Position = Target!.Position + Vector3.UnitX * (Speed * Clock.PhysicsStep);
     }
 
-    private sealed class Reuse : Component
+    private sealed class Placer : Component
     {
         public SceneObject? Shell { get; set; }
 
+        public Vector3 Way { get; set; }
+
+        public bool IsReused { get; set; }
+
+        public Vector3? LatePlace { get; set; }
+
         protected internal override void OnPhysicsStep()
         {
-            Shell!.Active = false;
-            Shell.Position = new Vector3(3, 0, 0);
+            Shell!.Active = !IsReused;
+            Shell.Position += Way;
             Shell.Active = true;
         }
+
+        protected internal override void OnLateFrame() => Shell!.Position = LatePlace ?? Shell.Position;
     }
 
     private sealed class Eyes : Component

@@ -54,6 +54,32 @@ public class BodyTests : PhysicsTest
         { "blast from within", body => Float(body).Blast(40, Vector3.Zero, 2), new Vector3(0, 4, 0) },
     };
 
+    [Fact]
+    public void A_body_on_another_one_keeps_its_own_way_whichever_of_them_came_first()
+    {
+        var carrier = new SceneObject("carrier");
+        var rider = new SceneObject("rider", carrier).Add(new Body { IsKinematic = true, Velocity = Vector3.UnitZ });
+        carrier.Add(new Body { IsKinematic = true, Velocity = Vector3.UnitX });
+        Steps(50);
+        AssertNear(Vector3.UnitX, carrier.Position);
+        AssertNear(Vector3.UnitZ, rider.Position);
+    }
+
+    [Fact]
+    public void A_resting_body_that_is_moved_and_switched_off_in_one_step_is_later_moved_once_in_each()
+    {
+        var shell = new SceneObject("shell").Add(new Body { IsKinematic = true });
+        Steps(2);
+        shell.Velocity = Vector3.UnitX;
+        shell.Object.Active = false;
+        Steps(2);
+        Assert.Equal(Vector3.Zero, shell.Position);
+        shell.Object.Active = true;
+        shell.Velocity = Vector3.UnitX;
+        Steps(50);
+        AssertNear(Vector3.UnitX, shell.Position);
+    }
+
     [Theory]
     [MemberData(nameof(Motions))]
     public void In_one_second_a_body_comes_where_its_settings_and_pushes_bring_it(string what, Action<Body> setUp, Vector3 way)

@@ -14,7 +14,8 @@ public class LimbTests : PhysicsTest
         var hips = AddLimb("hips", figure, Vector3.Zero);
         var shoulder = new SceneObject("shoulder", hips) { LocalPosition = new(0.3f, 0.5f, 0) };
         arm = AddLimb("arm", shoulder, new(0.5f, 0, 0));
-        AddLimb("thigh", hips, new(0, -0.4f, 0));
+        AddLimb("shin", AddLimb("thigh", hips, new(0, -0.4f, 0)), new(0, -0.5f, 0));
+        AddLimb("head", hips, new(0, 0.3f, 0));
     }
 
     [Fact]
@@ -40,6 +41,7 @@ public class LimbTests : PhysicsTest
         figure.Position = new(30, 1, 0);
         Steps(1);
         Assert.Equal("arm", Met(new(30.3f, 2, -5)));
+        Assert.Equal("shin", Met(new(30, 0.1f, -5)));
 
         // The arm still moves with the figure after the collider of the hips has been switched off.
         arm.Root.Find("hips")!.Require<BoxCollider>().Enabled = false;

@@ -30,6 +30,9 @@ public class LayoutTests : UiWorld
         GameLoop.Step();
         Assert.Equal((40f, 136.66667f, 303.33334f), (icon.Width, name.Width, more.Width));
         Assert.Equal(500, more.ScreenArea.MaxX);
+        row.Rect.Width = 60;
+        GameLoop.Step();
+        Assert.Equal((40f, 0f, 30f), (icon.Width, name.Width, more.Width));
     }
 
     [Theory]
