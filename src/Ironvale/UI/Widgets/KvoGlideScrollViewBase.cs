@@ -21,9 +21,7 @@ public abstract class KvoGlideScrollViewBase<TItem, TContext>
 
     public CarouselScroller scrollerController => m_scrollPositionController;
 
-    /// <summary>
-    /// Raised with the index of the new item, at once when the carousel begins to turn and when a drag comes to rest.
-    /// </summary>
+    /// <summary>Raised with the index of the new item as soon as the carousel begins to turn to it, also after a drag.</summary>
     public Signal<int> OnSelectionPageChangedEvent { get; } = new();
 
     /// <summary>The index of the chosen item, from 0 on.</summary>
