@@ -1,3 +1,5 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Soldiers;
@@ -7,11 +9,27 @@ using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
+using Ironvale.Net;
 
 namespace Ironvale.Tests.Infantry;
 
 public class SoldierTests : InfantryTest
 {
+    [Fact]
+    public void Each_kind_of_soldier_has_its_own_strength_and_coins()
+    {
+        foreach (var kind in (SoldierType[])[SoldierType.Military, SoldierType.RiotCop, SoldierType.Military])
+        {
+            var soldier = Place(kind: kind);
+            var (health, coins, expected) =
+                (soldier.Object.Require<HealthCustom>(), soldier.Object.Require<CoinsOnDead>(), soldier.soldierDefinition);
+            Assert.Equal(
+                (expected.armor, expected.health, expected.ConsOnDeadMin, expected.ConsOnDeadMax),
+                (health.armor, health.currentHealth, coins.minCoins, coins.maxCoins));
+            Util.RemoveNetworkInstance(soldier.Object);
+        }
+    }
+
     [Fact]
     public void A_soldier_walks_to_a_given_place_and_looks_there()
     {

@@ -133,6 +133,18 @@ public class RuleTests : MatchTest
         Assert.Contains($">{rules.WinnerId}</color> wins the match!", Message);
     }
 
+    [Fact]
+    public void The_leaderboard_begins_with_the_best()
+    {
+        var match = StartMatch("FreeForAll");
+        var bots = Bots.ToList();
+        foreach (var (victim, killer) in (ReadOnlySpan<(int, int)>)[(0, 5), (1, 6), (2, 6)])
+            Kill(bots[victim], bots[killer]);
+        Assert.Equal(
+            [(1, 2), (2, 1), (3, 0)], match.lastLeaderboard.Take(3).Select(static row => (row.position, row.Score)));
+        Assert.Equal(bots[6].m_PlayerIdentity!.NetId, match.lastLeaderboard[0].NetId);
+    }
+
     [Theory]
     [InlineData("FreeForAll")]
     [InlineData("TeamDeathmatch")]

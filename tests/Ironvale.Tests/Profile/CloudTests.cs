@@ -2,6 +2,7 @@ using System.Text.Json;
 using Ironvale.Engine.Services;
 using Ironvale.Peers;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 using Ironvale.Profile.Cloud;
 using Ironvale.Profile.Saving;
 using Microsoft.Data.Sqlite;
@@ -46,6 +47,21 @@ public sealed class CloudTests : PeerWorld
         foreach (var device in both)
             device.Do(() => Gadget.Save());
         AssertSame(both);
+    }
+
+    [Fact]
+    public void The_cloud_keeps_everything_that_a_player_has()
+    {
+        var cloud = new FireBaseDataStoreItem
+        {
+            Level = 2, playerName = "Ann", Score = 30, selectedTank = "lynx", currency = 4, SteelBox = 5, WoodBox = 6, IronBox = 7,
+            reward = 8, scoreKilled = 9, unlockedTanks2 = [new UnlockTank { tankID = "lynx" }], unlockedMultiplayerMaps = ["Bay"],
+            slots = [new SlotItem()], buffers = [new SlotItem()], nonConsumableItem = [new NonConsumableItem()],
+            consumableItem = [new ConsumableItem()], decalItem = [new DecalItem()], skinItem = [new SkinItem()],
+        };
+        var player = new DataStoreItem();
+        cloud.CopyTo(player);
+        Assert.Equal(ProfileFormat.Write(cloud), ProfileFormat.Write(FireBaseDataStoreItem.Of(player)));
     }
 
     [Fact]

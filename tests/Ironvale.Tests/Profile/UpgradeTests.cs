@@ -1,4 +1,6 @@
+using Ironvale.Combat.Items;
 using Ironvale.Engine.Graphics;
+using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
 using Ironvale.Profile.Saving;
 
@@ -70,6 +72,42 @@ public class UpgradeTests : ProfileTest
         Data.AddNonConsumableItems(Car, Upgrade(name), ref mine, "test", pAutoSave: false);
         Assert.Equal(once, ProfileFormat.Write(Player));
         Assert.Contains(mine, item => item.itemName == name);
+    }
+
+    [Fact]
+    public void Upgrades_and_boosters_add_up_and_each_improves_what_it_names()
+    {
+        var upgrade = new NonConsumableItem
+        {
+            addOnArmor = 0.25f, addOnExplosionForce = 0.5f, addOnFireLaucher = 0.75f, addOnFiresPerSecond = 1, addOnSpeed = 1.25f,
+        };
+        var twice = upgrade.ApplyAddOn(upgrade.ApplyAddOn(new UnlockTank(), pSimulate: true), pSimulate: true);
+        var plain = TankLibrary.GetTankDataForId(Car);
+        var vehicle = twice.ApplyAddOn(plain, applyDebuffer: false);
+        var (weapon, gun) = (plain.primaryWeapon, vehicle.primaryWeapon);
+        Assert.Equal(
+            [1.5f, 1, 2.5f, 3, 3.5f],
+            new[]
+            {
+                vehicle.armor / plain.armor, gun.addOnExplosion - weapon.addOnExplosion, gun.maxLaunchForce / weapon.maxLaunchForce,
+                gun.firesPerSecond / weapon.firesPerSecond, vehicle.speed / plain.speed,
+            }.Select(static value => MathF.Round(value, 3)));
+
+        var better = new NonConsumableItem
+        {
+            addOnArmor = 1, addOnExplosionForce = 2, addOnFireLaucher = 3, addOnFiresPerSecond = 4, addOnLife = 5,
+            addOnRangeInpact = 6, addOnRangeView = 7, addOnSpeed = 8, addCount = 9,
+        };
+        var equipment = new NonConsumableItem();
+        NonConsumableItem.ApplyAddOn(equipment, better);
+        Assert.Equal(ProfileFormat.Write(better), ProfileFormat.Write(equipment));
+        NonConsumableItem.ApplyAddOn(equipment, better);
+        equipment.ResetAddOns(better);
+        Assert.Equal(ProfileFormat.Write(better), ProfileFormat.Write(equipment));
+
+        var drone = new ArtefactDefinition { armor = 10, addOnExplosionForce = 0.25f };
+        drone = new ConsumableItem { addOnArmo = 0.5f, addOnExplosionForce = 0.5f }.ApplyAddOn(drone);
+        Assert.Equal((15, 0.75f), (drone.armor, drone.addOnExplosionForce));
     }
 
     [Fact]

@@ -28,6 +28,7 @@ public class WearInBattleTests : MatchTest
         var data = PlayerDataManager.Instance!;
         data.decDurabilitySelectTank("armorcar", data.CurrentUserID, 40);
         StartMatch("FreeForAll");
+        Assert.Equal(60, Own.m_PlayerIdentity!.durability);
         TimeEventManager.PostNotification(GameConsts.k_EVENT_CALC_DURABILIT, TimeSpan.FromHours(10).TotalMilliseconds);
         Assert.Equal(99, data.SelectedDurabilit("armorcar"), 0.1f);
     }

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Mines;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Mines;
 using Ironvale.Engine.Multiplayer;
@@ -97,6 +98,24 @@ public class MineTests : BattleTest
         GameLoop.StepFor(0.6);
         Assert.True(mine.m_Explosion.exploded);
         Assert.False(mine.m_BeepActivation!.IsPlaying);
+    }
+
+    [Fact]
+    public void An_upgrade_lets_mines_notice_enemies_from_farther_away()
+    {
+        foreach (var kind in (Template[])[MineTemplates.MineProximity, MineTemplates.MineSeek, MineTemplates.MineMagnetic])
+        {
+            var mine = Lay(kind).Object;
+            var sights = mine.GetAll<IRangeView>();
+            var zones = mine.GetAllInTree<SphereCollider>(includeInactive: true);
+            var usual = zones.Select(static zone => zone.Radius).ToArray();
+            foreach (var sight in sights)
+                sight.addOnRangeView = 0.5f;
+            Assert.Equal(
+                (kind, sights.Count),
+                (kind, zones.Zip(usual).Count(static pair => MathF.Abs(pair.First.Radius / pair.Second - 1.5f) < 0.001f)));
+            Util.RemoveNetworkInstance(mine);
+        }
     }
 
     [Fact]
