@@ -177,14 +177,15 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void Each_piece_of_equipment_doubles_the_price_of_the_next_one_of_its_kind()
+    public void Each_piece_of_equipment_doubles_the_price_of_the_next_one_of_its_kind_up_to_the_highest_price()
     {
         Player.GetPlayerData("")!.Level = 6;
         Earn(5000);
         Open();
         Press("INC_Mine", "Upgrades");
         foreach (var (item, price) in (ReadOnlySpan<(string, int)>)
-            [("INC_MineMore2", 2 * 150), ("INC_MineMagnetic3", 4 * 200), ("INC_MineProximity4", 8 * 200)])
+            [("INC_MineMore2", 2 * 150), ("INC_MineMagnetic3", 4 * 200), ("INC_MineProximity4", 8 * 200),
+                ("INC_MineSeek5", 1600)])
         {
             var before = Player.Currency;
             Press(item, "Buy", "Cancel");

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Input;
 using Ironvale.Match;
@@ -21,6 +22,19 @@ public class TimingTests : MatchTest
         ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = 1;
         Kill(Bots.First(), Own);
         AssertTakes(15, () => GameManager.Instance!.state == GameState.PostGame);
+    }
+
+    [Fact]
+    public void No_crate_falls_while_the_results_are_shown()
+    {
+        var match = StartMatch("FreeForAll");
+        ((FreeForAll)match.rulesProcessor!).killLimit = 1;
+        // The first crate would come 27 seconds after the tanks may move.
+        GameLoop.StepFor(20);
+        Kill(Bots.First(), Own);
+        GameLoop.StepFor(14);
+        Assert.Equal(GameState.EndGame, match.nextState);
+        Assert.Empty(Scenes.FindAll<PeakupCrate>());
     }
 
     [Fact]

@@ -73,6 +73,16 @@ public sealed class OpenGamesTests : OnlineScreenTest
     }
 
     [Fact]
+    public void A_host_who_has_left_the_lobby_no_longer_announces_the_game()
+    {
+        HostOnLocalNetwork();
+        Assert.True(Discovery is { running: true, isServer: true });
+        Windows.PressBackButton();
+        GameLoop.StepFor(1);
+        Assert.False(Discovery is { running: true, isServer: true });
+    }
+
+    [Fact]
     public void A_host_who_is_alone_begins_only_when_ready_is_pressed()
     {
         var games = HostOnLocalNetwork();

@@ -1,3 +1,4 @@
+using Ironvale.Engine.Audio;
 using Ironvale.Engine.Services;
 using Ironvale.Profile;
 using Ironvale.Services;
@@ -36,6 +37,16 @@ public sealed class PlacardTests : ScreenTest
         Click("Options");
         GameLoop.StepFor(0.5);
         Assert.Equal("Options", CurrentPanel);
+    }
+
+    [Fact]
+    public void The_game_goes_on_when_there_is_no_video_to_show()
+    {
+        AdNetwork.Installed[0] = new EmptyNetwork();
+        Windows.showAdOffer();
+        GameLoop.StepFor(0.5);
+        Click("Yes");
+        Assert.Equal(("Main", 1f, false), (CurrentPanel, Clock.TimeScale, AudioListener.IsPaused));
     }
 
     [Theory]
@@ -77,5 +88,16 @@ public sealed class PlacardTests : ScreenTest
             Tap(Engine.Input.Key.Enter);
             GameLoop.StepFor(3);
         }
+    }
+
+    private sealed class EmptyNetwork : AdNetwork
+    {
+        public override string Name => AdMobRewarded.k_name;
+
+        public override bool IsLoaded => false;
+
+        public override void Load() { }
+
+        public override void Show(Action<AdResult, string> ended) => Assert.Fail("Nothing is loaded.");
     }
 }
