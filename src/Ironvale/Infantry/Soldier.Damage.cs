@@ -117,8 +117,12 @@ public sealed partial class Soldier
     {
         m_inRagdoll.Value = false;
         SetNetworkTransformChild(false);
-        if (HasMind)
-            SetMecanimWeaponType(m_CurrentWeaponType);
+        if (!HasMind)
+            return;
+        SetMecanimWeaponType(m_CurrentWeaponType);
+        // The fall may have stopped the soldier before the next rocket was loaded.
+        if (autoFire.shooting is { maxCountAmmo: > 0, Networkm_CurrentCountAmmo: 0 } empty)
+            empty.ResetPositionShell();
     }
 
     /// <summary>Takes over the server's decision whether the soldier has fallen.</summary>

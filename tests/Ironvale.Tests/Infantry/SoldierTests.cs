@@ -226,6 +226,23 @@ public class SoldierTests : InfantryTest
         float Hold() => soldier.Object.GetInTree<Animator>()!.Number(GameConstsAnime.c_WeaponType);
     }
 
+    [Theory]
+    [InlineData(0.25f)] // before the rocket leaves
+    [InlineData(0.9f)] // while the next one is being loaded
+    public void A_soldier_who_is_knocked_down_while_he_uses_a_rocket_launcher_can_fire_it_later(float seconds)
+    {
+        var soldier = Place(weapon: Weapon.RPG, state: Soldier.SoldierState.Hold);
+        GameLoop.StepFor(0.3);
+        Assert.True(soldier.autoFire.Fire(new Vector3(0, 0, 20)));
+        for (var i = 0; i < 60 && soldier.autoFire.shooting!.Networkm_CurrentCountAmmo > 0; i++)
+            GameLoop.Step();
+        GameLoop.StepFor(seconds);
+        soldier.ragdollManager.RagdollCharacter(pResetRagdoll: true, 1);
+        GameLoop.StepFor(8);
+        Assert.False(soldier.inRagdoll);
+        Assert.True(soldier.autoFire.shooting!.canFire);
+    }
+
     [Fact]
     public void Fists_reach_as_far_as_an_arm_is_long()
     {

@@ -30,7 +30,7 @@ public static class BattleTank
     // The dark rim keeps the white ring visible on snow and sand.
     private static readonly Texture OwnRing = new("own ring", 128, 128, static painter => painter
         .Fill(Color.Black.WithAlpha(0))
-        .Ring(new(0.5f), 0.44f, 0.11f, Color.FromRgb(0x10182A).WithAlpha(0.5f))
+        .Ring(new(0.5f), 0.44f, 0.12f, Color.FromRgb(0x10182A).WithAlpha(0.85f))
         .Ring(new(0.5f), 0.43f, 0.065f, Color.White));
 
     public static readonly Template Template = new("BattleTank", static tank =>

@@ -7,12 +7,14 @@ namespace Ironvale.UI.Hud;
 
 /// <summary>
 /// Marks the player's living tank with a sign on the ground and a white outline, so that it can be recognised whatever its colour
-/// and the ground are. Other tanks of the player's side have a thinner white outline, and enemies a red one.
+/// and the ground are. Other tanks of the player's side have a thin blue outline, and enemies a red one.
 /// </summary>
 public sealed class OwnTankMark : Component
 {
     /// <summary>The colour of the line around enemies.</summary>
     public static readonly Color Enemy = Color.FromRgb(0xFF4A30);
+
+    private static readonly Color k_friend = Color.FromRgb(0x9CCBFF);
 
     // Pixels of a picture that is 720 pixels high.
     private const float k_width = 2.5f;
@@ -43,7 +45,7 @@ public sealed class OwnTankMark : Component
         m_mark.Enabled = m_player.IsLocalPlayer && lives;
         m_outline.Enabled = lives || Highlight is not null;
         var isEnemy = IsEnemy();
-        m_outline.Colour = Highlight ?? (isEnemy ? Enemy : Color.White);
+        m_outline.Colour = Highlight ?? (isEnemy ? Enemy : m_player.IsLocalPlayer ? Color.White : k_friend);
         m_outline.Width = isEnemy || m_player.IsLocalPlayer ? k_width : k_friendsWidth;
         m_outline.IsSolidWhenHidden = m_player.IsLocalPlayer;
         m_outline.Shade = m_player.IsLocalPlayer ? m_player.m_Color.Value : Color.Lerp(m_outline.Colour, Color.Black, 0.3f);
