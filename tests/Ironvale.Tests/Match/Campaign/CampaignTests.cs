@@ -405,7 +405,7 @@ public class CampaignTests : MatchTest
         Kill(Scenes.FindFirst<Npc>()!);
         Assert.Equal(("Drive the raiders out", "", "1 / 6"), Read());
         var seconds = MathF.Ceiling(((TimedFailure)Rules.objectives[2]).TimeLeft);
-        Assert.Equal($"Finish: {seconds}s", display.m_Stars[1].m_SummaryText!.Text);
+        Assert.Equal($"Win within {seconds}s", display.m_Stars[1].m_SummaryText!.Text);
         GameManager.Instance!.HandleEndGame();
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         Assert.False(display.m_Plate.Object.Active);

@@ -11,7 +11,7 @@ public sealed class DryWells : CopperGulch.CopperGulch
     public static readonly Template Rules = LevelRules.Make("DryWellsRules", lives: 3, static () =>
     [
         new Collection { m_CollectionLimit = 5, reward = LevelRules.Coins(350) },
-        new TimedFailure { m_Timer = 180, reward = LevelRules.Coins(140) },
+        LevelRules.InTime(180, 140),
         new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(140) },
     ]);
 

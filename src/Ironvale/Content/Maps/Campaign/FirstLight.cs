@@ -14,7 +14,7 @@ public sealed class FirstLight : LanternBay.LanternBay
     [
         new NpcKillLimit { m_KillsForSuccess = 6, reward = LevelRules.Coins(150) },
         new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(60) },
-        new TimedFailure { m_Timer = 100, reward = LevelRules.Coins(60) },
+        LevelRules.InTime(100, 60),
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(BayLand.Land.On(7, -56), 345)];

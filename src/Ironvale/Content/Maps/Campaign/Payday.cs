@@ -16,7 +16,7 @@ public sealed class Payday : Emberworks.Emberworks
     [
         new CoinCollection { m_CollectionLimit = 160, reward = LevelRules.Coins(550) },
         new DontDie { m_MaxDie = 0, reward = LevelRules.Coins(220) },
-        new TimedFailure { m_Timer = 180, reward = LevelRules.Coins(220) },
+        LevelRules.InTime(180, 220),
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(EmberLand.Land.On(23, 50), 190)];

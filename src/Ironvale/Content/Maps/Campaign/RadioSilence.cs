@@ -13,7 +13,7 @@ public sealed class RadioSilence : Frostmere.Frostmere
     public static readonly Template Rules = LevelRules.Make("RadioSilenceRules", lives: 5, static () =>
     [
         new TargetNpcKillLimit { m_KillsForSuccess = 4, reward = LevelRules.Coins(500) },
-        new TimedFailure { m_Timer = 180, reward = LevelRules.Coins(200) },
+        LevelRules.InTime(180, 200),
         new DontTakeDamageByMine { reward = LevelRules.Coins(200) },
     ]);
 

@@ -13,7 +13,7 @@ public sealed class TheWorks : Emberworks.Emberworks
     [
         new KillBos { m_KillsForSuccess = 1, reward = LevelRules.Coins(800) },
         new DontDie { m_MaxDie = 2, reward = LevelRules.Coins(300) },
-        new TimedFailure { m_Timer = 240, reward = LevelRules.Coins(300) },
+        LevelRules.InTime(240, 300),
     ]);
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(EmberLand.Land.On(54, 56), 220)];
