@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;
+using Ironvale.Content.Maps.Building;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
@@ -78,6 +79,12 @@ public sealed class BattleScars : Component
     private void LeaveWreck(uint killer, Weapon weapon)
     {
         if (Window.IsOpen && Pool.Find(Util.k_Pool) is { } pool)
-            Wreck.Leave(pool, Object, NetClient.Find(killer)?.Object);
+        {
+            // A vehicle that drowns isn't hit by any weapon.
+            if (weapon == Weapon.none && Shallows.DepthAt(Position) > 0)
+                Wreck.LeaveAfloat(pool, Object);
+            else
+                Wreck.Leave(pool, Object, NetClient.Find(killer)?.Object);
+        }
     }
 }

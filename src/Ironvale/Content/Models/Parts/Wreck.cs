@@ -11,8 +11,8 @@ namespace Ironvale.Content.Models;
 
 /// <summary>
 /// What stays of a destroyed vehicle for a while: it burns, its turret flies off and lands beside it, and at last it sinks into
-/// the ground. An aircraft first spins down in flames, and explodes where it hits the ground. Wrecks are only visible; they stop
-/// nothing.
+/// the ground. A vehicle that drowns stays whole and keeps its colour until it goes under. An aircraft first spins down in
+/// flames, and explodes where it hits the ground. Wrecks are only visible; they stop nothing.
 /// </summary>
 public sealed class Wreck : Component
 {
@@ -32,6 +32,13 @@ public sealed class Wreck : Component
     private const float Size = 4;
 
     private const float Gravity = 14;
+
+    /// <summary>How far a vehicle that has drowned rises again, in metres.</summary>
+    private const float Buoyancy = 0.5f;
+
+    // The places of the fire on a burnt vehicle, and on a drowned one, whose turret stays visible.
+    private static readonly Vector3 HullPlace = new(0, 1.1f, 0);
+    private static readonly Vector3 EnginePlace = new(0, 1, -1.9f);
 
     /// <summary>The distance in metres in which the ground below an aircraft is looked for.</summary>
     private const float HighestFlight = 100;
@@ -73,11 +80,8 @@ public sealed class Wreck : Component
                 part.Material = Camouflage.Armour;
             }));
         }
-        var fire = new SceneObject("Fire", wreck)
-        {
-            LocalPosition = new(0, 1.1f, 0),
-            LocalRotation = Rotations.Look(Vector3.UnitY),
-        };
+        var fire = new SceneObject("Fire", wreck) { LocalRotation = Rotations.Look(Vector3.UnitY) };
+        parts.Fire = fire;
         fire.Add(new ParticleSystem
         {
             Settings = ParticleKinds.Fire with
@@ -102,11 +106,18 @@ public sealed class Wreck : Component
     private Path hull;
     private Path turret;
     private bool hasCrashed;
+    private bool isAfloat;
 
     static Wreck() => GameLoop.Resetting += All.Clear;
 
+    /// <summary>The places of all wrecks.</summary>
+    public static IEnumerable<Vector3> Places => All.Select(static wreck => wreck.Position);
+
     /// <summary>The object that carries the parts that fly off.</summary>
     public SceneObject Turret { get; set; } = null!;
+
+    /// <summary>The fire with its smoke.</summary>
+    public SceneObject Fire { get; set; } = null!;
 
     public List<MeshRenderer> Shown { get; set; } = [];
 
@@ -123,6 +134,21 @@ public sealed class Wreck : Component
             : Chance.Between(0, 360);
         wreck.TakeOver(model.Require<BaseRender>(), heading);
         pool.GiveBack(wreck.Object, wreck.hull.Seconds + BurnTime + SinkTime);
+    }
+
+    /// <summary>Leaves the wreck of a vehicle that fell into deep water. It tilts, and goes under after a while.</summary>
+    public static void LeaveAfloat(Pool pool, SceneObject model)
+    {
+        var wreck = pool.Take(Template, model.Position, model.Rotation).Require<Wreck>();
+        wreck.isAfloat = true;
+        wreck.diedAt = Clock.GameTime;
+        wreck.hasCrashed = true;
+        wreck.Fire.LocalPosition = EnginePlace;
+        var place = model.Position + Vector3.UnitY * Buoyancy;
+        wreck.hull = new Path(place, model.Rotation, default, new(-50, 0, 35), place.Y - 0.2f);
+        wreck.turret = wreck.hull;
+        wreck.Show(model, part: null);
+        pool.GiveBack(wreck.Object, BurnTime + SinkTime);
     }
 
     /// <summary>Removes wrecks near a place where a vehicle appears, so that it doesn't stand in its own wreck.</summary>
@@ -152,6 +178,8 @@ public sealed class Wreck : Component
     private void TakeOver(BaseRender look, float heading)
     {
         diedAt = Clock.GameTime;
+        isAfloat = false;
+        Fire.LocalPosition = HullPlace;
         var part = look.FliesOff.Alive();
         var place = look.Object.Position;
         var ground = GroundBelow(place);
@@ -171,8 +199,16 @@ public sealed class Wreck : Component
         // The turret reels about a tilted axis, so that it is still seen as one, and comes to rest a little askew.
         var axis = Vector3.Normalize(Vector3.UnitY + 0.6f * Vector3.Normalize(Vector3.Cross(Vector3.UnitY, flight)));
         turret = turret with { Spin = axis * (Chance.Between(340, 380) / turret.Seconds) };
+        Show(look.Object, part);
+    }
+
+    /// <summary>Takes over the look of a vehicle.</summary>
+    /// <param name="model">The vehicle's model.</param>
+    /// <param name="part">The part that flies off; null if none does.</param>
+    private void Show(SceneObject model, SceneObject? part)
+    {
         var used = 0;
-        foreach (var mesh in look.Object.GetAllInTree<MeshRenderer>(includeInactive: true))
+        foreach (var mesh in model.GetAllInTree<MeshRenderer>(includeInactive: true))
         {
             if (used == MostParts || mesh.Mesh is null || mesh.Material.Surface != Surface.Solid || mesh.Mesh == LeaderFlag.Mesh)
                 continue;
@@ -193,13 +229,13 @@ public sealed class Wreck : Component
     /// <param name="heat">How strongly the metal glows, from 0 to 1.</param>
     private void Burn(float share, float heat)
     {
-        // At first the colour still shows whose vehicle it was.
-        var charred = share * share;
+        // At first the colour still shows whose vehicle it was. That of a drowned vehicle stays.
+        var charred = isAfloat ? 0 : share * share;
         for (var i = 0; i < MostParts; i++)
         {
             Shown[i].Paint = Color.Lerp(coats[i], Char, charred);
             Shown[i].Properties.Set(_Soot, 0.5f + 0.5f * charred);
-            Shown[i].Properties.Set(_Heat, heat);
+            Shown[i].Properties.Set(_Heat, isAfloat ? 0 : heat);
         }
     }
 
