@@ -54,42 +54,49 @@ public sealed class PanelCampaignAgain : PanelCampaign
     }
 }
 
-/// <summary>A level of the campaign has just been won, with a shell that also broke the ice.</summary>
+/// <summary>A level of the campaign has just been won on the ice, in which a guard sinks.</summary>
 public class LevelWon : BattleWithBots
 {
-    private static readonly Vector3 Ice = new(16, 0.1f, 3);
+    /// <summary>Where the player and a guard stand, on two sheets of ice beside the steamer.</summary>
+    private static readonly Vector3 Place = new(16.5f, 0.1f, -8.8f);
+    private static readonly Vector3 GuardPlace = new(11, 0.1f, -4);
 
     public override string About => "a level that was won, with its stars and rewards";
 
-    public override float SecondsBeforePicture => 14.4f;
+    public override float SecondsBeforePicture => 15;
 
     protected static SinglePlayerRulesProcessor Rules => (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
 
     protected override void Begin()
     {
-        PlayerDataManager.Instance!.AddCurrencyAndScore(0, 57_400, "exhibit", "", pAutoSave: false);
+        PlayerDataManager.Instance!.AddCurrencyAndScore(0, 39_032, "exhibit", "", pAutoSave: false);
+        PlayerDataManager.Instance.ChangeSkin(PlayerDataManager.Instance.SelectedTank, "Dunes");
         LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName("RADIO_SILENCE")!);
         LobbyManager.Instance.startSinglePlay("");
     }
 
-    /// <summary>The player destroys a guard on the ice and the last launcher.</summary>
+    /// <summary>The player breaks the ice below a guard. When the guard has drowned, the launchers are destroyed.</summary>
     protected override void Continue()
     {
         var player = PlayerDataManager.Instance!;
         player.AddRoundPoints(player.CurrentUserID, 1250);
         var own = GameManager.OwnTank!.m_Instance;
-        own.Position = Ice;
-        own.Rotation = Rotations.FromEuler(0, 250, 0);
+        own.Position = Place;
+        own.Rotation = Rotations.FromEuler(0, 270, 0);
         var guard = GameManager.s_Vehicles.First(one => one != own);
-        guard.Position = Ice + new Vector3(-5.5f, 0, 1.5f);
-        Vector3[] held = [own.Position, guard.Position];
         var sheets = Scenes.FindAll<ThinIce>();
-        foreach (var ice in sheets.Except(held.Select(place => sheets.MinBy(one => Vector3.Distance(one.Position, place))!))
-            .OrderBy(one => Vector3.Distance(one.Position, guard.Position)).Take(3))
+        var firm = sheets.MinBy(static ice => Vector3.Distance(ice.Position, Place));
+        var broken = sheets.Where(ice => ice != firm)
+            .OrderBy(static ice => Vector3.Distance(ice.Position, GuardPlace)).Take(2).ToList();
+        guard.Position = broken[0].Position with { Y = 0.1f };
+        guard.Rotation = Rotations.FromEuler(0, 225, 0);
+        guard.Require<HealthCustom>().onDeath += (_, _) =>
+        {
+            foreach (var launcher in Scenes.FindAll<TargetNpc>())
+                launcher.Object.Require<HealthCustom>().TakeDamage(5000, own, Weapon.TankShell);
+        };
+        foreach (var ice in broken)
             ice.Object.Require<HealthCustom>().TakeDamage(500, own, Weapon.TankShell);
-        guard.Require<HealthCustom>().TakeDamage(500, own, Weapon.TankShell);
-        foreach (var launcher in Scenes.FindAll<TargetNpc>())
-            launcher.Object.Require<HealthCustom>().TakeDamage(5000, own, Weapon.TankShell);
     }
 }
 

@@ -1,3 +1,4 @@
+using Ironvale.Content.Models;
 using Ironvale.Content.Music;
 using Ironvale.Content.Panels.Parts;
 using Ironvale.Content.Soldiers;
@@ -115,11 +116,12 @@ internal static class LevelEndPanel
             [
                 Revellers.FlagWaver, Revellers.Fan, Revellers.King, Revellers.Skeleton, Revellers.FlagWaver, Revellers.Fan,
             ],
-            m_Places = 
+            m_Places =
             [
-                new(3.9f, 1.8f), new(-3.2f, 3.2f), new(4.4f, -1.2f), new(0.6f, 4.4f), new(5.8f, 0.6f), new(3, 4.6f),
+                new(3.9f, 1.8f), new(-3.2f, 3.2f), new(4.4f, -1.2f), new(1, 4.9f), new(5.8f, 0.6f), new(3, 4.6f),
                 new(-4.4f, -1), new(-4.8f, 1.2f),
             ],
+            m_Wrecks = static () => Wreck.Places,
             m_WhiteFlag = PartyThings.WhiteFlag,
             m_Spotlight = PartyThings.Spotlight,
             m_Confetti = PartyThings.Confetti,
@@ -169,7 +171,8 @@ internal static class LevelEndPanel
         var bar = AddBar(well.Rect, "Way", Color.FromRgb(0xFFF0C4));
         var before = AddBar(well.Rect, "Before", Theme.Accent);
         before.Object.Require<Panel>().Style = default;
-        var share = well.Rect.AddLabel("Share", "", Theme.Note with { Colour = Theme.SoftText }, Align.Centre);
+        var quiet = Theme.Note with { Size = 12, Colour = Theme.SoftText.WithAlpha(0.55f) };
+        var share = well.Rect.AddLabel("Share", "", quiet, Align.Centre);
         share.Rect.At(Align.Centre, -6, -22, 160, 18);
         return well.Object.Add(new RankProgress
         {

@@ -7,6 +7,9 @@ internal static class PartyThings
 {
     private const float ConfettiHeight = 7;
 
+    /// <summary>The distance in metres to the left and right of the winner at which confetti falls.</summary>
+    private const float ConfettiAside = 6.5f;
+
     private static readonly int[] ConfettiColours = [0xFFC53D, 0xE84A8A, 0xF4F7FC, 0x3FC47A];
 
     /// <summary>A white flag that stands on the turret of a vehicle, for enemies that are left.</summary>
@@ -20,28 +23,31 @@ internal static class PartyThings
 
     /// <summary>The light on the winner.</summary>
     public static readonly Template Spotlight = new("Spotlight", static light =>
-        light.Add(new PointLight { Colour = Color.FromRgb(0xFFD9A0), Range = 19, Intensity = 1.25f }));
+        light.Add(new PointLight { Colour = Color.FromRgb(0xFFD9A0), Range = 19 }));
 
-    /// <summary>Falls around the winner as long as the party lasts.</summary>
+    /// <summary>Falls on both sides of the winner as long as the party lasts.</summary>
     public static readonly Template Confetti = new("Confetti", static confetti =>
     {
-        foreach (var colour in ConfettiColours)
-            new SceneObject("Colour", confetti)
-            {
-                LocalPosition = Vector3.UnitY * ConfettiHeight,
-                LocalRotation = Rotations.Look(-Vector3.UnitY),
-            }
-                .Add(new ParticleSystem { Settings = Falling(colour) });
+        foreach (var aside in (ReadOnlySpan<float>)[-ConfettiAside, ConfettiAside])
+        {
+            foreach (var colour in ConfettiColours)
+                new SceneObject("Colour", confetti)
+                {
+                    LocalPosition = new Vector3(aside, ConfettiHeight, 0),
+                    LocalRotation = Rotations.Look(-Vector3.UnitY),
+                }
+                    .Add(new ParticleSystem { Settings = Falling(colour) });
+        }
     });
 
     private static ParticleSettings Falling(int colour) => new()
     {
         Loops = true,
-        PerSecond = 5,
+        PerSecond = 3.5f,
         Lifetime = new(4.5f, 5.5f),
         Speed = new(1.2f, 1.7f),
-        Spread = 25,
-        Radius = 5.5f,
+        Spread = 8,
+        Radius = 2.4f,
         Size = new(0.13f, 0.21f),
         Spin = new(120, 420),
         SizeOverLife = new(new CurveKey(0, 0), new CurveKey(0.05f, 1), new CurveKey(0.95f, 1), new CurveKey(1, 0)),

@@ -12,7 +12,7 @@ internal static class ResultPictures
     {
         var from = (at - new Vector2(0.34f, 0.66f)) * new Vector2(1.5f, 1.35f);
         var far = Smooth(Math.Clamp((from.Length() - 0.22f) / 0.62f, 0, 1));
-        return Color.FromRgb(0x0C1730).WithAlpha(0.06f + 0.66f * far);
+        return Color.FromRgb(0x0C1730).WithAlpha(0.02f + 0.4f * far);
     }));
 
     /// <summary>Wide rays that grow softer towards their ends.</summary>

@@ -12,7 +12,7 @@ public sealed class CoinStream : Component
     private const float k_flightSeconds = 0.9f;
 
     /// <summary>How far the arc rises above the straight way, as a share of its length.</summary>
-    private const float k_arc = 0.35f;
+    private const float k_arc = 0.24f;
 
     private UiRect? m_goal;
     private double m_since;

@@ -1,14 +1,12 @@
-using Ironvale.Combat.Damage;
 using Ironvale.Combat.Scenery;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
-using Ironvale.Match;
 
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Finds the side from which a camera sees a tank best: with no house or tree before it, open ground around it, its front and a
-/// wreck in the picture.
+/// Finds the side from which a camera sees a tank best: with no house or tree before it, open ground around it, and its front, a
+/// wreck and a building in the picture.
 /// </summary>
 internal sealed class PartyView
 {
@@ -30,6 +28,12 @@ internal sealed class PartyView
     // The farthest wreck that still belongs into the picture, in metres.
     private const float k_wreckReach = 10;
 
+    // The least height in metres of a building that makes the view worth more.
+    private const float k_landmarkHeight = 2.5f;
+
+    // The free parts of the picture's upper half, beside the title and the stars: the least distances in metres from the tank.
+    private static readonly Vector2 s_background = new(4.5f, 3.5f);
+
     private const int k_scenery = GameLayers.Scenery | 1 << GameLayers.Default;
 
     private readonly Vector3 m_tank;
@@ -39,17 +43,11 @@ internal sealed class PartyView
     // Trees and other tall things that vehicles run over. Their colliders are only as wide as their trunks.
     private readonly List<Bounds> m_trees;
 
-    private PartyView(SceneObject tank)
+    private PartyView(SceneObject tank, IEnumerable<Vector3> wrecks)
     {
         m_tank = tank.Position;
         m_front = tank.Forward;
-        m_wrecks =
-        [
-            .. GameManager.s_Vehicles
-                .Where(one => one != tank && one.ActiveInTree && one.Get<IHealth>()?.IsDeath() == true)
-                .Select(static one => one.Position)
-                .Where(place => Vector3.Distance(place, m_tank) < k_wreckReach),
-        ];
+        m_wrecks = [.. wrecks.Where(place => Vector3.Distance(place, m_tank) < k_wreckReach)];
         m_trees =
         [
             .. Scenes.FindAll<ImpactedEfect>()
@@ -61,11 +59,12 @@ internal sealed class PartyView
 
     /// <param name="tank">The tank.</param>
     /// <param name="usual">The present rotation of the camera.</param>
+    /// <param name="wrecks">The places of all wrecks.</param>
     /// <param name="area">What the picture shows around the tank, in metres to the right and upwards.</param>
     /// <returns>The angle in degrees by which the camera turns about the upright axis.</returns>
-    public static float Find(SceneObject tank, Quaternion usual, Rect area)
+    public static float Find(SceneObject tank, Quaternion usual, IEnumerable<Vector3> wrecks, Rect area)
     {
-        var view = new PartyView(tank);
+        var view = new PartyView(tank, wrecks);
         var best = 0f;
         var most = float.NegativeInfinity;
         for (var side = 0; side < k_sides; side++)
@@ -90,15 +89,19 @@ internal sealed class PartyView
         var ahead = Vector3.Normalize(forward with { Y = 0 });
         // The tank looks best when it comes towards the viewer and a little aside.
         var worth = 3 - 4 * MathF.Abs(Vector3.Dot(m_front, -ahead) - 0.75f);
+        var landmark = 0f;
         for (var x = area.X; x <= area.MaxX; x += k_step)
         {
             for (var y = area.Y; y <= area.MaxY; y += k_step)
             {
                 var place = m_tank + right * x + ahead * (y / Vector3.Dot(ahead, up));
-                if (!IsOpen(place, forward) || IsBehindTree(place, right, up))
+                if (MathF.Abs(x) > s_background.X && y > s_background.Y && ShowsLandmark(place, forward))
+                    landmark++;
+                else if (!IsOpen(place, forward) || IsBehindTree(place, right, up))
                     worth -= WeightOf(new Vector2(x, y));
             }
         }
+        worth += MathF.Min(4, landmark);
         foreach (var wreck in m_wrecks)
         {
             var seen = new Vector2(Vector3.Dot(wreck - m_tank, right), Vector3.Dot(wreck - m_tank, up));
@@ -129,6 +132,10 @@ internal sealed class PartyView
         }
         return false;
     }
+
+    private static bool ShowsLandmark(Vector3 place, Vector3 forward) =>
+        Probe.Ray(place - forward * k_far, forward, 2 * k_far, k_scenery, out var hit, triggers: false)
+        && hit.Collider.Object.Get<MeshRenderer>()?.WorldBounds.Size.Y > k_landmarkHeight;
 
     /// <summary>Whether the camera sees the ground at a point, and not something that stands in front of it.</summary>
     private static bool IsOpen(Vector3 place, Vector3 forward) =>

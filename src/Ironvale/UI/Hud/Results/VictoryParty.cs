@@ -24,6 +24,9 @@ public sealed class VictoryParty : Component
     /// <summary>The room that a guest needs between vehicles, wrecks and walls, in metres.</summary>
     private static readonly Vector3 s_guestRoom = new(1.2f, 1.2f, 1.2f);
 
+    /// <summary>The least distance in metres between a guest and the middle of a wreck.</summary>
+    private const float k_wreckRoom = 3.2f;
+
     /// <summary>The height of <see cref="m_Place"/> in metres. The view is nearer than in a fight.</summary>
     private const float k_placeHeight = 6.6f;
 
@@ -33,11 +36,18 @@ public sealed class VictoryParty : Component
     /// <summary>The distance in metres at which enemies show a white flag.</summary>
     private const float k_surrenderReach = 30;
 
-    /// <summary>The distance in metres from the tank to its light, towards the camera.</summary>
-    private const float k_lightDistance = 9;
+    /// <summary>
+    /// The place of the tank's light as the camera sees it: to the right, upwards and away from the viewer, in metres. The light
+    /// comes from one side, so that the other side of the tank stays dark and its shape is visible.
+    /// </summary>
+    private static readonly Vector3 s_lightPlace = new(-6, 2.5f, 0);
 
-    private static readonly Color s_eveningSun = new(0.9f, 0.95f, 1);
-    private static readonly Color s_eveningSky = new(0.9f, 0.98f, 1.05f);
+    /// <summary>The brightness of the tank's light, as a multiple of what the land's own light lacks.</summary>
+    private const float k_lightShare = 4;
+
+    // A low sun, which is strong beside the sky and so makes the sides of all things differ.
+    private static readonly Color s_eveningSun = new(1.3f, 1.15f, 1);
+    private static readonly Color s_eveningSky = new(0.85f, 0.82f, 0.8f);
 
     private readonly List<SceneObject> m_all = [];
     private readonly List<SceneObject> m_signs = [];
@@ -62,6 +72,9 @@ public sealed class VictoryParty : Component
     /// </summary>
     public Vector2[] m_Places { get; set; } = [];
 
+    /// <summary>Returns the places of all wrecks.</summary>
+    public Func<IEnumerable<Vector3>> m_Wrecks { get; set; } = static () => [];
+
     /// <summary>The flag of enemies that surrender.</summary>
     public Template m_WhiteFlag { get; set; } = null!;
 
@@ -82,7 +95,8 @@ public sealed class VictoryParty : Component
         var screen = new Vector2(Window.Width, Window.Height);
         var corner = -place.Centre * metres;
         m_usualView = rig.Rotation;
-        m_turn = PartyView.Find(tank, m_usualView, new Rect(corner.X, corner.Y, place.MaxX * metres, screen.Y * metres));
+        m_turn = PartyView.Find(
+            tank, m_usualView, m_Wrecks(), new Rect(corner.X, corner.Y, place.MaxX * metres, screen.Y * metres));
         m_turned = 0;
         var view = Rotations.FromEuler(0, m_turn, 0) * m_usualView;
         var right = Vector3.Transform(Vector3.UnitX, view);
@@ -101,8 +115,12 @@ public sealed class VictoryParty : Component
         KeepView();
         if (!isWon)
             return;
-        m_all.Add(m_Spotlight.Place(tank.Position - forward * k_lightDistance));
-        m_all.Add(m_Confetti.Place(tank.Position));
+        var facing = Rotations.Look(ahead);
+        var light = m_Spotlight.Place(tank.Position + Vector3.Transform(s_lightPlace, facing));
+        // Much light would bleach the ground of a bright land.
+        light.Require<PointLight>().Intensity = k_lightShare * Math.Clamp(1.45f - m_sun.G - m_sky.G, 0.2f, 0.45f);
+        m_all.Add(light);
+        m_all.Add(m_Confetti.Place(tank.Position, facing));
         TakeSurrenders(tank);
         var guests = 0;
         for (var i = 0; i < m_Places.Length && guests < m_Guests.Length; i++)
@@ -201,6 +219,7 @@ public sealed class VictoryParty : Component
         var above = tank + way + Vector3.UnitY * k_fromHeight;
         if (Probe.IsBlocked(tank + Vector3.UnitY * k_headHeight, above, GameLayers.Scenery)
             || !Probe.Ray(above, -Vector3.UnitY, 2 * k_fromHeight, 1 << GameLayers.Ground, out var ground, triggers: false)
+            || m_Wrecks().Any(wreck => Vector3.Distance(wreck, ground.Point) < k_wreckRoom)
             || !Probe.IsFree(ground.Point + Vector3.UnitY * k_headHeight / 2, s_guestRoom, Quaternion.Identity, Probe.UsualLayers)
             || Probe.IsBlocked(above, above + toViewer * k_hiddenBelow, Probe.UsualLayers))
             return false;
