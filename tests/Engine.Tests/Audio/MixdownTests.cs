@@ -199,6 +199,19 @@ public class MixdownTests : World
     }
 
     [Fact]
+    public void Of_very_many_different_sounds_32_are_heard()
+    {
+        for (var i = 0; i < 40; i++)
+        {
+            var clip = new AudioClip($"sound {i}", 0.5f, () => Wave.Tone(Shape.Square, 0, 0.5f).Gain(0.01f));
+            clip.Wait();
+            source.PlayOnce(clip);
+        }
+        GameLoop.Step();
+        Assert.Equal(0.32f, Hear(0.05f).Left, 0.005f);
+    }
+
+    [Fact]
     public void Of_one_sound_at_many_places_the_nearest_are_heard()
     {
         for (var metres = 10; metres <= 60; metres += 10)

@@ -111,6 +111,18 @@ public class ConnectionTests : PeerWorld
         Assert.Equal((1, true), (server.Get(() => NetServer.Connections.Count), alice.Get(() => NetClient.IsConnected)));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Each_side_says_goodbye_when_its_session_is_destroyed(bool isClient)
+    {
+        Start();
+        (isClient ? alice : server).Do(() => Scenes.Find("/session")!.Destroy());
+        StepFor(0.1);
+        var news = (isClient ? server : alice).Get(() => Match.News);
+        Assert.Equal(isClient ? "lost client 1: Left" : "caught up, lost server: Left", news);
+    }
+
     [Fact]
     public void A_failed_attempt_says_why_and_can_be_repeated()
     {

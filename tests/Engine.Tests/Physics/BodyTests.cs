@@ -66,18 +66,25 @@ public class BodyTests : PhysicsTest
     }
 
     [Fact]
-    public void A_resting_body_that_is_moved_and_switched_off_in_one_step_is_later_moved_once_in_each()
+    public void Resting_bodies_that_are_moved_and_switched_off_in_one_step_stay_until_they_are_used_again()
     {
-        var shell = new SceneObject("shell").Add(new Body { IsKinematic = true });
+        var shells = Enumerable.Range(0, 3).Select(_ => new SceneObject("shell").Add(new Body { IsKinematic = true })).ToList();
         Steps(2);
-        shell.Velocity = Vector3.UnitX;
-        shell.Object.Active = false;
+        foreach (var shell in shells)
+        {
+            shell.Velocity = Vector3.UnitX;
+            shell.Object.Active = false;
+        }
         Steps(2);
-        Assert.Equal(Vector3.Zero, shell.Position);
-        shell.Object.Active = true;
-        shell.Velocity = Vector3.UnitX;
+        Assert.All(shells, static shell => Assert.Equal(Vector3.Zero, shell.Position));
+        foreach (var shell in shells)
+        {
+            shell.Object.Active = true;
+            shell.Velocity = Vector3.UnitX;
+        }
         Steps(50);
-        AssertNear(Vector3.UnitX, shell.Position);
+        Assert.All(shells, static shell => AssertNear(Vector3.UnitX, shell.Position));
+        Assert.Empty(Complaints);
     }
 
     [Theory]

@@ -121,5 +121,10 @@ public class UiRectTests : UiWorld
         Assert.True(Vector2.Distance(new Vector2(640 + 144, 360 + 72), image.Rect.ScreenArea.Centre) < 0.01f);
         Assert.True(Vector2.Distance(new Vector2(144, 72), image.Rect.ScreenArea.Size) < 0.01f);
         Assert.Same(image.Object, HitTest.Topmost(new Vector2(784, 432)));
+
+        // Once the camera looks the other way, the bar is behind it.
+        camera.Object.Rotation = Rotations.FromEuler(0, 180, 0);
+        GameLoop.Step();
+        Assert.Null(HitTest.Topmost(new Vector2(640 - 144, 432)));
     }
 }
