@@ -4,7 +4,7 @@ using Ironvale.Engine.Audio;
 
 namespace Ironvale.Content;
 
-/// <summary>All audio clips in static fields of this folder's classes. Files refer to them by name.</summary>
+/// <summary>All audio clips in static fields of the classes in "Content". The data files refer to them by name.</summary>
 public static class GameSounds
 {
     private static readonly Dictionary<string, AudioClip> ByName = typeof(GameSounds).Assembly.GetTypes()

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Ironvale.Content;
 
 /// <summary>
-/// All templates in static fields of this folder's classes. Files refer to them by name, and servers tell clients which one to
-/// copy, so all must be known before the first is used.
+/// All templates in static fields of the classes in "Content". The data files refer to them by name, and servers tell clients
+/// which one to copy, so all must be known before the first is used.
 /// </summary>
 public static class GameTemplates
 {

@@ -17,7 +17,7 @@ namespace Ironvale.Content.Aircraft;
 /// <summary>Builds what helicopters and drones have in common.</summary>
 internal static class AircraftKit
 {
-    /// <summary>The faint disc that turning blades show.</summary>
+    /// <summary>The material of the faint disc that shows where the blades turn.</summary>
     private static readonly Material Blur = new("rotor blur", Surface.Transparent) { Colour = Color.White.WithAlpha(0.13f) };
 
     /// <param name="aircraft">The template's object.</param>

@@ -10,7 +10,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Aircraft;
 
-/// <summary>Small aircraft with four rotors in rings that follow their owner. The kinds carry different loads.</summary>
+/// <summary>Small aircraft with four rotors, which follow their owner. Each kind carries a different load.</summary>
 public static class Drones
 {
     public static readonly Template ScoutModel = MakeModel("DroneScoutModel", 0.82f, Gun);

@@ -38,7 +38,7 @@ public static class TransportHelicopter
             default, 1.9f, 0.16f, new(-3.6f, 0.95f), new(-3.7f, 2), new(2.6f, 2), new(3.35f, 1.75f), new(3.95f, 1),
             new(3.6f, 0.45f), new(2.8f, 0.3f), new(-2.6f, 0.3f));
         b.Painted(0xF4F4F4).Box(new(0, 1.15f, 0), new(1.96f, 0.2f, 6), 0.03f);
-        // Pylons: a low one in front, a high one behind.
+        // The pylons that carry the rotors: a low one in front, a high one behind.
         b.Painted(0xEAEAEA).Extrude(default, 0.9f, 0.1f, new(1.6f, 1.9f), new(1.9f, 2.42f), new(2.9f, 2.42f), new(3.2f, 1.8f));
         b.Painted(0xEAEAEA)
             .Extrude(default, 0.75f, 0.1f, new(-3.7f, 1.8f), new(-3.6f, 3.15f), new(-2.4f, 3.15f), new(-1.5f, 1.9f));

@@ -10,7 +10,7 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Kind">The kind of equipment. Each kind has at most one entry.</param>
 /// <param name="Family">The family, which decides the slots that the equipment fits into.</param>
 /// <param name="Weapon">The weapon that the equipment itself is, such as a mine. Equipment with a gun has none.</param>
-/// <param name="View">The distance at which it notices others, in metres.</param>
+/// <param name="View">The distance at which the equipment notices enemies, in metres.</param>
 /// <param name="Template">
 /// The template that is placed. Mines have none, because they are the projectiles of their weapons.
 /// </param>
@@ -19,7 +19,7 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Speed">Its speed in metres per second.</param>
 /// <param name="Armor">The percentage of damage that it is spared.</param>
 /// <param name="Gun">Its gun, if it has one.</param>
-/// <param name="Extra">How many more of them are in stock or can be placed at once.</param>
+/// <param name="Extra">How many pieces a vehicle has besides the first one.</param>
 /// <param name="Limit">How many a player can have at once, or 0 for any number.</param>
 /// <param name="Points">The score for destroying one.</param>
 public sealed record ArtefactEntry(

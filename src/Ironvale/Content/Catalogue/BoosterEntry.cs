@@ -16,7 +16,7 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Artefact">
 /// Equipment that it lends to the player, without a slot. The booster is offered only if that equipment exists.
 /// </param>
-/// <param name="Auto">Whether that equipment appears by itself.</param>
+/// <param name="Auto">Whether the game places that equipment for the player at once, as it does with drones.</param>
 public sealed record BoosterEntry(
     [MinLength(1)] string Id,
     string Picture,
@@ -30,7 +30,7 @@ public sealed record BoosterEntry(
 {
     private const string File = "Catalogue/boosters.json";
 
-    /// <param name="artefacts">The equipment that matches know.</param>
+    /// <param name="artefacts">The definitions of all equipment that exists in matches.</param>
     public static ConsumableList ReadAll(ArtefactDefinitionList artefacts) => new(
     [
         new ConsumableFamily

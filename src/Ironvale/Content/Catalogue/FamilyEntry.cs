@@ -14,7 +14,7 @@ public sealed record FamilyEntry([MinLength(1)] string Id, itemFamily Kind, [Min
 {
     private const string File = "Catalogue/upgrades.json";
 
-    /// <param name="artefacts">The equipment that matches know.</param>
+    /// <param name="artefacts">The definitions of all equipment that exists in matches.</param>
     public static NonConsumableList ReadAll(ArtefactDefinitionList artefacts)
     {
         var names = new HashSet<string>();

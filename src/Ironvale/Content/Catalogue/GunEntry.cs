@@ -30,7 +30,7 @@ public sealed record GunEntry(
     [Range(0.05, 2)] float RecoilTime = 0.4f,
     [Range(0, 5)] float Kick = 0.5f)
 {
-    // A shot pushes the vehicle by this number times the shot's speed, times the factor in the definition.
+    // A shot pushes the vehicle by the product of this number, the shot's speed and the definition's "retreat".
     private const float PushPerSpeed = 4;
 
     // The barrel jumps back and returns slowly.

@@ -21,13 +21,13 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Artefact">
 /// The equipment that the item places. The item and its upgrades are offered only if that equipment exists.
 /// </param>
-/// <param name="Auto">Whether the equipment appears by itself.</param>
+/// <param name="Auto">Whether the game places the equipment for the player at once, as it does with drones.</param>
 /// <param name="Steps">The number of marks on the picture, which tell the steps of an upgrade apart.</param>
 /// <param name="Speed">The share that it adds to the speed: 0.1 is a tenth more. The following values are shares, too.</param>
 /// <param name="Armor">The share that it adds to the armour.</param>
 /// <param name="FireRate">The share that it adds to the rate of fire.</param>
 /// <param name="Reach">The share that it adds to the speed of shots, and so to the range.</param>
-/// <param name="View">The share that it adds to the distance at which the equipment notices others.</param>
+/// <param name="View">The share that it adds to the distance at which the equipment notices enemies.</param>
 /// <param name="Blast">The share that it adds to the radius of explosions.</param>
 /// <param name="Count">The number of pieces that it adds.</param>
 public sealed record UpgradeEntry(
@@ -48,7 +48,7 @@ public sealed record UpgradeEntry(
     [Range(0, 2)] float Blast = 0,
     [Range(0, 10)] int Count = 0)
 {
-    /// <summary>Tells whether matches know the equipment that an item is or improves.</summary>
+    /// <summary>Tells whether the equipment that an item is or improves exists in matches.</summary>
     public static bool CanBeUsed(ItemUpgradeArtefact item, ArtefactDefinitionList artefacts) =>
         ItemUpgradeBase.GetFirstSelectItem(item) is not ItemUpgradeArtefact { artefactType: not ArtefactType.none and var kind }
         || artefacts.Find(kind) is not null;

@@ -4,7 +4,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Content.Catalogue;
 
 /// <summary>
-/// What a worn-out vehicle has lost, as shares of the greatest possible loss. The loss is small until the vehicle is half worn.
+/// What a completely worn vehicle loses: 1 is three tenths of its speed or armour. Until the vehicle is half worn, it loses
+/// little.
 /// </summary>
 public sealed record WearEntry([Range(0, 1)] float Speed = 0.6f, [Range(0, 1)] float Armor = 0.6f)
 {

@@ -2,7 +2,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>Marks the place on the ground that a player has tapped to fire at: four bars that point to the middle.</summary>
+/// <summary>
+/// Marks the place on the ground that a player has tapped or clicked to fire at: four bars that point to the middle.
+/// </summary>
 public static class AimMark
 {
     public static readonly Template Template = new(nameof(AimMark), static mark => mark.Add<MeshRenderer>(renderer =>

@@ -22,7 +22,7 @@ public sealed class EffectParts
     private EffectParts(SceneObject effect)
     {
         this.effect = effect;
-        // The first particle system starts all others.
+        // This particle system shows nothing itself. Starting it starts all others.
         player = effect.Add<EfectionFX>();
         player.particleSystemEplosion = effect.Add(new ParticleSystem
         {
@@ -75,7 +75,7 @@ public sealed class EffectParts
         return this;
     }
 
-    /// <summary>Adds a light that fades within some seconds.</summary>
+    /// <summary>Adds a light that fades within the given time.</summary>
     public EffectParts Light(Color colour, float intensity, float range, float seconds)
     {
         new SceneObject("Light", effect).Add(new FadingLight

@@ -41,7 +41,7 @@ public static class TerrainDust
 
     private static Template Make(string name, Color colour, Texture tread) => new(name, dust =>
     {
-        // The dust flies up and backwards, because the object's own direction does.
+        // The dust flies in the forward direction of this object, which points up and backwards from the vehicle.
         dust.Add(new ParticleSystem
         {
             PlaysWhenEnabled = false,

@@ -10,7 +10,7 @@ namespace Ironvale.Content.Equipment;
 /// <summary>A stand with two machine guns behind a shield, and a few sandbags. <see cref="mg_stand"/> is its behaviour.</summary>
 public static class GunStand
 {
-    /// <summary>From the gun to the soldier behind it, in metres.</summary>
+    /// <summary>The distance from the gun to the soldier behind it, in metres.</summary>
     public const float GunnerDistance = 0.95f;
 
     private const float Reach = 0.13f;

@@ -80,7 +80,7 @@ public static class RocketLauncher
             look.m_MisselesTransform = [.. posts.Select(post =>
             {
                 var mount = parts.Node("Missile", post, rack);
-                // Outside of matches nothing is loaded, so the mount itself shows a missile.
+                // Outside of matches no missiles are loaded, so the mount itself shows one.
                 mount.Add(new MeshRenderer { Mesh = missile.Original.Require<MeshRenderer>().Mesh });
                 return mount;
             })];

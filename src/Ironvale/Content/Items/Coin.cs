@@ -2,7 +2,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>A gold coin that lies flat, one metre wide. Its paint sets how brightly it is lit.</summary>
+/// <summary>
+/// A gold coin that lies flat, one metre wide. The paint of its renderer or particle makes it brighter or darker.
+/// </summary>
 internal static class Coin
 {
     private static readonly Mesh Star = BuildStar();

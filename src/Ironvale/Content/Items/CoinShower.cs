@@ -9,7 +9,7 @@ namespace Ironvale.Content.Items;
 /// <summary>The coins that destroyed vehicles and fallen soldiers drop. <see cref="CoinParty"/> is their behaviour.</summary>
 public static class CoinShower
 {
-    // The number of coins that can lie there at once: enough for several deaths, and few enough to send.
+    // The greatest number of coins in one shower: enough for several deaths, and few enough to send.
     private const int Slots = 48;
 
     private static readonly Material Gold = new("gold") { Emission = 0.35f };
@@ -25,7 +25,7 @@ public static class CoinShower
         shower.Add(new CoinParty
         {
             m_maxBufferCoins = Slots,
-            // Fast enough that all coins lie there before a passing tank has driven on.
+            // All coins have appeared before a passing tank has driven on.
             m_emissionRate = 25,
             m_collectDistance = 5,
             m_victorDistance = 12,

@@ -10,7 +10,9 @@ public static class Stickers
     private static readonly (string Name, Action<Painter> Paint) Wear = (GameConsts.k_DecalDurability, static painter => painter
         .Fill(Scratch));
 
-    /// <summary>The pictures of all badges and stickers. A cell is as large as a badge and the atlas's margin.</summary>
+    /// <summary>
+    /// The pictures of all rank badges and stickers, and of scratches. Each cell is 100 pixels wide, including its margin.
+    /// </summary>
     public static readonly TextureAtlas Atlas = new("stickers", 100, [.. RankBadges.All.Select(BadgeOf), .. Motifs.All, Wear]);
 
     /// <summary>The template of a sticker. It appears on the model that is its parent.</summary>

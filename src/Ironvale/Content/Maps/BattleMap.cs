@@ -38,7 +38,7 @@ public abstract class BattleMap : Scene
     // The distance from the middle of the screen to its top that a single tank sees, in metres.
     private const float SmallestView = 12;
 
-    // The distance that tanks keep from the edge of the screen in metres, since the display covers it.
+    // The space in metres between the tanks and the edge of the screen, where the match's display covers the battlefield.
     private const float EdgeRoom = 8;
 
     // The distance in metres within which units enlarge the view in a level, and the greatest width of that view. Levels are full
@@ -73,7 +73,7 @@ public abstract class BattleMap : Scene
     /// </summary>
     protected abstract IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; }
 
-    /// <summary>The places that this match uses. Levels of the campaign have their own.</summary>
+    /// <summary>The places where tanks appear in this match. Levels of the campaign have their own.</summary>
     protected virtual IReadOnlyList<(Vector3 At, float Heading)> Starts => SpawnPlaces;
 
     /// <summary>

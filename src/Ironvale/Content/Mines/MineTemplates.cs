@@ -13,8 +13,8 @@ namespace Ironvale.Content.Mines;
 
 /// <summary>
 /// The mines, each named after its weapon. A vehicle lays a mine 1.6 metres behind itself, which is inside the mine's zone, and
-/// the mine is armed when the vehicle leaves that zone. So every zone must reach farther than that. <see cref="MineActivation"/>
-/// arms mines, <see cref="MagneticForce"/> moves those that hunt.
+/// the mine is armed when the vehicle leaves that zone. So the zone of every mine must reach farther than 1.6 metres. <see
+/// cref="MineActivation"/> arms mines, <see cref="MagneticForce"/> moves those that hunt.
 /// </summary>
 public static class MineTemplates
 {
@@ -39,7 +39,8 @@ public static class MineTemplates
     });
 
     /// <summary>
-    /// Chases a vehicle that comes near, and explodes when it has caught it. The vehicle that laid it can outrun it.
+    /// Chases a vehicle that comes near, and explodes when it has caught the vehicle. The vehicle that laid the mine can outrun
+    /// it.
     /// </summary>
     public static readonly Template MineSeek = new(nameof(MineSeek), static mine =>
     {
@@ -60,7 +61,7 @@ public static class MineTemplates
     /// <param name="mesh">The mesh of the body.</param>
     /// <param name="height">The height of the lamp, in metres.</param>
     /// <param name="range">The distance at which the mine reacts, in metres.</param>
-    /// <param name="delay">Seconds between that and the explosion.</param>
+    /// <param name="delay">Seconds between the mine's reaction and its explosion.</param>
     private static MineActivation Build(SceneObject mine, Weapon weapon, Mesh mesh, float height, float range, float delay = 0)
     {
         mine.Layer = Layers.Number("Mine");
@@ -85,7 +86,7 @@ public static class MineTemplates
             m_IdleLight = Idle,
             m_ActivedLight = Alarm,
             m_animator = mine.Add(new Animator { Graph = Blinking }),
-            // Has a source of its own, so that the beeping can stop while the explosion sounds.
+            // The beeping has an audio source of its own, so that it can stop while the explosion sounds.
             m_BeepActivation = new SceneObject("Beeper", mine).Add(new AudioSource
             {
                 Group = GameMixer.InGameSounds,

@@ -15,7 +15,7 @@ namespace Ironvale.Content.Panels;
 /// </summary>
 internal static class MenuLessons
 {
-    // The space between a card and its subject, for an arrow that bounces.
+    // The space between a card and the part that it explains, for an arrow that bounces.
     private const float ArrowRoom = 100;
 
     private static readonly Color Dark = Color.FromRgb(0x0A0E17).WithAlpha(0.78f);
@@ -63,7 +63,9 @@ internal static class MenuLessons
         return tutorial;
     }
 
-    // Players who already have a vehicle or the mine skip five or two of the garage's steps.
+    // The steps themselves skip others by number: players who already have a vehicle go from "Welcome" five steps ahead to
+    // "BuyMine", and those who have the mine go from there two steps ahead to the last step. So the number of steps in between
+    // must stay.
     private static IEnumerable<UITutorial> AddSteps(UiRect canvas, WindowsManager windows)
     {
         var menu = windows.m_MainPanel!;
@@ -100,7 +102,7 @@ internal static class MenuLessons
         LendButton(buy, garage.m_bb_select);
         // The part of the stage that reaches into the top bar stays dark.
         Open(buy, garage.m_HorizontalScrollSnap.Object.Require<UiRect>().Add("InView").Fill(new Edges(0, 48, 0, 0)));
-        // The player needs these values to compare vehicles.
+        // The player needs the values of the vehicles to compare them.
         Open(buy, garage.m_UIDatasheet.Object.Parent!.Require<UiRect>());
         buy.Object.Add(new UITutorialStep5SelectVehicle
         {

@@ -18,8 +18,8 @@ namespace Ironvale.Content.Scenes;
 public sealed class GameServerScene : Scene
 {
     /// <summary>
-    /// Frames in a second. Frames take a third of a match's work, and a server shows no picture, so it makes fewer of them than a
-    /// client. It makes as many steps of physics.
+    /// The number of frames in a second. Frames take a third of a match's work, and a server shows no picture, so it runs fewer
+    /// of them than a client. The number of physics steps in a second is the same.
     /// </summary>
     public const int FramesPerSecond = 30;
 

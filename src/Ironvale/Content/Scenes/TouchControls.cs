@@ -4,7 +4,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>The sticks and buttons for driving on a touch screen. They are below everything else on the screen.</summary>
+/// <summary>The sticks and buttons for driving on a touch screen. Menus and the match's display are drawn over them.</summary>
 public static class TouchControls
 {
     private static readonly Vector2 LeftCorner = new(0, 0);

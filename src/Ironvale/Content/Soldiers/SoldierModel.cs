@@ -9,9 +9,10 @@ namespace Ironvale.Content.Soldiers;
 /// <remarks>
 /// Each model is a template in this folder, such as <see cref="Terrorists.Raider"/>, and <see cref="SoldierModels.All"/> has them
 /// by number. The animator has one of the graphs of <see cref="SoldierMoves"/>, whose parameters, layers and states have the
-/// names that the rules use. A weapon is held when it is put on the bone of <see cref="BoneRole.RightHand"/> without a rotation.
-/// At first the bodies are kinematic and the colliders are triggers, and both follow the bones. To make the soldier fall, switch
-/// the animator off, then make the bodies dynamic and the colliders solid. To make the soldier stand up, do the reverse.
+/// names that the soldiers' code uses. A weapon is held when it is put on the bone of <see cref="BoneRole.RightHand"/> without a
+/// rotation. At first the bodies are kinematic and the colliders are triggers, and both follow the bones. To make the soldier
+/// fall, switch the animator off, then make the bodies dynamic and the colliders solid. To make the soldier stand up, do the
+/// reverse.
 /// </remarks>
 internal static class SoldierModel
 {

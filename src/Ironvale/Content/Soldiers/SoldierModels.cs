@@ -3,7 +3,7 @@ namespace Ironvale.Content.Soldiers;
 /// <summary>The render models of all soldiers.</summary>
 public static class SoldierModels
 {
-    /// <summary>All models. The rules and other machines know each by its index in this list.</summary>
+    /// <summary>All models. The soldiers' definitions and network messages refer to each by its index in this list.</summary>
     public static readonly IReadOnlyList<Template> All =
     [
         Terrorists.Raider,

@@ -4,7 +4,7 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Content.Soldiers;
 
 /// <summary>
-/// The animation graphs of soldiers, in nine layers. The rules control them through the names and numbers used here.
+/// The animation graphs of soldiers, in nine layers. The soldiers' code controls them through the names and numbers used here.
 /// </summary>
 public static class SoldierMoves
 {

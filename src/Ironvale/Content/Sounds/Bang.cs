@@ -4,7 +4,7 @@ namespace Ironvale.Content.Sounds;
 
 /// <summary>
 /// Makes the sounds of guns and explosions from four parts: a very short crack, a body of noise that becomes duller, a deep
-/// thump, and a long rumble. The crack tells the guns apart, also on small speakers, which play hardly anything else of it.
+/// thump, and a long rumble. The crack tells the guns apart even on small speakers, which play little of the other parts.
 /// </summary>
 internal static class Bang
 {
@@ -12,7 +12,7 @@ internal static class Bang
     /// <param name="pitch">The pitch of the thump, in hertz.</param>
     /// <param name="bright">The highest frequency of the body at its beginning, in hertz.</param>
     /// <param name="rumble">The loudness of the rumble.</param>
-    /// <param name="seed">A number that makes each take sound a little different.</param>
+    /// <param name="seed">A number that makes each variant of the sound a little different.</param>
     public static Wave Shot(float seconds, float pitch, float bright, float rumble, int seed) => Wave.Noise(seconds, seed)
         .LowPass(Glide.Slide(bright, 400, seconds * 0.5f))
         .Decay(seconds * 0.065f)
@@ -26,7 +26,7 @@ internal static class Bang
     /// <param name="seconds">Seconds until the body has died away.</param>
     /// <param name="pitch">The pitch of the thump, in hertz.</param>
     /// <param name="rubble">The amount of falling stones.</param>
-    /// <param name="seed">A number that makes each take sound a little different.</param>
+    /// <param name="seed">A number that makes each variant of the sound a little different.</param>
     public static Wave Blast(float seconds, float pitch, float rubble, int seed)
     {
         var blast = Wave.Noise(seconds, seed)

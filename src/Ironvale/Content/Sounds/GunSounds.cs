@@ -4,7 +4,8 @@ using Ironvale.Engine.Audio.Synthesis;
 namespace Ironvale.Content.Sounds;
 
 /// <summary>
-/// The sounds of shots and of projectiles in flight. The last peak of each decides how loud it is compared with the others.
+/// The sounds of shots and of projectiles in flight. The last "Peak" of each sound decides how loud it is compared with the
+/// others.
 /// </summary>
 public static class GunSounds
 {
@@ -42,7 +43,7 @@ public static class GunSounds
             .Fade()
             .Peak(0.34f));
 
-    /// <summary>The rising tone while a shot is charged. It is as long as a full charge.</summary>
+    /// <summary>The rising tone while a shot is charged. It is about as long as the full charge of most guns.</summary>
     public static readonly AudioClip Charging = new("gun charging", 0.8f, static () =>
         Wave.Tone(Shape.Saw, Glide.Slide(70, 290, 0.75f), 0.8f)
             .LowPass(Glide.Slide(240, 1500, 0.75f), 2)

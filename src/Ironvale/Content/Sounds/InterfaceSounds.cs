@@ -32,7 +32,7 @@ public static class InterfaceSounds
     public static readonly AudioClip LeadTaken = new("lead taken", 0.5f, static () =>
         Horn(784, 0.1f).Extend(0.5f).Add(Horn(1175, 0.25f), 0.1f).Peak(0.28f));
 
-    /// <summary>Two falling notes: the player leads no longer alone.</summary>
+    /// <summary>Two falling notes: the player no longer leads alone.</summary>
     public static readonly AudioClip LeadLost = new("lead lost", 0.6f, static () =>
         Horn(587, 0.12f).Extend(0.6f).Add(Horn(440, 0.3f), 0.12f).Peak(0.28f));
 

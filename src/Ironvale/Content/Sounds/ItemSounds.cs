@@ -26,7 +26,7 @@ public static class ItemSounds
     public static readonly AudioClip Artefact = new("equipment taken", 0.9f, static () =>
         Bell(392, 0.6f).Extend(0.9f).Add(Bell(523, 0.6f), 0.09f).Add(Bell(659, 0.6f), 0.18f).Peak(0.18f));
 
-    /// <summary>Two rising notes. The takes have different ones, all of which fit the music of battles.</summary>
+    /// <summary>Two rising notes. Each variant has different ones, all of which fit the music of battles.</summary>
     public static readonly AudioClip Coin = new("coin", 0.45f, 3, static take =>
         Bell(take == 0 ? 1319 : 1175, 0.1f).Extend(0.45f).Add(Bell(take == 1 ? 1568 : 1760, 0.36f), 0.06f).Peak(0.15f));
 

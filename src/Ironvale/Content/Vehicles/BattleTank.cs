@@ -50,7 +50,8 @@ public static class BattleTank
         tank.Add<PerformaceRegister>();
 
         tank.Add<NetObject>();
-        // The vehicle's pose is sent every third frame. A slightly longer interval would make it every fourth.
+        // At 60 frames per second, the vehicle's pose is sent every third frame. An interval above 0.05 seconds would make it
+        // every fourth.
         tank.Add(new KvoNetworkTransform
         {
             transformSyncMode = TransformSyncMode.SyncRigidbody3D,

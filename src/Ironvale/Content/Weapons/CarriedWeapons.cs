@@ -6,8 +6,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Content.Weapons;
 
 /// <summary>
-/// The weapons that soldiers carry, as networked objects. A shot's force is its speed in metres per second: one of 26 flies about
-/// as far as a soldier sees.
+/// The weapons that soldiers carry, as networked objects. A shot's force is its speed in metres per second. A shot with a force
+/// of 26 flies about as far as a soldier sees.
 /// </summary>
 public static class CarriedWeapons
 {

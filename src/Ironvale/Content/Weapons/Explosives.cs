@@ -16,7 +16,7 @@ public static class Explosives
     /// </summary>
     public static readonly Template Barrel = Make("Barrel", Weapon.Barrel, Drum);
 
-    /// <summary>A drum with burning rubbish. An explosion spreads the fire.</summary>
+    /// <summary>A drum with burning rubbish, which explodes like a barrel.</summary>
     public static readonly Template FireDrum = Make("FireDrum", Weapon.Fire, OpenDrum, static drum =>
     {
         var flames = new SceneObject("Flames", drum)

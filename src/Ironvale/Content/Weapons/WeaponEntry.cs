@@ -8,11 +8,11 @@ namespace Ironvale.Content.Weapons;
 /// <param name="Kind">The kind of weapon. Each kind has at most one entry.</param>
 /// <param name="Damage">The health that a direct hit takes from an unarmoured target. A tank has about 100.</param>
 /// <param name="Force">
-/// The impulse in kg·m/s at the centre of the explosion. A full charge of a weapon with the trail "maxPower" adds three tenths of
-/// the damage times as much.
+/// The impulse in kg·m/s at the centre of the explosion. For a weapon with the trail "maxPower", a full charge multiplies it by 1
+/// + 0.3 × Damage.
 /// </param>
 /// <param name="Radius">The radius of the explosion, in metres.</param>
-/// <param name="Impact">The name of its impacts.</param>
+/// <param name="Impact">The name by which "impacts.json" describes the weapon's hits.</param>
 /// <param name="Projectile">The template that is shot, thrown or laid.</param>
 /// <param name="InHand">The template that a soldier carries.</param>
 /// <param name="Muzzle">The template of the muzzle flash.</param>

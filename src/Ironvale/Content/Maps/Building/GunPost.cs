@@ -37,7 +37,7 @@ internal static class GunPost
             .onSpawn.Add(StandOnGround);
     }
 
-    /// <summary>Moves a gun to the most level free place near its post, since its gunner walks around it as he aims.</summary>
+    /// <summary>Moves a gun to the most level free place near its post, since the gunner walks around the gun to aim.</summary>
     private static void StandOnGround(SceneObject gun)
     {
         var post = gun.Position;
@@ -55,7 +55,7 @@ internal static class GunPost
         }
     }
 
-    /// <summary>How much higher or lower than the gun its gunner would stand at worst, in metres.</summary>
+    /// <summary>Returns how much higher or lower than the gun its gunner would stand at worst, in metres.</summary>
     private static float FindSlope(Vector3 gun)
     {
         var most = 0f;

@@ -13,10 +13,10 @@ public sealed class Site(HeightField land, int seed)
 
     public RandomSource Chance { get; } = new(seed);
 
-    /// <summary>Takes a place, so that nothing is scattered there.</summary>
+    /// <summary>Marks a place as taken, so that nothing is scattered there.</summary>
     public void Keep(float x, float z, float radius) => taken.Add((new Vector2(x, z), radius));
 
-    /// <summary>Takes a way and a strip of the given width on each side of it.</summary>
+    /// <summary>Marks a way as taken, with a strip of the given width on each side.</summary>
     public void Keep(Way way, float beside) => ways.Add((way, beside));
 
     public bool IsFree(Vector2 at, float radius) =>

@@ -23,7 +23,7 @@ public sealed record Convoy(params (float X, float Z)[] Way)
 
     public float Health { get; init; } = 150;
 
-    /// <summary>The distance in metres within which the player has to be, or the lorries wait. With 0 they never wait.</summary>
+    /// <summary>The lorries wait while the player is farther away than this distance in metres. With 0 they never wait.</summary>
     public float Needs { get; init; }
 
     /// <summary>Whether the lorries are on the player's side, so that enemies attack them.</summary>

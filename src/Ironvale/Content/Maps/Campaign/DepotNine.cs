@@ -7,7 +7,9 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>The player has to hold the depot against several waves until help comes. The depot's guns help for a while.</summary>
+/// <summary>
+/// The player has to hold the depot against several waves. A gun stand and then a rocket launcher help for a while.
+/// </summary>
 public sealed class DepotNine : CopperGulch.CopperGulch
 {
     /// <summary>A board with a 9, which looks to the camera.</summary>

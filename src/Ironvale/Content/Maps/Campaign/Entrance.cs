@@ -27,8 +27,8 @@ internal static class Entrance
     private static readonly NavigationPath Way = new();
 
     /// <summary>
-    /// Returns the post itself if the player can't see it. Otherwise returns the nearest hidden place from which a way leads to
-    /// the post.
+    /// Returns the place where an enemy can appear: its post if the player can't see that, otherwise the nearest hidden place
+    /// from which a way leads to the post.
     /// </summary>
     public static Vector3 Find(Vector3 post)
     {

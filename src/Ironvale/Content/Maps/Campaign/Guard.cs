@@ -21,7 +21,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     /// <summary>The name of the behaviour trees' variable for the place to which a unit belongs.</summary>
     internal const string Post = "Post";
 
-    // Seconds for which a vehicle searches without an enemy in sight. A hunter soon learns where the player is.
+    // Seconds for which a vehicle that sees no enemy searches the area. A hunter then learns where the nearest enemy is.
     private const float Search = 8;
     private const float HunterSearch = 0.5f;
 
@@ -112,7 +112,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         Company.Count(tank, !IsTarget && !IsBoss);
         StageShield.Hold(tank, Awaits, () =>
         {
-            // The player can't push it into the water.
+            // With this mass, the player can't push the vehicle into the water.
             if (Above > 0)
                 tank.Require<Body>().Mass = Ballast;
             if (IsTarget || IsBoss || IsMarked)

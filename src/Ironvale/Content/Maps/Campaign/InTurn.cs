@@ -20,10 +20,10 @@ internal abstract class InTurn : Component, INetworkSpawn
     /// <summary>Seconds from one event to the next.</summary>
     public float Pause { get; set; } = 15;
 
-    /// <summary>Seconds until the next event when the player has nothing left to do.</summary>
+    /// <summary>The most seconds until the next event after the player has dealt with all earlier ones.</summary>
     public float QuickPause { get; set; } = 10;
 
-    /// <summary>Whether an arrow leads to the next place when the player has nothing left to do.</summary>
+    /// <summary>Whether an arrow leads to the next place after the player has dealt with all earlier events.</summary>
     public bool ShowsNext { get; set; }
 
     /// <summary>Whether the events begin again after the last one.</summary>

@@ -9,7 +9,9 @@ internal static class LevelRules
 {
     /// <param name="name">The name by which "singleplayer.json" refers to the rules.</param>
     /// <param name="lives">How often the player's vehicle may return.</param>
-    /// <param name="objectives">Makes new objectives. The first one decides the level, the others give stars.</param>
+    /// <param name="objectives">
+    /// Makes new objectives. The first one decides whether the level is won, the others give stars.
+    /// </param>
     public static Template Make(string name, sbyte lives, Func<Objective[]> objectives) => new(name, rules =>
     {
         var all = objectives();

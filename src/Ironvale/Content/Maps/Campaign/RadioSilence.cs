@@ -7,7 +7,9 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Four rocket launchers guard the radio station. They see farther than any tank.</summary>
+/// <summary>
+/// The player has to destroy four rocket launchers, which guard the radio station together with mines and tanks.
+/// </summary>
 public sealed class RadioSilence : Frostmere.Frostmere
 {
     public static readonly Template Rules = LevelRules.Make("RadioSilenceRules", lives: 5, static () =>

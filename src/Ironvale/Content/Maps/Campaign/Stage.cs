@@ -24,7 +24,9 @@ internal static class Stage
 
     /// <inheritdoc cref="Place(Vector3, Objective, SceneObject[])"/>
     /// <param name="at">The place to which the player is led.</param>
-    /// <param name="task">The key of the text that names what counts, or empty if the level's goal says it.</param>
+    /// <param name="task">
+    /// The key of the text that describes the stage's task, or empty if the level's own goal describes it.
+    /// </param>
     /// <param name="end">The objective that ends the stage.</param>
     /// <param name="units">
     /// The units of the stage. Units that are there from the beginning of the level aren't given here.

@@ -14,7 +14,9 @@ internal static class UnitOutline
     /// <summary>Outlines a unit until its death. The unit comes from a pool, so it may have had an outline before.</summary>
     /// <param name="unit">A living unit.</param>
     /// <param name="isEnemy">Whether the unit is an enemy of the player.</param>
-    /// <param name="hasLine">Whether a line surrounds the unit. Without it, only what a house hides is marked.</param>
+    /// <param name="hasLine">
+    /// Whether a line surrounds the unit. Without it, only the part of the unit that is hidden behind a house is marked.
+    /// </param>
     public static void Show(SceneObject unit, bool isEnemy, bool hasLine = true)
     {
         if (unit.Get<ModelOutline>() is not { } outline)

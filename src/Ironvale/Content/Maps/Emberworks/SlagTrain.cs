@@ -30,10 +30,10 @@ public sealed class SlagTrain : KvoNetworkBehaviour, ITouchBegan, IPeril, ITraff
     private const float Hidden = -12;
     private const float LongAgo = -1000;
 
-    // Bots leave the rails and wait when the train is so many seconds away.
+    // Bots leave the rails and wait when the train arrives within this number of seconds.
     private const float Notice = 3.5f;
 
-    // From the middle of the rails to the middle of a vehicle that is safe beside them, in metres.
+    // The distance in metres from the middle of the rails to the middle of a vehicle that is safe beside them.
     private const float SafeDistance = 4;
 
     public static readonly Template Template = new("SlagTrain", static train =>
@@ -146,7 +146,7 @@ public sealed class SlagTrain : KvoNetworkBehaviour, ITouchBegan, IPeril, ITraff
             Hide();
             return;
         }
-        // Players who are hit see from which side the train came.
+        // This object moves with the locomotive, so that players who are hit see from which side the train came.
         Position = EmberLand.Railway.Along(ShareAt(0)).At;
         for (var i = 0; i < m_cars.Length; i++)
         {

@@ -18,7 +18,9 @@ internal static class IceField
 
     private static readonly Vector2[] Middles = [.. Sheets.Select(static sheet => sheet.At)];
 
-    /// <summary>Returns the corners of a sheet. A sheet has everything that is nearer to its middle than to any other.</summary>
+    /// <summary>
+    /// Returns the corners of a sheet. A sheet has everything that is nearer to its middle than to that of any other sheet.
+    /// </summary>
     public static Vector2[] OutlineOf(int sheet) => Cells.OutlineOf(Middles, sheet, reach: 14);
 
     private static (Vector2, bool)[] Divide()

@@ -5,7 +5,10 @@ namespace Ironvale.Content.Models;
 /// <summary>Turns the wheels or the track on one side of a vehicle as fast as the ground passes below them.</summary>
 public sealed class RunningGear : Component
 {
-    /// <summary>The largest share of the pitch that passes in a frame. With more, wheels would seem to turn backwards.</summary>
+    /// <summary>
+    /// The largest share of <see cref="RollingMesh.Pitch"/> that passes in a frame. With more, wheels would seem to turn
+    /// backwards.
+    /// </summary>
     private const float MostOfPitch = 0.45f;
 
     private MeshRenderer renderer = null!;
@@ -16,7 +19,7 @@ public sealed class RunningGear : Component
 
     public bool IsLeft { get; set; }
 
-    /// <summary>The width of the mark that it leaves on the ground, in metres.</summary>
+    /// <summary>The width of the mark that the wheels or the track leave on the ground, in metres.</summary>
     public float Width { get; set; }
 
     public bool IsTrack { get; set; }

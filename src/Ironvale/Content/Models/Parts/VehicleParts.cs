@@ -117,9 +117,7 @@ public sealed partial class VehicleParts
 
     /// <summary>
     /// Adds a mount for a missile, in the turret's space. On vehicles with several mounts, missiles are visible there until they
-    /// fly.
-    /// </summary>
-    /// <param name="missile">The missile that is shown outside of matches, where nothing is loaded.</param>
+    /// The missile that the mount shows outside of matches, where no missiles are loaded.
     public VehicleParts Mount(Vector3 at, float elevation, Template missile)
     {
         var mount = Part("Mount", look.m_Turrent ?? model, at);

@@ -196,7 +196,7 @@ public sealed class Wreck : Component
         var flight = aside * speed + Vector3.UnitY * Chance.Between(5.8f, 6.8f);
         turret = new Path(
             Turret.Position, look.Object.Rotation, flight + drift, default, GroundBelow(Turret.Position + flight) + 0.35f);
-        // The turret reels about a tilted axis, so that it is still seen as one, and comes to rest a little askew.
+        // The turret spins about a tilted axis, so that its shape stays recognisable, and comes to rest a little askew.
         var axis = Vector3.Normalize(Vector3.UnitY + 0.6f * Vector3.Normalize(Vector3.Cross(Vector3.UnitY, flight)));
         turret = turret with { Spin = axis * (Chance.Between(340, 380) / turret.Seconds) };
         Show(look.Object, part);

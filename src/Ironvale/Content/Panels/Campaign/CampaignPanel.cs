@@ -41,7 +41,7 @@ internal static class CampaignPanel
         picture.Rect.At(Align.Centre, 0, 0, PictureSize.X, PictureSize.Y);
         var focus = panel.Object.Get<UISelectOnInput>() ?? panel.Object.Add<UISelectOnInput>();
         var territories = new UISelecteTerritory[Island.Places.Length];
-        // Farther pieces are added first, because a landmark covers what is behind it for the pointer, too.
+        // Pieces at the back are added first, so that a click on a landmark chooses its own piece and not the one behind it.
         foreach (var piece in Enumerable.Range(0, territories.Length).OrderByDescending(static piece => Island.Places[piece].Y))
             territories[piece] = AddTerritory(map, piece, focus);
         var view = panel.Object.Add(new IslandView { Picture = picture, Territories = territories });
@@ -117,8 +117,8 @@ internal static class CampaignPanel
             m_MapImage = image,
             m_Pin = pin,
             m_UISelectOnInput = focus,
-            // These colours are transparent, since the model below shows the state. <see cref="IslandView"/> compares them to
-            // learn it.
+            // These colours are transparent, since the model of the island shows the state of each level. <see
+            // cref="IslandView"/> compares them to learn that state.
             m_lock = Color.White.WithAlpha(0),
             m_unlock = Color.Black.WithAlpha(0),
             m_current = Theme.Accent.WithAlpha(0),

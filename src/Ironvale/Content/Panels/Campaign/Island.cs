@@ -49,7 +49,7 @@ internal static class Island
 
     private static readonly Vector2[][] Outlines = [.. Enumerable.Range(0, Places.Length).Select(Cut)];
 
-    /// <summary>Returns the land to which a piece belongs. Each land has three levels.</summary>
+    /// <summary>Returns the number of the map on which a piece's level takes place. Each map has three levels.</summary>
     public static int LandOf(int piece) => piece / 3;
 
     /// <summary>Builds a piece with its landmarks.</summary>

@@ -93,7 +93,7 @@ internal static class IslandThings
 
     private static Mesh Looks(Prop prop) => prop.Looks[0];
 
-    /// <summary>A thing with its lit windows or lamps.</summary>
+    /// <summary>Returns the mesh of a thing with its lit windows or lamps.</summary>
     private static Mesh Lit(Prop prop) => Joined(prop, b => b.Add(prop.Glow!));
 
     private static Mesh Joined(Prop prop, Func<MeshBuilder, MeshBuilder> more) =>
@@ -111,7 +111,7 @@ internal static class IslandThings
     private static IEnumerable<(Mesh, Vector2, float, float)> Cacti(params (float X, float Z)[] places) =>
         places.Select(static (at, i) => (DesertThings.Saguaro.Looks[i], new Vector2(at.X, at.Z), 160f + i * 40, 0.22f));
 
-    /// <summary>Small things all over a piece.</summary>
+    /// <summary>Returns small things that are spread all over a piece.</summary>
     private static IEnumerable<(Mesh, Vector2, float, float)> Cover(Mesh[] looks, float scale) =>
         Enumerable.Range(1, 8).Select(i =>
         {
@@ -119,7 +119,7 @@ internal static class IslandThings
             return (looks[i % looks.Length], new Vector2(sine, cosine * 0.8f) * 0.62f * MathF.Sqrt(i), i * 50f, scale);
         });
 
-    /// <summary>Rows of wheat.</summary>
+    /// <summary>Returns rows of wheat.</summary>
     private static IEnumerable<(Mesh, Vector2, float, float)> Field(float x, float z) =>
         Enumerable.Range(0, 42).Select(i => (
             VillageThings.Wheat[i % VillageThings.Wheat.Length],

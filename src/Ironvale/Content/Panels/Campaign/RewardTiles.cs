@@ -27,7 +27,7 @@ internal static class RewardTiles
         }));
     }
 
-    /// <summary>Adds a prize. The stars below its name say that it takes all of them.</summary>
+    /// <summary>Adds a prize. The stars below its name tell the player that it takes all of them to win the prize.</summary>
     private static UIImageText AddPrize(UiRect parent)
     {
         var prize = AddTile(parent, "Prize", out var facts);

@@ -5,8 +5,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Parts;
 
 /// <summary>
-/// A carousel of vehicles: a large one in the middle, and smaller, darker ones beside it. It fills its parent. The screen sets
-/// the vehicles, and the name with which the keys of their previews begin.
+/// A carousel of vehicles: a large one in the middle, and smaller, darker ones beside it. It fills its parent. The panel that
+/// uses it sets the vehicles, and the prefix for the keys of their previews.
 /// </summary>
 internal static class VehicleStage
 {

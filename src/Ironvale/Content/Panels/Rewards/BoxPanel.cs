@@ -62,7 +62,7 @@ internal static class BoxPanel
             camera.Lighting.Earth = new Color(0.26f, 0.26f, 0.38f);
         });
         camera.LayerMask = 1 << layer;
-        // The crates have their own rotation.
+        // With a speed of 0, the preview doesn't turn its crate.
         rotator.Add(new MeshPreviewRotator { drawingCamera = camera, xAnimatingRotationSpeed = 0 });
     });
 

@@ -12,7 +12,7 @@ internal static class PlacardPanel
 {
     private const int Order = 100;
 
-    /// <param name="ended">Called at the end, with whether the player has watched it completely.</param>
+    /// <param name="ended">Called at the end, with whether the player has watched the whole advertisement.</param>
     public static void Open(Action<bool> ended)
     {
         var canvas = Ui.MakeCanvas("Placard", Order);

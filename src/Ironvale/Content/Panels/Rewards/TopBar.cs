@@ -78,7 +78,6 @@ internal static class TopBar
     {
         var button = row.AddMenuButton("Film", "", Theme.Glass, Icons.Film);
         button.Rect.AtLeast(46, Height);
-        // The behaviour is on the row, because the button itself appears and disappears.
         var offer = new UIbbAdOffer { m_bbAdOffer = button };
         button.Clicked.Bind(offer.ClickAdOffer);
         return button.Object.Add(offer);

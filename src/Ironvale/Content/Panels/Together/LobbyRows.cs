@@ -112,7 +112,9 @@ internal static class LobbyRows
         return arrow;
     }
 
-    /// <summary>Adds the button with which the player is ready, and the seconds until this happens by itself.</summary>
+    /// <summary>
+    /// Adds the button with which the player reports being ready, and the seconds until the player counts as ready anyway.
+    /// </summary>
     private static void AddReady(UiRect row, UIRowLobbyUserEntry entry)
     {
         var ground = row.AddPanel("Ready", Theme.AccentButton);

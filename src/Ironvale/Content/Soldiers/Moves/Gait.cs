@@ -3,8 +3,8 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Content.Soldiers.Moves;
 
 /// <summary>
-/// Changes every posture of a soldier who always does something besides, such as holding up a flag. The share says how much of
-/// the movement has passed, from 0 to 1.
+/// Changes every posture of a soldier who does something else while standing, walking and running, such as holding up a flag. The
+/// share says how much of the movement has passed, from 0 to 1.
 /// </summary>
 internal delegate void Habit(ref Posture posture, float share);
 

@@ -6,8 +6,8 @@ namespace Ironvale.Content.Soldiers.Moves;
 internal static class Holding
 {
     /// <summary>
-    /// The angle in degrees by which a soldier with a long gun turns the right shoulder back. The lean of the body adds it, and
-    /// the arms point the gun straight ahead again.
+    /// The angle in degrees by which a soldier with a long gun turns the right shoulder back. The animations' layer "Body" turns
+    /// the body by this angle, and the arms point the gun straight ahead again.
     /// </summary>
     public const float Sideways = 27;
 

@@ -43,11 +43,13 @@ internal static class Joints
     }
 
     /// <summary>
-    /// Returns the rotation with which a hand points its thing in a direction. A hand without a direction continues its arm.
+    /// Returns the rotation with which a hand points the thing that it holds in a direction. A hand without a direction continues
+    /// its arm.
     /// </summary>
     private static Quaternion Grasp(Quaternion forearm, Vector3 aim, Vector3 up)
     {
-        // Between a posture without a direction and one with a direction, the vector grows, and the turn with it.
+        // While a posture without a direction changes to one with a direction, the vector grows from zero, and the hand turns
+        // with it.
         var share = MathF.Min(1, aim.Length());
         if (share < 0.01f)
             return Quaternion.Identity;
