@@ -15,7 +15,7 @@ namespace Ironvale.Content.Catalogue;
 /// The template that is placed. Mines have none, because they are the projectiles of their weapons.
 /// </param>
 /// <param name="Model">The template of its look, for equipment with several looks and for pick-ups.</param>
-/// <param name="Carried">Whether the player fires it as a secondary weapon.</param>
+/// <param name="Carried">Whether the player uses it as a secondary weapon.</param>
 /// <param name="Speed">Its speed in metres per second.</param>
 /// <param name="Armor">The percentage of damage that it is spared.</param>
 /// <param name="Gun">Its gun, if it has one.</param>

@@ -17,7 +17,9 @@ namespace Ironvale.Content.Catalogue;
 /// The price in coins. The price of equipment doubles with each item of its family that the player owns.
 /// </param>
 /// <param name="Needs">The items that the player must own first.</param>
-/// <param name="Select">Whether the item can be equipped. Other items improve the first item among their needs that can.</param>
+/// <param name="Select">
+/// Whether the item can be equipped. An item that can't improves the first of its needs that can be equipped.
+/// </param>
 /// <param name="Artefact">
 /// The equipment that the item places. The item and its upgrades are offered only if that equipment exists.
 /// </param>

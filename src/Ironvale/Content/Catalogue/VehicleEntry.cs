@@ -25,7 +25,7 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Slots">The number of slots for equipment.</param>
 /// <param name="Wheels">Whether the vehicle has wheels and can't turn on the spot.</param>
 /// <param name="Shield">The strength of the shield with which the vehicle starts.</param>
-/// <param name="Extra">The equipment of which the vehicle carries more than others.</param>
+/// <param name="Extra">The equipment of which the vehicle carries more pieces than other vehicles.</param>
 /// <param name="Wear">What the vehicle loses through wear.</param>
 public sealed record VehicleEntry(
     [MinLength(1)] string Id,

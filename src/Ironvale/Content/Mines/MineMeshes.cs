@@ -14,16 +14,16 @@ internal static class MineMeshes
         .Turned(default, Vector3.UnitY, 8, new(0, 0.13f), new(0.07f, 0.13f), new(0.14f, 0.08f), new(0.16f, 0.03f))
         .Build("mine light");
 
-    /// <summary>A flat disc.</summary>
+    /// <summary>The body of the tank mine: a flat disc.</summary>
     public static readonly Mesh Tank = BuildTankMine();
 
-    /// <summary>A red horseshoe magnet on a round base.</summary>
+    /// <summary>The body of the magnetic mine: a red horseshoe magnet on a round base.</summary>
     public static readonly Mesh Magnetic = BuildMagneticMine();
 
-    /// <summary>A spiky ball.</summary>
+    /// <summary>The body of the seeking mine: a spiky ball.</summary>
     public static readonly Mesh Seeker = BuildSeeker();
 
-    /// <summary>A round body with feelers on all sides.</summary>
+    /// <summary>The body of the proximity mine: a round box with feelers on all sides.</summary>
     public static readonly Mesh Proximity = BuildProximityMine();
 
     private static Mesh BuildTankMine()

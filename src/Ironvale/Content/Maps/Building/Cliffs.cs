@@ -4,8 +4,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// Blocks of rock along steep land. Vehicles can't climb their walls, but can drive over them from above and down. Gentle slopes,
-/// such as ramps, have none.
+/// Blocks of rock along steep land. Vehicles can't climb their walls, but can drive onto them from the high land and fall down
+/// over the edge. Gentle slopes, such as ramps, have no blocks.
 /// </summary>
 /// <param name="site">The map's site.</param>
 /// <param name="colourAt">Returns the colour of the land above the blocks, from a place and a normal.</param>

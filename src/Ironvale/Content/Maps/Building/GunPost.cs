@@ -9,15 +9,15 @@ namespace Ironvale.Content.Maps.Building;
 internal static class GunPost
 {
     /// <summary>
-    /// The distance in metres from the soldiers' place. The gun stands at its side, so the way to the middle of the map stays
-    /// free.
+    /// The distance in metres between the gun and the place where soldiers appear. The gun stands beside that place, so the way
+    /// to the middle of the map stays free.
     /// </summary>
     private const float Distance = 5;
 
     /// <summary>The free space that a gun needs around it, in metres.</summary>
     private const float Room = 1.5f;
 
-    /// <summary>How far from its post a gun may stand, in metres.</summary>
+    /// <summary>How far a gun may be moved to find level ground, in metres.</summary>
     private const int Farthest = 8;
 
     /// <summary>Ground counts as level if the gunner stands no more than this higher or lower than the gun, in metres.</summary>

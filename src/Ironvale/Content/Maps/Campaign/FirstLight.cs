@@ -6,7 +6,7 @@ namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
 /// The first level, which teaches driving and aiming. Damaged raiders wait along the coast road, each out of sight of the
-/// previous ones. Their leader waits at its end, by the lighthouse.
+/// previous ones. Their leader waits at the end of the road, by the lighthouse.
 /// </summary>
 public sealed class FirstLight : LanternBay.LanternBay
 {

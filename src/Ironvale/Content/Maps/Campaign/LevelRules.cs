@@ -21,7 +21,7 @@ internal static class LevelRules
         rules.Add(new SinglePlayerRulesProcessor { m_Objectives = all, m_lives = lives });
     });
 
-    /// <summary>A star for a player who wins the level in time.</summary>
+    /// <summary>Makes the objective that gives a star to a player who wins the level in time.</summary>
     public static TimedFailure InTime(float seconds, ushort coins) =>
         new() { m_Timer = seconds, m_ObjectiveSummaryText = "TimedFailure.WinWithin", reward = Coins(coins) };
 

@@ -46,7 +46,7 @@ internal sealed class IceSheet : Component
         All.MinBy(sheet => Vector3.DistanceSquared(sheet.Position, position));
 
     /// <param name="health">
-    /// The sheet's health, from 0 to 1. Below one half the sheet shows cracks, and at 0 there is open water.
+    /// The sheet's health, from 0 to 1. Below 0.55 the sheet shows cracks, and at 0 there is open water.
     /// </param>
     public void Show(float health)
     {

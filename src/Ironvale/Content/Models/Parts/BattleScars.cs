@@ -10,8 +10,8 @@ using Ironvale.Net;
 namespace Ironvale.Content.Models;
 
 /// <summary>
-/// Shows a vehicle's damage: soot on its paint, then parts that hang or are lost, and at last its wreck. Smoke comes from the
-/// vehicle's health. All of this is decoration, so it does nothing without a window.
+/// Shows a vehicle's damage: soot on its paint, then parts that hang or are lost, and at last its wreck. The vehicle's "Health"
+/// component adds the smoke. All of this is decoration, so it does nothing without a window.
 /// </summary>
 public sealed class BattleScars : Component
 {

@@ -117,7 +117,9 @@ public sealed partial class VehicleParts
 
     /// <summary>
     /// Adds a mount for a missile, in the turret's space. On vehicles with several mounts, missiles are visible there until they
-    /// The missile that the mount shows outside of matches, where no missiles are loaded.
+    /// fly.
+    /// </summary>
+    /// <param name="missile">The missile that the mount shows outside of matches, where no missiles are loaded.</param>
     public VehicleParts Mount(Vector3 at, float elevation, Template missile)
     {
         var mount = Part("Mount", look.m_Turrent ?? model, at);

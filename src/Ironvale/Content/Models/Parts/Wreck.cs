@@ -40,7 +40,7 @@ public sealed class Wreck : Component
     private static readonly Vector3 HullPlace = new(0, 1.1f, 0);
     private static readonly Vector3 EnginePlace = new(0, 1, -1.9f);
 
-    /// <summary>The distance in metres in which the ground below an aircraft is looked for.</summary>
+    /// <summary>The greatest distance in metres to the ground below a destroyed aircraft.</summary>
     private const float HighestFlight = 100;
 
     /// <summary>The height above the ground from which a wreck falls, in metres.</summary>

@@ -117,8 +117,8 @@ internal static class CampaignPanel
             m_MapImage = image,
             m_Pin = pin,
             m_UISelectOnInput = focus,
-            // These colours are transparent, since the model of the island shows the state of each level. <see
-            // cref="IslandView"/> compares them to learn that state.
+            // These colours are transparent, since the model of the island shows the state of each level. IslandView compares the
+            // colours to learn that state.
             m_lock = Color.White.WithAlpha(0),
             m_unlock = Color.Black.WithAlpha(0),
             m_current = Theme.Accent.WithAlpha(0),

@@ -43,7 +43,7 @@ internal static class Island
         [0x6A6682, 0x5A5670, 0x454058],
     ];
 
-    // Locked lands keep a shade of their own colour.
+    // The ground of a locked level has a shade of its map's colour.
     private static readonly int[] LockedGrounds = [0x5C6A94, 0x63688F, 0xA9BAE6, 0x565F88];
     private static readonly Color Locked = Color.FromRgb(0x5A678C);
 

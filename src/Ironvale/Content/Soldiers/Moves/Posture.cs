@@ -13,8 +13,8 @@ internal record struct Posture()
     public Vector3 SpineTurn;
     public Vector3 HeadTurn;
 
-    // The places of the hands, measured from the point between the shoulders. Moves with <see cref="Move.HandsOnGround"/> measure
-    // them from the ground.
+    // The places of the hands, measured from the point between the shoulders. Moves that call HandsOnGround measure them from the
+    // ground.
     public Vector3 LeftHand = new(-0.34f, -0.5f, 0.04f);
     public Vector3 RightHand = new(0.34f, -0.5f, 0.04f);
 

@@ -4,7 +4,7 @@ namespace Ironvale.Content.Soldiers.Parts;
 
 /// <summary>
 /// Hats, in the space of the head's bone. From above, a soldier's hat is what players see most of, so hats are large and have one
-/// clear colour for each side.
+/// clear colour for each army.
 /// </summary>
 internal static class Hats
 {
