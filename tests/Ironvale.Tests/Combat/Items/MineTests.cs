@@ -251,7 +251,13 @@ public class MineTests : BattleTest
     [InlineData(Weapon.MineProximity)]
     public void A_mine_spares_its_owner_until_the_owner_drives_over_it(Weapon kind)
     {
-        var mine = Lay(Template.Find(kind.ToString())!);
+        var mine = Lay(kind switch
+        {
+            Weapon.TankMine => MineTemplates.TankMine,
+            Weapon.MineMagnetic => MineTemplates.MineMagnetic,
+            Weapon.MineSeek => MineTemplates.MineSeek,
+            _ => MineTemplates.MineProximity,
+        });
         GameLoop.StepFor(0.2);
         // The mine's zone ends 2.4 metres from it, and the hull two metres behind the rover's middle.
         for (var z = 0f; z < 4; z += 0.1f)
