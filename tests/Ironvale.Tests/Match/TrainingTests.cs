@@ -95,6 +95,19 @@ public class TrainingTests : MatchTest
         void DriveTo(Vector3 place) => driver.Place = new Vector2(place.X, place.Z);
     }
 
+    [Fact]
+    public void A_click_on_the_ground_fires_too()
+    {
+        Start();
+        Lessons.Show(0, 1);
+        Assert.Equal("Fire", Shown?.Name);
+        InputFeed.MoveMouse(new Vector2(900, 500));
+        InputFeed.Press(MouseButton.Left);
+        GameLoop.StepFor(0.1);
+        InputFeed.Release(MouseButton.Left);
+        StepUntil(static () => Shown?.Name == "Seek", 6);
+    }
+
     /// <summary>The lesson works from every start, and with whichever target the player finds first.</summary>
     [Theory]
     [InlineData(Key.Up)]

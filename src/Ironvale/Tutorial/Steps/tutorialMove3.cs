@@ -16,6 +16,9 @@ public sealed class tutorialMove3 : TutorialMoveBase
         m_hasFired = false;
         m_Button.ShowFire();
         Own?.m_Shooting?.OnFire = OnFire;
+        // On a touch screen a later lesson explains this. With a mouse most players click at once.
+        if (!KvSystemInfo.IsTouchSuported())
+            Own?.m_PlayMove?.enableAutoFire = true;
     }
 
     protected override void OnDisabled() => Own?.m_Shooting?.OnFire = null;
