@@ -64,8 +64,9 @@ internal static class Leftovers
         var fields = new List<FieldInfo>();
         for (var one = type; one is not null && one != typeof(Component); one = one.BaseType)
         {
-            fields.AddRange(one.GetFields(All).Where(field => !field.IsStatic && (one.GetEvent(field.Name, All) is not null
-                || field.FieldType == typeof(Dictionary<string, Action<object?>?>))));
+            fields.AddRange(one.GetFields(All).Where(static field => !field.IsStatic
+                && (field.FieldType.IsAssignableTo(typeof(Delegate))
+                    || field.FieldType == typeof(Dictionary<string, Action<object?>?>))));
         }
         return Events[type] = [.. fields];
     }

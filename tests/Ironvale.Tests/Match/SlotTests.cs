@@ -31,7 +31,7 @@ public class SlotTests : MatchTest
     }
 
     [Fact]
-    public void A_booster_also_helps_the_tank_that_comes_back()
+    public void A_booster_helps_the_tank_also_when_it_comes_back()
     {
         var player = PlayerDataManager.Instance!;
         player.ClearSlots();
@@ -39,6 +39,7 @@ public class SlotTests : MatchTest
         player.AddConsumableItems(booster, "test", pAutoSave: false);
         player.addInBuffer(booster);
         StartMatch("FreeForAll");
+        Assert.Single(Scenes.FindAll<OwnerShieldAutoRegeneration>());
         Kill(Own, null);
         StepUntil(static () => !Own.IsAlive);
         StepUntil(static () => Own.IsAlive);

@@ -1,5 +1,6 @@
 using Ironvale.Engine.Services;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Profile;
 
@@ -54,6 +55,25 @@ public class AchievementTests : ProfileTest
         GamesService.SignOut();
         GameLoop.Step();
         Assert.False(achievements.ReturnUnlokedAchievement(AtOnce)!.Reported);
+    }
+
+    [Fact]
+    public void A_hundred_coins_in_a_match_and_seven_improvements_of_the_mines_are_achievements()
+    {
+        Data.AddRoundCurrency(Data.CurrentUserID, 99);
+        Data.CommitRound();
+        Assert.Empty(Data.GetUnlockAchievements());
+        Data.AddRoundCurrency(Data.CurrentUserID, 100);
+        Data.CommitRound();
+        Assert.Equal(GameConsts.achievement_beginning_of_fortune, Data.GetUnlockAchievements().Single().ID);
+        IItemUpgrade[] owned = [];
+        var mines = UpgradeLibrary.nonConsumableList.familyList.Single(static one => one.FamilyType == itemFamily.Mine).m_itemList;
+        foreach (var item in mines.Take(7))
+        {
+            Assert.DoesNotContain(Data.GetUnlockAchievements(), static one => one.ID == GameConsts.achievement_improver);
+            Data.AddNonConsumableItems("", item, ref owned, "test", pAutoSave: false);
+        }
+        Assert.Contains(Data.GetUnlockAchievements(), static one => one.ID == GameConsts.achievement_improver);
     }
 
     [Fact]

@@ -62,15 +62,15 @@ public class MergeTests : ProfileTest
                 pSimulate: false),
             new UnlockTank { tankID = "hornet", durability = 3 },
         ];
-        Mine.buffers = [new() { ID = "my booster" }];
-        Theirs.buffers = [new() { ID = "their booster" }];
+        Mine.slots = Mine.buffers = [new() { ID = "my booster" }];
+        Theirs.slots = Theirs.buffers = [new() { ID = "their booster" }];
         here.Marge(there, replace, join: false, sameDataUser: true);
         var merged = Mine.unlockedTanks2[0];
         Assert.Equal(
             (durability, skin, 0.1f, 0.2f), (merged.durability, merged.selectedSkin, merged.addOnSpeed, merged.addOnArmor));
         Assert.Equal(["speed", "armour"], merged.UpgradeItem!.Select(static item => item.itemName));
         Assert.Equal(3, Mine.unlockedTanks2[1].durability);
-        Assert.Equal(booster, Mine.buffers[0].ID);
+        Assert.Equal((booster, booster), (Mine.buffers[0].ID, Mine.slots[0].ID));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
@@ -12,6 +13,15 @@ public class SaveFileTests : ProfileTest
 {
     private static readonly string Main = JsonSaver.GetSaveFilename();
     private static readonly string Backup = JsonSaver.GetSaveFilenameBkp();
+
+    [Fact]
+    public void A_profile_that_is_being_saved_does_not_change_with_the_players()
+    {
+        var player = new DataStoreItem();
+        var saved = player.Copy();
+        foreach (var list in typeof(DataStoreItem).GetProperties().Where(static one => one.PropertyType.IsAssignableTo(typeof(IList))))
+            Assert.False(list.GetValue(player) == list.GetValue(saved), $"Both have the same {list.Name}.");
+    }
 
     [Fact]
     public void A_profile_survives_a_restart()

@@ -75,7 +75,7 @@ public class UpgradeTests : ProfileTest
     }
 
     [Fact]
-    public void Upgrades_and_boosters_add_up_and_each_improves_what_it_names()
+    public void Upgrades_of_a_vehicle_add_up_and_each_improves_what_it_names()
     {
         var upgrade = new NonConsumableItem
         {
@@ -92,7 +92,11 @@ public class UpgradeTests : ProfileTest
                 vehicle.armor / plain.armor, gun.addOnExplosion - weapon.addOnExplosion, gun.maxLaunchForce / weapon.maxLaunchForce,
                 gun.firesPerSecond / weapon.firesPerSecond, vehicle.speed / plain.speed,
             }.Select(static value => MathF.Round(value, 3)));
+    }
 
+    [Fact]
+    public void Upgrades_and_boosters_of_equipment_add_up_and_each_improves_what_it_names()
+    {
         var better = new NonConsumableItem
         {
             addOnArmor = 1, addOnExplosionForce = 2, addOnFireLaucher = 3, addOnFiresPerSecond = 4, addOnLife = 5,
@@ -105,9 +109,22 @@ public class UpgradeTests : ProfileTest
         equipment.ResetAddOns(better);
         Assert.Equal(ProfileFormat.Write(better), ProfileFormat.Write(equipment));
 
-        var drone = new ArtefactDefinition { armor = 10, addOnExplosionForce = 0.25f };
-        drone = new ConsumableItem { addOnArmo = 0.5f, addOnExplosionForce = 0.5f }.ApplyAddOn(drone);
-        Assert.Equal((15, 0.75f), (drone.armor, drone.addOnExplosionForce));
+        var plain = new ArtefactDefinition
+        {
+            armor = 10, maxLaunchForce = 10, firesPerSecond = 10, rangeView = 10, speed = 10, addCount = 1,
+            addOnExplosionForce = 0.25f, addOnRangeInpact = 0.25f,
+        };
+        Assert.Equal(
+            plain with
+            {
+                armor = 20, maxLaunchForce = 40, firesPerSecond = 50, rangeView = 80, speed = 90, addCount = 10,
+                addOnExplosionForce = 2.25f, addOnRangeInpact = 6.25f,
+            },
+            better.ApplyAddOn(plain));
+        Assert.Equal((30, 70), (better.ApplyAddOnDamage(10), better.ApplyAddOnExplosionRadius(10)));
+        Assert.Equal(
+            plain with { armor = 15, addOnExplosionForce = 0.75f },
+            new ConsumableItem { addOnArmo = 0.5f, addOnExplosionForce = 0.5f }.ApplyAddOn(plain));
     }
 
     [Fact]

@@ -1,9 +1,12 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Shields;
+using Ironvale.Combat.Weapons;
 using Ironvale.Content.Items;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
+using Ironvale.Engine.Pooling;
+using Ironvale.Net;
 
 namespace Ironvale.Tests.Combat.Items;
 
@@ -53,6 +56,30 @@ public class ShieldTests : BattleTest
         health.StartSelfDestory(0);
         GameLoop.StepFor(3);
         Assert.Equal(0, health.shieldLevel);
+    }
+
+    [Fact]
+    public void A_vehicle_has_a_bubble_as_long_as_its_shield_holds()
+    {
+        Serve();
+        new SceneObject(Util.k_Pool).Add<Pool>();
+        var health = Rover.Place(Vector3.Zero).Require<HealthCustom>();
+        health.m_ShieldPrefab = ShieldBubble.Template;
+        for (var i = 0; i < 2; i++)
+        {
+            health.SetShieldLevel(40);
+            var bubble = Assert.Single(Scenes.FindAll<shield>());
+            Assert.Equal((health.Object, 4), (bubble.owner, Brightness(bubble)));
+            health.TakeDamage(30, null, Weapon.TankShell);
+            Assert.Equal(1, Brightness(bubble));
+            health.TakeDamage(30, null, Weapon.TankShell);
+            GameLoop.StepFor(3);
+            Assert.Empty(Scenes.FindAll<shield>());
+        }
+        health.SetShieldLevel(40);
+        health.Object.Destroy();
+        GameLoop.StepFor(3);
+        Assert.Empty(Scenes.FindAll<shield>());
     }
 
     private static float Brightness(shield bubble) => bubble.Object.Require<MeshRenderer>().Properties.GetFloat("_Gamma");
