@@ -4,8 +4,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Audio;
 
 /// <summary>
-/// A lone player on this device hears the match from the vehicle. With no vehicle, or with several, the scene's default listener
-/// hears it.
+/// While exactly one vehicle on the battlefield belongs to a player of this device, the match is heard from that vehicle.
+/// Otherwise the scene's default listener hears it.
 /// </summary>
 public sealed partial class AudioManager
 {

@@ -17,7 +17,10 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
     /// <summary>Seconds of silence before a new piece of music begins.</summary>
     public float m_startDelay { get; set; } = 0.5f;
 
-    /// <summary>How fast music fades in: each second adds this share of the volume that is still missing.</summary>
+    /// <summary>
+    /// How fast music fades in; a higher value is faster. A frame of t seconds adds t times this value of the volume that is
+    /// still missing.
+    /// </summary>
     public float m_fadeRate { get; set; } = 2;
 
     public AudioClip? m_menuMusic { get; set; }

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Ironvale.Localisation;
 
 /// <summary>
-/// The server sends messages with keys instead of texts, so that each player reads them in the own language. A key stands in a
+/// The server sends messages with keys instead of texts, so that each player reads them in their own language. A key stands in a
 /// tag such as "[@#&lt;upper(Global.round, 3)>@#]": a function, the key, and the values for the text's placeholders.
 /// </summary>
 public static partial class Strings

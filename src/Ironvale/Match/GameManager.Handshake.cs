@@ -26,7 +26,7 @@ public sealed partial class GameManager
     private static bool HasTank => NetClient.Connection is { } connection
         && connection.Players.Any(static player => player.Object.Object.Get<PlayerIdentity>() is not null);
 
-    /// <summary>On a client: tells the server that this peer is ready for the match, or for its next start.</summary>
+    /// <summary>On a client: tells the server that this device is ready for the match or for its next round.</summary>
     public static void SendGameManagerReady() => NetClient.ReadyConnection?.Send(KVOMsgType.MsgReadyManager);
 
     /// <summary>On a client: asks for a tank for another player at this device.</summary>

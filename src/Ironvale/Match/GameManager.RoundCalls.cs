@@ -16,7 +16,7 @@ public sealed partial class GameManager
     /// <summary>The match's camera.</summary>
     public CameraControl? m_CameraControl { get; set; }
 
-    /// <summary>Shows the displays of the match: the leading player and the remaining time.</summary>
+    /// <summary>Places the camera, starts the match's time anew, and shows the displays.</summary>
     public void JoinPreGame()
     {
         m_CameraControl?.SetStartPositionAndSize();

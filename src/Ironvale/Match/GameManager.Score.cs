@@ -54,7 +54,10 @@ public sealed partial class GameManager
         rules.RegenerateHUDScoreList();
     }
 
-    /// <summary>On the server: sends the sorted rows to all clients. If the match is decided, that is announced once.</summary>
+    /// <summary>
+    /// On the server: sends the sorted rows to all clients. When the match is decided, a dedicated server also posts
+    /// "EVT.GAME_PRE_ROUND_END" once.
+    /// </summary>
     public void UpdateScore(LeaderboardElement[] rows)
     {
         if (!Only.OnServer())

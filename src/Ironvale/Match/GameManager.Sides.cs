@@ -39,8 +39,8 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Returns the side as which this device shows another one, so that its player always belongs to the blue side. Returns null if
-    /// no side has that colour.
+    /// Returns the side whose name and colour this device shows for the given one, or null if no side has that colour. The
+    /// device's own player always appears on the blue side, so two sides may look swapped.
     /// </summary>
     public static Team? FindSideAsSeen(Color side) =>
         Instance?.rulesProcessor?.FindSideAsSeen(side, OwnTank?.m_PlayerIdentity?.m_Color.Value ?? default);

@@ -95,7 +95,7 @@ public sealed partial class GameManager : KvoNetworkBehaviour
         if (isServer)
             m_state.Value = GameState.StartUp;
         _ = rulesProcessor;
-        // A player who comes after the end sees the results in front of that screen.
+        // A player who joins after the end sees the results in front of the end screen, so that screen stays.
         if (!gameIsFinished)
             HUDPanel.HideEndRoundScreen();
         WindowsManager.Instance?.DisableDimming();

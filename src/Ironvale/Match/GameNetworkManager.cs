@@ -25,8 +25,8 @@ public sealed partial class GameNetworkManager : NetSession
     public static bool IsAdmitted(NetConnection connection) => connection.IsLocal || connection.Players.Count > 0;
 
     /// <summary>
-    /// Whether the player leaves the match, all rivals have left it, or it is over. If the connection ends for any other reason,
-    /// the player has to be told, even before the match has been seen.
+    /// Whether the end of the connection needs no explanation, because the player is leaving the match, all rivals have left it,
+    /// or it is over. Otherwise the player has to be told.
     /// </summary>
     public static bool IsEndExpected =>
         GameManager.Instance is { gameIsFinished: true } or { CurrentOrNextState: GameState.EveryoneBailed }

@@ -45,7 +45,7 @@ public record struct MatchGame
     /// <summary>Identifies the match in logs and statistics of all peers; all zero until it is assigned.</summary>
     public Guid MatchID;
 
-    /// <summary>1 for a room, which is joined with an access; 0 for a lobby.</summary>
+    /// <summary>1 for a room, which players join with a ticket from the master; 0 for a lobby.</summary>
     public byte tag;
 
     /// <summary>Whether the host of this game on the local network has just said that it has ended.</summary>

@@ -96,7 +96,7 @@ public static partial class NetworkUtil
         return true;
     }
 
-    // Cards with a gateway come first: other machines reach the device there, not on virtual networks inside it.
+    // Network cards with a gateway come first: other machines reach the device there, not on virtual networks inside it.
     private static string? FindLocalIP() => NetworkInterface.GetAllNetworkInterfaces()
         .Where(card =>
             card is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })

@@ -19,7 +19,7 @@ public sealed partial class LobbyManager
     // The seconds to wait for the host. A host that still exists answers at once.
     private const float k_timeToReachHost = 10;
 
-    // The seconds for which a player who joins a running match reads whose it is.
+    // The seconds for which a player who joins a running match sees the name of its host.
     private const float k_secondsOfHost = 4;
 
     private JoinIntranet? m_JoinIntranet;
@@ -123,7 +123,7 @@ public sealed partial class LobbyManager
             if (lobby is not null)
             {
                 Enter(lobby, showPanel: !isRunning);
-                // The panel of other lobbies shows their members.
+                // The lobby panel, which shows the members, doesn't open for a running match. A message names the host instead.
                 if (isRunning && users.TryGetValue(lobby.Data.GameMaster ?? "", out var host))
                     WindowsManager.Toast(
                         Strings.GetValue("Online.Joins", Strings.NameOf(host.playerName)), k_secondsOfHost, ignoreRepeat: true);

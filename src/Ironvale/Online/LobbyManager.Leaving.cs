@@ -18,7 +18,7 @@ public sealed partial class LobbyManager
     /// <summary>Ends the current game because the player wants to leave.</summary>
     public void StopClbk()
     {
-        // The report is written only once, although players who are away are told to leave repeatedly until the menus are loaded.
+        // There is a match to report only while its scene is shown.
         if (WindowsManager.Instance is { inGameScene: true })
             MatchReports.ReportAnalyticsQuitGame();
         if (!GameManager.IsMultiPlayerMode || NetServer.HasLocalClient)
@@ -134,7 +134,7 @@ public sealed partial class LobbyManager
             return;
         }
         StopClbk();
-        // A player who was away sees the message only after coming back.
+        // The player is told the reason when the menus are shown.
         var isInMenu = Wait.Until(
             static () => WindowsManager.Instance is { inGameScene: false } && Scenes.ActiveName == lobbyScene);
         StartRoutine(CoroutineUtil.CoExecuteAction(

@@ -84,8 +84,8 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>
-    /// Leaves the lobby and shows the error to a player who was joining a running match. In other cases the lobby panel, which
-    /// isn't open then, does that.
+    /// Leaves the lobby and shows the error to a player who was joining a running match. In other cases the lobby panel is open
+    /// and shows the error.
     /// </summary>
     private void LeaveUnseenLobby(string error)
     {

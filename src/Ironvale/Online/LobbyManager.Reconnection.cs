@@ -13,8 +13,9 @@ public sealed partial class LobbyManager
     private const string k_StillInLobby = "You're already in a lobby";
 
     /// <summary>
-    /// Calls back if the game server doesn't exist any more. The master server knows that; if the master ran on the same device,
-    /// its lost connection shows it. In all other cases there is no call.
+    /// Calls back if the match's game server doesn't exist any more; otherwise there is no call. Usually the master server knows.
+    /// For a game on the local network both run on the host's device, so a lost connection to the master means that the game is
+    /// over.
     /// </summary>
     public static void AskWhetherGameIsOver(Action onOver)
     {
@@ -25,8 +26,7 @@ public sealed partial class LobbyManager
         }
         if (!Svm.Connection.IsConnected || Svm.Client.Rooms.LastReceivedAccess is not { } last)
             return;
-        // <see cref="RenewAccess"/> isn't used here, because its callback can't distinguish a missing room from one that refuses
-        // the player.
+        // RenewAccess isn't used here, because its callback can't distinguish a missing room from one that refuses the player.
         var question = new RoomAccessRequestPacket { RoomId = last.RoomId, Password = "", Properties = [] };
         Svm.Connection.SendMessage(SvmOpCodes.GetRoomAccess, question, (status, _) =>
         {

@@ -69,8 +69,8 @@ public sealed partial class PerformaceManager
     }
 
     /// <summary>
-    /// Switches one effect off or lowers the quality. Returns false after the first slow look, when only a second one in a row
-    /// would lower the quality.
+    /// Switches one effect off or lowers the quality. The quality is only lowered at the second slow check in a row; at the first
+    /// one nothing changes, and the result is false.
     /// </summary>
     private bool Relieve()
     {

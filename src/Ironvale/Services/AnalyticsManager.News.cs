@@ -8,7 +8,7 @@ public static partial class AnalyticsManager
     // The news of the last report, or null before the first one.
     private static List<RssReader.Item>? s_RssChannelItems;
 
-    /// <summary>Remembers the news that are there when the program starts. They aren't reported as new.</summary>
+    /// <summary>Remembers the news items that exist when the program starts, so that they aren't reported as new.</summary>
     public static void onRSSManagerReady(RssReader.Channel channel) => s_RssChannelItems = channel.items;
 
     public static void reportAnalyticsNewRss(RssReader.Channel channel)

@@ -11,12 +11,14 @@ namespace Ironvale.Services;
 /// </summary>
 public sealed class GPGGameSave
 {
-    // In pixels. Covers are only shown small.
+    // The greatest width of a slot's picture in pixels. The picture is only shown small.
     private const int k_coverWidth = 480;
 
     private Picture? mScreenImage;
 
-    /// <summary>Makes the data for a slot out of what it holds now, which is null for an empty slot.</summary>
+    /// <summary>
+    /// Makes the new data for a slot out of its present data, which is null if the slot is empty or wasn't read.
+    /// </summary>
     public delegate byte[] FuncGetGameData(byte[]? loaded);
 
     /// <summary>Receives the data of a slot, or null after a failure.</summary>

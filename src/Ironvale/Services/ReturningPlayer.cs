@@ -8,8 +8,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Looks for a profile in the cloud when a player starts the game on a new device. A profile that is found replaces the first
-/// steps. Without a cloud, or without an account there, the search ends at once.
+/// Looks for a profile in the cloud when a player starts the game on a new device. A player with such a profile skips the
+/// tutorial. Without a cloud, or without an account there, the search ends at once.
 /// </summary>
 internal static class ReturningPlayer
 {
@@ -55,7 +55,7 @@ internal static class ReturningPlayer
         limit = Clock.GameTime + k_secondsToFetch;
         while (player.inGetRemoteData && Clock.GameTime <= limit)
             yield return null;
-        // Without any vehicle, the player still needs the first steps.
+        // A player without any vehicle still needs the tutorial.
         if (!player.IsAnyTankUnlocked)
             yield break;
         player.ShowInitialTutorial = false;

@@ -15,11 +15,12 @@ public static class RssReader
     private static readonly XName k_creator = XName.Get("creator", "http://purl.org/dc/elements/1.1/");
 
     /// <summary>
-    /// Reads the news and sorts them, the newest first and those without a date before all others. Null if the text isn't a feed.
+    /// Reads the news items and sorts them: first those without a date, then the others from the newest to the oldest. Null if
+    /// the text isn't a feed.
     /// </summary>
     /// <param name="text">The whole feed.</param>
-    /// <param name="from">Older news are left out.</param>
-    /// <param name="now">The present time. News with a later date are left out.</param>
+    /// <param name="from">Items with an earlier date are left out.</param>
+    /// <param name="now">The present time. Items with a later date are left out.</param>
     public static Channel? Read(string text, DateTimeOffset from, DateTimeOffset now)
     {
         if (text.Length > k_mostCharacters)

@@ -18,7 +18,7 @@ public sealed partial class SocialManager
 
     private static void SignInAnonymously()
     {
-        // A player who has signed out keeps the own profile and gets no anonymous account.
+        // A player who has signed out keeps the profile and gets no anonymous account.
         if (CloudStore.Accounts is { } accounts && CloudBackend.User is null
             && PlayerDataManager.Instance is { CurrentUserID: "" })
             accounts.SignInAnonymously().ContinueWith(

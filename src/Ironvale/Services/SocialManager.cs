@@ -157,7 +157,7 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
     /// <param name="userId">The id of the player's profile.</param>
     private void FinishLogin(string player, string userId)
     {
-        // False if the player has signed out in the meantime.
+        // The player may have signed out in the meantime, which isn't a sign-up.
         if (authenticated && !kvPlayerPrefs.SilentLogin)
         {
             AnalyticsManager.UserSignup(k_network, userId);

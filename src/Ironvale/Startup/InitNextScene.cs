@@ -12,7 +12,7 @@ public sealed class InitNextScene : Component
 
     public string m_NextScene { get; set; } = "";
 
-    /// <summary>Added to the progress that the panel shows.</summary>
+    /// <summary>A constant that is added to the progress on the loading panel.</summary>
     public float m_SliderPading { get; set; }
 
     /// <summary>Raised when the next scene is complete.</summary>

@@ -22,22 +22,22 @@ public static partial class GameConsts
     public const string k_PlayerControllerId = "playerControllerId";
     public const string k_matchGameProp = "matchGame";
 
-    // All in seconds.
+    // Times in seconds.
     public const float k_waintReconnectionTimout = 60;
     public const float k_MinTimeWaitPlayes = 5;
     public const float k_AlertInativeTime = 15;
     public const float k_MaxInativeTime = 30;
 
-    /// <summary>From the opening of a menu until the games nearby have been heard.</summary>
+    /// <summary>Seconds that a menu waits after it has opened, so that it hears of the games nearby first.</summary>
     public const float k_minWaintTime = 2.5f;
 
-    /// <summary>Until a player in a lobby gets ready without pressing anything.</summary>
+    /// <summary>Seconds until a player in a lobby counts as ready without pressing anything.</summary>
     public const float k_TimeToAutoJoin = 15;
 
-    /// <summary>Between two questions for the master's list of games.</summary>
+    /// <summary>Seconds between two requests for the master's list of games.</summary>
     public const float k_autoRefreshTime = 5;
 
-    /// <summary>After which a game that isn't heard of any more is taken from the lists.</summary>
+    /// <summary>Seconds after which a game that no longer announces itself is removed from the lists.</summary>
     public const int k_TimeToDiscardBroadcast = 12;
 
     /// <summary>In milliseconds. A region that answers faster counts as near.</summary>
@@ -47,7 +47,7 @@ public static partial class GameConsts
     public const string k_MatchmakerLobby = "lobby";
     public const string k_Matchmaker = "matchmaker";
 
-    /// <summary>In place of a map's name: any map.</summary>
+    /// <summary>Stands in place of a map's name and means any map.</summary>
     public const string K_RANDOM_SCENE = "RANDOM";
 
     public const string k_TutorialMap = "S_TUTORIAL";

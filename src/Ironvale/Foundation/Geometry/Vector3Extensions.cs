@@ -3,7 +3,8 @@ namespace Ironvale.Foundation;
 public static class Vector3Extensions
 {
     /// <summary>
-    /// The angle between two directions in degrees, from -180 to 180. Its sign says on which side of the normal the turn lies.
+    /// The angle from one direction to another in degrees, from -180 to 180. It is positive for a turn to the right, seen from
+    /// the end of the normal.
     /// </summary>
     public static float GetAngleBetween(this Vector3 a, Vector3 b, Vector3 normal) =>
         Rotations.Angle(a, b) * (Vector3.Dot(normal, Vector3.Cross(a, b)) < 0 ? -1 : 1);

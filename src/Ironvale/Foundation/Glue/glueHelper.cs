@@ -3,7 +3,7 @@ namespace Ironvale.Foundation;
 /// <summary>Attaches objects to an owner, and gives the owner a <see cref="glue"/> if it has none.</summary>
 public static class glueHelper
 {
-    /// <summary>Attaches an object at the distance from its owner that the given point has now.</summary>
+    /// <summary>Attaches an object at the offset that the given point has from the owner now.</summary>
     public static void AddGlue(SceneObject owner, SceneObject what, Vector3 position) => GlueOf(owner).Add(what, position);
 
     public static void AddGlue(SceneObject owner, SceneObject what) => AddGlue(owner, what, what.Position);

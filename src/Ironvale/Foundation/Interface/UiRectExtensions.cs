@@ -21,7 +21,10 @@ public static partial class UiRectExtensions
 
     public static float GetHeight(this UiRect r) => r.Height;
 
-    /// <summary>Moves the pivot to a position relative to the parent's pivot, as the methods below do with the corners.</summary>
+    /// <summary>
+    /// Moves the rectangle until its pivot is at p, which is relative to the parent's pivot. The next four methods place a corner
+    /// instead.
+    /// </summary>
     public static void SetPositionOfPivot(this UiRect r, Vector2 p) => r.Place(p, r.Pivot);
 
     public static void SetLeftBottomPosition(this UiRect r, Vector2 p) => r.Place(p, Vector2.Zero);

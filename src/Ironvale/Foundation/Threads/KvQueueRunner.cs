@@ -1,8 +1,9 @@
 namespace Ironvale.Foundation;
 
 /// <summary>
-/// Runs routines for code that has no component of its own, and lets other threads start routines or call functions on the main
-/// thread. It also ticks once per second of game time and reports when the program gains or loses the focus or is paused.
+/// The dispatcher. It runs routines for code that has no component of its own, and lets other threads start routines or call
+/// functions on the main thread. It also ticks once per second of game time and reports when the program gains or loses the focus
+/// or is paused.
 /// </summary>
 public sealed partial class KvQueueRunner : Component
 {

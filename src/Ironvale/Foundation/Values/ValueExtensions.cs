@@ -1,7 +1,7 @@
 namespace Ironvale.Foundation;
 
 /// <summary>
-/// Comparing numbers with a tolerance, and rounding them to multiples. The forms for whole numbers cut off the fraction of their
+/// Compares numbers with a tolerance, and rounds them to multiples. The methods for whole numbers cut off the fraction of their
 /// result.
 /// </summary>
 public static class ValueExtensions

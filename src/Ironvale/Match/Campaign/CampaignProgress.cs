@@ -3,7 +3,7 @@ using Ironvale.Profile;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Which levels of the campaign the player has won, and which ones that opens: winning a level unlocks the next.
+/// Tells which levels of the campaign the player has won and which can be played. Winning a level unlocks the next one.
 /// </summary>
 public static class CampaignProgress
 {
@@ -18,7 +18,9 @@ public static class CampaignProgress
         return maps.Find(static map => map.enabled && !IsLevelUnlocked(map.itemId)) ?? maps.FindLast(static map => map.enabled);
     }
 
-    /// <summary>Whether the level can be played: those that are won, and the next one.</summary>
+    /// <summary>
+    /// Whether the player can play the level: it is won or is the next one, or the remote settings open all levels.
+    /// </summary>
     public static bool IsOpen(string levelName) =>
         KvRemoteSettings.SinglePlayerFree || IsLevelUnlocked(levelName) || NextMap()?.itemId == levelName;
 }

@@ -31,7 +31,7 @@ internal sealed class IdleWatch(GameManager match)
         var longest = Math.Min(LongestRest(), Clock.GameTime - m_lastAlone);
         if (longest > GameConsts.k_MaxInativeTime)
         {
-            // Leaving the match takes some frames.
+            // Leaving the match takes some frames, but may be started only once.
             if (!m_isSentAway)
                 match.ExiteGame(abandon: true);
             m_isSentAway = true;

@@ -20,7 +20,7 @@ public sealed record PlayerCard(
     private const int k_LongestName = 32;
 
     /// <summary>
-    /// The kinds of equipment that the player's client has reported to the master; null in a match without a master's accounts.
+    /// The kinds of equipment that the player's client has reported to the master; null in a match on this device alone.
     /// </summary>
     public IReadOnlyList<ArtefactType>? Equipment { get; init; }
 

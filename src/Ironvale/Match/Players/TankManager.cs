@@ -114,7 +114,7 @@ public sealed partial class TankManager
             CameAt = m_enabledMoviment ? Clock.GameTime : double.PositiveInfinity;
     }
 
-    /// <summary>Ends the record. The tank's object may be reused with another one.</summary>
+    /// <summary>Ends the record. The tank's object may be used again later, with another record.</summary>
     internal void Forget()
     {
         TakeSpawnPoint(null);

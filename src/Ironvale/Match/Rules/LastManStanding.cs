@@ -42,8 +42,8 @@ public sealed class LastManStanding : NetWorkRulesProcessor
         m_fallen.Clear();
         if (m_tanksReturn)
         {
-            // Before the round enables them: a tank that was enabled in the water or fire where it was destroyed would be
-            // destroyed again.
+            // The tanks are moved before the round enables them: one that is enabled in the water or fire where it was destroyed
+            // would be destroyed again.
             m_tanksReturn = false;
             m_gameManager!.RespawnTankAllTanks();
         }
@@ -67,8 +67,8 @@ public sealed class LastManStanding : NetWorkRulesProcessor
     public override void HandleSuicide(TankManager killer) { }
 
     /// <summary>
-    /// A player who has to wait for the next round takes the place of a destroyed bot if there is one. Otherwise each return of
-    /// the same player would take one more living tank out of the round.
+    /// A player who has to wait for the next round takes the place of a destroyed bot if there is one. If the player replaced a
+    /// living bot at each return, the round would lose a living tank each time.
     /// </summary>
     public override TankManager? FindBotToReplace(string player, Color wanted) =>
         GameManager.Bots.FirstOrDefault(bot => bot.IsAlive != m_fallen.Contains(player)) ?? base.FindBotToReplace(player, wanted);

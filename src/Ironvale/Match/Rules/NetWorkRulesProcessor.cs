@@ -71,9 +71,8 @@ public abstract class NetWorkRulesProcessor : RulesProcessor
     }
 
     /// <summary>
-    /// Replaces a player who has left by a bot, as long as other players remain and there is a free place: players who came while
-    /// the tanks of lost ones were kept have no place of their own. Before the first round nothing
-    /// is replaced, because that round fills all free places.
+    /// Puts a bot in the place of a player who has left, if other players remain. No place is free if players have joined while
+    /// the tanks of lost players were kept. Before the first round no bot comes, because that round fills all free places.
     /// </summary>
     protected void ReplaceLeaver(TankManager leaver)
     {

@@ -60,8 +60,8 @@ public class RulesProcessor : Component
     public virtual Color? FindSide(Color wanted) => null;
 
     /// <summary>
-    /// Returns the side as which a player sees another one, or null if no side has that colour. All players see their own side as
-    /// the first one, and the first one as their own.
+    /// Returns the side whose name and colour a player sees for the given side, or null if no side has that colour. The first
+    /// side and the player's own are shown swapped, so that all players see their own side as the first one.
     /// </summary>
     /// <param name="side">The colour of the side.</param>
     /// <param name="own">The colour of the player's own side.</param>

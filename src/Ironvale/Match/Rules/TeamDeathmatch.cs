@@ -32,8 +32,8 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
             .ThenBy(team => PlayerPalette.Difference(team.TeamColor, wanted)).First().TeamColor;
 
     /// <summary>
-    /// Returns the chosen side unless it is full. Each side may have only its share of the places, because bots couldn't make
-    /// larger ones even.
+    /// Returns the chosen side unless it is full. Each side may have only its share of the places; otherwise too few would remain
+    /// for bots to make the sides equal.
     /// </summary>
     public override Color? FindSide(Color wanted) =>
         Find(wanted) is { } team && SizeOf(team) * teams.Count < GameSettings.Instance?.currentMatchGame.MaxSize
@@ -88,7 +88,7 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
     }
 
     /// <summary>
-    /// The place of a player who was there from the start stays empty. A bot replaces a player who came to a full match.
+    /// When a player leaves, the place stays empty, unless the match was full when the player came. Then a bot takes the place.
     /// </summary>
     public override void TankDisconnected(TankManager tank)
     {

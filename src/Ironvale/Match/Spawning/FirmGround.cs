@@ -5,8 +5,9 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Finds a place for a tank that comes back where it was destroyed. A tank in deep water would be lost again at once, one in a
-/// gorge would have to find the way out, and one beside a goal would win by coming back. They come back on the way to there.
+/// Finds a place for a tank that comes back where it was destroyed. In deep water it would be lost again at once, in a gorge it
+/// would have to find the way out, and beside a goal it would win by coming back. In these cases it comes back at another place
+/// nearby.
 /// </summary>
 internal static class FirmGround
 {
@@ -19,10 +20,10 @@ internal static class FirmGround
     private const float k_Girth = 2;
     private const float k_Step = 0.8f;
 
-    // The height in metres below the start of the match at which the ground belongs to a gorge or quarry.
+    // Ground that lies at least this many metres below the first spawn point belongs to a gorge or quarry.
     private const float k_Gorge = 2;
 
-    // The distance in metres from a goal.
+    // The least distance in metres between the tank's place and a goal.
     private const float k_GoalRoom = 18;
 
     private static readonly NavigationPath s_Way = new();

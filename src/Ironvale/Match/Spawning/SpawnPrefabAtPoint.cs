@@ -8,7 +8,7 @@ public sealed class SpawnPrefabAtPoint : Component
 {
     public Template? m_PreFab { get; set; }
 
-    /// <summary>A layer mask: the placed object gets its lowest layer. With 0 the object keeps its own.</summary>
+    /// <summary>A layer mask. The placed object gets the lowest layer in it; with 0 the object keeps its own.</summary>
     public int m_SetLayerPrefb { get; set; }
 
     /// <summary>Whether the object comes from the pool and returns there. A plain copy isn't removed.</summary>

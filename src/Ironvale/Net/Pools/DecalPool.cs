@@ -3,7 +3,9 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Net;
 
-/// <summary>Returns a mark on the ground to the scene's pool when it has faded, or when a round begins anew.</summary>
+/// <summary>
+/// Returns a mark on the ground to the scene's pool when it has faded, or when a level of the campaign is played again.
+/// </summary>
 public sealed class DecalPool : Component
 {
     /// <summary>The name of the pool that holds marks and craters.</summary>

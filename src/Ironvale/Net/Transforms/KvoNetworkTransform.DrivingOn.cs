@@ -3,8 +3,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Lets a copy of a vehicle continue to drive and turn as the last block says, so that it is where the real vehicle should be by
-/// now. The error between the two is corrected on the way.
+/// Lets this peer's copy of a vehicle continue to drive and turn as the last block says, which is the last message about the
+/// vehicle's pose. So the copy is where the real vehicle should be by now. The error between the two is corrected on the way.
 /// </summary>
 public sealed partial class KvoNetworkTransform
 {

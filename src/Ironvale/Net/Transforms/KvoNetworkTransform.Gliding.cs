@@ -1,6 +1,8 @@
 namespace Ironvale.Net;
 
-/// <summary>Moves a copy smoothly to the pose that the last block says.</summary>
+/// <summary>
+/// Moves this peer's copy of an object smoothly to the pose in the last block, which is the last message about the object's pose.
+/// </summary>
 public sealed partial class KvoNetworkTransform
 {
     /// <summary>Between two blocks, the pose that a copy glides to moves on by this share of the velocity.</summary>

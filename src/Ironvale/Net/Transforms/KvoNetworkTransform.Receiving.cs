@@ -12,7 +12,10 @@ public sealed partial class KvoNetworkTransform
     /// </summary>
     internal Track? Track { get; private set; }
 
-    /// <summary>The pose and motion of the last accepted block, to which the copy glides.</summary>
+    /// <summary>
+    /// The pose and motion in the last accepted block, which is a message about the object's pose. This peer's copy of the object
+    /// glides there.
+    /// </summary>
     private Motion m_target;
 
     /// <summary>

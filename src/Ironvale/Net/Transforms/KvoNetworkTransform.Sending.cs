@@ -4,14 +4,14 @@ namespace Ironvale.Net;
 
 public sealed partial class KvoNetworkTransform
 {
-    // Below these an owner's object counts as standing: square metres, degrees, and the change of the squared speed.
+    // Smaller changes than these don't count as movement of an owner's object: square metres, degrees, and the squared speed.
     private const float k_LocalMovementThreshold = 1e-10f;
     private const float k_LocalRotationThreshold = 1e-5f;
     private const float k_LocalVelocityThreshold = 1e-5f;
 
     private static readonly NetWriter Writer = new();
 
-    /// <summary>The pose and motion in the last block that was sent.</summary>
+    /// <summary>The pose and motion in the last block that was sent. A block is one message about the object's pose.</summary>
     private Motion m_written;
 
     private double m_lastSendTime;
@@ -22,7 +22,8 @@ public sealed partial class KvoNetworkTransform
     private NetConnection? m_toldOwner;
 
     /// <summary>
-    /// Whether the pose of the resting object was sent twice. After only one such block, copies would drive on.
+    /// Whether the pose of the resting object was sent twice. Copies continue the movement between the last two blocks, so after
+    /// only one block of the resting object they would drive on.
     /// </summary>
     private bool m_isKnownToRest = true;
 

@@ -38,7 +38,7 @@ public sealed partial class KvoNetworkTransform : NetComponent
     /// <summary>The change of a body's squared speed that makes the server send its pose; 0 ignores the speed.</summary>
     public float velocityThreshold { get; set => field = MathF.Max(value, 0); } = 0.0001f;
 
-    /// <summary>Distance in metres from which on a copy jumps to its new position instead of gliding there.</summary>
+    /// <summary>A copy that is farther than this many metres from its new position jumps there instead of gliding.</summary>
     public float snapThreshold { get; set => field = value < 0 ? 0.01f : value; } = 5;
 
     /// <summary>
@@ -101,7 +101,7 @@ public sealed partial class KvoNetworkTransform : NetComponent
 
     protected override void OnAuthorityLost()
     {
-        // This peer ignored the server's blocks while it had authority, so there is no pose yet to glide to.
+        // This peer ignored the poses from the server while it had authority, so there is no pose yet to glide to.
         lastSyncTime = 0;
         resetPackageSec(pSendRemote: true);
     }

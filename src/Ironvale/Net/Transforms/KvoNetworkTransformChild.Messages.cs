@@ -4,7 +4,7 @@ namespace Ironvale.Net;
 
 public sealed partial class KvoNetworkTransformChild
 {
-    // Below these an owner's node counts as standing: square metres and degrees.
+    // Smaller changes than these don't count as movement of an owner's node: square metres and degrees.
     private const float k_LocalMovementThreshold = 1e-5f;
     private const float k_LocalRotationThreshold = 1e-5f;
 
@@ -20,11 +20,13 @@ public sealed partial class KvoNetworkTransformChild
     private LastWord m_lastWord;
     private bool m_mustTell;
 
-    // The owner when the server last sent a block. A new owner makes the server send one, since a former owner ignored all blocks
-    // while it had authority, and its last pose may have been lost.
+    // The owner when the server last sent the node's pose. A new owner makes the server send it again, since a former owner
+    // ignored all poses while it had authority, and its own last pose may have been lost.
     private NetConnection? m_toldOwner;
 
-    /// <summary>Game time of the last block; 0 when none has come since this peer last had authority over the object.</summary>
+    /// <summary>
+    /// Game time of the last received pose; 0 when none has come since this peer last had authority over the object.
+    /// </summary>
     [NotAuthored]
     public double lastSyncTime { get; private set; }
 
@@ -111,7 +113,7 @@ public sealed partial class KvoNetworkTransformChild
         }
     }
 
-    // A block for one client only doesn't count as sent: the other clients still need the change.
+    // A pose that goes to one client only doesn't count as sent: the other clients still need the change.
     private void WriteBlock(NetWriter writer, SceneObject node, bool isForAll)
     {
         NetworkUtil.WriteCompressVector3(writer, node.LocalPosition);
@@ -125,7 +127,7 @@ public sealed partial class KvoNetworkTransformChild
         }
     }
 
-    /// <summary>Reads the whole block before anything changes.</summary>
+    /// <summary>Reads the whole message before anything changes.</summary>
     private void ReadBlock(NetReader reader)
     {
         var position = NetworkUtil.ReadCompressVector3(reader);

@@ -4,7 +4,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Decides which poses a client needs. Objects that can't be on its screen are sent less often; their copies drive on meanwhile.
+/// Decides which poses a client needs. Poses of objects that can't be on its screen are sent less often; meanwhile the client
+/// continues their movement itself.
 /// </summary>
 internal static class Sight
 {

@@ -5,7 +5,8 @@ internal sealed class Track
 {
     private const double k_Kept = 1;
 
-    // How many steps the path is extended ahead, for poses that were lost or that arrive after a report about an event there.
+    // The number of steps by which the path is extended ahead. The newest poses may have been lost, or may arrive after a report
+    // about an event there.
     private const int k_Ahead = 3;
 
     private readonly (double Time, Vector3 Place, Quaternion Turn)[] m_Steps = new (double, Vector3, Quaternion)[64];
@@ -64,7 +65,7 @@ internal sealed class Track
         for (var i = m_Count - 1; i >= oldest; i--)
         {
             var (time, place, turn) = m_Steps[i % m_Steps.Length];
-            // The last place to return has none before it, and stands for its own predecessor.
+            // The oldest place has none before it, so it is returned as its own predecessor.
             var isOver = i == oldest || Clock.HasPassed(time, k_Kept);
             yield return (place, isOver ? place : m_Steps[(i - 1) % m_Steps.Length].Place, turn);
             if (isOver)

@@ -1,6 +1,6 @@
 namespace Ironvale.Net;
 
-/// <summary>What a <see cref="KvoNetworkTransform"/> keeps in step, and how it moves the copies.</summary>
+/// <summary>What a <see cref="KvoNetworkTransform"/> keeps the same on all peers, and how it moves the object there.</summary>
 public enum TransformSyncMode
 {
     SyncNone = 0,

@@ -47,7 +47,8 @@ public sealed partial class KVONetworkDiscovery : Component
     public bool running { get; private set; }
 
     /// <summary>
-    /// The games that were heard since listening began, by the sender's address. Games that have ended stay in the list.
+    /// The games that were heard since listening began, by the sender's address. A game whose end wasn't announced stays in the
+    /// list.
     /// </summary>
     [NotAuthored]
     public SortedDictionary<string, KVONetworkBroadcastResult> broadcastsReceived { get; } = [];
@@ -73,7 +74,9 @@ public sealed partial class KVONetworkDiscovery : Component
         broadcastSubVersion = broadcastSubVersion,
     };
 
-    /// <summary>Starts again, in the mode that is set.</summary>
+    /// <summary>
+    /// Stops, and then starts to announce or to listen as <see cref="isServer"/> and <see cref="isClient"/> say.
+    /// </summary>
     public void Initialize()
     {
         StopBroadcast();

@@ -87,7 +87,7 @@ public sealed partial class KvLanvexGameRoom
                 Logger.Error($"Failed to get account info of peer {player.PeerId}. Error: {error}");
                 connection.Disconnect();
             }
-            // The player left while the master server was asked, so the place must be freed there.
+            // Without account data, or if the player has left meanwhile, the master server must free the place.
             if (info is null || !connection.IsConnected)
             {
                 Controller?.PlayerLeft(player.PeerId);

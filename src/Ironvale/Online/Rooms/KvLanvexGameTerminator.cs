@@ -7,7 +7,7 @@ namespace Ironvale.Online.Rooms;
 /// <summary>Ends the process of a game server that isn't needed any more. In other processes it does nothing.</summary>
 public sealed class KvLanvexGameTerminator : Component
 {
-    // The number of successive checks without a player, one each second, after which the process ends.
+    // The process ends soon after this many checks in a row without a connected player. There is one check each second.
     private const int k_ChecksWithoutPlayers = 61;
 
     // The seconds without a player after which the process ends. It is longer than one interval, so that a single check between

@@ -135,7 +135,8 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
         }
         if (m_DisconnectedScene.Length == 0)
             yield break;
-        // The code that tries to reconnect gives up after the same time.
+        // The session stays active while the client tries to reconnect. If that took more than a second, the server had stopped
+        // answering.
         var isLost = left < k_TimeToComeBack - 1;
         if (isLost || !GameNetworkManager.IsEndExpected)
         {

@@ -9,7 +9,9 @@ namespace Ironvale.Online.Spawning;
 /// </summary>
 public sealed class KvSpawnerBehaviour : SpawnerBehaviour
 {
-    /// <summary>An operator may have left the address in the service's settings empty. No player would reach a game.</summary>
+    /// <summary>
+    /// Ends the program if the operator has left this machine's address empty, because no player would reach a game here.
+    /// </summary>
     protected override void OnFirstFrame()
     {
         if (Svm.Args.MachineIp is "")

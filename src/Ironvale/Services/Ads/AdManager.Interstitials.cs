@@ -4,8 +4,8 @@ using Ironvale.Online.GamesRooms;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Shows still advertisements without a request by the player: the first one of each provider at once, later ones while a match
-/// is paused.
+/// Shows advertisements that the player hasn't asked for: the first one of each provider at once, later ones while a match is
+/// paused.
 /// </summary>
 public sealed partial class AdManager
 {
@@ -14,7 +14,7 @@ public sealed partial class AdManager
     private readonly List<IAdInterstitialGUI> m_ListAd = [];
     private int m_currentAdInterstitial;
 
-    // Real seconds until the next one may be shown.
+    // Real seconds until the next advertisement may be shown.
     private float m_coundDownInterstitial;
 
     protected override void OnFrame()

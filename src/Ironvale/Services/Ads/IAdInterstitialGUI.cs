@@ -1,6 +1,9 @@
 namespace Ironvale.Services;
 
-/// <summary>A provider of still advertisements. It must be on the same object as the <see cref="AdManager"/>.</summary>
+/// <summary>
+/// A provider of advertisements that appear without the player's request. It must be on the same object as the <see
+/// cref="AdManager"/>.
+/// </summary>
 public interface IAdInterstitialGUI
 {
     string AdName { get; }

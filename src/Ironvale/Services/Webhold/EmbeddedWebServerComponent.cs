@@ -5,7 +5,7 @@ namespace Ironvale.Services.Webhold;
 /// <summary>Runs a web server inside the program. Components on the same object register the pages that it serves.</summary>
 public sealed class EmbeddedWebServerComponent : Component
 {
-    // Complete before the server starts, so that its threads can read them without a lock.
+    // Both tables are complete before the server starts, so that its threads can read them without a lock.
     private readonly Dictionary<string, IWebResource> m_resources = [];
     private readonly OrderedDictionary<string, IWebResource> m_directories = [];
 

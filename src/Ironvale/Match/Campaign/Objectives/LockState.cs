@@ -8,6 +8,8 @@ public enum LockState
     /// <summary>Achieved in an earlier play of the level. It stays so.</summary>
     PreviouslyUnlocked = 1,
 
-    /// <summary>Achieved in this play; for things that must not happen, also: not failed yet.</summary>
+    /// <summary>
+    /// Achieved in this play. An objective about something that must not happen has this state until it happens.
+    /// </summary>
     NewlyUnlocked = 2,
 }

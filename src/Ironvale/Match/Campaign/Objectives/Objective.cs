@@ -33,7 +33,9 @@ public abstract partial class Objective : Component
     public virtual string currentSummary =>
         Count is var (done, needed) ? $"{objectiveSummary}: {done} / {needed}" : objectiveSummary;
 
-    /// <summary>Whether the objective concerns this target, so that marks should lead there.</summary>
+    /// <summary>
+    /// Whether the target matters for this objective. If it does, the display shows the player where the target is.
+    /// </summary>
     public virtual bool IsAbout(SceneObject target) => false;
 
     /// <summary>Resets the objective at the start of each play of the level. It may be called twice.</summary>

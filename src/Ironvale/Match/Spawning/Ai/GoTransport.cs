@@ -176,7 +176,7 @@ public class GoTransport : TreeTask
         return transport.Require<BehaviourTree>();
     }
 
-    /// <summary>Returns a place in the middle of the living tanks, from which the last of them can be reached.</summary>
+    /// <summary>Returns a place near the middle of the living tanks, from which a straight way leads to one of them.</summary>
     private static Vector3 GenerateExtractPoint(float distance)
     {
         var middle = Vector3.Zero;

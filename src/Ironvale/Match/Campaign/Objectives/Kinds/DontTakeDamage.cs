@@ -12,7 +12,7 @@ public sealed class DontTakeDamage : OnTakeDamageObjective
         ? Strings.GetValue("DontTakeDamage.Any")
         : Strings.GetValue("DontTakeDamage.Above", (int)MathF.Round(m_HealthRatio * 100));
 
-    // With a share, the short text has to name it, so the full description is used.
+    // The short text doesn't name the share, so it only serves where any damage is forbidden.
     public override string objectiveSummary =>
         m_HealthRatio == 1 ? Strings.GetValue("DontTakeDamage.Summary") : objectiveDescription;
 
