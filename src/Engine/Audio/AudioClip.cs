@@ -43,7 +43,7 @@ public sealed class AudioClip
     /// <summary>The number of samples in each channel.</summary>
     public int SampleCount { get; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The length in seconds.</summary>
     public float Length => (float)SampleCount / Frequency;
 
     /// <summary>

@@ -137,7 +137,8 @@ public static partial class Window
     internal static void RaiseDrawInterface() => DrawInterface?.Invoke();
 
     /// <summary>
-    /// Only Linux needs the check: there the window library crashes when DISPLAY names no running display.
+    /// Whether the machine has a display. Only Linux is checked, because there the window library crashes when DISPLAY names no
+    /// running display.
     /// </summary>
     private static bool HasDisplay()
     {

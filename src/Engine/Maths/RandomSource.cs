@@ -9,7 +9,7 @@ public sealed class RandomSource(int seed)
     private static Random seeds = new();
     private Random random = new(seed);
 
-    /// <summary>The source for everything that needs no random numbers of its own.</summary>
+    /// <summary>The source for all code that has no random source of its own.</summary>
     public static RandomSource Shared { get; } = new(0);
 
     public static int NewSeed() => seeds.Next();

@@ -5,10 +5,15 @@ public static partial class NetServer
     /// <summary>The connection of the client whose remote call is running; null outside such calls.</summary>
     internal static NetConnection? Caller { get; set; }
 
-    /// <summary>The one client that hears calls to all clients at the moment; null when all of them do.</summary>
+    /// <summary>
+    /// The client that alone receives the calls to all clients at the moment; null when all clients receive them.
+    /// </summary>
     internal static NetConnection? OnlyListener { get; private set; }
 
-    /// <summary>Makes calls to all clients reach a single one, which wasn't ready when the others heard them.</summary>
+    /// <summary>
+    /// Runs code whose remote calls to all clients are sent to one client only, because it wasn't ready when the others received
+    /// them.
+    /// </summary>
     public static void TellOnly(NetConnection client, Action calls)
     {
         OnlyListener = client;
@@ -95,7 +100,7 @@ public static partial class NetServer
         var netId = message.Reader.ReadPacked();
         if (Find(netId) is not { } one)
         {
-            // A client may still speak for an object that has just gone, but not for one that never was.
+            // A client may still call an object that was just removed, but not one that never existed.
             if (netId >= nextNetId)
                 throw new MalformedMessageException($"there is no object {netId}");
             return;

@@ -36,7 +36,7 @@ public sealed class WalkableGround : Component
 
     protected internal override void OnFirstFrame()
     {
-        // This is the case when the objects were created without loading a scene.
+        // There are no sources yet if the objects were created without loading a scene.
         if (sources.Count == 0)
             Bake();
     }

@@ -38,7 +38,7 @@ internal static class Hooks
             Lists[(int)hook].Remove(component);
     }
 
-    /// <summary>Components that are enabled by a first-frame hook are included in the same pass.</summary>
+    /// <summary>Calls the first-frame hooks, including those of components that such a hook enables.</summary>
     public static void RunFirstFrames()
     {
         for (var i = 0; i < FirstFrames.Count; i++)

@@ -110,7 +110,9 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>Increases whenever any object gets or loses a component that follows lasting contacts.</summary>
+    /// <summary>
+    /// Increases whenever any object gets or loses a component that is called in every step while colliders touch.
+    /// </summary>
     internal static int FollowerChanges { get; private set; }
 
     internal void Remove(Component component)

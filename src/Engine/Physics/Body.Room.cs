@@ -11,7 +11,7 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 public sealed partial class Body
 {
-    // Speeds against a bound below this are rounding errors. In metres per second.
+    // A speed against a bound, in metres per second, that is smaller than this is a rounding error.
     private const float Rounding = 0.002f;
 
     // The distance that the body keeps, in metres.

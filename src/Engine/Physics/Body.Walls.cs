@@ -8,7 +8,7 @@ public sealed partial class Body
     // Surfaces whose normal has a smaller y than this are too steep to drive on. It corresponds to 52 degrees.
     private const float Steep = 0.62f;
 
-    // Speeds into a wall below this are rounding errors. In metres per second.
+    // A speed into a wall, in metres per second, that is smaller than this is a rounding error.
     private const float Hair = 1e-4f;
 
     // A body lies flat on its side at a wall if the cosine of the angle between its up and the wall's normal is above this.

@@ -84,10 +84,10 @@ public static partial class Probe
     }
 
     /// <summary>Whether nothing solid reaches into a box.</summary>
-    /// <param name="centre">In the world.</param>
-    /// <param name="size">Along the box's own axes.</param>
-    /// <param name="turned">How the box is turned.</param>
-    /// <param name="layers">The layers of what counts.</param>
+    /// <param name="centre">The centre of the box in the world.</param>
+    /// <param name="size">The size of the box along its own axes.</param>
+    /// <param name="turned">The rotation of the box.</param>
+    /// <param name="layers">The mask of the layers to search.</param>
     public static bool IsFree(Vector3 centre, Vector3 size, Quaternion turned, int layers)
     {
         seenLayers = layers;

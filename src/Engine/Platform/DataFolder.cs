@@ -54,7 +54,7 @@ public static class DataFolder
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
     /// <param name="path">The file.</param>
-    /// <param name="content">All of it.</param>
+    /// <param name="content">The file's whole new content.</param>
     /// <param name="draft">The file that is written first. A fixed name leaves at most one behind when the program is killed,
     /// but needs a file that no other process writes.</param>
     public static void Write(string path, ReadOnlySpan<byte> content, string? draft = null)
@@ -72,7 +72,7 @@ public static class DataFolder
         }
         catch (IOException)
         {
-            // On a full disk it would take the room that the next attempt needs.
+            // On a full disk the unfinished file would take the space that the next attempt needs.
             System.IO.File.Delete(draft);
             throw;
         }

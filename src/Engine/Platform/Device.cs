@@ -79,7 +79,10 @@ public static class Device
         isIdKept = false;
     }
 
-    /// <summary>On a full disk the new id holds for this run, and each use tries again to write it.</summary>
+    /// <summary>
+    /// Reads the id, or creates it. If the new id can't be written, such as on a full disk, it is valid for this run, and each
+    /// use tries again to write it.
+    /// </summary>
     private static void LoadId()
     {
         var path = DataFolder.File("device-id");

@@ -24,7 +24,10 @@ public sealed class MachineLock : IDisposable
         }
     }
 
-    /// <summary>On a write-protected disk the file can't be opened for writing either, but it can be read.</summary>
+    /// <summary>
+    /// Whether another process has the lock. On a write-protected disk the file can't be opened for writing either, but it can be
+    /// read.
+    /// </summary>
     private static bool IsTaken(string path)
     {
         if (!File.Exists(path))

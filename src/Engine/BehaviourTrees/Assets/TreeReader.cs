@@ -5,7 +5,7 @@ namespace Ironvale.Engine.BehaviourTrees;
 /// <summary>Reads the text of one asset. Each error message names the source, the entry and the field.</summary>
 internal sealed partial class TreeReader(string source)
 {
-    /// <summary>The entry that runs what another file runs: { "Tree": "its name" }.</summary>
+    /// <summary>The name of the entry that includes the tree of another file: { "Tree": "its name" }.</summary>
     private const string OtherTree = "Tree";
 
     private static readonly JsonDocumentOptions Lenient =

@@ -3,7 +3,9 @@ namespace Ironvale.Engine.BehaviourTrees;
 /// <summary>A parent that runs its children in order, and can test conditions again while a later child runs.</summary>
 internal abstract class WatchingTask : ParentTask
 {
-    /// <summary>Seconds of game time between two tests. With 0 they are tested in every frame, with null never.</summary>
+    /// <summary>
+    /// Seconds of game time between two tests of the conditions. With 0 they are tested in every frame, with null never.
+    /// </summary>
     public float? Watch;
 
     private double lastTest;

@@ -54,7 +54,9 @@ public sealed partial class Camera : Component
     /// <summary>Whether the camera draws the marks on the ground.</summary>
     public bool ShowsGroundMarks { get; set; }
 
-    /// <summary>Whether the camera draws the lines of <see cref="ModelOutline"/>, and what is hidden behind scenery.</summary>
+    /// <summary>
+    /// Whether the camera draws the lines of <see cref="ModelOutline"/>, and the shapes of outlined objects that scenery hides.
+    /// </summary>
     public bool ShowsOutlines { get; set; } = true;
 
     private static void Sort() =>

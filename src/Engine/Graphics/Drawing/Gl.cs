@@ -73,11 +73,12 @@ internal static unsafe class Gl
             BufferData(ArrayBuffer, data.Length * sizeof(T), first, streamed);
     }
 
-    /// <summary>Chooses which surfaces are drawn, compared with what is already there.</summary>
+    /// <summary>Chooses which surfaces are drawn, by comparing their distance with that of what has already been drawn.</summary>
     public static void TestDepth(DepthTest test) => DepthFunc((int)test);
 
     /// <summary>
-    /// Whether drawing erases colour and opacity. If false, blending for premultiplied colours is set again.
+    /// If <paramref name="always"/> is true, whatever is drawn erases colour and opacity. If false, blending for premultiplied
+    /// colours is set again.
     /// </summary>
     public static void Clear(bool always)
     {

@@ -25,7 +25,7 @@ internal sealed unsafe class MeshPainter
         Finish();
     }
 
-    /// <summary>Draws lines around things first, then solid surfaces, then transparent ones.</summary>
+    /// <summary>Draws the lines around outlined objects first, then solid surfaces, then transparent ones.</summary>
     public void Draw(VisibleMeshes meshes, OutlinedMeshes outlined, in FrameValues values)
     {
         looks.Bind();
@@ -36,7 +36,7 @@ internal sealed unsafe class MeshPainter
             DrawSurface(surface, meshes, values, 0, meshes.SceneryRuns);
         DrawHidden(outlined, values);
         Send(meshes);
-        // Smoke hides nothing, so it is drawn after the shapes of what is hidden.
+        // Smoke doesn't count as hiding objects, so it is drawn after the shapes of hidden objects.
         for (var surface = Surface.Solid; surface < Surface.Transparent; surface++)
             DrawSurface(surface, meshes, values, meshes.SceneryRuns, meshes.Runs.Count);
         LetLightThrough();
@@ -46,8 +46,8 @@ internal sealed unsafe class MeshPainter
     }
 
     /// <summary>
-    /// Draws the lines before everything else. They keep their depth, so that the ground behind them doesn't cover them and a
-    /// house in front of them does.
+    /// Draws the lines around objects before everything else. The depth of the lines is kept, so that the ground behind them
+    /// doesn't cover them, but a house in front of them does.
     /// </summary>
     private void DrawLines(OutlinedMeshes outlined, in FrameValues values)
     {
@@ -59,8 +59,8 @@ internal sealed unsafe class MeshPainter
     }
 
     /// <summary>
-    /// Draws hatched shapes over what hides things. Parts that only the thing itself hides are covered again by
-    /// the thing.
+    /// Draws the shapes of hidden objects over what hides them. A shape also appears where only the object itself hides its own
+    /// parts, so the object is drawn over it again.
     /// </summary>
     private void DrawHidden(OutlinedMeshes outlined, in FrameValues values)
     {

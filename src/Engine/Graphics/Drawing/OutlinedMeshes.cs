@@ -7,20 +7,21 @@ internal sealed class OutlinedMeshes
     private static readonly Vector2[] Sides =
         [new(1, 0), new(0.7f, 0.7f), new(0, 1), new(-0.7f, 0.7f), new(-1, 0), new(-0.7f, -0.7f), new(0, -1), new(0.7f, -0.7f)];
 
-    // Around each line, so that a white one shows on snow too. In pixels of a picture that is 720 high.
+    // The width of the dark rim around each line, in pixels of a picture that is 720 high. It makes white lines visible on snow.
     private const float RimWidth = 1.5f;
     private static readonly Color Rim = Color.FromRgb(0x10151F);
 
-    // Lines are drawn this much nearer to the viewer, in metres, so that the ground around a thing doesn't hide them.
+    // Lines are drawn this much nearer to the viewer, in metres, so that the ground around an object doesn't hide its line.
     private const float Nearer = 0.45f;
 
-    // Only what is this much nearer to the viewer than a thing, in metres, hides it. Smoke and the thing's own equipment don't.
+    // Something hides an object only if it is at least this much nearer to the viewer, in metres. Smoke and the object's own
+    // equipment are nearer by less.
     private const float LeastDistance = 0.7f;
 
     // The brightness of every other stripe of a hidden shape without gaps. With 0 the stripe is a gap.
     private const float DarkStripe = 0.65f;
 
-    // From the farthest to the nearest, so that the line of a thing covers what is behind it.
+    // Sorted from the farthest to the nearest, so that an object's line covers what is behind it.
     private readonly List<ModelOutline> outlines = [];
     private readonly Comparison<ModelOutline> farFirst;
     private Vector3 forward;
@@ -29,15 +30,15 @@ internal sealed class OutlinedMeshes
         Vector3.Dot(other.Object.Position, forward).CompareTo(Vector3.Dot(one.Object.Position, forward));
 
     /// <summary>
-    /// The moved copies of each thing in the colours of its line's rim and of the line, followed by the thing itself as a hole,
+    /// For each object, moved copies of it in the colours of the rim and of the line, followed by the object itself as a hole,
     /// which has no opacity.
     /// </summary>
     public VisibleMeshes Lines { get; } = new();
 
-    /// <summary>The shapes that show where the things are hidden.</summary>
+    /// <summary>The shapes that show where the objects are hidden.</summary>
     public VisibleMeshes Shades { get; } = new();
 
-    /// <summary>The things themselves.</summary>
+    /// <summary>The objects themselves.</summary>
     public VisibleMeshes Things { get; } = new();
 
     /// <summary>The transformation from the world to the picture for lines.</summary>

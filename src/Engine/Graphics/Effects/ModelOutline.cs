@@ -13,7 +13,8 @@ public sealed class ModelOutline : Component
     public Color Colour { get; set; } = Color.White;
 
     /// <summary>
-    /// The line's width, in pixels of a picture that is 720 pixels high. With 0 there is no line, and only what is hidden shows.
+    /// The line's width, in pixels of a picture that is 720 pixels high. With 0 there is no line, and only the shapes of hidden
+    /// parts are drawn.
     /// </summary>
     public float Width { get; set; } = 2.5f;
 

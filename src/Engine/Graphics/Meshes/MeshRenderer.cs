@@ -45,8 +45,8 @@ public sealed partial class MeshRenderer : Component
     public bool CastsShadow { get; set; } = true;
 
     /// <summary>
-    /// Whether a <see cref="ModelOutline"/> includes this mesh. For thin things it shouldn't, because they would be
-    /// nothing but line.
+    /// Whether a <see cref="ModelOutline"/> includes this mesh. Set it to false for thin meshes, which the line would cover
+    /// completely.
     /// </summary>
     public bool IsOutlined { get; set; } = true;
 

@@ -68,9 +68,11 @@ public sealed class Painter(Picture picture, int left, int top, int width, int h
         return Polygon(colour, corners);
     }
 
-    /// <summary>Many triangles that join without a seam, such as a mesh as it is seen from somewhere. Their edges are hard.</summary>
-    /// <param name="colour">Replaces what lies below.</param>
-    /// <param name="corners">Three for each.</param>
+    /// <summary>
+    /// Paints many triangles that join without a seam, such as the projection of a mesh. Their edges aren't smoothed.
+    /// </summary>
+    /// <param name="colour">The colour, which replaces what was painted before.</param>
+    /// <param name="corners">The corners, three for each triangle.</param>
     public Painter Triangles(Color colour, params ReadOnlySpan<Vector2> corners)
     {
         var size = new Vector2(width, height);

@@ -27,7 +27,7 @@ public abstract partial class NetComponent : Component
     /// </summary>
     public bool HasAuthority => Net.HasAuthority;
 
-    /// <summary>The bits of the fields that must still be sent. All class levels of this component share them.</summary>
+    /// <summary>The bits of the fields that must still be sent. The component's class and its base classes share them.</summary>
     public uint DirtyBits { get; private set; }
 
     /// <summary>The real time of the last state update.</summary>

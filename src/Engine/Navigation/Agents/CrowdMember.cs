@@ -6,7 +6,9 @@ internal readonly record struct CrowdMember(Vector2 Position, Vector2 Velocity, 
     /// <summary>Stands for something that is in no agent's way.</summary>
     public static readonly CrowdMember Absent = new(default, default, 0, float.PositiveInfinity, float.NegativeInfinity);
 
-    /// <summary>Stored, because it is needed for every pair of members in every frame.</summary>
+    /// <summary>
+    /// The speed in metres per second. It is stored, because it is needed for every pair of members in every frame.
+    /// </summary>
     public float Speed { get; } = Velocity.Length();
 
     // An agent doesn't avoid others when its radius is more than this many times theirs.

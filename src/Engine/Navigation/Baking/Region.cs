@@ -29,7 +29,7 @@ internal struct SearchNode
     /// <summary>The metres walked to the entry.</summary>
     public float Cost;
 
-    /// <summary>The cost, plus the straight line from there to the destination.</summary>
+    /// <summary>The cost, plus the length of the straight line from the entry to the destination.</summary>
     public float Total;
 
     public Vector2 Entry;

@@ -39,7 +39,9 @@ public abstract partial class Collider
     /// <summary>The collider's index in the list that contains it.</summary>
     internal int Slot { get; set; } = -1;
 
-    /// <summary>The step in which the latest change counts. Moves of its body aren't included.</summary>
+    /// <summary>
+    /// The number of the last step for which the collider itself was moved or changed. Moves of its body don't count.
+    /// </summary>
     internal int ChangedAt { get; private set; }
 
     /// <summary>A trigger's form in world space, as of the last step.</summary>

@@ -9,10 +9,10 @@ internal sealed class Contact
     public ContactSide A;
     public ContactSide B;
 
-    /// <summary>Whether at least one of them is a trigger.</summary>
+    /// <summary>Whether at least one of the colliders is a trigger.</summary>
     public bool IsTouch;
 
-    /// <summary>The last step in which they were found touching.</summary>
+    /// <summary>The number of the last step in which the colliders were found touching.</summary>
     public int SeenAt;
 
     /// <summary>How far a projectile had moved in the step when it touched the other collider.</summary>
@@ -32,7 +32,7 @@ internal sealed class Contact
     /// <summary>The impulse that B received from A in the last step.</summary>
     public Vector3 Impulse;
 
-    /// <summary>Whether a component on either side wants to be called in every step.</summary>
+    /// <summary>Whether a component on either side must be called in every step while the colliders touch.</summary>
     public bool IsFollowed => A.HasFollower || B.HasFollower;
 
     public long Key => KeyOf(A.Serial, B.Serial);

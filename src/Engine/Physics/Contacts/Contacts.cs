@@ -18,7 +18,7 @@ internal static partial class Contacts
         return byDistance != 0 ? byDistance : a.Key.CompareTo(b.Key);
     };
 
-    /// <summary>Whether the two have already been found touching in this step.</summary>
+    /// <summary>Whether the two colliders have already been found touching in this step.</summary>
     public static bool IsSeen(Collider a, Collider b) =>
         Known.TryGetValue(Contact.KeyOf(a.Serial, b.Serial), out var contact) && contact.SeenAt == Simulation.StepNumber;
 

@@ -23,7 +23,9 @@ internal struct LiveContact
 
     public Contact Contact { get; }
 
-    /// <summary>Whether a component on either side wants to be called in every step. Few do.</summary>
+    /// <summary>
+    /// Whether a component on either side must be called in every step while the colliders touch. This is rare.
+    /// </summary>
     public bool IsFollowed { get; private set; }
 
     public readonly bool IsAtRest => !mayMoveUnnoticed && Stirs.IsStill(a) && Stirs.IsStill(b);

@@ -17,7 +17,9 @@ internal static class Stirs
     /// </summary>
     public static List<Collider> Stirred { get; } = [];
 
-    /// <summary>Returns an index for a collider that is enabled. It keeps it until it is disabled.</summary>
+    /// <summary>
+    /// Returns an index for a collider that is being enabled. The collider keeps the index until it is disabled.
+    /// </summary>
     public static int Take(Collider owner)
     {
         if (!Free.TryPop(out var place))

@@ -9,10 +9,10 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 internal ref struct Separation
 {
-    // Overlaps up to this are rounding errors. In metres.
+    // An overlap of up to this many metres is a rounding error.
     private const float Touch = 0.001f;
 
-    // More than anything moves in a step, in metres.
+    // A distance in metres that is longer than anything moves in one step.
     private const float Never = 1000;
 
     private readonly Form form;
@@ -24,7 +24,7 @@ internal ref struct Separation
     private readonly float farthest;
     private float best = float.NegativeInfinity;
 
-    /// <param name="form">In world space.</param>
+    /// <param name="form">The moving form, in world space.</param>
     /// <param name="thing">The shape that it could run into.</param>
     /// <param name="move">How the form is about to move. The plane that leaves it the most room afterwards is chosen.</param>
     public Separation(in Form form, RigidBodyShape thing, Vector3 move)

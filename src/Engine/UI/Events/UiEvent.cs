@@ -30,7 +30,7 @@ public enum UiEventKind
     Select,
     Deselect,
 
-    /// <summary>The player has asked the focused object for a direction.</summary>
+    /// <summary>The player has pressed a direction while the object has the focus.</summary>
     Move,
     Submit,
     Cancel,

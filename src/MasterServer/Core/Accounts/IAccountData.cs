@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>An account in the database that created the object.</summary>
+/// <summary>The account of a player or guest. Each kind of database has its own class for it.</summary>
 public interface IAccountData
 {
     event Action<IAccountData>? OnChange;

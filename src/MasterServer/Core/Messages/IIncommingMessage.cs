@@ -52,11 +52,14 @@ public interface IIncommingMessage
 
     T Deserialize<T>(T packetToBeFilled) where T : ISerializablePacket;
 
-    /// <summary>Reads data in the format of the match network.</summary>
+    /// <summary>Reads data in the binary format that game servers and players use during a match.</summary>
     T Deserialize<T>() where T : INetBody, new();
 
     List<T> DeserializeList<T>(Func<T> packetCreator) where T : ISerializablePacket;
 
-    /// <summary>Reads a list in the format of the match network, beginning with the number of entries.</summary>
+    /// <summary>
+    /// Reads a list in the binary format that game servers and players use during a match: the number of entries, then the
+    /// entries.
+    /// </summary>
     List<T> DeserializeList<T>() where T : INetBody, new();
 }

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Messages;
 
-/// <summary>Handles all messages with an operation code.</summary>
+/// <summary>Handles all messages that have one particular operation code.</summary>
 public interface IPacketHandler
 {
     short OpCode { get; }

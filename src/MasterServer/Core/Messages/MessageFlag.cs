@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Messages;
 
-/// <summary>Tells which fields follow the data of a frame.</summary>
+/// <summary>Tells which fields follow the data in an encoded message.</summary>
 [Flags]
 public enum MessageFlag : byte
 {

@@ -23,8 +23,8 @@ public static class MessageHelper
     public static IMessage Create(short opCode, ISerializablePacket packet) => factory.Create(opCode, packet.ToBytes());
 
     /// <summary>
-    /// Creates a message with data in the format of the match network. Only for the main thread, because the writer is
-    /// shared.
+    /// Creates a message with data in the binary format that game servers and players use during a match. Only for the main
+    /// thread, because the writer is shared.
     /// </summary>
     public static IMessage Create(short opCode, INetBody body)
     {

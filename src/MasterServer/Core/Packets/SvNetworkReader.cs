@@ -2,5 +2,5 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>Reads data in the format of the match network from messages of the master.</summary>
+/// <summary>Reads data from messages of the master that is in the binary format used between game servers and players.</summary>
 public sealed class SvNetworkReader(byte[] bytes) : NetReader(bytes);

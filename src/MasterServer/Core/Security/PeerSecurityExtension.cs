@@ -14,7 +14,9 @@ public sealed class PeerSecurityExtension
     /// <summary>The number of this connection's errors that have been logged.</summary>
     internal int Complaints { get; set; }
 
-    /// <summary>The number of times that the client has sent a wrong code.</summary>
+    /// <summary>
+    /// How many times the client has tried to register as a started process with a wrong code or an unknown task.
+    /// </summary>
     internal int WrongCodes { get; set; }
 
     public Guid UniqueGuid { get; } = Guid.NewGuid();

@@ -28,8 +28,8 @@ public partial class ServerBehaviour
     public virtual List<IServerModule> GetUninitializedModules() => [.. _modules.Values.Where(module => !IsInitialized(module))];
 
     /// <summary>
-    /// Repeats until all dependencies are satisfied. Optional dependencies are ignored when no further module could be
-    /// initialised otherwise.
+    /// Initialises each module as soon as the modules that it depends on are ready. Optional dependencies are ignored only when
+    /// no further module could be initialised otherwise.
     /// </summary>
     public virtual bool InitializeModules()
     {

@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Servers;
 
 /// <summary>
-/// The base class of modules. A module declares its dependencies when it is created. The server above it finds and
-/// initialises it when it starts.
+/// The base class of modules. A module declares its dependencies when it is created. A server finds its modules and initialises
+/// them when it starts.
 /// </summary>
 public abstract class ServerModuleBehaviour : Component, IServerModule
 {

@@ -10,7 +10,7 @@ internal sealed class PortPool
 {
     private static readonly string Folder = Path.Combine(Path.GetTempPath(), $"ironvale-ports-{Environment.UserName}");
 
-    // The value is missing where the folder can't be written.
+    // The assigned ports, each with the lock file that tells other spawners about it; null if the file couldn't be written.
     private readonly Dictionary<int, MachineLock?> _taken = [];
     private readonly Queue<int> _free = [];
     private int _next;
@@ -54,7 +54,8 @@ internal sealed class PortPool
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // A single spawner does without the file, and two that start games at the same moment see one of them fail.
+            // Without a lock file the port can still be used. If two spawners take the same port at the same moment, one of their
+            // processes fails.
         }
         if (IsFree(port, SocketType.Dgram, ProtocolType.Udp) && IsFree(port, SocketType.Stream, ProtocolType.Tcp))
         {

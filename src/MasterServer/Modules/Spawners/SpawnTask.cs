@@ -69,7 +69,7 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
     /// <summary>The real time at which the request was sent to the spawner.</summary>
     internal double? SentAt { get; set; }
 
-    /// <summary>The real time since which nothing can change any more.</summary>
+    /// <summary>The real time at which the module noticed that the task has ended, or that its spawner is gone.</summary>
     internal double? OverSince { get; set; }
 
     /// <summary>Calls back once, when the task is finalised or has ended.</summary>

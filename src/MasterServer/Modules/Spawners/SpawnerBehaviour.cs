@@ -108,7 +108,7 @@ public class SpawnerBehaviour : Component
         return options;
     }
 
-    /// <summary>The master is there and doesn't take this spawner.</summary>
+    /// <summary>Called when the master refuses to register this spawner.</summary>
     protected virtual void OnRefused()
     {
     }
@@ -131,7 +131,7 @@ public class SpawnerBehaviour : Component
         if (controller is null)
         {
             Logger.Error($"Failed to create spawner: {error}");
-            // After a lost connection it registers again by itself.
+            // If the connection was lost, the spawner registers again by itself when it is connected.
             if (GetConnection().IsConnected)
                 OnRefused();
             return;

@@ -9,7 +9,7 @@ namespace Ironvale.MasterServer.Modules.Spawners;
 /// </summary>
 public sealed partial class SpawnerController
 {
-    // Lines of a failed process that the spawner repeats in its own log.
+    // How many lines of a failed process's output the spawner repeats in its own log.
     private const int MostLastWords = 10;
 
     // The processes of all spawners in this process; the value is null until the process has started. A restarted master

@@ -5,10 +5,10 @@ public partial class SpawnersModule
 {
     private const int MostWrongCodes = 3;
 
-    // So that strangers with many addresses can't fill the memory.
+    // The largest number of addresses in the following set. Otherwise strangers with many addresses could fill the memory.
     private const int MostRefusedHomes = 1000;
 
-    // The addresses of refused spawners. Service managers start these again every few seconds, and the log names each once.
+    // The addresses of refused spawners. A refused spawner is often restarted every few seconds, so it is logged only once.
     private readonly HashSet<string> _refusedHomes = [];
 
     protected virtual void HandlerRegisterSpawner(IIncommingMessage message)

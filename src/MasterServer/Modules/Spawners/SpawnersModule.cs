@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>Lets spawners on other machines start game servers, and follows each one until it is ready.</summary>
+/// <summary>
+/// Has game servers started by spawners, which may run on other machines, and follows each one until it is ready.
+/// </summary>
 public partial class SpawnersModule : ServerModuleBehaviour
 {
     // Ended tasks are kept for this time, so that clients can still ask about them.
@@ -20,7 +22,7 @@ public partial class SpawnersModule : ServerModuleBehaviour
     /// <summary>The answer to players when their process has ended before it was ready.</summary>
     public const string FailedStart = "Failed to start a game server";
 
-    /// <summary>The answer to players who <see cref="HaveEnough"/>.</summary>
+    /// <summary>The answer to players whose address already has the largest allowed number of game servers.</summary>
     public const string TooManyOfOneAddress = "Too many games from one address";
 
     private int _spawnerId;
@@ -44,8 +46,8 @@ public partial class SpawnersModule : ServerModuleBehaviour
     public float QueueUpdateFrequency { get; set; } = 0.1f;
 
     /// <summary>
-    /// The most game servers for players from one address. Schools and mobile networks share one address among many players, but a
-    /// single client with many connections must not use all game servers.
+    /// The most game servers for players from one address. Schools and mobile networks share one address among many players, but
+    /// a single client with many connections must not use all game servers.
     /// </summary>
     public int MostOfOneAddress { get; set; } = 20;
 
@@ -92,7 +94,8 @@ public partial class SpawnersModule : ServerModuleBehaviour
     }
 
     /// <summary>
-    /// Requests a process for players. Returns null if no spawner can start one, or if they <see cref="HaveEnough"/>.
+    /// Requests a process for players. Returns null if no spawner can start one, or if <see cref="HaveEnough"/> is true for the
+    /// players.
     /// </summary>
     public SpawnTask? Spawn(
         Dictionary<string, string> properties, string region, string customArgs, IReadOnlyCollection<IPeer> players)

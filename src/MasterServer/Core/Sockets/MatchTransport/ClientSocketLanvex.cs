@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>A client socket that uses the transport of the match network instead of a websocket.</summary>
+/// <summary>A client socket that uses the transport between game servers and players instead of a websocket.</summary>
 public sealed class ClientSocketLanvex(HostTopology topology) : BaseClientSocket, IUpdatable
 {
     private const int DefaultTimeoutMillis = 10_000;

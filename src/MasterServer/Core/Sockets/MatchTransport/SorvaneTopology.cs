@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// The channels of the framework on the transport of the match network. Each frame is preceded by the number of its
-/// channel.
+/// The channels on which the master's messages are sent when they use the transport between game servers and players. Each
+/// encoded message is preceded by the number of its channel.
 /// </summary>
 public static class SorvaneTopology
 {

@@ -144,7 +144,7 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
             goodbye = _goodbye;
             _beingSent.Clear();
             _beingSentBytes = 0;
-            // After the connection was closed this stays true, so that nothing is sent any more.
+            // After Close, _isWriting stays true, so that nothing more is sent.
             if (_queue.Count == 0)
             {
                 _isWriting = _goodbye is not null;

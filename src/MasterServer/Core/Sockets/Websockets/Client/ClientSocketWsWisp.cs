@@ -53,7 +53,7 @@ public class ClientSocketWsWisp : BaseClientSocket, IUpdatable
     {
         if (_socket is not { } socket)
             return;
-        // Read before the messages, so that all messages are handled before the end of the connection is reported.
+        // The state is read before the messages, so that all messages are handled before the end of the connection is reported.
         var isConnected = socket.IsConnected;
         while (socket == _socket && socket.Recv() is { } frame)
             _peer!.HandleDataReceived(frame, 0);

@@ -3,10 +3,10 @@ using System.Net;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Limits new connections from addresses that cause too many useless ones, because each costs the server as much as
-/// hundreds of messages. Such connections are refused by the server, or end soon after they were made. Clients from such
-/// an address then wait in a queue. Many players may share an address, so the queue is fast enough that each client is
-/// admitted before it gives up, and existing connections aren't affected. Any thread can use it.
+/// Limits new connections from addresses that cause too many useless ones, because each costs the server as much as hundreds of
+/// messages. Such connections are refused by the server, or end soon after they were made. Clients from such an address then wait
+/// in a queue. Many players may share an address, so several clients are admitted per second, and existing connections aren't
+/// affected. Any thread can use it.
 /// </summary>
 internal sealed class Doorkeeper
 {
@@ -17,7 +17,8 @@ internal sealed class Doorkeeper
     private const double PatiencePerSecond = 1;
     private const double SecondsWatched = 60;
 
-    // Clients try for about four seconds, and then try again.
+    // The number of clients per second that are admitted from the queue of one address. A client waits for about four seconds
+    // before it tries again.
     private const double TurnsPerSecond = 5;
 
     private const int LongestQueue = 500;

@@ -24,7 +24,8 @@ public sealed class WsService : BaseWsService
     // A connection that ends within this time, in seconds, counts as useless.
     private const double ShortVisit = 1;
 
-    // Used only while locked.
+    // The computing time that the connection may still use, and what it has used so far. Both are changed only while _time is
+    // locked.
     private readonly Allowance _time = new() { Most = MostTime, PerSecond = TimePerSecond };
     private double _spent;
 
