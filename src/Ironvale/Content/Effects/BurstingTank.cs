@@ -68,7 +68,7 @@ internal static class BurstingTank
 
     public static readonly ParticleSettings Crust = Clouds.Smoke with
     {
-        Burst = 20,
+        Burst = 13,
         Lifetime = new(0.8f, 1.5f),
         Speed = new(5, 12),
         Spread = 80,

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
 using Ironvale.Foundation;
@@ -18,9 +19,10 @@ public class BattleKill : BattleMoments
     /// <summary>The middle of the coast road, between the houses and the beach.</summary>
     private static readonly Vector3 s_place = new(4, 0, -46);
 
-    private static readonly (string Name, string Vehicle)[] s_friends = [("Valentina", "grizzly"), ("Otto", "lynx")];
+    private static readonly (string Name, string Vehicle, Color Colour)[] s_friends =
+        [("Valentina", "grizzly", Color.FromRgb(0xD9622B)), ("Otto", "lynx", Color.FromRgb(0xD8392F))];
 
-    public override float SecondsBeforePicture => 11.06f;
+    public override float SecondsBeforePicture => 11.14f;
 
     public override string About => "a tank that the player destroys, and the coins for it";
 
@@ -44,6 +46,7 @@ public class BattleKill : BattleMoments
         {
             tank.m_PlayerIdentity!.m_PlayerName.Value = friend.Name;
             tank.m_LandVehicle!.vehicleID = friend.Vehicle;
+            tank.m_PlayerIdentity.m_Color.Value = friend.Colour;
         }
     }
 
@@ -56,6 +59,7 @@ public class BattleKill : BattleMoments
         Put(first, new(2, 0, -3.5f), 200);
         Put(second, new(12.2f, 0, -2.8f), 285);
         first.m_Health!.currentHealth = 5;
+        second.m_Health!.currentHealth = 0.45f * second.m_Health.startingHealth;
         Scenes.FindFirst<CameraControl>()!.SetStartPositionAndSize();
         Click(first.m_Instance.Position);
         yield return Wait.Until(() => !first.IsAlive);
@@ -76,5 +80,7 @@ public class BattleKill : BattleMoments
         var ground = Probe.Ray(at + Vector3.UnitY * 9, -Vector3.UnitY, 20, 1 << GameLayers.Ground, out var hit) ? hit.Point : at;
         tank.m_Instance.Position = ground + Vector3.UnitY * 0.3f;
         tank.m_Instance.Rotation = Rotations.FromEuler(0, turn, 0);
+        foreach (var track in tank.m_Instance.GetAllInTree<Trail>())
+            track.Clear();
     }
 }

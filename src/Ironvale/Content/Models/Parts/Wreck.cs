@@ -190,7 +190,7 @@ public sealed class Wreck : Component
         Turret.SetPose((part ?? look.Object).Position, look.Object.Rotation);
         // Fast enough to clear the hull, but not to fly into a house.
         var aside = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, heading, 0));
-        var speed = Chance.Between(7.5f, 9);
+        var speed = Chance.Between(10.5f, 12);
         if (Probe.Sphere(Turret.Position, 1, aside, speed, 1 << GameLayers.Environment, out var wall, triggers: false))
             speed = MathF.Max(1, wall.Distance);
         var flight = aside * speed + Vector3.UnitY * Chance.Between(5.8f, 6.8f);

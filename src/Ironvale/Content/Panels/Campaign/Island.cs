@@ -16,7 +16,7 @@ internal static class Island
     /// <summary>The height of the ground.</summary>
     public const float Height = 0.9f;
 
-    private const float Rim = 0.24f;
+    private const float Rim = 0.19f;
     private const float RimHeight = 0.14f;
 
     /// <summary>The lowest point of a piece, below the water, and the top of the tallest landmark.</summary>
@@ -36,7 +36,7 @@ internal static class Island
         new(6.3f, 5.2f), new(2.7f, 1.2f), new(1.3f, 5.9f), new(-3.1f, 5.8f), new(-7.3f, 5), new(-2.6f, 0.7f),
     ];
 
-    private static readonly int[] Grounds = [0x8DC153, 0xE0A564, 0xEEF4FB, 0x6E6C84];
+    private static readonly int[] Grounds = [0x8CBB58, 0xE0A564, 0xEEF4FB, 0x6E6C84];
     private static readonly int[][] Walls =
     [
         [0xBF9562, 0xA57A4A, 0x8A6038], [0xD68A56, 0xBC6C42, 0x9C4F30], [0xC6D6EE, 0xA5B9DA, 0x86A0C8],
@@ -134,7 +134,7 @@ internal static class Island
                     b.Plain(colour).Facet(At(middle, height), At(wide[i], height), At(wide[(i + 1) % wide.Length], height));
             }
         }
-        b.At(new Vector3(-5.6f, -0.1f, -9.2f), 70, 0.36f).Add(Landmarks.Cutter.Looks[0]);
+        b.At(new Vector3(-5.6f, 0.05f, -9.2f), 55, 0.34f).Add(Landmarks.Cutter.Looks[0]);
         return b.Build("shallows");
     }
 
