@@ -8,13 +8,18 @@ namespace Ironvale.Tests.Match;
 public class TeamArrowTests : MatchTest
 {
     [Fact]
-    public void A_player_joins_the_blue_side_and_only_enemies_have_a_red_outline()
+    public void A_player_joins_the_blue_side_and_sees_enemies_in_red_and_only_the_own_tank_in_white()
     {
         StartMatch("TeamDeathmatch");
         Assert.Equal("4E8AD0", Own.m_PlayerIdentity!.m_Color.Value.ToHex()[..6]);
         Assert.All(GameManager.s_Tanks, static tank => Assert.Equal(
-            GameManager.AreEnemies(Own.m_Instance, tank.m_Instance),
-            tank.m_Instance.Require<ModelOutline>().Colour != Color.White));
+            (GameManager.AreEnemies(Own.m_Instance, tank.m_Instance), tank == Own), ColoursOf(tank)));
+
+        static (bool IsRed, bool IsWhite) ColoursOf(TankManager tank)
+        {
+            var colour = tank.m_Instance.Require<ModelOutline>().Colour;
+            return (colour == OwnTankMark.Enemy, colour == Color.White);
+        }
     }
 
     [Fact]
