@@ -44,9 +44,9 @@ public sealed partial class Canvas : Component
     public Vector2 ReferenceSize { get; set; } = new(1280, 720);
 
     /// <summary>
-    /// How much the screen's height determines the scale, from 0 for the width alone to 1 for the height alone. If null,
-    /// both count equally; on screens wider than <see cref="ReferenceSize"/> only the height counts, so that elements
-    /// don't overlap vertically.
+    /// How much the screen's height determines the scale, from 0 for the width alone to 1 for the height alone. If null, both
+    /// count equally; on screens that are wider in proportion than <see cref="ReferenceSize"/> only the height counts, so that
+    /// elements don't overlap vertically.
     /// </summary>
     public float? HeightShare { get; set; }
 

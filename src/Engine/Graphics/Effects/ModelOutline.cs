@@ -34,7 +34,8 @@ public sealed class ModelOutline : Component
     protected internal override void OnDisabled() => Running.Remove(this);
 
     /// <summary>
-    /// The meshes below the object that a camera sees in this frame. Glowing and transparent ones have no outline.
+    /// The meshes of the model and of attached objects that a camera sees in this frame. Glowing and transparent ones have no
+    /// outline.
     /// </summary>
     internal List<MeshRenderer> FindParts()
     {

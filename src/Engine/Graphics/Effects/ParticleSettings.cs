@@ -6,7 +6,7 @@ namespace Ironvale.Engine.Graphics;
 /// </summary>
 public sealed record ParticleSettings
 {
-    /// <summary>Seconds for which the system emits particles. A looping system then starts again.</summary>
+    /// <summary>Seconds for which the system emits particles. A system that loops emits them without end.</summary>
     public float Duration { get; init; } = 1;
 
     public bool Loops { get; init; }

@@ -38,7 +38,7 @@ public sealed class InputField : Widget
     /// <summary>The label that shows the text. Its parent is the visible area.</summary>
     public Label? Label { get; set; }
 
-    /// <summary>Shown while the field is empty.</summary>
+    /// <summary>Shown while the field is empty and isn't being edited.</summary>
     public Graphic? Placeholder { get; set; }
 
     /// <summary>The rectangle of the caret.</summary>

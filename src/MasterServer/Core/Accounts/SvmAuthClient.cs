@@ -1,8 +1,6 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>
-/// Logs this process in and manages its account. Each method calls its callback exactly once and never throws.
-/// </summary>
+/// <summary>Logs this process in and manages its account. Errors are passed to the callbacks.</summary>
 public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(connection)
 {
     private const string NotConnected = "Not connected to server";

@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Core.Peers;
 
 /// <summary>
-/// Called exactly once for a request: with the response, after a time-out, or at once if there is no connection. The
-/// message is never null.
+/// Called once for a request: with the response, after a time-out, or at once if there is no connection. It is never called if
+/// the peer is disposed of first, such as when the client's socket connects anew. The message is never null.
 /// </summary>
 public delegate void ResponseCallback(ResponseStatus status, IIncommingMessage response);

@@ -31,7 +31,9 @@ public class ChatChannel(string name)
             OnLeft(user);
     }
 
-    /// <summary>Sends a message to all users of the channel, including the sender.</summary>
+    /// <summary>
+    /// Sends a message to all users of the channel, including the sender. Users whose connections are too slow don't get it.
+    /// </summary>
     public virtual void BroadcastMessage(ChatMessagePacket packet)
     {
         packet.Receiver = Name;

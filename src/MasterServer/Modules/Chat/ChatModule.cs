@@ -81,7 +81,8 @@ public partial class ChatModule : ServerModuleBehaviour
     }
 
     /// <summary>
-    /// Returns the channel with this name. Creates it if necessary, or returns null if the name isn't allowed.
+    /// Returns the channel with this name. Creates it if necessary, or returns null if the name isn't allowed or there are too
+    /// many channels.
     /// </summary>
     public virtual ChatChannel? GetOrCreateChannel(string channelName) => GetOrCreateChannel(channelName, ignoreForbidden: false);
 

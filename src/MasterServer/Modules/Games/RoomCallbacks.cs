@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
 /// <summary>
-/// Receive the results of requests about rooms. Each is called exactly once, and either the value or the error is null.
+/// Receive the results of requests about rooms. Each is called at most once, and either the value or the error is null.
 /// </summary>
 public delegate void RoomCreationCallback(RoomController? controller, string? error);
 

@@ -9,7 +9,8 @@ namespace Ironvale.MasterServer.Modules.Lobbies;
 /// </summary>
 public partial class BaseLobby : ILobby
 {
-    // A lobby that no player joins ends after this time. Other lobbies end when their last member leaves.
+    // A lobby that no player joins ends after this time. When the last member leaves a lobby, its configuration decides when it
+    // ends.
     private const float SecondsToBeJoined = 60;
 
     private LobbyState _state;

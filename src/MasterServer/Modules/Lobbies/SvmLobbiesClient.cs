@@ -2,7 +2,7 @@ using Ironvale.MasterServer.Modules.Games;
 
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>A player's requests about lobbies. Each calls its callback exactly once.</summary>
+/// <summary>A player's requests about lobbies.</summary>
 public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(connection)
 {
     private const string NotConnected = "Not connected";
@@ -49,7 +49,10 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
                 connection);
         }, connection);
 
-    /// <summary>Joins a lobby. If the player is still in it, the existing object is returned.</summary>
+    /// <summary>
+    /// Joins a lobby. If there still is an object for this lobby, because the master hasn't confirmed that the player left it,
+    /// that object is returned.
+    /// </summary>
     public void JoinLobby(int lobbyId, JoinLobbyCallback callback, IClientSocket? connection = null)
     {
         var socket = connection ?? Connection;

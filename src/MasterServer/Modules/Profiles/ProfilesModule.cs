@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
 /// <summary>
-/// Keeps the profiles of all players who are logged in. It saves them soon after a change, and updates the copies on the
-/// players' clients and on game servers.
+/// Keeps the profiles of all players who are logged in. It saves them soon after a change, sends changes to the players' clients,
+/// and accepts changes from game servers.
 /// </summary>
 public partial class ProfilesModule : ServerModuleBehaviour
 {

@@ -72,7 +72,7 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
     /// <summary>The real time at which the module noticed that the task has ended, or that its spawner is gone.</summary>
     internal double? OverSince { get; set; }
 
-    /// <summary>Calls back once, when the task is finalised or has ended.</summary>
+    /// <summary>Calls back once, when the status next changes to finalised or to one in which the task has ended.</summary>
     public SpawnTask WhenDone(Action<SpawnTask> callback)
     {
         _whenDoneCallbacks.Add(callback);

@@ -1,8 +1,7 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// Receive the results of requests about processes. Each is called exactly once, and either the value or the error is
-/// null.
+/// Receive the results of requests about processes. Each is called at most once, and either the value or the error is null.
 /// </summary>
 public delegate void RegisterSpawnerCallback(SpawnerController? spawner, string? error);
 
