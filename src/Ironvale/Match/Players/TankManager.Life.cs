@@ -12,10 +12,12 @@ public sealed partial class TankManager
     private SceneObject? m_LastRender;
 
     /// <summary>
-    /// Restores the tank completely, and moves it to the spawn point. Without one it stays where it is, or beside water that is
-    /// too deep.
+    /// Restores the tank completely, and moves it to the spawn point. Without one it stays where it is, or comes to a
+    /// safe place near there.
     /// </summary>
-    public void Reset(SceneObject? spawnPoint)
+    /// <param name="spawnPoint">The spawn point, or null.</param>
+    /// <param name="avoidsFire">Whether the safe place is also out of the enemies' fire.</param>
+    public void Reset(SceneObject? spawnPoint, bool avoidsFire = false)
     {
         m_markSelfDestroy = false;
         CameAt = double.PositiveInfinity;
@@ -26,15 +28,17 @@ public sealed partial class TankManager
         m_Instance.Get<SecondaryWeapon>()?.ForgetPlaced();
         if (m_PlayerIdentity is { Equipment: not null } player)
             Scenes.FindFirst<GameNetworkManager>()?.UpdateEquipment(player);
-        MoveToSpawnLocation(spawnPoint);
+        MoveToSpawnLocation(spawnPoint, avoidsFire);
         m_LandVehicle?.SetDefaults();
     }
 
-    public void MoveToSpawnLocation(SceneObject? spawnPoint)
+    public void MoveToSpawnLocation(SceneObject? spawnPoint, bool avoidsFire = false)
     {
         if (spawnPoint is null)
         {
-            m_Instance.Position = FirmGround.Near(m_Instance.Position);
+            m_Instance.Position = FirmGround.Near(
+                m_Instance.Position,
+                place => avoidsFire ? Ambush.FireAt(place, other => GameManager.AreEnemies(m_Instance, other)) : 0);
             return;
         }
         m_Instance.SetPose(spawnPoint.Position, spawnPoint.Rotation);

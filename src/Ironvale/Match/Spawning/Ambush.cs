@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Engine.Physics;
+using Ironvale.Infantry;
 
 namespace Ironvale.Match;
 
@@ -10,8 +11,11 @@ internal static class Ambush
     private const float k_InSight = 50;
     private const float k_OutOfSight = 30;
 
-    /// <summary>Metres within which a soldier is dangerous that sees the place.</summary>
+    /// <summary>Metres within which a soldier without a mounted gun is dangerous that sees the place.</summary>
     private const float k_Soldier = 25;
+
+    /// <summary>Metres within which vehicles and mounted guns soon destroy a tank that they see.</summary>
+    private const float k_UnderFire = 35;
 
     // The height of the enemy's eyes, and that of the tank's hull.
     private static readonly Vector3 s_Eye = Vector3.UnitY * 1.6f;
@@ -33,9 +37,16 @@ internal static class Ambush
         return most;
     }
 
+    /// <summary>
+    /// Returns the danger at a place from enemies that would soon destroy a tank there, or 0 if there are none. Soldiers on foot
+    /// and distant enemies don't count.
+    /// </summary>
+    public static float FireAt(Vector3 place, Predicate<SceneObject> isEnemy) =>
+        MathF.Max(0, PerilAt(place, isEnemy) - (2 - k_UnderFire / k_InSight));
+
     private static float PerilOf(SceneObject enemy, float distance, Vector3 place)
     {
-        if (enemy.Layer is GameLayers.Terrorist or GameLayers.Military)
+        if (enemy.Layer is GameLayers.Terrorist or GameLayers.Military && enemy.Get<Soldier>() is not { inAttachedWeapon: true })
             return distance < k_Soldier && Sees(enemy, place) ? 1 - distance / k_Soldier : 0;
         return Sees(enemy, place) ? 2 - distance / k_InSight : MathF.Max(1 - distance / k_OutOfSight, 0);
     }

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Mines;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Match.Objectives;
@@ -5,9 +6,9 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Finds a place for a tank that comes back where it was destroyed. In deep water it would be lost again at once, in a gorge it
-/// would have to find the way out, and beside a goal it would win by coming back. In these cases it comes back at another place
-/// nearby.
+/// Finds a place for a tank that comes back where it was destroyed. In deep water or under fire it would be lost again at once,
+/// in a gorge it would have to find the way out, and beside a goal it would win by coming back. In these cases it comes back at
+/// another place nearby.
 /// </summary>
 internal static class FirmGround
 {
@@ -26,27 +27,42 @@ internal static class FirmGround
     // The least distance in metres between the tank's place and a goal.
     private const float k_GoalRoom = 18;
 
+    // The least distance in metres between the tank's place and a mine.
+    private const float k_MineRoom = 5;
+
     private static readonly NavigationPath s_Way = new();
 
     /// <summary>The first place where tanks appear in the match.</summary>
     private static Vector3? Start => SpawnManager.Instance?.GetSpawnPointByIndex(0).Position;
 
-    /// <summary>Returns the place itself if a tank can stand there, or else the nearest one where it can.</summary>
-    public static Vector3 Near(Vector3 place)
+    /// <summary>
+    /// Returns the place itself if a tank can stand there out of fire, or else the nearest such place. If there is none, returns
+    /// the one with the least danger.
+    /// </summary>
+    /// <param name="place">The place where the tank was destroyed.</param>
+    /// <param name="perilAt">Rates the danger at a place; 0 means none.</param>
+    public static Vector3 Near(Vector3 place, Func<Vector3, float> perilAt)
     {
         var mesh = NavigationMesh.Current;
+        var best = place;
+        var least = float.PositiveInfinity;
         if (mesh.FindNearest(place, k_Girth, out var below) && MathF.Abs(below.Y - place.Y) < k_Step && IsSafe(place))
-            return place;
+            least = perilAt(place);
         var start = Start ?? place;
-        for (var away = k_Stride; away <= k_Farthest; away += k_Stride)
+        for (var away = k_Stride; away <= k_Farthest && least > 0; away += k_Stride)
         {
             foreach (var wanted in Ring(place, away).OrderBy(one => Vector3.Distance(one, start)))
             {
-                if (mesh.FindNearest(wanted, k_Stride, out var found, k_Girth) && IsSafe(found))
-                    return found;
+                if (!mesh.FindNearest(wanted, k_Stride, out var found, k_Girth) || perilAt(found) is var peril && peril >= least
+                    || HasMine(found) || !IsSafe(found))
+                    continue;
+                best = found;
+                least = peril;
+                if (least == 0)
+                    break;
             }
         }
-        return place;
+        return best;
     }
 
     private static IEnumerable<Vector3> Ring(Vector3 middle, float radius)
@@ -67,6 +83,9 @@ internal static class FirmGround
             && Vector3.Distance(goal.Position, place) < k_GoalRoom)
         && (Start is not { } start || (place.Y > start.Y - k_Gorge
             && NavigationMesh.Current.FindPath(place, start, s_Way, radius: k_Girth) == PathStatus.Complete));
+
+    private static bool HasMine(Vector3 place) =>
+        Scenes.FindAll<MineActivation>().Exists(mine => Vector3.Distance(mine.Position, place) < k_MineRoom);
 
     /// <summary>Whether there is ground below all corners of a tank. The mesh also covers holes in the ice.</summary>
     private static bool Bears(Vector3 place)

@@ -1,4 +1,5 @@
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Match.Rules;
 using Ironvale.Net;
 using Ironvale.UI.Framework;
 
@@ -100,7 +101,9 @@ public sealed partial class GameManager
     {
         if (rulesProcessor is not { MatchOver: false } || FindTankByInstance(NetObject.Find(netId)?.Object) is not { } tank)
             return;
-        tank.Reset(SpawnManager.Instance?.GetSpawnPointTransformByIndex(spawnPointIndex));
+        tank.Reset(
+            SpawnManager.Instance?.GetSpawnPointTransformByIndex(spawnPointIndex),
+            avoidsFire: rulesProcessor is SinglePlayerRulesProcessor);
         if (!enableTank)
             return;
         ExecuteAfterTime(0.2f, () =>
