@@ -1,8 +1,11 @@
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.Match;
 
@@ -57,6 +60,28 @@ public class BattleControlTests : MatchTest
             Assert.Null(Focus.Current);
             Assert.Same(Windows.m_HUDPanel, Windows.currentPanel);
         }
+    }
+
+    /// <summary>The gun is stuck because the turret can't turn.</summary>
+    [Theory]
+    [InlineData(true, "Geral.CantAim")]
+    [InlineData(false, "Geral.OutOfReach")]
+    public void A_player_who_clicks_where_the_gun_cannot_fire_is_told_why(bool isStuck, string reason)
+    {
+        StartMatch("FreeForAll");
+        var own = GameManager.OwnTank!;
+        own.m_PlayMove!.enableAutoFire = true;
+        if (isStuck)
+            own.m_Instance.Require<LandVehicle>().turretSpeed = 0;
+        else
+            own.m_Shooting!.maxLaunchForce = own.m_Shooting.minLaunchForce = 1;
+        var forward = own.m_Instance.Forward;
+        for (var i = 0; i < 6; i++)
+        {
+            InputFeed.Click(Camera.Main!.WorldToScreen(own.m_Instance.Position - forward * 7).AsVector2());
+            GameLoop.StepFor(0.3);
+        }
+        Assert.True(WindowsManager.ExistToast(Strings.GetValue(reason)));
     }
 
     [Fact]

@@ -141,6 +141,8 @@ public sealed partial class PlayMove
         aimer.firesWhileTurning = true;
         m_tappedAt = Clock.GameTime;
         ShowCross(hit.Point);
+        if (gun.GetFireTransform() is not null && !gun.TargetInRange(aimer.target))
+            WindowsManager.TellNews(Strings.GetValue("Geral.OutOfReach"), k_TellWhyNot);
         return fires;
     }
 
@@ -174,6 +176,8 @@ public sealed partial class PlayMove
         {
             m_refCoHideCross?.Stop();
             m_cross.Active = true;
+            if (m_AutoFire.IsStuck)
+                WindowsManager.TellNews(Strings.GetValue("Geral.CantAim"), k_TellWhyNot);
         }
         else if (m_cross.Active && m_refCoHideCross is not { IsRunning: true })
         {

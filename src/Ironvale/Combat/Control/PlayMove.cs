@@ -12,7 +12,7 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
     /// <summary>Seconds after which a press of the secondary weapon's button changes the weapon instead of firing it.</summary>
     private const float k_TimeHoldButtonToChangeSecWeapon = 0.7f;
 
-    /// <summary>Seconds for which the message is shown why equipment can't be placed.</summary>
+    /// <summary>Seconds for which the message is shown why equipment can't be placed or the gun can't fire.</summary>
     private const float k_TellWhyNot = 2.5f;
 
     /// <summary>Smaller movements of the turret's stick are ignored.</summary>
@@ -47,6 +47,8 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
             field = value;
             if (value)
                 updateLastInput(pForce: true);
+            else
+                HideCross();
         }
     }
 

@@ -8,6 +8,10 @@ public sealed partial class AutoFire
     /// <summary>The turning speed in degrees per second of units without a vehicle.</summary>
     private const float k_TurnSpeed = 180;
 
+    /// <summary>Seconds after which a gun that doesn't turn is stuck, and the degrees that count as turning.</summary>
+    private const float k_Stuck = 0.8f;
+    private const float k_Turning = 1;
+
     private static readonly Wait k_ChargePause = Wait.Seconds(0.01);
 
     protected override void OnPhysicsStep()
@@ -25,7 +29,13 @@ public sealed partial class AutoFire
         if (m_maxRotation < 180 && Rotations.Angle(way, m_BaseTransform.Forward) > m_maxRotation)
             return;
         var aim = Rotations.Look(way, up) * m_AngleAdjust;
-        if (!PointsAlong(aim))
+        var isThere = PointsAlong(aim);
+        if (isThere || Rotations.Angle(m_TurnTransform.Rotation, m_Turned) > k_Turning)
+        {
+            m_TurnedAt = Clock.GameTime;
+            m_Turned = m_TurnTransform.Rotation;
+        }
+        if (!isThere)
         {
             Turn(aim);
             if (!firesWhileTurning || !PointsAlong(aim))

@@ -15,6 +15,11 @@ public sealed partial class AutoFire : Component
     private bool m_PrepareToFire;
     private double m_TimeTargetSet;
     private Routine? m_Firing;
+
+    // The last moment at which the gun turned or didn't have to, and its rotation then.
+    private double m_TurnedAt;
+    private Quaternion m_Turned;
+
     private SceneObject? m_TurnTransform;
     private SceneObject? m_FireTransform;
     private Quaternion m_AngleAdjust = Quaternion.Identity;
@@ -52,6 +57,9 @@ public sealed partial class AutoFire : Component
     /// turning, so a vehicle that drives past its target hardly ever does. Cancelling the fire resets this.
     /// </summary>
     [NotAuthored] public bool firesWhileTurning { get; set; }
+
+    /// <summary>Whether the gun has to turn to its target, but something has stopped it for a while.</summary>
+    public bool IsStuck => seekTarget && Clock.HasPassed(m_TurnedAt, k_Stuck);
 
     public bool CanFire => shooting?.canFire == true;
 
@@ -118,6 +126,8 @@ public sealed partial class AutoFire : Component
         if (!m_PrepareToFire)
             m_Firing?.Stop();
         m_TimeTargetSet = Clock.GameTime;
+        if (!seekTarget)
+            m_TurnedAt = Clock.GameTime;
         seekTarget = true;
         return true;
     }
