@@ -21,6 +21,13 @@ public sealed partial class Soldier
 
     public void SittingOnGround() => SetAnime_Animation(GameConstsAnime.c_AnimeType_Idle_SittingOnGround);
 
+    /// <summary>On the server: makes the soldier drop its weapon and sit down.</summary>
+    public void Surrender()
+    {
+        m_ChangeToWeaponType.Value = Combat.Weapons.Weapon.none;
+        SittingOnGround();
+    }
+
     public void StandNotIdle() => SetAnime_Animation(GameConstsAnime.c_AnimeType_NotIdle);
 
     /// <summary>Lowers the soldier's hands, without a weapon in them.</summary>

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Mines;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
@@ -35,6 +36,12 @@ public sealed class VictoryParty : Component
 
     /// <summary>The distance in metres at which enemies show a white flag.</summary>
     private const float k_surrenderReach = 30;
+
+    /// <summary>The size of a soldier's white flag, relative to that of a vehicle.</summary>
+    private const float k_soldierFlag = 0.55f;
+
+    /// <summary>The distance in metres between a guest and a mine.</summary>
+    private const float k_mineRoom = 1.8f;
 
     /// <summary>
     /// The place of the tank's light as the camera sees it: to the right, upwards and away from the viewer, in metres. The light
@@ -193,14 +200,22 @@ public sealed class VictoryParty : Component
         light.Sky = Color.Lerp(m_sky, m_sky * s_eveningSky, share);
     }
 
-    /// <summary>Puts a white flag on the vehicles of enemies that are near, and lets their soldiers sit down.</summary>
+    /// <summary>Puts a white flag on the vehicles of enemies that are near, and lets their soldiers drop their weapons.</summary>
     private void TakeSurrenders(SceneObject tank)
     {
         foreach (var soldier in Scenes.FindAll<Soldier>())
         {
-            if (!soldier.inAttachedWeapon && soldier.Object.Get<IHealth>()?.IsDeath() == false
-                && GameManager.AreOpponents(tank, soldier.Object))
-                soldier.SittingOnGround();
+            if (soldier.inAttachedWeapon || soldier.Object.Get<IHealth>()?.IsDeath() != false
+                || !GameManager.AreOpponents(tank, soldier.Object))
+                continue;
+            soldier.Surrender();
+            if (Vector3.Distance(tank.Position, soldier.Position) >= k_surrenderReach)
+                continue;
+            // The flag's pole begins at the top of a vehicle, so a soldier's flag is smaller and lower.
+            var flag = m_WhiteFlag.Place(soldier.Position, parent: soldier.Object);
+            flag.LocalPosition = new Vector3(0.5f, -k_soldierFlag, 0);
+            flag.LocalScale = new Vector3(k_soldierFlag);
+            m_all.Add(flag);
         }
         foreach (var enemy in GameManager.s_Vehicles)
         {
@@ -220,6 +235,7 @@ public sealed class VictoryParty : Component
         if (Probe.IsBlocked(tank + Vector3.UnitY * k_headHeight, above, GameLayers.Scenery)
             || !Probe.Ray(above, -Vector3.UnitY, 2 * k_fromHeight, 1 << GameLayers.Ground, out var ground, triggers: false)
             || m_Wrecks().Any(wreck => Vector3.Distance(wreck, ground.Point) < k_wreckRoom)
+            || Scenes.FindAll<MineActivation>().Exists(mine => Vector3.Distance(mine.Position, ground.Point) < k_mineRoom)
             || !Probe.IsFree(ground.Point + Vector3.UnitY * k_headHeight / 2, s_guestRoom, Quaternion.Identity, Probe.UsualLayers)
             || Probe.IsBlocked(above, above + toViewer * k_hiddenBelow, Probe.UsualLayers))
             return false;
