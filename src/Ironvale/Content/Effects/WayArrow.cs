@@ -82,6 +82,8 @@ internal static class WayArrow
 
         protected override void OnFrame()
         {
+            if (CameraControl.ShowsOpening)
+                return;
             left -= Clock.FrameTime;
             if (left <= 0 || (told is not null && (Player is null || before < toldAt - Returning)))
                 Hide();

@@ -155,7 +155,7 @@ internal static class HudPanel
         // On touch screens, the buttons for touch take the room at the bottom.
         var plate = panel.Add("Weapon");
         plate.Object.Add<UiGroup>();
-        plate.Object.Add<FadesOverTank>();
+        plate.Object.Add(new FadesOverTank { m_WaitsForOpening = true });
         plate.At(KvSystemInfo.IsTouchSuported() ? Align.Right : Align.BottomRight, Edge, Edge, 84, 84);
         hud.m_im_SecondaryWeapon = plate.AddImage("Icon");
         hud.m_im_SecondaryWeapon.KeepsAspect = true;

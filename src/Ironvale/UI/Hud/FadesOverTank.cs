@@ -1,3 +1,4 @@
+using Ironvale.Combat.Control;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -25,6 +26,9 @@ public sealed class FadesOverTank : Component
     /// </summary>
     public bool m_OverOthers { get; set; }
 
+    /// <summary>Whether the object is invisible until a level's opening has led the camera to the player.</summary>
+    public bool m_WaitsForOpening { get; set; }
+
     protected override void OnCreated()
     {
         m_group = Object.Require<UiGroup>();
@@ -35,6 +39,11 @@ public sealed class FadesOverTank : Component
     {
         if (!Canvas.AreLaidOut)
             return;
+        if (m_WaitsForOpening && CameraControl.ShowsOpening)
+        {
+            m_group.Alpha = 0;
+            return;
+        }
         var area = m_rect.ScreenArea;
         var isInTheWay = IsTankIn(area, m_OverOthers) || (m_OverOthers && FloatingSign.IsKillIn(area));
         m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, isInTheWay ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);

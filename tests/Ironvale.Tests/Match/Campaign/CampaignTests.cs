@@ -178,7 +178,8 @@ public class CampaignTests : MatchTest
     [Fact]
     public void The_wreck_of_the_player_is_gone_when_the_tank_comes_back_in_its_place()
     {
-        StartLevel("FIRST_LIGHT", seed: 1);
+        // Only soldiers are near the start of this level, so the tank needn't come back elsewhere.
+        StartLevel("HARVEST_ROAD", seed: 1);
         var place = Own.m_Instance.Position;
         // Without a window the game leaves no wrecks, so the test does.
         Wreck.Leave(Pool.Require(Util.k_Pool), Own.m_LandVehicle!.render!.Object);
@@ -282,7 +283,7 @@ public class CampaignTests : MatchTest
     {
         const string word = "The fight is the other way. Follow the arrow.";
         StartLevel("FERRYMAN", seed: 1);
-        GameLoop.StepFor(7);
+        GameLoop.StepFor(10);
         Assert.Null(Scenes.FindFirst<ArrowGo>());
         // The farthest corner of the map.
         Own.m_Instance.Position = new Vector3(55, 6, 53);

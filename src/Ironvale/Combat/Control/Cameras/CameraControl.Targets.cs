@@ -10,6 +10,7 @@ public partial class CameraControl
         s_Targets.Clear();
         s_LocalPlayes.Clear();
         s_Story.Clear();
+        ShowsOpening = false;
     };
 
     /// <summary>All units that may be shown, besides the players of this device.</summary>
@@ -23,6 +24,11 @@ public partial class CameraControl
     /// entry is the most important one.
     /// </summary>
     public static List<SceneObject> s_Story { get; } = [];
+
+    /// <summary>
+    /// Whether a level begins and the camera hasn't reached the player yet. Until then, the display shows no tasks and controls.
+    /// </summary>
+    public static bool ShowsOpening { get; set; }
 
     public static void addTarget(IHealth target) => Add(s_Targets, target);
 

@@ -40,7 +40,11 @@ internal sealed class Opening : Component, INetworkSpawn
             Spawn();
     }
 
-    protected override void OnDisabled() => GameManager.s_NetworkSpawnInChield.Remove(this);
+    protected override void OnDisabled()
+    {
+        GameManager.s_NetworkSpawnInChield.Remove(this);
+        CameraControl.ShowsOpening = false;
+    }
 
     protected override void OnFrame()
     {
@@ -54,6 +58,7 @@ internal sealed class Opening : Component, INetworkSpawn
     private IEnumerator<Wait?> Look(GameManager match, CameraControl camera)
     {
         CameraControl.s_Story.Add(Object);
+        CameraControl.ShowsOpening = true;
         camera.SetStartPositionAndSize();
         yield return Wait.Until(() => match.state == GameState.Playing);
         var since = Clock.GameTime;
@@ -61,7 +66,9 @@ internal sealed class Opening : Component, INetworkSpawn
         CameraControl.s_Story.Remove(Object);
         var usual = camera.m_DampTime;
         camera.m_DampTime = WayDampTime;
+        CameraControl.ShowsOpening = !HasDriven(since);
         yield return Wait.Seconds(WayTime);
+        CameraControl.ShowsOpening = false;
         camera.m_DampTime = usual;
     }
 
