@@ -82,6 +82,17 @@ public class ArrowTests : MatchTest
     }
 
     [Fact]
+    public void A_tank_below_the_score_has_an_arrow_beside_it()
+    {
+        var score = HUDPanel.Instance!.m_PanelScore.ScreenArea;
+        PutAt(tanks[0], score.Centre.X, score.Centre.Y);
+        GameLoop.StepFor(0.1);
+        var arrow = ArrowOf(tanks[0])!;
+        Assert.True(arrow.Object.ActiveInTree);
+        Assert.False(score.Overlaps(PictureOf(arrow)));
+    }
+
+    [Fact]
     public void Tanks_that_come_from_one_direction_have_an_arrow_each()
     {
         UIInfoGame.Instance!.m_Plates = [];

@@ -76,6 +76,11 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             || Camera.Main is not { } camera)
             return;
         m_lastRefresh = Clock.GameTime;
+        if (CameraControl.ShowsOpening)
+        {
+            HideFrom(0);
+            return;
+        }
         m_rectBounds = Object.Require<UiRect>().GetScreenRect();
         m_taken.Clear();
         var tanks = GameManager.s_Tanks;
@@ -268,7 +273,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     }
 
     /// <summary>
-    /// Moves a point outside the screen to its edge. Returns false if the point is on the screen. The arrow to a near target is
+    /// Moves a point outside the screen to its edge. Returns false if the point is visible. A point below a part of the display
+    /// stays where it is, and its arrow is moved beside that part. The arrow to a near target is
     /// beside it. That to a far one is where the line from the middle of the screen meets the edge, because the nearest point of
     /// the edge would often be a corner.
     /// </summary>
@@ -276,7 +282,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     {
         var target = point;
         if (!MoveToEdge(ref point))
-            return false;
+            return Array.Exists(m_Plates, plate => plate.Object.ActiveInTree && plate.ScreenArea.Contains(target));
         var middle = new Vector2(Window.Width, Window.Height) / 2;
         var way = target - middle;
         var room = middle - new Vector2(k_margem);
