@@ -3,6 +3,7 @@ using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Hud;
 
@@ -15,9 +16,14 @@ public sealed class UIMission : Component
     private const float k_pulseScale = 1.35f;
     private const float k_pulseSeconds = 0.15f;
 
+    // The metres that a target still has to drive when the player is warned, and the seconds for which the warning is shown.
+    private const float k_nearlyGone = 35;
+    private const float k_warningSeconds = 5;
+
     private static readonly Color k_lost = Color.White.WithAlpha(0.25f);
 
     private double m_lastRefresh;
+    private bool m_isWarned;
 
     public UiRect m_Plate { get; set; } = null!;
 
@@ -32,6 +38,9 @@ public sealed class UIMission : Component
 
     /// <summary>The progress of the level's goal, which is shown if the stage has no task.</summary>
     public Label m_GoalProgress { get; set; } = null!;
+
+    /// <summary>The metres that a target which tries to get away still has to drive.</summary>
+    public Label m_WayLeft { get; set; } = null!;
 
     public ObjectiveUI[] m_Stars { get; set; } = [];
 
@@ -61,6 +70,7 @@ public sealed class UIMission : Component
         m_Task.Text = stage is null ? "" : Strings.GetValue(stage.Task);
         ShowProgress(m_Progress, stage?.objectives[0]);
         ShowProgress(m_GoalProgress, stage is null ? objectives[0] : null);
+        ShowWayLeft(objectives[0]);
         for (var i = 0; i < m_Stars.Length; i++)
         {
             m_Stars[i].Object.Active = i + 1 < objectives.Length;
@@ -70,6 +80,21 @@ public sealed class UIMission : Component
             m_Stars[i].m_SummaryText!.Text = star.currentSummary;
             m_Stars[i].m_AchievedImage!.Color = star.lockState == LockState.Locked ? k_lost : Color.White;
         }
+    }
+
+    private void ShowWayLeft(Objective goal)
+    {
+        var left = goal is Chase or ChaseAndDestroy ? MissionMark.s_List.Min(static mark => mark.WayLeft) : null;
+        m_WayLeft.Object.Active = left is not null;
+        var isNear = left < k_nearlyGone;
+        if (isNear && !m_isWarned)
+            WindowsManager.TellNews(Strings.GetValue("Campaign.NearlyGone"), k_warningSeconds);
+        m_isWarned = isNear;
+        if (left is not { } metres)
+            return;
+        // Steps of five metres are easier to read than a number that always changes.
+        m_WayLeft.Text = $"{MathF.Ceiling(metres / 5) * 5:0} m";
+        m_WayLeft.Color = isNear ? Theme.Bad : Theme.Accent;
     }
 
     private static void ShowProgress(Label label, Objective? objective)

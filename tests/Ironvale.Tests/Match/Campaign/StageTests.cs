@@ -4,10 +4,13 @@ using Ironvale.Content.Maps.Campaign;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
+using Ironvale.Engine.UI;
+using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Match.Rules;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
@@ -115,6 +118,64 @@ public class StageTests : MatchTest
             && Vector3.Distance(zone.Position, place) < 15);
         GameLoop.StepFor(3);
         Assert.False(GameManager.Instance!.rulesProcessor!.MatchOver);
+    }
+
+    [Fact]
+    public void A_player_who_is_destroyed_by_a_mounted_gun_comes_back_out_of_its_fire()
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        StepUntil(static () => Soldier.s_Soldiers.Exists(static one => one.usingAttachedWeapon), 20);
+        Own.m_Instance.Position = new Vector3(9, Own.m_Instance.Position.Y, -21);
+        Assert.True(LossIn5Seconds() > 0);
+        Kill(Own, null);
+        StepUntil(static () => Own.IsAlive, 10);
+        Assert.Equal(0, LossIn5Seconds());
+
+        static float LossIn5Seconds()
+        {
+            GameLoop.StepFor(0.5);
+            var health = Own.m_Health!;
+            var before = health.currentHealth + health.shieldLevel;
+            GameLoop.StepFor(5);
+            return before - health.currentHealth - health.shieldLevel;
+        }
+    }
+
+    [Fact]
+    public void The_display_shows_how_far_a_lorry_has_to_drive_and_warns_before_it_gets_away()
+    {
+        StartLevel("RUNAWAY_ORE", seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        var left = Scenes.FindFirst<UIMission>()!.m_WayLeft;
+        GameLoop.StepFor(1);
+        Assert.False(left.Object.ActiveInTree);
+        Stages.ForEach(static one => one.Object.Active = false);
+        Stages[2].Object.Active = true;
+        GameLoop.StepFor(2);
+        var before = Metres();
+        GameLoop.StepFor(20);
+        Assert.InRange(before - Metres(), 25, 45);
+        var warning = Strings.GetValue("Campaign.NearlyGone");
+        Assert.False(WindowsManager.ExistToast(warning));
+        StepUntil(() => WindowsManager.ExistToast(warning), 120);
+        Assert.False(GameManager.Instance!.rulesProcessor!.MatchOver);
+        var warned = Clock.GameTime;
+        StepUntil(static () => GameManager.Instance!.rulesProcessor!.MatchOver, 60);
+        Assert.InRange(Clock.GameTime - warned, 10, 40);
+
+        int Metres() => int.Parse(left.Text.Split(' ')[0]);
+    }
+
+    [Fact]
+    public void Tasks_and_arrows_appear_when_the_opening_has_led_the_camera_to_the_player()
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        var plate = Scenes.FindFirst<UIMission>()!.m_Plate.Object.Require<UiGroup>();
+        GameLoop.StepFor(1);
+        Assert.Equal((0, null), (plate.Alpha, Scenes.FindFirst<ArrowGo>()));
+        GameLoop.StepFor(3.5);
+        Assert.Equal(1, plate.Alpha);
+        Assert.NotNull(Scenes.FindFirst<ArrowGo>());
     }
 
     [Fact]

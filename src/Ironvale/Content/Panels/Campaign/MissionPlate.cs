@@ -19,11 +19,12 @@ internal static class MissionPlate
         plate.Rect.At(Align.Top, 0, 20, 360, 72);
         plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         plate.Object.Add<UiGroup>();
-        plate.Object.Add<FadesOverTank>();
+        plate.Object.Add(new FadesOverTank { m_WaitsForOpening = true });
         var goal = plate.Rect.AddRow("Aim", 12);
         goal.Rect.AddIcon("Icon", Icons.Bullseye, 18, Theme.Accent);
         var mission = new UIMission { m_Plate = plate.Rect, m_Goal = goal.Rect.AddLabel("Goal", "", Theme.Heading) };
         mission.m_GoalProgress = goal.Rect.AddLabel("Progress", "", Theme.Heading with { Colour = Theme.Accent });
+        mission.m_WayLeft = goal.Rect.AddLabel("WayLeft", "", Theme.Heading with { Colour = Theme.Accent });
         var now = plate.Rect.AddRow("Now", 10);
         mission.m_Task = now.Rect.AddLabel("Task", "", Theme.Strong with { Colour = Theme.Accent });
         mission.m_Progress = now.Rect.AddLabel("Progress", "", Theme.Heading with { Colour = Theme.Accent });

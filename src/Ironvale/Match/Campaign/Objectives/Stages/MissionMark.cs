@@ -26,6 +26,31 @@ public sealed class MissionMark : Component
     public float DistanceTo(Vector3 place) =>
         Way.Select(point => Vector3.Distance(point, place)).Append(Vector3.Distance(Position, place)).Min();
 
+    /// <summary>The metres that the target still has to drive to the end of its way; null if it has none.</summary>
+    public float? WayLeft
+    {
+        get
+        {
+            var nearest = float.PositiveInfinity;
+            float? left = null;
+            var behind = 0f;
+            for (var i = Way.Count - 2; i >= 0; i--)
+            {
+                var (from, to) = (Way[i], Way[i + 1]);
+                var length = Vector3.Distance(from, to);
+                var share = Math.Clamp(Vector3.Dot(Position - from, to - from) / MathF.Max(length * length, 1e-4f), 0, 1);
+                var aside = Vector3.Distance(Vector3.Lerp(from, to, share), Position);
+                if (aside < nearest)
+                {
+                    nearest = aside;
+                    left = behind + length * (1 - share);
+                }
+                behind += length;
+            }
+            return left;
+        }
+    }
+
     /// <summary>Removes the marks of all targets for which the condition is false. Marks at fixed places stay.</summary>
     public static void KeepThose(Predicate<SceneObject> matter)
     {
