@@ -100,6 +100,9 @@ public sealed partial class MineActivation
     private void GoOut()
     {
         LetGo();
+        // The mine has no collider any more, and would fall through the ground until its sound has ended.
+        m_Rigidbody?.IsKinematic = true;
+        m_GroundCheck?.Stop();
         ShowLight(false);
         m_Fade?.Finish();
         m_BeepActivation?.Stop();

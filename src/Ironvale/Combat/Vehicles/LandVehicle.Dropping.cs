@@ -26,6 +26,8 @@ public partial class LandVehicle
     /// <summary>Degrees from the direction straight back, in the order in which they are tried.</summary>
     private static readonly float[] s_Directions = [0, 20, -20, 40, -40, 60, -60, 80, -80, 100, -100, 120, -120];
 
+    private static readonly List<Collider> s_Mines = [];
+
     /// <summary>
     /// The greatest distance in metres between the vehicle's middle and a dropped object. It is reached behind a corner of the
     /// hull.
@@ -36,6 +38,8 @@ public partial class LandVehicle
         Layers.Mask("Ground", "Environment", "Default", "Destructible", "DestructiblePeakUps", "military");
 
     private static int Vehicles => Layers.Mask("vehicles", "Players", "Bos");
+
+    private static int Mines => Layers.Mask("Mine");
 
     /// <summary>
     /// Finds a place on the ground straight behind the vehicle or, if that isn't free, as little to the side as possible. Returns
@@ -52,14 +56,16 @@ public partial class LandVehicle
         var room = body?.Bounds ?? Bounds.Around(new Vector3(0, C_SizeMine / 2, 0), new Vector3(C_SizeMine));
         // A mine is only solid after its vehicle has left it, so it may be placed below another vehicle.
         var obstacles = Obstacles;
-        if (body is { IsTrigger: false })
+        var isSolid = body is { IsTrigger: false };
+        if (isSolid)
         {
             obstacles |= Vehicles;
             room = room with { Max = room.Max with { Y = MathF.Max(room.Max.Y, k_Headroom) } };
         }
         foreach (var direction in s_Directions)
         {
-            if (vehicle.FindGroundBehind(direction, out position, out rotation) && HasRoom(position, rotation, room, obstacles))
+            if (vehicle.FindGroundBehind(direction, out position, out rotation) && HasRoom(position, rotation, room, obstacles)
+                && !(isSolid && IsOnMine(position, room)))
                 return true;
         }
         position = vehicle.Position;
@@ -86,6 +92,13 @@ public partial class LandVehicle
         position = hit.Point;
         rotation = Rotations.FromTo(Object.Up, hit.Normal) * Rotation;
         return true;
+    }
+
+    /// <summary>Whether an object would stand on a mine, and press it into the ground as soon as that is solid.</summary>
+    private static bool IsOnMine(Vector3 position, Bounds room)
+    {
+        Probe.Overlap(position, MathF.Max(room.Size.X, room.Size.Z) / 2, Mines, s_Mines);
+        return s_Mines.Count > 0;
     }
 
     private static bool HasRoom(Vector3 position, Quaternion rotation, Bounds room, int obstacles)

@@ -3,6 +3,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Aircraft;
 using Ironvale.Content.Equipment;
+using Ironvale.Content.Mines;
 using Ironvale.Content.Models;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
@@ -175,6 +176,16 @@ public class VehicleTests : DrivingWorld
         Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var below, out _, Drones.Fast));
         Assert.NotEqual(usual, below);
         prop.Position = usual;
+        // A gun stand would press a mine below it into the ground. Two mines can lie side by side.
+        prop.Active = false;
+        var mine = MineTemplates.MineMagnetic.Place(usual);
+        GameLoop.StepFor(0.1);
+        Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var besideMine, out _, GunStand.Template));
+        Assert.InRange(Vector3.Distance(usual, besideMine), 0.5f, 3.5f);
+        Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var onMine, out _, MineTemplates.TankMine));
+        Assert.Equal(0, Vector3.Distance(usual, onMine), 0.01f);
+        mine.Destroy();
+        prop.Active = true;
 
         for (var side = 0; side < 4; side++)
         {
