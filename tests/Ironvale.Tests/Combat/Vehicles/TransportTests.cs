@@ -3,6 +3,7 @@ using Ironvale.Content.Aircraft;
 using Ironvale.Content.Vehicles;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
 using Ironvale.Match;
 
@@ -14,6 +15,33 @@ public class TransportTests : EquipmentTest
         { "variables": { "What": "template" },
           "run": { "GoTransport": { "PrefabVehicle": "$What", "SoldierType": "Terrorist", "MaxSoldier": 3 } } }
         """);
+
+    private static readonly TreeAsset Exit = TreeAsset.Read("exit", """
+        { "run": { "ExtratSoldiers": { "PrefabSoldier": "Infantryman", "NumberSoldiersToSpawn": 3 } } }
+        """);
+
+    [Fact]
+    public void Soldiers_get_out_beside_a_rock_behind_their_truck()
+    {
+        var truck = TransportTruck.Template.Place(Vector3.Zero);
+        var rock = new SceneObject("rock") { Layer = GameLayers.Environment, Position = new(0, 0, -4.5f) };
+        rock.Add(new BoxCollider { Size = new(5, 6, 3) });
+        GameLoop.StepFor(0.1);
+        var tree = truck.Require<BehaviourTree>();
+        tree.Asset = Exit;
+        tree.Start();
+        var places = new List<Vector3>();
+        for (var step = 0; step < 150; step++)
+        {
+            GameLoop.Step(0.02);
+            var soldiers = Soldier.s_Soldiers.FindAll(static one => one.Object.ActiveInTree);
+            if (soldiers.Count > places.Count)
+                places.Add(soldiers[^1].Position);
+        }
+        Assert.Equal(3, places.Count);
+        Assert.All(places, static place => Assert.True(Probe.IsFree(
+            place + Vector3.UnitY, new(0.5f, 1, 0.5f), Quaternion.Identity, GameLayers.Scenery), $"{place}"));
+    }
 
     [Theory]
     [InlineData("TransportHelicopter")]

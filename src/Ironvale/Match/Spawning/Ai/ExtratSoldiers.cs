@@ -3,6 +3,7 @@ using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
 using Ironvale.Infantry.Ai;
 
@@ -15,6 +16,11 @@ public sealed class ExtratSoldiers : TreeTask
 {
     /// <summary>Seconds that a soldier lies on the ground after the fall.</summary>
     private const float k_TimeLying = 10;
+
+    /// <summary>The width and height in metres of the room that a soldier needs, and the height at which that begins.</summary>
+    private const float k_Girth = 0.8f;
+    private const float k_Room = 1;
+    private const float k_Knee = 0.7f;
 
     public Shared<Template>? PrefabSoldier;
     public Shared<int> NumberSoldiersToSpawn = 0;
@@ -72,17 +78,18 @@ public sealed class ExtratSoldiers : TreeTask
         var isFirst = true;
         while (m_soldierToSpawn > 0)
         {
-            var place = places.Count > 0 ? RandomSource.Shared.Pick(places) : Object;
+            var exit = places.Count > 0 ? RandomSource.Shared.Pick(places) : Object;
+            var place = FindFreePlace(exit.Position);
             var soldier = NetworkSpawnSoldierAtPoint.Spawn(
                 template, false, SoldierType.Value, SoldierWeapon.Value.maskValue, Weapon.randomForSoldier, 0,
-                Soldier.SoldierState.Patrol, null, place.Position, place.Rotation, null, MaxBounds.Value);
+                Soldier.SoldierState.Patrol, null, place, exit.Rotation, null, MaxBounds.Value);
             if (isFirst)
                 soldier.ExecuteAfterTime(0.4f, soldier.PlayAudioGoGo);
             isFirst = false;
             if (soldier.m_NavMeshAgent.IsOnMesh)
             {
-                var aside = place.Position;
-                KVONavMeshUtil.GetRandomPosition(10, 4, place.Position, ref aside, m_nvm);
+                var aside = place;
+                KVONavMeshUtil.GetRandomPosition(10, 4, place, ref aside, m_nvm);
                 soldier.Go(aside, pUsingTree: false);
             }
             else
@@ -92,5 +99,29 @@ public sealed class ExtratSoldiers : TreeTask
             if (--m_soldierToSpawn > 0)
                 yield return Wait.Seconds(RandomSource.Shared.Between(0.5f, 1));
         }
+    }
+
+    /// <summary>
+    /// Returns the place at an exit, or else the first free one around the transport: the exit may lead into a rock or a house, and
+    /// on a slope it lies below the ground.
+    /// </summary>
+    private Vector3 FindFreePlace(Vector3 exit)
+    {
+        for (var turn = 0; turn <= 180; turn += 30)
+        {
+            foreach (var side in (int[])[1, -1])
+            {
+                var place = Object.Position + Vector3.Transform(exit - Object.Position, Rotations.FromEuler(0, turn * side, 0));
+                var knee = place + Vector3.UnitY * k_Knee;
+                var middle = knee + Vector3.UnitY * (k_Room / 2);
+                if (Probe.IsBlocked(Object.Position with { Y = middle.Y }, middle, GameLayers.Scenery)
+                    || !Probe.IsFree(middle, new Vector3(k_Girth, k_Room, k_Girth), Quaternion.Identity, GameLayers.Scenery))
+                    continue;
+                return Probe.Ray(knee, -Vector3.UnitY, k_Knee, GameLayers.Scenery, out var ground, triggers: false)
+                    ? ground.Point
+                    : place;
+            }
+        }
+        return exit;
     }
 }
