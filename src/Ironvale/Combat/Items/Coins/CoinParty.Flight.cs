@@ -114,11 +114,14 @@ public sealed partial class CoinParty
     private void Emit(int slot)
     {
         var coin = m_SyncCoins.Items[slot % m_SyncCoins.Items.Count];
+        var (rollTime, floor) = FindRoll(coin.velocity with { Y = 0 }, coin.lifetime);
         m_coins[slot] = new Coin
         {
             IsLive = true,
             Lifetime = coin.lifetime,
-            RollTime = FindRollTime(coin.velocity with { Y = 0 }, coin.lifetime),
+            RollTime = rollTime,
+            Climb = rollTime > 0 ? (floor - floorHeight) / rollTime : 0,
+            LastFloor = floor,
         };
         ref var particle = ref m_coinSystem.Particles[slot];
         particle.Position = Position;
@@ -150,7 +153,7 @@ public sealed partial class CoinParty
         if (coin.RollTime < 0)
             particle.Velocity = particle.Velocity with { X = 0, Z = 0 };
         particle.Velocity.Y -= m_gravity * Clock.FrameTime;
-        var floor = floorHeight + particle.Size / 2;
+        var floor = coin.LastFloor - coin.Climb * MathF.Max(0, coin.RollTime) + particle.Size / 2;
         if (particle.Position.Y >= floor)
             return;
         if (particle.Velocity.Y < 0)
@@ -166,6 +169,12 @@ public sealed partial class CoinParty
 
         /// <summary>The seconds left until the coin reaches ground where vehicles can't drive.</summary>
         public float RollTime;
+
+        /// <summary>The height of the ground where the coin stops, in world coordinates.</summary>
+        public float LastFloor;
+
+        /// <summary>Metres by which the ground below the rolling coin rises in each second.</summary>
+        public float Climb;
 
         /// <summary>Whether the coin has come out and was not collected yet.</summary>
         public bool IsLive;

@@ -21,36 +21,41 @@ public sealed partial class CoinParty
     private const int k_Walls = 1 << GameLayers.Environment | 1 << GameLayers.IgnoreRaycast;
 
     /// <summary>
-    /// The greatest difference in metres between the height at which the coins bounce and the ground below them. Otherwise a coin
-    /// would hang in the air or lie in the earth.
+    /// The greatest difference in metres between the ground below the shower and the ground where a coin stops.
     /// </summary>
     private const float k_Step = 0.5f;
 
+    /// <summary>Returns the seconds for which a coin rolls, and the height of the ground where it stops.</summary>
     /// <param name="velocity">The velocity along the ground.</param>
     /// <param name="lifetime">Seconds for which the coin exists.</param>
-    private float FindRollTime(Vector3 velocity, float lifetime)
+    private (float Time, float Floor) FindRoll(Vector3 velocity, float lifetime)
     {
         var speed = velocity.Length();
+        var floor = floorHeight;
         if (speed < 0.01f)
-            return lifetime;
+            return (lifetime, floor);
         var direction = velocity / speed;
         var start = Position with { Y = floorHeight + k_WallHeight };
         // If the shower itself isn't on level ground, its coins roll anywhere.
-        if (!IsLevelAt(start))
-            return lifetime;
+        if (!IsLevelAt(start, out _))
+            return (lifetime, floor);
         var free = speed * lifetime;
         if (Probe.Sphere(start, k_Girth, direction, free, k_Walls, out var wall, triggers: false))
             free = wall.Distance;
         for (var way = k_Stride; way < free; way += k_Stride)
         {
-            if (!IsLevelAt(start + direction * way))
-                return (way - k_Stride) / speed;
+            if (!IsLevelAt(start + direction * way, out var height))
+                return ((way - k_Stride) / speed, floor);
+            floor = height;
         }
-        return free / speed;
+        return (free / speed, floor);
     }
 
-    private bool IsLevelAt(Vector3 place) =>
-        Probe.Ray(
-            place, -Vector3.UnitY, k_WallHeight + k_Step, 1 << GameLayers.Ground, out var ground, triggers: false)
-        && ground.Point.Y < floorHeight + k_Step;
+    private bool IsLevelAt(Vector3 place, out float height)
+    {
+        var isFound = Probe.Ray(
+            place, -Vector3.UnitY, k_WallHeight + k_Step, GameLayers.Scenery, out var ground, triggers: false);
+        height = ground.Point.Y;
+        return isFound && height < floorHeight + k_Step;
+    }
 }

@@ -93,7 +93,8 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
         if (Pool.Find(Util.k_Pool) is not { } pool)
             return;
         var shower = pool.Take(what, at, turned).Require<CoinParty>();
-        shower.floorHeight = Probe.Ray(at + Vector3.UnitY, Simulation.Gravity, 20, 1 << GameLayers.Ground, out var ground)
+        // Tanks also drive over the tops of rocks, which would swallow the coins otherwise.
+        shower.floorHeight = Probe.Ray(at + Vector3.UnitY, Simulation.Gravity, 20, GameLayers.Scenery, out var ground)
             ? ground.Point.Y
             : 0;
         shower.AvaliableCoins = count;
