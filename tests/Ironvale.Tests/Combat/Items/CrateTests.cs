@@ -77,6 +77,22 @@ public class CrateTests : BattleTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void Coins_lie_on_top_of_a_rock_and_as_high_as_the_ground_where_they_stop()
+    {
+        var rock = new SceneObject("rock") { Layer = GameLayers.Environment };
+        rock.Add(new BoxCollider { Centre = new(0, 2, 0), Size = new(60, 4, 60) });
+        var ledge = new SceneObject("ledge") { Layer = GameLayers.Environment };
+        ledge.Add(new BoxCollider { Centre = new(11.5f, 2, 0), Size = new(20, 4.5f, 60) });
+        GameLoop.Step();
+        CoinParty.Burst(spawner.m_coinPrefab!, new Vector3(0, 4, 0), Quaternion.Identity, 60);
+        GameLoop.StepFor(4);
+        var coins = Assert.Single(Scenes.FindAll<CoinParty>()).m_coinSystem.Particles.ToArray()
+            .Where(static coin => coin.Position.Length() < 30).ToList();
+        Assert.Contains(coins, static coin => coin.Position.X > 3);
+        Assert.All(coins, static coin => Assert.InRange(coin.Position.Y, coin.Position.X > 3 ? 4.2f : 4, 7));
+    }
+
     /// <param name="seconds">Seconds after the crate appeared in the sky.</param>
     [Theory]
     [InlineData(1)]

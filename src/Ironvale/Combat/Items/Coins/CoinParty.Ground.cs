@@ -36,25 +36,30 @@ public sealed partial class CoinParty
             return (lifetime, floor);
         var direction = velocity / speed;
         var start = Position with { Y = floorHeight + k_WallHeight };
+        // The coins of a tank that was destroyed in the water float on it, and may roll onto a flat beach.
+        var floats = !IsLevelAt(start, onWater: false, out _);
         // If the shower itself isn't on level ground, its coins roll anywhere.
-        if (!IsLevelAt(start, out _))
+        if (floats && !IsLevelAt(start, onWater: true, out _))
             return (lifetime, floor);
         var free = speed * lifetime;
         if (Probe.Sphere(start, k_Girth, direction, free, k_Walls, out var wall, triggers: false))
             free = wall.Distance;
         for (var way = k_Stride; way < free; way += k_Stride)
         {
-            if (!IsLevelAt(start + direction * way, out var height))
+            if (!IsLevelAt(start + direction * way, floats, out var height))
                 return ((way - k_Stride) / speed, floor);
             floor = height;
         }
         return (free / speed, floor);
     }
 
-    private bool IsLevelAt(Vector3 place, out float height)
+    /// <param name="place">A place at the height of a wall above the floor.</param>
+    /// <param name="onWater">Whether the surface of water counts as ground.</param>
+    /// <param name="height">Receives the height of the ground.</param>
+    private bool IsLevelAt(Vector3 place, bool onWater, out float height)
     {
         var isFound = Probe.Ray(
-            place, -Vector3.UnitY, k_WallHeight + k_Step, GameLayers.Scenery, out var ground, triggers: false);
+            place, -Vector3.UnitY, k_WallHeight + k_Step, GameLayers.Scenery, out var ground, triggers: onWater);
         height = ground.Point.Y;
         return isFound && height < floorHeight + k_Step;
     }
