@@ -1,4 +1,5 @@
 using System.Net;
+using System.Runtime.CompilerServices;
 using Ironvale.Engine.Services;
 using Ironvale.Events;
 using Ironvale.Foundation;
@@ -181,6 +182,8 @@ public sealed class LostWayTests : OnlineScreenTest
     public void A_master_that_gets_another_name_during_its_search_is_found_under_the_new_one()
     {
         Svm.Connection.Disconnect();
+        // The class sets its logger's level when it is used for the first time.
+        RuntimeHelpers.RunClassConstructor(typeof(KvConnectionToMaster).TypeHandle);
         var logger = Svm.Create.Logger(nameof(KvConnectionToMaster), LogLevel.Debug);
         var isAsked = false;
         Action<string, string, LogKind> listen = (text, _, _) => isAsked |= text.Contains("GetMasteServer");
@@ -188,7 +191,7 @@ public sealed class LostWayTests : OnlineScreenTest
         CallMaster(Dns.GetHostName());
         KvRemoteSettings.startHandles();
         var connection = new SceneObject("Connection").Add<KvConnectionToMaster>();
-        while (!isAsked)
+        for (var limit = DateTime.UtcNow.AddMinutes(1); !isAsked && DateTime.UtcNow < limit; Thread.Yield())
             GameLoop.Step();
         Log.Written -= listen;
         logger.Level = LogLevel.Info;

@@ -32,7 +32,7 @@ public sealed class PictureThinIce() : FrostmerePicture(-17, 2, 10)
     }
 }
 
-public sealed class PictureRadioSilence() : FrostmerePicture(32.4f, 5.2f, 9)
+public sealed class PictureRadioSilence() : FrostmerePicture(32, 4.2f, 10)
 {
     protected override void Act()
     {

@@ -150,7 +150,7 @@ internal static class Landmarks
     private static Mesh BuildCutter()
     {
         var b = new MeshBuilder().Vary(0.04f);
-        b.Plain(0x2F5F7A)
+        b.Plain(0xB23E2C)
             .Extrude(new(0, 0, 0), 2.4f, 0.16f, new(-3.3f, 0), new(-3.7f, 1.3f), new(2.2f, 1.3f), new(3.9f, 1.9f), new(3, 0));
         b.Plain(0xF3E8D0).Box(new(0, 1.36f, -0.7f), new(2.6f, 0.16f, 6), 0.05f)
             .Plain(0xB98D5E).Box(new(0, 1.42f, -0.7f), new(2.2f, 0.12f, 5.6f), 0.03f);

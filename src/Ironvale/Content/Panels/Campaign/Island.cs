@@ -36,7 +36,7 @@ internal static class Island
         new(6.3f, 5.2f), new(2.7f, 1.2f), new(1.3f, 5.9f), new(-3.1f, 5.8f), new(-7.3f, 5), new(-2.6f, 0.7f),
     ];
 
-    private static readonly int[] Grounds = [0x8CBB58, 0xE0A564, 0xEEF4FB, 0x6E6C84];
+    private static readonly int[] Grounds = [0x8CBB58, 0xE0A564, 0xD3DEEF, 0x6E6C84];
     private static readonly int[][] Walls =
     [
         [0xBF9562, 0xA57A4A, 0x8A6038], [0xD68A56, 0xBC6C42, 0x9C4F30], [0xC6D6EE, 0xA5B9DA, 0x86A0C8],
@@ -64,7 +64,7 @@ internal static class Island
         var inner = Widened(piece, -Rim);
         var ground = Color.FromRgb((isLocked ? LockedGrounds : Grounds)[land]);
         var middle = new Vector3(Places[piece].X, Height, Places[piece].Y);
-        AddGround(b, inner, middle, ground, land == 2 ? 0.03f : 0.06f);
+        AddGround(b, inner, middle, ground, 0.07f);
         for (var i = 0; i < outline.Length; i++)
         {
             var next = (i + 1) % outline.Length;
@@ -134,7 +134,7 @@ internal static class Island
                     b.Plain(colour).Facet(At(middle, height), At(wide[i], height), At(wide[(i + 1) % wide.Length], height));
             }
         }
-        b.At(new Vector3(-5.6f, 0.05f, -9.2f), 55, 0.34f).Add(Landmarks.Cutter.Looks[0]);
+        b.At(new Vector3(-5.6f, 0.1f, -9.2f), 98, 0.36f).Add(Landmarks.Cutter.Looks[0]);
         return b.Build("shallows");
     }
 
