@@ -1,6 +1,7 @@
 using Ironvale.Engine.Input;
 using Ironvale.Match;
 using Ironvale.Online;
+using Ironvale.Profile;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
 
@@ -30,5 +31,20 @@ public class LastModeTests : MatchTest
         Click("Play");
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
         Assert.Equal("TeamDeathmatch", Mode);
+    }
+
+    [Fact]
+    public void A_battle_against_bots_in_another_mode_and_vehicle_is_one_press_away_where_these_are_chosen()
+    {
+        PlayerDataManager.Instance!.SetTankUnlocked(
+            "hornet", pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
+        Click("Online");
+        GameLoop.StepFor(1);
+        Click("Next");
+        Click("NextMode");
+        GameLoop.StepFor(1);
+        Click("Bots");
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
+        Assert.Equal(("TeamDeathmatch", "hornet", 7), (Mode, PlayerDataManager.Instance.SelectedTank, Bots.Count()));
     }
 }

@@ -50,7 +50,8 @@ internal static class QuickPlayPanel
         };
         AddVehicles(frame.Stage, play);
         AddFacts(frame, play);
-        var next = play.m_bb_NewRoom = frame.AddMainAction("Start", Phrase.Of("MainPanel.bb_play"), Icons.Play);
+        play.m_bb_NewRoom = frame.AddMainAction("Start", Phrase.Of("MainPanel.bb_play"), Icons.Play);
+        var next = play.m_bb_bots = frame.AddAction("Bots", Phrase.Of("PlayNetworkNewGame.Bots"), Icons.Gamepad);
         play.m_bb_Invite = frame.AddAction("Invite", Phrase.Of("QuickPlayPanel.bb_invite"), Icons.Users);
         if (windows.m_PlayNetworkPanel is { Object.Children.Count: > 0 } more)
         {

@@ -54,6 +54,13 @@ public sealed partial class UIPlayNetworkNewGame
         }));
     }
 
+    private void OnClickBots()
+    {
+        m_UIViewGameMods.RememberMode();
+        Player.SelectedTank = m_VehicleData.vehicleID;
+        PlayAgainstBots();
+    }
+
     private void OnClickInite()
     {
         var mode = (uint)m_UIViewGameMods.GetModeIndex();

@@ -34,6 +34,9 @@ public sealed partial class UIPlayNetworkNewGame : Component
     /// <summary>The button that joins or creates a match.</summary>
     public Button m_bb_NewRoom { get; set; } = null!;
 
+    /// <summary>The button that starts a battle against bots in the chosen mode at once.</summary>
+    public Button m_bb_bots { get; set; } = null!;
+
     /// <summary>The button for a match with invited friends. It is hidden if there is no service for invitations.</summary>
     public Button m_bb_Invite { get; set; } = null!;
 
@@ -58,6 +61,7 @@ public sealed partial class UIPlayNetworkNewGame : Component
         m_repairs = new RepairStand(m_SliderDurability, m_tx_RepairTime, m_bb_repair);
         MakePlayerIcons();
         m_bb_NewRoom.Clicked.Add(OnClickStart);
+        m_bb_bots.Clicked.Add(OnClickBots);
         m_bb_Invite.Clicked.Add(OnClickInite);
         m_bb_upgrade.Clicked.Add(onClickConfig);
         m_bb_repair.Clicked.Add(OnClickRepair);
