@@ -121,7 +121,7 @@ public class RespawnPanelTests : MatchTest
         Press(Panel.m_ButtonRepair);
         Press(Windows.m_BayConfirmPanel!.Object.GetInTree<Button>()!);
         Assert.Equal(
-            (true, false, "Needs no repair"),
+            (true, false, "Good condition"),
             (Panel.m_Panel.Active, Panel.m_ButtonRepair.Interactable, Panel.m_ButtonRepair.Caption().Text));
     }
 

@@ -158,7 +158,7 @@ public class MenuTutorialTests : MenuTutorialTest
         {
             Assert.Equal(next, Shown);
             Click(new Vector2(640, 20));
-            foreach (var key in (Key[])[Key.Right, Key.Enter])
+            foreach (var key in (Key[])[Key.Down, Key.Enter])
             {
                 Tap(key);
                 GameLoop.StepFor(1);
@@ -230,6 +230,44 @@ public class MenuTutorialTests : MenuTutorialTest
             garage.SelectInitialTank(vehicle, animated: false);
             GameLoop.StepFor(1);
             Assert.Equal(canBuy, Tutorial.m_tutorialManager.Shown!.instClone[0].Require<Button>().Interactable);
+        }
+    }
+
+    [Fact]
+    public void The_arrow_keys_turn_to_other_vehicles_and_the_card_says_which_need_a_higher_rank()
+    {
+        Walk(3);
+        var garage = Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>();
+        var seen = new HashSet<string>();
+        for (var i = 0; i < 3; i++)
+        {
+            Look();
+            Turn(Key.Right);
+        }
+        while (garage.lastVehicleId != "armorcar")
+        {
+            Assert.True(seen.Count > 1, "The right key turned to no other vehicle.");
+            Look();
+            Turn(Key.Left);
+        }
+        Assert.Equal(["Buy your first tank", "This tank needs a higher rank"], seen.Order());
+        Tap(Key.Enter);
+        Assert.Equal("armorcar", Player.SelectedTank);
+
+        void Turn(Key key)
+        {
+            var before = garage.lastVehicleId;
+            Tap(key);
+            GameLoop.StepFor(1);
+            Assert.NotEqual(before, garage.lastVehicleId);
+        }
+
+        void Look()
+        {
+            var step = Tutorial.m_tutorialManager.Shown!;
+            var text = step.Object.GetAllInTree<Label>().Single(static label => label.Name == "Task").Text;
+            Assert.Equal(step.instClone[0].Require<Button>().Interactable, text == "Buy your first tank");
+            seen.Add(text);
         }
     }
 

@@ -145,6 +145,7 @@ public class ToastTests : ScreenTest
         GameLoop.StepFor(1);
         Assert.All(Windows.currentPanel!.Object.GetAllInTree<UICelUpgInventory>(), cell =>
             Assert.False(Message().Overlaps(cell.Object.Require<UiRect>().ScreenArea)));
+        Assert.False(Message().Overlaps(FindShown("AboutItem").ScreenArea));
 
         Rect Message() => Windows.m_NotificationPanel!.Object
             .GetAllInTree<InGameNotification>()

@@ -8,6 +8,9 @@ public enum NavigationMode
     /// <summary>The focus moves to the nearest widget in the direction.</summary>
     Automatic,
 
+    /// <summary>As <see cref="Automatic"/>, but left and right are used by the object itself.</summary>
+    UpAndDown,
+
     /// <summary>The focus moves to the widgets that are set.</summary>
     Explicit,
 }
@@ -27,6 +30,7 @@ public readonly record struct Navigation(
             _ => null,
         },
         NavigationMode.Automatic => FindNearest(from, direction),
+        NavigationMode.UpAndDown when direction is Direction.Up or Direction.Down => FindNearest(from, direction),
         _ => null,
     };
 

@@ -21,8 +21,8 @@ internal static class GaragePanel
     private const float LinesBottom = 120;
     private const float ArrowWidth = 20;
 
-    // Messages appear between the buttons at the bottom, where they cover neither the vehicle nor the items.
-    private const float MessageLift = -110;
+    // Messages appear over the turntable, because everything below it has texts or items.
+    private const float MessageLift = 212;
 
     // The width that the back button below the items needs, with the hint for gamepads.
     private const float BackRoom = 216;
@@ -68,13 +68,17 @@ internal static class GaragePanel
         var vehicles = stage.Add("Vehicles").Fill(new Edges(0, -48, 0, 160));
         garage.m_HorizontalScrollSnap = vehicles.AddGarageStage();
         garage.m_PanelVehicle = vehicles.Add("Choice").At(Align.Centre, 0, 0, 420, 300).Object.Add<Widget>();
+        garage.m_PanelVehicle.Navigation = new Navigation(NavigationMode.UpAndDown);
+        garage.m_PanelVehicle.Object.Add(new TurnsVehicles { m_vehicles = garage.m_HorizontalScrollSnap });
         garage.m_tx_model = stage.AddLabel("Name", "", Name, Align.TopLeft);
         garage.m_tx_model.Rect.At(Align.TopLeft, 0, -8, 400, 60);
         var slots = stage.AddRow("Slots", Theme.Gap);
         slots.FitsWidth = true;
         slots.Rect.At(Align.Bottom, 0, 164, 200, 56);
         garage.m_slotsGroup = slots.Object.Add<UiGroup>();
-        stage.Object.Require<ToastPlace>().m_Lift = MessageLift;
+        var messages = stage.Object.Require<ToastPlace>();
+        messages.m_Lift = MessageLift;
+        messages.m_IsSingle = true;
         garage.m_Slots = [.. Enumerable.Range(0, Slots).Select(_ => slots.Rect.AddSlot())];
     }
 

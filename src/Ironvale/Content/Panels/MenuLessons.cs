@@ -98,7 +98,7 @@ internal static class MenuLessons
         yield return AddEmpty(canvas);
 
         var buy = AddStep(canvas, "Vehicle", garagePanel, usesPanel: true);
-        AddCard(buy, Icons.Coins, garage.m_bb_select.Rect, AlingEnhum.left);
+        var buyLines = AddCard(buy, Icons.Coins, garage.m_bb_select.Rect, AlingEnhum.left).Object.Find("Lines")!;
         LendButton(buy, garage.m_bb_select);
         // The part of the stage that reaches into the top bar stays dark.
         Open(buy, garage.m_HorizontalScrollSnap.Object.Require<UiRect>().Add("InView").Fill(new Edges(0, 48, 0, 0)));
@@ -106,6 +106,8 @@ internal static class MenuLessons
         Open(buy, garage.m_UIDatasheet.Object.Parent!.Require<UiRect>());
         buy.Object.Add(new UITutorialStep5SelectVehicle
         {
+            m_task = buyLines.Find("Task")!.Require<Label>(),
+            m_note = buyLines.Find("Note")!.Require<Label>(),
             m_UIUpgradePanel = garage,
             m_UITutorialArrow = AddArrow(buy, garage.m_bb_select.Rect, AlingEnhum.top),
         });

@@ -119,7 +119,7 @@ public sealed class UIDatasheet : Component
         var less = MathF.Round(value, 1) - left;
         return lost <= 0 || less <= 0
             ? Phrase.Format(whole, value)
-            : Phrase.Format($"<color=#{m_UnSelectColor.ToHex()}>(↓-{{1:N1}})</color> {worn}", left, less);
+            : Phrase.Format($"<color=#{m_UnSelectColor.ToHex()}>(-{{1:N1}})</color> {worn}", left, less);
     }
 
     private void ShowLast()

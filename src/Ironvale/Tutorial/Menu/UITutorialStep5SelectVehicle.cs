@@ -20,6 +20,10 @@ public sealed class UITutorialStep5SelectVehicle : Component
 
     public UIUpgradePanel m_UIUpgradePanel { get; set; } = null!;
 
+    public Label m_task { get; set; } = null!;
+
+    public Label m_note { get; set; } = null!;
+
     /// <summary>The arrow to the button. It is shown while the button can be used.</summary>
     public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
 
@@ -75,6 +79,11 @@ public sealed class UITutorialStep5SelectVehicle : Component
         m_buttonUpdade = m_UITutorial.instClone[0].Require<Button>();
         m_txt_buttom_cost = m_buttonUpdade.Caption();
         m_buttonUpdade.Clicked.Add(onClickBuy);
+        // The button is the only one that can be used in this step, so the keys are free to turn the stage.
+        m_buttonUpdade.Navigation = new Navigation(NavigationMode.None);
+        m_buttonUpdade.Object.Add(new TurnsVehicles { m_vehicles = m_UIUpgradePanel.m_HorizontalScrollSnap });
+        // Without this, the first key after a click would only show the focus.
+        Focus.Set(m_buttonUpdade.Object);
         if (m_UIUpgradePanel.lastVehicleId.Length > 0)
             Refresh(TankLibrary.GetTankDataForId(m_UIUpgradePanel.lastVehicleId));
     }
@@ -85,6 +94,9 @@ public sealed class UITutorialStep5SelectVehicle : Component
             return;
         m_buttonUpdade.Interactable = Player.Level >= vehicle.minLevel;
         m_UITutorialArrow.Object.Active = m_buttonUpdade.Interactable;
+        var text = m_buttonUpdade.Interactable ? "MenuTutorial.Vehicle" : "MenuTutorial.VehicleRank";
+        m_task.Phrase = Phrase.Of(text);
+        m_note.Phrase = Phrase.Of(text + "Note");
         m_txt_buttom_cost!.Phrase = m_buttonUpdade.Interactable
             ? Phrase.Of("UpgradePanel.bb_bay2", vehicle.cost)
             : Phrase.Of("UILayoutGridUpgrade.bb_needMorePatent", Strings.GetPatent(vehicle.minLevel), vehicle.cost);
