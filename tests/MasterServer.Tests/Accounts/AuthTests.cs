@@ -176,8 +176,11 @@ public class AuthTests : MasterWorld
         ChangePassword(letters.LastCode, "new");
         Assert.Equal(6, results.Count(result => result == "Invalid code provided") - 1);
 
+        // Requests don't extend the time without tries.
+        GameLoop.Step(10 * 60);
+        RequestCode();
         results.Clear();
-        GameLoop.Step(16 * 60);
+        GameLoop.Step(6 * 60);
         RequestCode();
         GameLoop.Step(16 * 60);
         ChangePassword(letters.LastCode, "new");

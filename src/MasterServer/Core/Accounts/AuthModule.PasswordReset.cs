@@ -75,7 +75,9 @@ public partial class AuthModule
             .ToArray())
             _resetWindows.Remove(old);
         var triesLeft = _resetWindows.TryGetValue(email, out var open) ? open.TriesLeft : WrongTries;
-        _resetWindows[email] = new ResetWindow(Clock.RealTime + SecondsToEnterCode, triesLeft);
+        // Without tries left, the time isn't extended either. Otherwise others could lock the owner out for ever.
+        if (triesLeft > 0)
+            _resetWindows[email] = new ResetWindow(Clock.RealTime + SecondsToEnterCode, triesLeft);
     }
 
     private bool IsRightCode(string email, string code, string? expected)

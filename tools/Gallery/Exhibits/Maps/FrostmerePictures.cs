@@ -32,7 +32,7 @@ public sealed class PictureThinIce() : FrostmerePicture(-17, 2, 10)
     }
 }
 
-public sealed class PictureRadioSilence() : FrostmerePicture(32, 4.2f, 10)
+public sealed class PictureRadioSilence() : FrostmerePicture(32, 4.2f, 8.6f)
 {
     protected override void Act()
     {
@@ -41,8 +41,8 @@ public sealed class PictureRadioSilence() : FrostmerePicture(32, 4.2f, 10)
         Break((-13, -4.5f));
         Put(LogHouses.Hut, 0, 5, 165);
         Put(FrostThings.Mast, 5.2f, 1.6f, 0, scale: 0.72f);
-        Put(FrostThings.DishPost, -6, 4.5f, 0);
-        var dish = Put(FrostThings.Dish, -6, 4.5f, 200, height: 3);
+        Put(FrostThings.DishPost, -4.6f, 3.9f, 0);
+        var dish = Put(FrostThings.Dish, -4.6f, 3.9f, 200, height: 3);
         dish.Rotation *= Rotations.FromEuler(-35, 0, 0);
         var own = Drive(Rhino.Model, -3.5f, -6.2f, 25, Own, aim: 42);
         Fire(own);

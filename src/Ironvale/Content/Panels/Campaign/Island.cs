@@ -64,7 +64,7 @@ internal static class Island
         var inner = Widened(piece, -Rim);
         var ground = Color.FromRgb((isLocked ? LockedGrounds : Grounds)[land]);
         var middle = new Vector3(Places[piece].X, Height, Places[piece].Y);
-        AddGround(b, inner, middle, ground, 0.07f);
+        AddGround(b, inner, middle, ground, 0.045f);
         for (var i = 0; i < outline.Length; i++)
         {
             var next = (i + 1) % outline.Length;
@@ -134,7 +134,7 @@ internal static class Island
                     b.Plain(colour).Facet(At(middle, height), At(wide[i], height), At(wide[(i + 1) % wide.Length], height));
             }
         }
-        b.At(new Vector3(-5.6f, 0.1f, -9.2f), 98, 0.36f).Add(Landmarks.Cutter.Looks[0]);
+        b.At(new Vector3(-6.4f, 0.1f, -10.3f), 80, 0.38f).Add(Landmarks.Cutter.Looks[0]);
         return b.Build("shallows");
     }
 

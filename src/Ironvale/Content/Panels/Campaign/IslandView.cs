@@ -80,10 +80,10 @@ internal sealed class IslandView : Component
             camera.HalfHeight = HalfHeight;
             camera.Far = 80;
             camera.LayerMask = 1 << layer;
-            // The sun stands behind the viewer, so that the fronts of the houses are bright.
-            camera.Lighting.SunDirection = new Vector3(0.7f, -1, 0.6f);
-            camera.Lighting.Sun = new Color(0.96f, 0.84f, 0.64f);
-            camera.Lighting.Sky = new Color(0.42f, 0.49f, 0.61f);
+            // The low sun stands to the left and a little behind the viewer, so that the fronts of the houses are bright.
+            camera.Lighting.SunDirection = new Vector3(1, -1, 0.3f);
+            camera.Lighting.Sun = new Color(1.06f, 0.9f, 0.64f);
+            camera.Lighting.Sky = new Color(0.35f, 0.43f, 0.57f);
         });
         var consumer = Picture.Object.Get<RenderTextureConsumer>()
             ?? Picture.Object.Add(new RenderTextureConsumer { Image = Picture });
