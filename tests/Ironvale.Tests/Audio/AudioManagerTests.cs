@@ -111,6 +111,10 @@ public class AudioManagerTests : GameTest
         anna.Object.Active = false;
         audio.ConfigureAudioListener();
         Assert.Equal((false, true), (scene.Enabled, bert.Enabled));
+        audio.RemovePlayerListener(bert.Object);
+        Assert.True(scene.Enabled);
+        audio.AddPlayerListener(bert.Object);
+        Assert.False(scene.Enabled);
         bert.Object.Destroy();
         audio.ConfigureAudioListener();
         Assert.True(scene.Enabled);

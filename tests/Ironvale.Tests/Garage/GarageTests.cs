@@ -484,6 +484,17 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void A_player_who_buys_another_of_an_active_booster_is_not_asked_to_start_it()
+    {
+        Earn(1000);
+        Open();
+        Press("BOOST_Coins1", "Upgrades", "BOOST_Coins1", "Buy", "Pay", "Yes");
+        Assert.True(Player.BufferInUse("BOOST_Coins1"));
+        Press("Buy", "Pay");
+        Assert.Equal(("Upgrades", 1), (CurrentPanel, Player.GetMyConsumableItem("BOOST_Coins1")!.count));
+    }
+
+    [Fact]
     public void A_panel_can_ask_the_garage_for_a_choice_among_some_vehicles()
     {
         var chosen = "";

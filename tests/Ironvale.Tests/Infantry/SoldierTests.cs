@@ -258,6 +258,19 @@ public class SoldierTests : InfantryTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void A_soldier_who_is_knocked_down_in_the_middle_of_a_blow_hurts_nobody()
+    {
+        var soldier = Place(kind: SoldierType.Zumbi, weapon: Weapon.BodyAttack);
+        var near = Place(new Vector3(0, 0, 1.3f), SoldierType.Terrorist);
+        GameLoop.StepFor(0.2);
+        Assert.True(soldier.BodyAttack(1, near.Position));
+        GameLoop.StepFor(0.1);
+        soldier.ragdollManager.RagdollCharacter(pResetRagdoll: true, 2);
+        GameLoop.StepFor(1.5);
+        Assert.Equal(near.health.startingHealth, near.health.currentHealth);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

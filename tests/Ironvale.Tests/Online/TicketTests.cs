@@ -69,6 +69,34 @@ public sealed class TicketTests : OnlineScreenTest
         Svm.Args = arguments;
     }
 
+    [Fact]
+    public void A_game_server_goes_on_however_often_its_last_player_is_away_for_less_than_a_minute()
+    {
+        var arguments = Svm.Args;
+        Svm.Args = new SvmArgs(["test", Svm.Args.Names.SpawnCode, "code"]);
+        var server = StartServer();
+        server.Object.Add(new KvLanvexGameTerminator { Room = server.m_GameRoom });
+        new SceneObject("match").Add<GameManager>();
+        var room = Master.Object.GetAllInTree<RoomsModule>().Single().GetAllRooms().Single();
+        player.Reason = NetError.TimedOut;
+        for (var visit = 1; visit <= 2; visit++)
+        {
+            player.IsCutOff = false;
+            var socket = GetTicket(room.RoomId);
+            player.Size = 1;
+            GameLoop.StepFor(1);
+            var tank = new SceneObject("tank");
+            tank.Add<NetObject>();
+            NetServer.SetPlayer(NetServer.Connections.Single(), 0, tank);
+            GameLoop.StepFor(70);
+            player.IsCutOff = true;
+            socket.Disconnect();
+            GameLoop.StepFor(40);
+            Assert.False(GameLoop.IsQuitting, $"It ended during absence {visit}.");
+        }
+        Svm.Args = arguments;
+    }
+
     private GameNetworkManager StartServer()
     {
         LetAnybodyServe(Master.Object);

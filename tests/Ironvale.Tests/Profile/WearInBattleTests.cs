@@ -1,3 +1,4 @@
+using Ironvale.Engine.Input;
 using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Tests.Match;
@@ -20,6 +21,19 @@ public class WearInBattleTests : MatchTest
         Assert.Equal(0.5f, before - data.SelectedDurabilit("armorcar"), 0.001f);
         Assert.Equal((100, 99), ((int)before, Own.m_PlayerIdentity!.durability));
         Assert.Equal(51.667f, data.SelectedDurabilit("hornet"), 0.01f);
+    }
+
+    [Fact]
+    public void A_vehicle_does_not_wear_while_its_battle_is_paused()
+    {
+        var data = PlayerDataManager.Instance!;
+        StartMatch("FreeForAll");
+        InputFeed.Tap(Key.Escape);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(0, Clock.TimeScale);
+        var before = data.SelectedDurabilit("armorcar");
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_CALC_DURABILIT, 30_000.0);
+        Assert.Equal(before, data.SelectedDurabilit("armorcar"));
     }
 
     [Fact]

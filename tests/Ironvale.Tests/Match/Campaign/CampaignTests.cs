@@ -433,17 +433,27 @@ public class CampaignTests : MatchTest
     }
 
     [Fact]
-    public void A_defeat_says_what_destroyed_the_player_most_often()
+    public void A_defeat_says_what_destroyed_the_player_most_often_in_this_play()
     {
         StartLevel("PAYDAY", seed: 1);
-        foreach (var weapon in (Weapon[])[Weapon.TankMine, Weapon.TankShell, Weapon.TankMine])
-        {
-            StepUntil(static () => Own is { IsAlive: true, m_enabledMoviment: true });
-            Own.m_Health!.TakeDamage(1e6f, null, weapon);
-        }
-        StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
         var end = WindowsManager.Instance!.m_LevelEndPlayer!.Object.Require<UILevelEndPanel>();
+        Lose(Weapon.TankMine, Weapon.TankShell, Weapon.TankMine);
         Assert.Equal("Mines beat you. Shoot them from afar, or drive around.", end.m_txMsg.Text);
+        GameLoop.StepFor(4);
+        GameManager.Instance!.HandlePlayAgain();
+        Lose(Weapon.Fire, Weapon.TankMine, Weapon.Fire);
+        Assert.Equal(Strings.GetValue("LevelEndPlayer.byFire"), end.m_txMsg.Text);
+
+        void Lose(params ReadOnlySpan<Weapon> weapons)
+        {
+            StepUntil(() => !end.Object.Active && GameManager.Instance is { state: GameState.Playing });
+            foreach (var weapon in weapons)
+            {
+                StepUntil(static () => Own is { IsAlive: true, m_enabledMoviment: true });
+                Own.m_Health!.TakeDamage(1e6f, null, weapon);
+            }
+            StepUntil(() => end.Object.Active);
+        }
     }
 
     [Fact]
