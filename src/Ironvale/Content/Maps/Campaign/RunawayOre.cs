@@ -1,6 +1,7 @@
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.CopperGulch;
 using Ironvale.Content.Models;
+using Ironvale.Engine.Graphics;
 using Ironvale.Infantry;
 using Ironvale.Match.Objectives;
 
@@ -60,6 +61,10 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
             Look = OreLorry.Model,
         }
             .Place(land);
+        // The tunnel stands at the edge of the land, where tanks can't drive.
+        var tunnel = new SceneObject("Tunnel");
+        tunnel.SetPose(land.On(61.5f, -11), Rotations.FromEuler(0, 270, 0));
+        tunnel.Add(new MeshRenderer { Mesh = RailwayThings.Portal.Looks[0] });
         new Goal(57, -11) { IsMarked = false, Visitors = GameLayers.Vehicles }.Place(land);
     }
 }
