@@ -128,7 +128,7 @@ public sealed class VictoryParty : Component
         light.Require<PointLight>().Intensity = k_lightShare * Math.Clamp(1.45f - m_sun.G - m_sky.G, 0.2f, 0.45f);
         m_all.Add(light);
         m_all.Add(m_Confetti.Place(tank.Position, facing));
-        TakeSurrenders(tank);
+        TakeSurrenders(tank, facing);
         var guests = 0;
         for (var i = 0; i < m_Places.Length && guests < m_Guests.Length; i++)
         {
@@ -201,7 +201,7 @@ public sealed class VictoryParty : Component
     }
 
     /// <summary>Puts a white flag on the vehicles of enemies that are near, and lets their soldiers drop their weapons.</summary>
-    private void TakeSurrenders(SceneObject tank)
+    private void TakeSurrenders(SceneObject tank, Quaternion facing)
     {
         foreach (var soldier in Scenes.FindAll<Soldier>())
         {
@@ -212,8 +212,8 @@ public sealed class VictoryParty : Component
             if (Vector3.Distance(tank.Position, soldier.Position) >= k_surrenderReach)
                 continue;
             // The flag's pole begins at the top of a vehicle, so a soldier's flag is smaller and lower.
-            var flag = m_WhiteFlag.Place(soldier.Position, parent: soldier.Object);
-            flag.LocalPosition = new Vector3(0.5f, -k_soldierFlag, 0);
+            var place = soldier.Position + Vector3.Transform(new Vector3(0.5f, -k_soldierFlag, 0), facing);
+            var flag = m_WhiteFlag.Place(place, facing, soldier.Object);
             flag.LocalScale = new Vector3(k_soldierFlag);
             m_all.Add(flag);
         }
@@ -221,7 +221,7 @@ public sealed class VictoryParty : Component
         {
             if (enemy.ActiveInTree && enemy.Get<IHealth>()?.IsDeath() == false && GameManager.AreOpponents(tank, enemy)
                 && Vector3.Distance(tank.Position, enemy.Position) < k_surrenderReach)
-                m_all.Add(m_WhiteFlag.Place(enemy.Position, parent: enemy));
+                m_all.Add(m_WhiteFlag.Place(enemy.Position, facing, enemy));
         }
     }
 
