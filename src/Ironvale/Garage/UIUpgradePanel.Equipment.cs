@@ -112,15 +112,17 @@ public sealed partial class UIUpgradePanel
         {
             var former = Player.GetSlotsInUse(m_LastVehicleId);
             var index = Player.addInSlot(item, TankLibrary.GetTankDataForId(m_LastVehicleId).maxSlots);
-            TellRemoved(former);
+            TellRemoved(m_LastVehicleId, former);
             AnimeChangeSlot(cell, m_Slots[index], isByUser: true);
         }
     }
 
     /// <summary>Tells the player which equipment had to make room for another one.</summary>
-    private void TellRemoved(IEnumerable<IItemUpgrade> former)
+    /// <param name="vehicleId">The vehicle.</param>
+    /// <param name="former">The vehicle's equipment before the change.</param>
+    internal static void TellRemoved(string vehicleId, IEnumerable<IItemUpgrade> former)
     {
-        if (former.FirstOrDefault(item => !Player.IsFitted(m_LastVehicleId, item)) is not { } removed)
+        if (former.FirstOrDefault(item => !Player.IsFitted(vehicleId, item)) is not { } removed)
             return;
         var name = UILayoutGridUpgrade.TextOf(removed)[0];
         WindowsManager.TellNews(Strings.GetValue("UpgradePanel.tx_madeRoom", name), k_newsSeconds);

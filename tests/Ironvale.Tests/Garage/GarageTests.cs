@@ -211,6 +211,18 @@ public class GarageTests : ScreenTest
         Assert.Equal(["INC_SeekEnemy", "INC_MineProximity4"], Player.GetSlotsInUse(Own).Select(static item => item.itemName));
     }
 
+    [Fact]
+    public void Equipment_fitted_among_its_upgrades_names_what_had_to_make_room()
+    {
+        Player.ClearSlots();
+        foreach (var item in (string[])["INC_SeekEnemy", "INC_mgStand"])
+            Player.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(item)!, pMaxSlot: 2);
+        Open();
+        Press("INC_Mine", "Upgrades", "INC_Mine", "Buy");
+        Assert.Equal(["INC_Mine", "INC_SeekEnemy"], Player.GetSlotsInUse(Own).Select(static item => item.itemName));
+        Assert.True(WindowsManager.ExistToast("Gun stand taken off to make room."));
+    }
+
     // Vehicles can arrive by a purchase on another device.
     [Theory]
     [InlineData("rhino")]

@@ -122,8 +122,12 @@ public class ToastTests : ScreenTest
     [Fact]
     public void Messages_leave_the_tip_of_the_loading_screen_free()
     {
+        WindowsManager.Toast("by the way", 8);
+        GameLoop.StepFor(1);
+        Assert.Equal(["by the way"], Shown);
         Windows.ShowSplashInProgress();
-        WindowsManager.Toast("by the way", 4);
+        // The picture stands still from here on while the match is built.
+        Assert.Empty(Shown);
         GameLoop.StepFor(3);
         Assert.Empty(Shown);
         Windows.ExitGameScene(null);

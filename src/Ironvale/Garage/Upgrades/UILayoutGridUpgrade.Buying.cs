@@ -200,7 +200,9 @@ public sealed partial class UILayoutGridUpgrade
                 Player.ChangeSkin(Shown.tankId, item.itemName);
                 break;
             case not itemFamily.Vehicle when ItemUpgradeBase.GetFirstSelectItem(item) is { } equipment:
+                var former = Player.GetSlotsInUse(Shown.tankId);
                 Player.addInSlot(equipment, TankLibrary.GetTankDataForId(Shown.tankId).maxSlots);
+                UIUpgradePanel.TellRemoved(Shown.tankId, former);
                 break;
         }
     }

@@ -41,6 +41,7 @@ public sealed partial class WindowsManager
         while (IsMenssageOnTop(currentPanel) && m_History.Count > 0)
             GoBackWindow();
         ChangeTo(m_LoadPanel, saveHistory: true);
+        Toasts.CoverAtOnce();
     }
 
     /// <summary>Called when the match's scene is loaded.</summary>

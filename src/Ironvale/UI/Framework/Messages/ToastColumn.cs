@@ -112,6 +112,21 @@ internal sealed class ToastColumn(UiRect start, Template row)
         FadeShown();
     }
 
+    /// <summary>
+    /// Covers the messages without fading them out. While a scene loads, the picture may stand still and would show them half faded.
+    /// </summary>
+    public void CoverAtOnce()
+    {
+        IsCovered = true;
+        foreach (var (_, _, group, link) in m_shown.Concat(m_fading))
+        {
+            Tween.StopAll(group);
+            m_links!.PutObject(link);
+        }
+        m_shown.Clear();
+        m_fading.Clear();
+    }
+
     /// <summary>Fades out the shown messages with this text, and removes the waiting ones.</summary>
     public void TakeBack(string text)
     {
