@@ -212,6 +212,24 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
+    public void Left_and_right_turn_the_stage_while_it_is_framed_and_down_leads_away_from_it()
+    {
+        Open();
+        Tap(Key.Up);
+        GameLoop.StepFor(1);
+        Focus.Set(Garage.m_PanelVehicle.Object);
+        var first = Garage.lastVehicleId;
+        Tap(Key.Right);
+        GameLoop.StepFor(1);
+        Assert.NotEqual(first, Garage.lastVehicleId);
+        Tap(Key.Left);
+        GameLoop.StepFor(1);
+        Assert.Equal((first, Garage.m_PanelVehicle.Object), (Garage.lastVehicleId, Focus.Current));
+        Tap(Key.Down);
+        Assert.NotEqual(Garage.m_PanelVehicle.Object, Focus.Current);
+    }
+
+    [Fact]
     public void Equipment_fitted_among_its_upgrades_names_what_had_to_make_room()
     {
         Player.ClearSlots();
