@@ -128,7 +128,7 @@ public class UdpTests : PeerWorld
         {
             foreach (var visitor in visitors)
                 refused += visitor.TryReceive(out var news) && news.Error == NetError.Refused ? 1 : 0;
-            return refused == 2;
+            return refused == 2 && server.Get(static () => NetServer.Connections.Count) >= 28;
         });
         Assert.Equal(28, server.Get(static () => NetServer.Connections.Count));
         // The server lets 20 clients in at once and then five per second.
