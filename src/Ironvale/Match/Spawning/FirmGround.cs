@@ -85,7 +85,7 @@ internal static class FirmGround
             && NavigationMesh.Current.FindPath(place, start, s_Way, radius: k_Girth) == PathStatus.Complete));
 
     private static bool HasMine(Vector3 place) =>
-        Scenes.FindAll<MineActivation>().Exists(mine => Vector3.Distance(mine.Position, place) < k_MineRoom);
+        MineActivation.s_List.Exists(mine => Vector3.Distance(mine.Position, place) < k_MineRoom);
 
     /// <summary>Whether there is ground below all corners of a tank. The mesh also covers holes in the ice.</summary>
     private static bool Bears(Vector3 place)

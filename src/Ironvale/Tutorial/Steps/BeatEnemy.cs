@@ -26,8 +26,6 @@ public sealed class BeatEnemy : TutorialMoveBase
         m_Arrow.Place(enemy.m_Instance.Position).Require<MissionMark>().Targets.Add(health);
         // The gun may still look aside from the step in which the turret was turned.
         Own?.m_LandVehicle?.m_TurnToZero = true;
-        // Lets the player aim and fire by clicking on the enemy, as most players do here.
-        Own?.m_PlayMove?.enableAutoFire = true;
         NextWhen(() => !enemy.IsAlive, k_delay);
     }
 }

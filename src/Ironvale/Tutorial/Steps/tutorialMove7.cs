@@ -47,7 +47,7 @@ public sealed class tutorialMove7 : TutorialMoveBase
 
     private void Guide()
     {
-        var mines = Scenes.FindAll<MineActivation>();
+        var mines = MineActivation.s_List;
         var armed = mines.Find(static mine => mine.mineActivation);
         var mustLeave = armed is null && mines.Count > 0;
         m_Task.Phrase = Phrase.Of(mustLeave ? "Training.LeaveMine" : armed is null ? "Training.Mine" : "Training.OverMine");

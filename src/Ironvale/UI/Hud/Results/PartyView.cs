@@ -95,19 +95,20 @@ internal sealed class PartyView
             for (var y = area.Y; y <= area.MaxY; y += k_step)
             {
                 var place = m_tank + right * x + ahead * (y / Vector3.Dot(ahead, up));
-                if (MathF.Abs(x) > s_background.X && y > s_background.Y && ShowsLandmark(place, forward))
+                var isOpen = IsOpen(place, forward, out var seen);
+                if (MathF.Abs(x) > s_background.X && y > s_background.Y && IsLandmark(seen))
                     landmark++;
-                else if (!IsOpen(place, forward) || IsBehindTree(place, right, up))
+                else if (!isOpen || IsBehindTree(place, right, up))
                     worth -= WeightOf(new Vector2(x, y));
             }
         }
         worth += MathF.Min(4, landmark);
         foreach (var wreck in m_wrecks)
         {
-            var seen = new Vector2(Vector3.Dot(wreck - m_tank, right), Vector3.Dot(wreck - m_tank, up));
+            var at = new Vector2(Vector3.Dot(wreck - m_tank, right), Vector3.Dot(wreck - m_tank, up));
             // The best place of a wreck is to the left of the tank, and a little lower.
-            if (area.Contains(seen) && IsOpen(wreck, forward))
-                worth += 6 - Vector2.Distance(seen, new Vector2(-5.5f, -1)) * 0.8f;
+            if (area.Contains(at) && IsOpen(wreck, forward, out _))
+                worth += 6 - Vector2.Distance(at, new Vector2(-5.5f, -1)) * 0.8f;
         }
         return worth;
     }
@@ -133,12 +134,17 @@ internal sealed class PartyView
         return false;
     }
 
-    private static bool ShowsLandmark(Vector3 place, Vector3 forward) =>
-        Probe.Ray(place - forward * k_far, forward, 2 * k_far, k_scenery, out var hit, triggers: false)
-        && hit.Collider.Object.Get<MeshRenderer>()?.WorldBounds.Size.Y > k_landmarkHeight;
+    private static bool IsLandmark(Collider? thing) =>
+        thing?.Object.Get<MeshRenderer>()?.WorldBounds.Size.Y > k_landmarkHeight;
 
     /// <summary>Whether the camera sees the ground at a point, and not something that stands in front of it.</summary>
-    private static bool IsOpen(Vector3 place, Vector3 forward) =>
-        Probe.Ray(place - forward * k_far, forward, 2 * k_far, k_scenery, out var hit, triggers: false)
-        && hit.Distance > k_far - k_low;
+    /// <param name="place">The point.</param>
+    /// <param name="forward">The direction in which the camera looks.</param>
+    /// <param name="seen">What the camera sees there; null for nothing.</param>
+    private static bool IsOpen(Vector3 place, Vector3 forward, out Collider? seen)
+    {
+        var isHit = Probe.Ray(place - forward * k_far, forward, 2 * k_far, k_scenery, out var hit, triggers: false);
+        seen = isHit ? hit.Collider : null;
+        return isHit && hit.Distance > k_far - k_low;
+    }
 }

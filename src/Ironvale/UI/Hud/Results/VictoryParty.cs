@@ -235,7 +235,7 @@ public sealed class VictoryParty : Component
         if (Probe.IsBlocked(tank + Vector3.UnitY * k_headHeight, above, GameLayers.Scenery)
             || !Probe.Ray(above, -Vector3.UnitY, 2 * k_fromHeight, 1 << GameLayers.Ground, out var ground, triggers: false)
             || m_Wrecks().Any(wreck => Vector3.Distance(wreck, ground.Point) < k_wreckRoom)
-            || Scenes.FindAll<MineActivation>().Exists(mine => Vector3.Distance(mine.Position, ground.Point) < k_mineRoom)
+            || MineActivation.s_List.Exists(mine => Vector3.Distance(mine.Position, ground.Point) < k_mineRoom)
             || !Probe.IsFree(ground.Point + Vector3.UnitY * k_headHeight / 2, s_guestRoom, Quaternion.Identity, Probe.UsualLayers)
             || Probe.IsBlocked(above, above + toViewer * k_hiddenBelow, Probe.UsualLayers))
             return false;
