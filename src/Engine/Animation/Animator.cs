@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Animation;
 
 /// <summary>
-/// Moves the bones below its object through the states of an animation graph, whether or not a camera shows them.
-/// Disabling the component keeps state and parameters; deactivating its object resets both.
+/// Moves the bones below its object through the states of an animation graph, also without a window. Disabling the component
+/// keeps state and parameters; deactivating its object resets both.
 /// </summary>
 /// <remarks>
 /// In each frame the layers change state by the parameters, the bones take their pose, the clips' calls are made, and
@@ -45,7 +45,8 @@ public sealed partial class Animator : Component
     public string StateName => Players.Length > 0 ? players[0].State.Name : "";
 
     /// <summary>
-    /// Raised in each frame after the bones have moved. The position of a walking figure is updated in its listeners.
+    /// Raised in each frame after the bones were posed, and also when <see cref="IsAlwaysPosed"/> lets an unseen figure keep its
+    /// pose. The position of a walking figure is updated in its listeners.
     /// </summary>
     public Signal Posed { get; } = new();
 

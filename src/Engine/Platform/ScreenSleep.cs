@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Ironvale.Engine.Platform;
 
 /// <summary>
-/// Keeps the display on while a player uses a gamepad, because most systems don't count that as activity. Where the
-/// system offers no way to do it, the display sleeps as usual.
+/// Keeps the display on when the game asks for it, as during a match. Most systems don't count the use of a gamepad as activity.
+/// Where the system offers no way to do it, the display sleeps as usual.
 /// </summary>
 public static class ScreenSleep
 {

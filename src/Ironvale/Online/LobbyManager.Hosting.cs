@@ -76,7 +76,7 @@ public sealed partial class LobbyManager
     public void PreferOthers(Predicate<MatchGame> suits)
     {
         if (m_NetworkDiscovery is { } discovery)
-            m_SelfHost?.Add(new GivesWay { Discovery = discovery.MakeListener(), Suits = suits });
+            m_SelfHost?.Add(new SimultaneousHosts { Discovery = discovery.MakeListener(), Suits = suits });
     }
 
     private void initLocalMaster()

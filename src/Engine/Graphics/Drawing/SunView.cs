@@ -10,7 +10,10 @@ internal sealed class SunView
 
     public ReadOnlySpan<Plane> Planes => planes;
 
-    /// <summary>Finds the smallest square, seen from the sun, around the visible ground and the visible things.</summary>
+    /// <summary>
+    /// Finds the smallest square, seen from the sun, around all visible things, without the parts of them that lie outside the
+    /// picture.
+    /// </summary>
     public void Aim(CameraView view, in Bounds seen, ref FrameValues values)
     {
         var turn = Quaternion.Inverse(Rotations.Look(values.SunDirection));

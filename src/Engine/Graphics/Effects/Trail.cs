@@ -5,8 +5,8 @@ public sealed class Trail : Component
 {
     internal static readonly List<Trail> Running = [];
 
-    // A turn sharper than this, in radians, adds a point.
-    private const float MaxTurn = 0.03f;
+    // A point stays when it lies farther than this, in metres, from the straight line between the point before it and the object.
+    private const float MaxOffset = 0.03f;
 
     private TrailPoint[] points = new TrailPoint[32];
     private int count;
@@ -14,7 +14,7 @@ public sealed class Trail : Component
     /// <summary>Seconds that each part of the trail stays. It fades during the second half of them.</summary>
     public float Time { get; set; } = 1;
 
-    /// <summary>In metres.</summary>
+    /// <summary>The width of the newest part in metres.</summary>
     public float Width { get; set; } = 0.2f;
 
     /// <summary>The width of the oldest part, relative to that of the newest.</summary>
@@ -123,7 +123,7 @@ public sealed class Trail : Component
         var length = second.Length();
         if (length < 0.05f)
             return false;
-        return length > MathF.Max(Width * 4, 0.5f) || Vector3.Cross(first, second / length).Length() > MaxTurn;
+        return length > MathF.Max(Width * 4, 0.5f) || Vector3.Cross(first, second / length).Length() > MaxOffset;
     }
 
     private void Add(in TrailPoint point)

@@ -10,8 +10,8 @@ namespace Ironvale.Content.Panels;
 /// </summary>
 internal static class Messages
 {
-    // The height of the lowest message, above the buttons of menus and the display of a match. Below it is room for the next
-    // message to rise from.
+    // The height of the lowest message above the bottom of the screen. There it covers neither the buttons of menus nor the
+    // display of a match, and the next message has room to rise from below.
     private const float Lift = 136;
     private const float MostWidth = 620;
 

@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Match;
 
 /// <summary>
-/// The colours of tanks whose players have chosen none. Each player is blue on all maps and in the menus. Bots have light colours
-/// that can't be confused with blue.
+/// The colours of tanks whose players have chosen none. A player is blue, unless another tank of the match already is or the mode
+/// gives each side a colour. Bots have light colours that can't be confused with blue.
 /// </summary>
 public static class PlayerPalette
 {

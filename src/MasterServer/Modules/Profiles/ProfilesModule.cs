@@ -29,7 +29,7 @@ public partial class ProfilesModule : ServerModuleBehaviour
     public int EditProfilePermissionLevel { get; set; }
 
     /// <summary>
-    /// Whether it isn't logged when a client's profile has another number of properties than the master's.
+    /// Whether a client's profile may have another number of properties than the master's without an entry in the log.
     /// </summary>
     public bool IgnoreProfileMissmatchError { get; set; }
 

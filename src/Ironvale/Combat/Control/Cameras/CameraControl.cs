@@ -11,13 +11,14 @@ namespace Ironvale.Combat.Control;
 public partial class CameraControl : Component
 {
     /// <summary>
-    /// The share of the view, from its middle, in which the players stay when most other units are far outside.
+    /// The share of the largest view, around its middle, in which the players of this device stay while other units are far
+    /// outside.
     /// </summary>
     private const float k_PlayersShare = 0.65f;
 
     /// <summary>
-    /// The players stay within <see cref="k_PlayersShare"/> when the view that all units need exceeds the largest one by this
-    /// share.
+    /// How much larger than the largest view a view of all units must be until <see cref="k_PlayersShare"/> applies in full; 0.25
+    /// is a quarter. Below that, the players may be nearer to the edge.
     /// </summary>
     private const float k_FarBeyond = 0.25f;
 
@@ -27,7 +28,10 @@ public partial class CameraControl : Component
     /// <summary>Metres of the view that a vehicle needs upwards, including its health bar and name.</summary>
     private const float k_NameRoom = 5;
 
-    /// <summary>The number of corrections. Moving the view changes the size that it needs, so one isn't enough.</summary>
+    /// <summary>
+    /// How often <see cref="BelowPlates"/> corrects the view at most. Moving the view changes the size that it needs, so one
+    /// correction isn't enough.
+    /// </summary>
     private const int k_PlatesCorrections = 6;
 
     private UIAccelerometerCam? m_UIAccelerometerCam;

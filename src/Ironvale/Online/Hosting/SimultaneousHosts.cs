@@ -11,7 +11,7 @@ namespace Ironvale.Online.Hosting;
 /// A player who is still alone in the lobby then joins another of these games. All choose by the same rule, so all choose the
 /// same game.
 /// </summary>
-internal sealed class GivesWay : Component
+internal sealed class SimultaneousHosts : Component
 {
     // Seconds after which every game was heard, because each is announced once a second.
     private const float k_secondsToHear = 1.5f;

@@ -10,19 +10,20 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Tests.Online;
 
 /// <summary>This device's player is alone in a lobby when the device hears of a friend's lobby.</summary>
-public sealed class ChangeOverTests : OnlineScreenTest
+public sealed class SimultaneousHostsTests : OnlineScreenTest
 {
     private readonly JoinedLobby friends;
-    private readonly GivesWay change;
+    private readonly SimultaneousHosts change;
 
-    public ChangeOverTests()
+    public SimultaneousHostsTests()
     {
         var own = OpenLobby();
         LobbyManager.Instance!.Join(MatchGame.Create() with { Scene = "LanternBay", _networkId = (ulong)own.Id }, "", 0, null);
         GameLoop.StepFor(0.5);
         own.Leave();
         friends = OpenLobby();
-        change = new SceneObject("Change").Add(new GivesWay { Discovery = new KVONetworkDiscovery(), Suits = static _ => true });
+        change = new SceneObject("Change").Add(
+            new SimultaneousHosts { Discovery = new KVONetworkDiscovery(), Suits = static _ => true });
     }
 
     [Theory]
