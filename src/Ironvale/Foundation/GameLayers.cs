@@ -21,7 +21,7 @@ public static class GameLayers
     public const int Environment = 11;
     public const int Terrorist = 16;
 
-    /// <summary>All soldiers but those of <see cref="Terrorist"/>, and manned guns.</summary>
+    /// <summary>Manned guns, and all soldiers that aren't on <see cref="Terrorist"/>.</summary>
     public const int Military = 17;
 
     /// <summary>A mask of the layers with scenery that neither breaks nor moves.</summary>

@@ -4,7 +4,7 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Starts the object's behaviour tree on the peer that has authority over the object, when the server starts the object.
+/// Starts the object's behaviour tree on the server when the object starts there, unless a client has authority over the object.
 /// </summary>
 public sealed class ActiveBehaviorTreeOnServer : KvoNetworkBehaviour
 {

@@ -15,7 +15,8 @@ public abstract partial class KvoNetworkBehaviour
 
     /// <summary>
     /// Starts a routine that checks, in intervals of seconds of game time, whether there is ground below the object. If there is
-    /// none, the object is put onto the nearest ground. Runs until the routine is stopped or the object is deactivated.
+    /// none, the object is put onto ground above it, beside it or, failing that, in the middle of the map. Runs until the routine
+    /// is stopped or the object is deactivated.
     /// </summary>
     public Routine ContinuousGroundCheck(float interval) => StartRoutine(KeepOnGround(interval));
 

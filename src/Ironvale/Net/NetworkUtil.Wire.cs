@@ -11,7 +11,7 @@ public static partial class NetworkUtil
 
     public static float ReadCompressSingle(NetReader reader) => DecompressFloat((ushort)reader.ReadPacked());
 
-    /// <summary>Writes three whole floats; positions are not compressed.</summary>
+    /// <summary>Writes a vector as three floats, without compression.</summary>
     public static void WriteCompressVector3(NetWriter writer, Vector3 vector) => writer.Write(vector);
 
     public static Vector3 ReadCompressVector3(NetReader reader) => reader.ReadVector3();

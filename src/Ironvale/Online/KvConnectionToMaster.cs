@@ -26,7 +26,10 @@ public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnect
     /// <summary>Whether the command line can set the address of the default master server.</summary>
     public bool ReadMasterServerAddressFromCmd { get; set; } = true;
 
-    /// <summary>The seconds before the second attempt to connect. Each further wait is twice as long.</summary>
+    /// <summary>
+    /// The seconds before the second attempt to connect. Each further wait is twice as long, up to <see
+    /// cref="MaxTimeToConnect"/>.
+    /// </summary>
     public float MinTimeToConnect { get; set; } = 0.5f;
 
     public float MaxTimeToConnect { get; set; } = 4;

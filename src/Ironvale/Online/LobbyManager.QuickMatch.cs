@@ -31,7 +31,7 @@ public sealed partial class LobbyManager
     /// <summary>
     /// Starts to search for a quick match. Returns false if the game must be updated first; the player is asked to do so.
     /// </summary>
-    /// <param name="scene">The map's scene, or that of the first entry of the list for any map.</param>
+    /// <param name="scene">The map's scene, or "RANDOM" for any map.</param>
     /// <param name="modeIndex">The index in the list of modes.</param>
     /// <param name="matchSize">The number of players in the match.</param>
     /// <param name="eloLevel">The player's skill.</param>

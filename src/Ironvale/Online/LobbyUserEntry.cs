@@ -90,8 +90,8 @@ public partial class LobbyUserEntry : Component
     public virtual void OnClientEnterLobby() { }
 
     /// <summary>
-    /// Called when the member became ready or stopped being so. For this device's player, the properties for the next match are
-    /// then sent.
+    /// Called when the member became ready or stopped being so. When this device's player becomes ready, the properties for the
+    /// next match are sent.
     /// </summary>
     public virtual void OnClientReady(bool readyState)
     {

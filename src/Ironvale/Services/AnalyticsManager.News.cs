@@ -5,7 +5,7 @@ namespace Ironvale.Services;
 /// <summary>Reports news items that reach the player for the first time. Call these methods on the main thread only.</summary>
 public static partial class AnalyticsManager
 {
-    // The news of the last report, or null before the first one.
+    // The news items that were known last; null until the news are loaded for the first time.
     private static List<RssReader.Item>? s_RssChannelItems;
 
     /// <summary>Remembers the news items that exist when the program starts, so that they aren't reported as new.</summary>

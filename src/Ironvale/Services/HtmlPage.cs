@@ -17,7 +17,7 @@ internal static class HtmlPage
 
     /// <param name="Kind">What the block is.</param>
     /// <param name="Text">The text without markup.</param>
-    /// <param name="Link">The target of a link, exactly as the page gives it.</param>
+    /// <param name="Link">The target of a link, which may be relative to the page.</param>
     internal readonly record struct Block(Kind Kind, string Text, string Link = "");
 
     public static List<Block> Read(string html)

@@ -16,8 +16,8 @@ public sealed partial class LogExceptionHandle
     static LogExceptionHandle() => GameLoop.Resetting += static () => s_uncaughtExceptionStackTrace = "";
 
     /// <summary>
-    /// Writes a text into the logs of all other peers of the match. Outside a match the text waits for the next one. Long texts
-    /// are cut off.
+    /// Writes a text into the logs of other peers of the match: from a server into those of all clients, from a client into that
+    /// of the server. Outside a match the text waits for the next one. Long texts are cut off.
     /// </summary>
     public static void RemoteDebug(string plog)
     {

@@ -12,8 +12,8 @@ public static class PhysicsUtil
     private static readonly Vector3 gravityDirInv = -Simulation.Gravity;
 
     /// <summary>
-    /// The angle from one direction to another in degrees. It is positive for a turn to the right, seen from the end of the
-    /// normal.
+    /// The angle from one direction to another in degrees. It is positive for a turn to the right, seen from the side to which
+    /// the normal points.
     /// </summary>
     public static float AngleSigned(Vector3 a, Vector3 b, Vector3 normal) =>
         MathF.Atan2(Vector3.Dot(normal, Vector3.Cross(a, b)), Vector3.Dot(a, b)) * Rotations.ToDegrees;
@@ -56,7 +56,9 @@ public static class PhysicsUtil
             : MathF.Atan((square - root) / (g * distance)) * Rotations.ToDegrees;
     }
 
-    /// <summary>How far a launch carries along the ground, or 0 when it never reaches the target's height.</summary>
+    /// <summary>
+    /// How far a launch carries along the ground, or 0 when it never reaches the target's height. The elevation is in radians.
+    /// </summary>
     public static float LaunchOblique_DistanceX(float speed, float elevation, float startHeight, float targetHeight)
     {
         if (targetHeight == startHeight)

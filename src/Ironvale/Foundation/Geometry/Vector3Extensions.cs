@@ -4,7 +4,7 @@ public static class Vector3Extensions
 {
     /// <summary>
     /// The angle from one direction to another in degrees, from -180 to 180. It is positive for a turn to the right, seen from
-    /// the end of the normal.
+    /// the side to which the normal points.
     /// </summary>
     public static float GetAngleBetween(this Vector3 a, Vector3 b, Vector3 normal) =>
         Rotations.Angle(a, b) * (Vector3.Dot(normal, Vector3.Cross(a, b)) < 0 ? -1 : 1);

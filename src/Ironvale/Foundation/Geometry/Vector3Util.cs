@@ -28,7 +28,8 @@ public static class Vector3Util
     public static float SumAxis(Vector3 v) => v.X + v.Y + v.Z;
 
     /// <summary>
-    /// A random one of the six directions along the axes, but none parallel to a vector that lies along an axis itself.
+    /// A random direction along an axis, at right angles to a vector of length 1 that lies along an axis itself. For any other
+    /// vector, a random direction along x or y.
     /// </summary>
     public static Vector3 RandomDissimilarDirection(Vector3 v)
     {

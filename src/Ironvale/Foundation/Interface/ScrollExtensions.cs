@@ -28,7 +28,7 @@ public static class ScrollExtensions
     private static void ScrollUpDown(this ScrollView view, float to, float seconds) =>
         Tween.Of(view).To(() => view.VerticalPosition, position => view.VerticalPosition = position, to, seconds).Play();
 
-    // The position of a scroll bar that shows the entry. The first and the last entry scroll to the very end.
+    // The position of a scroll bar that shows the entry: 0 for the first entry, 1 for the last.
     private static float Share(float position, float entry, float content) =>
         position <= entry ? 0 : position > content - entry ? 1 : position / content;
 }

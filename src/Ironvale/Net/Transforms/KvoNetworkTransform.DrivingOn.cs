@@ -8,8 +8,8 @@ namespace Ironvale.Net;
 /// </summary>
 public sealed partial class KvoNetworkTransform
 {
-    // Seconds since the last block after which a copy stops turning (k_TurnsFor) and begins to slow down (k_DrivesFor), and the
-    // seconds until it stands.
+    // Seconds since the last block after which a copy stops turning (k_TurnsFor) and begins to slow down (k_DrivesFor). It stands
+    // k_StopsIn seconds later.
     private const double k_TurnsFor = 0.15;
     private const double k_DrivesFor = 0.25;
     private const float k_StopsIn = 0.25f;

@@ -42,14 +42,16 @@ public sealed partial class KvoNetworkTransform : NetComponent
     public float snapThreshold { get; set => field = value < 0 ? 0.01f : value; } = 5;
 
     /// <summary>
-    /// How fast copies turn to the received rotation: for a body the share of the angle per second (about 10 suits vehicles that
-    /// turn quickly), for a plain object the share per physics step. With 0 they turn at once.
+    /// The share of the angle to the received rotation that copies turn: for a body in each second (about 10 suits vehicles that
+    /// turn quickly), for a body in a plane in each send interval, for a plain object in each physics step. With 0 they turn at
+    /// once.
     /// </summary>
     public float interpolateRotation { get; set => field = value < 0 ? 0.01f : value; } = 1;
 
     /// <summary>
-    /// How fast copies move to the received position: for a body the share of the distance per send interval, for a plain object
-    /// the share per physics step. With 0 they jump there at once.
+    /// The share of the distance to the received position that copies move: in each send interval for characters and for bodies
+    /// in a plane that send their velocity, otherwise in each physics step. For vehicles, which drive on by themselves, all
+    /// numbers above 0 do the same. With 0 copies jump there at once.
     /// </summary>
     public float interpolateMovement { get; set => field = value < 0 ? 0.01f : value; } = 1;
 

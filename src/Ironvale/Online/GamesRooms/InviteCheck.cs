@@ -8,7 +8,7 @@ public sealed class InviteCheck : Singleton<InviteCheck>
     private const int k_Checks = 3;
     private const double k_UpdatePause = 0.2;
 
-    /// <summary>Starts to ask for invitations. Called after the player has signed in to the online-games service.</summary>
+    /// <summary>Starts to ask for invitations. Called once, at the start of the program.</summary>
     public void CheckInvitation()
     {
         InvitationManager.Init();

@@ -4,8 +4,8 @@ using Ironvale.Online.GamesRooms;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Shows advertisements that the player hasn't asked for: the first one of each provider at once, later ones while a match is
-/// paused.
+/// Shows advertisements that the player hasn't asked for, at most one in three minutes: the first one of each provider as soon as
+/// it is ready, later ones while a match is paused.
 /// </summary>
 public sealed partial class AdManager
 {

@@ -28,7 +28,7 @@ public partial class AuthModule
         });
 
     /// <summary>
-    /// Handles a new password. The player isn't logged in. The request is encrypted, because it contains the password.
+    /// Handles a new password. The player needn't be logged in. The request is encrypted, because it contains the password.
     /// </summary>
     protected virtual void HandlePasswordChange(IIncommingMessage message)
     {

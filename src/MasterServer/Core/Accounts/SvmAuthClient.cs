@@ -18,8 +18,7 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
     public event Action? LoggedOut;
 
     /// <summary>
-    /// Whether the player has logged in. It stays true when the connection is lost, because the code that reconnects also
-    /// logs in again.
+    /// Whether the player has logged in. It stays true when the connection is lost, until <see cref="LogOut"/> is called.
     /// </summary>
     public bool IsLoggedIn { get; private set; }
 

@@ -3,7 +3,9 @@ namespace Ironvale.MasterServer.Core.Messages;
 /// <summary>The result of a request. It is sent as one byte.</summary>
 public enum ResponseStatus
 {
-    /// <summary>The message isn't a response.</summary>
+    /// <summary>
+    /// The status of messages that aren't responses, and of the response if the master couldn't send an e-mail.
+    /// </summary>
     Default = 0,
     Success = 1,
     Timeout = 2,

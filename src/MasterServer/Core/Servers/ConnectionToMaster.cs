@@ -24,7 +24,10 @@ public class ConnectionToMaster : Component
 
     public bool ConnectOnStart { get; set; }
 
-    /// <summary>The pause before the second attempt, in seconds. Each further pause is twice as long.</summary>
+    /// <summary>
+    /// The pause before the second attempt, in seconds. Each further pause is twice as long, up to <see
+    /// cref="MaxTimeToConnect"/>.
+    /// </summary>
     public float MinTimeToConnect { get; set; } = 0.5f;
 
     public float MaxTimeToConnect { get; set; } = 4;

@@ -31,6 +31,6 @@ public interface IServerSocket
     /// </summary>
     void Listen(int port);
 
-    /// <summary>Stops accepting connections. Existing ones stay.</summary>
+    /// <summary>Stops accepting connections. Existing websockets stay connected.</summary>
     void Stop();
 }
