@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Animation;
 
-/// <summary>The bones that every human figure has, whatever their names in the model.</summary>
+/// <summary>The bones of human figures by their role, whatever their names in the model.</summary>
 public enum BoneRole
 {
     Hips,

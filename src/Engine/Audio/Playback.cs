@@ -3,7 +3,7 @@ using Ironvale.Engine.Audio.Output;
 namespace Ironvale.Engine.Audio;
 
 /// <summary>
-/// One sound that is playing. Its time follows the game loop's clock; if there are loudspeakers, it also steers a
+/// One sound that is playing. Its time is the game loop's real time; if there are loudspeakers, it also steers a
 /// <see cref="Voice"/>.
 /// </summary>
 internal sealed class Playback

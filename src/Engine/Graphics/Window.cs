@@ -25,7 +25,7 @@ public static partial class Window
 
     public static int Height { get; private set; } = 720;
 
-    /// <summary>The screen's resolution as it reports it, or 96. It is never 0.</summary>
+    /// <summary>The display's pixels per inch, as it reports them; 96 if it doesn't. It is never 0.</summary>
     public static float DotsPerInch { get; set; } = 96;
 
     /// <summary>Height of the whole display in pixels; 1080 without a window.</summary>

@@ -111,8 +111,8 @@ public static partial class NetClient
     }
 
     /// <summary>
-    /// A client that joins first gets all objects with their state. The start hooks run after that, so that they can use
-    /// the other objects.
+    /// A client that joins gets all objects with their state first. The start hooks run after that, so that they can use the
+    /// other objects.
     /// </summary>
     private static void HandleBurst(uint stage)
     {

@@ -17,10 +17,10 @@ public enum LoopPhase
     /// <summary>Updates behaviour trees, navigation agents and tweens. Runs after the frame hooks.</summary>
     Think,
 
-    /// <summary>Plays animation clips, with their calls and root motion. Runs after the routines.</summary>
+    /// <summary>Plays animation clips and makes their calls. Runs after the routines.</summary>
     Animate,
 
-    /// <summary>Places the elements of the interface. Runs after the late frame hooks.</summary>
+    /// <summary>Places the elements of the interface and updates sounds. Runs after the late frame hooks.</summary>
     Layout,
 
     Draw,

@@ -10,7 +10,7 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 public static partial class Probe
 {
-    /// <summary>All layers except number 2, which casts ignore by default.</summary>
+    /// <summary>The mask that most casts use: all layers except number 2.</summary>
     public const int UsualLayers = ~(1 << 2);
 
     // Up to this length in metres, casts compare boxes instead of testing the line itself, which is faster.

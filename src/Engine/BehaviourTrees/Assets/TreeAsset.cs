@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// A behaviour tree as authored in a JSON file. All of it is checked when it is read:
+/// A behaviour tree as authored in a JSON file, which is checked as a whole when it is read. An example:
 /// <code>
 /// {
 ///   "variables": { "Enemy": "object", "ViewDistance": { "float": 30 } },

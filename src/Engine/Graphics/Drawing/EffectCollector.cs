@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>Collects the effects that a camera sees, sorted from far to near.</summary>
+/// <summary>
+/// Collects the effects in a camera's layers: the particle systems, sorted from far to near, then trails, lines and soft shadows.
+/// </summary>
 internal sealed class EffectCollector
 {
     private static Vector3 viewDirection;

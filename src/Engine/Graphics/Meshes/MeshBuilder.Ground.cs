@@ -52,7 +52,7 @@ public sealed partial class MeshBuilder
         Facet(a, b, c);
     }
 
-    // The right and left point as seen from outside.
+    // The first two points are the upper corners of the side, as seen from outside.
     private void CutSide(Vector3 right, Vector3 left, float bottom, int[] layers)
     {
         for (var i = 0; i < layers.Length; i++)

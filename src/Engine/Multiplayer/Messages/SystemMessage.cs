@@ -23,7 +23,9 @@ internal static class SystemMessage
     /// <summary>From a client: packed id of the remote call, packed id of the object, arguments.</summary>
     public const short CallToServer = 5;
 
-    /// <summary>From the server: packed id of an object, then the indices and changes of some of its components.</summary>
+    /// <summary>
+    /// From the server: packed id of an object, then the packed index of one of its components, and the component's changes.
+    /// </summary>
     public const short State = 6;
 
     /// <summary>From the server: packed id of an object, and whether this client owns it.</summary>

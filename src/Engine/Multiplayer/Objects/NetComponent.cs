@@ -23,7 +23,8 @@ public abstract partial class NetComponent : Component
     public bool IsLocalPlayer => Net.IsLocalPlayer;
 
     /// <summary>
-    /// Whether this machine has authority over the object: the owning client's if there is one, otherwise the server's.
+    /// Whether this machine has authority over the object. An owning client has it, unless
+    /// <see cref="NetObject.OwnerHasAuthority"/> is false; otherwise the server has it.
     /// </summary>
     public bool HasAuthority => Net.HasAuthority;
 

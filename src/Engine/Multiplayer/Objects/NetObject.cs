@@ -58,7 +58,8 @@ public sealed partial class NetObject : Component
     public short LocalPlayerId { get; internal set; } = -1;
 
     /// <summary>
-    /// Whether this machine has authority over the object: the owning client's if there is one, otherwise the server's.
+    /// Whether this machine has authority over the object. An owning client has it if <see cref="OwnerHasAuthority"/> is true;
+    /// otherwise the server has it.
     /// </summary>
     public bool HasAuthority { get; internal set; }
 

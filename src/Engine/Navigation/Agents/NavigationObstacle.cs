@@ -52,7 +52,8 @@ public sealed class NavigationObstacle : Component
     }
 
     /// <summary>
-    /// Called once per frame. Checks whether the obstacle moves, and removes it from the mesh or restores the mesh.
+    /// Called once per frame. Checks whether the obstacle moves. If it rests, it is cut out of the mesh; if it moves again, the
+    /// mesh is restored.
     /// </summary>
     internal void Settle(NavigationMesh mesh)
     {

@@ -6,7 +6,7 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 internal sealed class Figure(Collider top)
 {
-    // The distance in metres that a soldier runs between two steps.
+    // More than the distance, in metres, that a soldier moves between two physics steps.
     private const float Stride = 0.3f;
 
     private readonly List<Bounds> boxes = [];

@@ -12,7 +12,8 @@ internal sealed class Footing
     // metre farther out.
     private const float Weight = 50;
 
-    // Triangles whose normals differ by more than this cosine from the first one's get contact points of their own.
+    // Triangles get contact points of their own if the cosine of the angle between their normal and the first one's is below
+    // this.
     private const float MostTurn = 0.9f;
 
     private readonly Corner[] corners = new Corner[4];

@@ -61,8 +61,8 @@ internal static class Solids
         proxy is SolidShape shape ? shape.Owner : Unsafe.As<MeshTriangle>(proxy).Owner;
 
     /// <summary>
-    /// Whether a position and rotation are finite and normalised. An invalid number would spread to everything that
-    /// touches the body.
+    /// Whether a position is finite and a rotation normalised. An invalid number would spread to everything that touches the
+    /// body.
     /// </summary>
     public static bool IsSound(Vector3 vector, Quaternion rotation) =>
         float.IsFinite(vector.LengthSquared()) && MathF.Abs(rotation.LengthSquared() - 1) < 0.1f;

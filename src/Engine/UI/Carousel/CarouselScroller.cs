@@ -28,7 +28,7 @@ public sealed class CarouselScroller : Component, IUiListener
     /// <summary>Whether the first item follows the last one.</summary>
     public bool Loops { get; set; }
 
-    /// <summary>The distance in pixels, at the reference size, that the pointer must move for one item.</summary>
+    /// <summary>How far the pointer must move for one item, in pixels on a screen that is 720 pixels high.</summary>
     public float ItemWidth { get; set; } = 200;
 
     /// <summary>Called with each new position.</summary>
@@ -90,7 +90,7 @@ public sealed class CarouselScroller : Component, IUiListener
 
     protected internal override void OnFrame()
     {
-        // A carousel that is held still before it is released doesn't fly on.
+        // A carousel that is held still before it is released doesn't continue to scroll.
         if (isDragged)
             speed *= 0.8f;
         if (!isMoving)

@@ -32,7 +32,7 @@ public abstract class CarouselView<TItem, TContext> : Component where TContext :
 
     protected abstract SceneObject CellTemplate { get; }
 
-    /// <summary>Sets the items. Without a refresh, the cells keep their old items until the position changes.</summary>
+    /// <summary>Sets the items. Without a refresh, a cell keeps its old content until it shows another index.</summary>
     protected void SetItems(IList<TItem> shown, bool refresh)
     {
         items = shown;

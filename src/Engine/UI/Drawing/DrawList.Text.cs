@@ -2,8 +2,8 @@ namespace Ironvale.Engine.UI;
 
 internal sealed partial class DrawList
 {
-    // Elements whose scale differs by less than this factor, such as a pulsing button, use the glyphs of their usual
-    // size.
+    // Elements whose scale differs from the canvas's by less than this factor, such as a pulsing button, use the glyphs of their
+    // usual size.
     private const float KeptScale = 1.3f;
 
     /// <summary>

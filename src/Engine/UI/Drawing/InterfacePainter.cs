@@ -7,7 +7,7 @@ namespace Ironvale.Engine.UI;
 /// <summary>Draws the quads of all canvases on the graphics card. It is only created when a window is open.</summary>
 internal sealed unsafe class InterfacePainter
 {
-    // The limit of 16-bit corner numbers.
+    // The most quads whose corners can be numbered with 16 bits.
     private const int MostQuads = 65536 / 4;
 
     private readonly ShaderProgram program = new("interface.vert", "interface.frag");

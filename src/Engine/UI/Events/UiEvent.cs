@@ -49,7 +49,7 @@ public sealed class UiEvent(UiEventKind kind, UiInputModule? module = null)
     /// <summary>The module that sent the event; null if code sent it.</summary>
     public UiInputModule? Module { get; } = module;
 
-    /// <summary>The gamepad or remote control that caused the event; null for mouse, touch, keyboard and code.</summary>
+    /// <summary>The gamepad, remote control or touch screen that caused the event; null for mouse, keyboard and code.</summary>
     public InputDevice? Device => Module?.Device;
 
     /// <summary>The object that receives the event first.</summary>

@@ -48,7 +48,8 @@ public sealed class FontFace
 
     private static bool IsIcon(int character) => character is >= 0xE000 and < 0xF900;
 
-    // The package contains its fonts in one resource: a table of names, offsets and lengths, followed by the files.
+    // The file inter.bin is a .NET library that contains the fonts in one resource: a table of names, offsets and lengths,
+    // followed by the font files.
     private static Dictionary<string, byte[]> ReadTextFonts()
     {
         var package = Assembly.Load(File.ReadAllBytes(Path.Combine(Folder, "inter.bin")));

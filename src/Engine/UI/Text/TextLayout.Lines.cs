@@ -12,7 +12,7 @@ internal sealed partial class TextLayout
     private float FindEvenEnd()
     {
         var lines = CountLines();
-        // Two successive lines are always longer than the available width, so half of it is too short.
+        // A wrapped line and the next one are together longer than the available width, so half of it is too short.
         var tooNarrow = room.X / 2;
         var wideEnough = room.X;
         // Each step halves the interval. After the last one it is smaller than a letter.

@@ -18,8 +18,7 @@ public partial class Widget : Component, IUiListener
     public Navigation Navigation { get; set; } = new(NavigationMode.Automatic);
 
     /// <summary>
-    /// Whether the widget can be used now. False if it is disabled or hidden, or a <see cref="UiGroup"/> above it is
-    /// disabled.
+    /// Whether the widget can be used now. False if it is disabled or hidden, or if a <see cref="UiGroup"/> above it forbids it.
     /// </summary>
     public bool IsInteractable
     {

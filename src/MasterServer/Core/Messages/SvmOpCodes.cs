@@ -63,7 +63,7 @@ public static class SvmOpCodes
     public const short UserLeftChannel = 32039;
     public const short SetDefaultChannel = 32040;
 
-    // Requests to a lobby.
+    // Requests to a lobby, and LobbyChatMessage, with which it passes a member's text to the others.
     public const short JoinLobby = 32041;
     public const short LeaveLobby = 32042;
     public const short CreateLobby = 32043;
@@ -91,7 +91,7 @@ public static class SvmOpCodes
     public const short LobbyMemberReadyStatusChange = 32063;
     public const short LobbyMemberPropertyChanged = 32064;
 
-    // Requests of game servers about a lobby.
+    // Requests about a lobby's game: the first from players, the others from game servers.
     public const short GetLobbyRoomAccess = 32065;
     public const short GetLobbyMemberData = 32066;
     public const short GetLobbyInfo = 32067;

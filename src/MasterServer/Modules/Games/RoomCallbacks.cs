@@ -1,7 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
 /// <summary>
-/// Receive the results of requests about rooms. Each is called at most once, and either the value or the error is null.
+/// Receives the result of a request about rooms, as do the next two delegates. It is called at most once, and either the value or
+/// the error is null.
 /// </summary>
 public delegate void RoomCreationCallback(RoomController? controller, string? error);
 

@@ -17,7 +17,7 @@ public sealed partial class JoinedLobby
         ListenTo(connection);
     }
 
-    /// <summary>The lobby's data when the player joined. State, status text and game master are updated.</summary>
+    /// <summary>The lobby's data. The master's messages keep it up to date.</summary>
     public LobbyDataPacket Data { get; }
 
     public IClientSocket Connection { get; }

@@ -1,7 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
 /// <summary>
-/// Receive the results of requests about lobbies. Each is called at most once, and either the value or the error is null.
+/// Receives the result of a request about lobbies, as do the next three delegates. It is called at most once, and either the
+/// value or the error is null.
 /// </summary>
 public delegate void CreateLobbyCallback(int? lobbyId, string? error);
 

@@ -6,7 +6,8 @@ public sealed class LobbyConfig
     public bool EnableTeamSwitching { get; set; } = true;
 
     /// <summary>
-    /// Whether the members can prepare another game after a game or a failed start. If false, the lobby ends.
+    /// Whether the members can prepare another game after a game or a failed start. If false, the lobby keeps the state in which
+    /// its game has ended.
     /// </summary>
     public bool PlayAgainEnabled { get; set; } = true;
 

@@ -8,7 +8,7 @@ public class LobbyDataPacket : SerializablePacket
     /// <summary>The id of the factory that created the lobby.</summary>
     public string LobbyType { get; set; } = "";
 
-    /// <summary>Always empty here. The text is sent when it changes.</summary>
+    /// <summary>Empty when the packet is sent. The text is sent when it changes.</summary>
     public string StatusText { get; set; } = "";
 
     public string GameMaster { get; set; } = "";

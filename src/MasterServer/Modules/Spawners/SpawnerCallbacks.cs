@@ -1,7 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// Receive the results of requests about processes. Each is called at most once, and either the value or the error is null.
+/// Receives the result of a request about processes, as do the next three delegates. It is called at most once. The error is null
+/// if the request was successful.
 /// </summary>
 public delegate void RegisterSpawnerCallback(SpawnerController? spawner, string? error);
 

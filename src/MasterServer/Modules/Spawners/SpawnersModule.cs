@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// Has game servers started by spawners, which may run on other machines, and follows each one until it is ready.
+/// Requests game servers from spawners, which may run on other machines, and follows each game server until it is ready.
 /// </summary>
 public partial class SpawnersModule : ServerModuleBehaviour
 {

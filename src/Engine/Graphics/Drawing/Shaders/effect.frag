@@ -5,7 +5,7 @@ uniform sampler2D picture;
 
 out vec4 result;
 
-// The tint comes multiplied with its opacity; one without opacity adds light.
+// The tint is premultiplied with its opacity. A tint with opacity 0 adds light to what is behind it.
 void main()
 {
     vec4 texel = texture(picture, onTexture);

@@ -1,4 +1,4 @@
-// What one camera draws with; the order is that of FrameValues in C#.
+// The values that all shaders use for one camera, in the order of FrameValues in C#.
 uniform vec4 frame[39];
 
 #define TO_PICTURE  mat4(frame[0], frame[1], frame[2], frame[3])

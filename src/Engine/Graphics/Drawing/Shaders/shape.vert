@@ -15,11 +15,11 @@ void main()
     gl_Position = TO_PICTURE * vec4(dot(worldX, local), dot(worldY, local), dot(worldZ, local), 1);
     tint = paint;
 #ifdef IS_HIDDEN
-    // Lighter on top and from one side, so that one sees which way the thing turns.
+    // Surfaces that face up or to one side are lighter, so that the hidden object's shape and direction can be seen.
     vec3 facing = normalize(vec3(dot(worldX.xyz, normal.xyz), dot(worldY.xyz, normal.xyz), dot(worldZ.xyz, normal.xyz)));
     tint.rgb *= 0.75 + 0.6 * max(0.0, facing.y) + 0.25 * facing.x;
 #else
-    // A hole lies behind everything, so that all that is drawn later covers it.
+    // A shape with opacity 0 makes a hole in the line. It lies behind everything, so that all that is drawn later covers it.
     if (paint.a == 0.0)
         gl_Position.z = gl_Position.w;
 #endif

@@ -1,5 +1,6 @@
-// Made in variants, since software drawing would also pay for what a condition leaves out:
-// GROUND, WATER, GLOW, FLAT for such surfaces; SHADOWS 0 none, 1 hard, 2 soft; PICTURE with a texture; LOOKS with named properties.
+// Compiled in variants instead of using conditions, because drawing on the processor would also compute branches that aren't
+// needed. GROUND, WATER, GLOW and FLAT are kinds of surfaces. SHADOWS is 0 for none, 1 for hard and 2 for soft ones. PICTURE
+// means that there is a texture, and LOOKS that renderers have named properties.
 in vec3 albedo;
 in float opacity;
 in vec3 ambient;
@@ -42,7 +43,7 @@ vec4 look(int column)
     return texelFetch(looks, ivec2(column, lookRow), 0);
 }
 
-// Goes back and forth within the region, so that no seam shows where it repeats.
+// Mirrors the pattern at each repetition, so that no seam shows.
 vec4 patternFrom(vec4 region, vec2 at)
 {
     return texture(patterns, region.xy + abs(fract(at * 0.5) * 2.0 - 1.0) * region.zw);
@@ -57,7 +58,7 @@ vec3 camouflaged(vec3 plain)
     return mix(plain, tint * surface.rgb, surface.a * painted);
 }
 
-// The more opaque a part of the pattern is, the earlier it shows. Soot gathers there first, too.
+// The more opaque a part of the pattern of scratches is, the less wear it needs to show. Soot gathers there first, too.
 vec3 worn(vec3 fresh)
 {
     float wear = look(3).a;
@@ -93,7 +94,7 @@ void main()
     strength = lookRow > 0 ? look(4).a : 1.0;
 #endif
     vec3 glow = base * alpha * strength * (0.08 + 0.5 * place.w * place.w * place.w);
-    // Light that is only added can't be seen before snow or sand.
+    // Light that is only added can't be seen in front of snow or sand, so the glow also covers a part of what is behind it.
     result = vec4(glow, 0.7 * min(1.0, max(glow.r, max(glow.g, glow.b))));
 #elif defined(FLAT)
     result = vec4(base * alpha, alpha);
@@ -107,14 +108,14 @@ void main()
     vec3 onGround = vec3(place.xz, 1);
     vec4 mark = texture(marks, vec2(dot(MARKS_X.xyz, onGround), dot(MARKS_Y.xyz, onGround))) * (upwards * MARKS_X.w);
 #ifdef WATER
-    // Bright ones float, such as rings around those who wade; tracks and craters stay below.
+    // Only bright marks show on water, such as the rings around soldiers who wade; tracks and craters don't.
     mark *= smoothstep(0.75, 0.95, max(mark.r, max(mark.g, mark.b)) / max(mark.a, 0.01));
     alpha = max(alpha, mark.a);
 #endif
     base = base * (1.0 - mark.a) + mark.rgb;
 #endif
 
-    // Light adds up in squares of what the screen shows.
+    // Light is computed with squared colours, which are nearly proportional to brightness.
     base *= base;
     vec3 lit = base * mix(ambient + sunlight * sunReaches(), vec3(1.6), material[1].x);
 #ifdef LOOKS
@@ -122,7 +123,7 @@ void main()
         lit += embers();
 #endif
 #ifdef WATER
-    // The facet as the waves have tilted it; where it throws the sun at the viewer it flashes.
+    // The facet's normal, tilted by the waves. Facets that are tilted in a certain direction flash, as if they reflected the sun.
     vec3 facing = normalize(cross(dFdx(place.xyz), dFdy(place.xyz)));
     facing *= sign(facing.y);
     float tilt = dot(facing.xz, vec2(0.8, 0.6));

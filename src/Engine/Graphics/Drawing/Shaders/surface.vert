@@ -8,7 +8,7 @@ layout(location = 6) in vec4 worldZ;
 layout(location = 7) in vec4 paint;
 layout(location = 8) in float look;
 
-// Colour and opacity of all copies, then their emission.
+// The material's colour with its opacity, then its emission.
 uniform vec4 material[2];
 
 out vec3 albedo;
@@ -45,7 +45,8 @@ void main()
 #endif
     gl_Position = TO_PICTURE * vec4(world, 1);
 
-    // Columns of the turn and scale; dividing by the squared scale keeps normals upright on squeezed things.
+    // The columns of the matrix for rotation and scale. Dividing by the squared scale keeps normals perpendicular to the surface
+    // of unevenly scaled objects.
     vec3 x = vec3(worldX.x, worldY.x, worldZ.x), y = vec3(worldX.y, worldY.y, worldZ.y), z = vec3(worldX.z, worldY.z, worldZ.z);
     vec3 facing = normalize(mat3(x, y, z) * (normal.xyz / max(vec3(dot(x, x), dot(y, y), dot(z, z)), 1e-8)));
     vec3 towardsViewer = VIEWER.w > 0.5 ? -VIEWER.xyz : normalize(VIEWER.xyz - world);
@@ -62,7 +63,7 @@ void main()
     painted = colour.a;
     lookRow = int(look + 0.5);
 
-    // Patterns lie on each facet as seen from the side that it faces most.
+    // Patterns are projected onto each facet along the axis that it faces most.
     vec3 side = abs(normal.xyz);
     onPattern = (side.x > side.y && side.x > side.z ? position.zy : side.y > side.z ? position.xz : position.xy) * 0.45;
 }

@@ -1,6 +1,7 @@
-// A point seen from the middle of a rounded box, then half the box's size.
+// The point relative to the middle of the rounded box, then half the box's size.
 in vec4 box;
-// Corner radius, width of the soft edge, width of the ring, and what the colour comes from plus how grey it is.
+// The radius of the corners, the width of the soft edge, the width of the border, and the number of the Ink plus how grey the
+// quad is.
 flat in vec4 shape;
 in vec2 onTexture;
 in vec4 tint;
@@ -10,7 +11,7 @@ uniform sampler2D glyphs;
 
 out vec4 result;
 
-// Below 0 inside the box.
+// The distance from the point to the box's edge; negative inside the box.
 float distanceToEdge()
 {
     vec2 beyond = abs(box.xy) - box.zw + shape.x;
@@ -26,7 +27,7 @@ float coverage()
     return outer * inner;
 }
 
-// Multiplied with its opacity.
+// The colour before tinting, premultiplied with its opacity.
 vec4 ink()
 {
     if (shape.w < 1.0)
@@ -46,7 +47,7 @@ void main()
     vec4 colour = ink();
     colour.rgb = mix(colour.rgb, vec3(dot(colour.rgb, vec3(0.3, 0.59, 0.11))), fract(shape.w) / 0.99);
     colour *= vec4(tint.rgb, 1) * tint.a * coverage();
-    // A grain too fine to see keeps dark gradients free of steps.
+    // A grain that is too fine to see prevents visible steps in dark gradients.
     float grain = fract(sin(dot(gl_FragCoord.xy, vec2(12.9898, 78.233))) * 43758.5453) - 0.5;
     result = vec4(min(colour.rgb + grain * colour.a / 255.0, vec3(colour.a)), colour.a);
 }

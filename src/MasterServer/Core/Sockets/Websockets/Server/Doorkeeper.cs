@@ -32,7 +32,7 @@ internal sealed class Doorkeeper
     private double _nextTurn;
     private double _nextCleaning;
 
-    /// <summary>Whether clients from any address must wait in a queue at present.</summary>
+    /// <summary>Whether clients from at least one address must wait in a queue at present.</summary>
     public bool IsWatching => Clock.RealTime < _watchingUntil;
 
     /// <summary>Returns whether a client may connect. The task completes at once for most addresses.</summary>

@@ -101,7 +101,7 @@ public sealed class WsService : BaseWsService
         OpenGate();
     }
 
-    /// <summary>Called when the end of the connection has been reported.</summary>
+    /// <summary>Called when the connection has ended and its messages have been handled.</summary>
     internal void SettleUp()
     {
         if (_isSentAway || !HasTimeLeft || Clock.RealTime - _begin < ShortVisit)
