@@ -27,8 +27,8 @@ public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnect
     public bool ReadMasterServerAddressFromCmd { get; set; } = true;
 
     /// <summary>
-    /// The seconds before the second attempt to connect. Each further wait is twice as long, up to <see
-    /// cref="MaxTimeToConnect"/>.
+    /// The seconds before the second attempt to connect. Each further wait is twice as long, up to
+    /// <see cref="MaxTimeToConnect"/>.
     /// </summary>
     public float MinTimeToConnect { get; set; } = 0.5f;
 

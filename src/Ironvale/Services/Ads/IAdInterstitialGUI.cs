@@ -1,8 +1,8 @@
 namespace Ironvale.Services;
 
 /// <summary>
-/// A provider of advertisements that appear without the player's request. It must be on the same object as the <see
-/// cref="AdManager"/>.
+/// A provider of advertisements that appear without the player's request. It must be on the same object as the
+/// <see cref="AdManager"/>.
 /// </summary>
 public interface IAdInterstitialGUI
 {

@@ -25,8 +25,8 @@ public class ConnectionToMaster : Component
     public bool ConnectOnStart { get; set; }
 
     /// <summary>
-    /// The pause before the second attempt, in seconds. Each further pause is twice as long, up to <see
-    /// cref="MaxTimeToConnect"/>.
+    /// The pause before the second attempt, in seconds. Each further pause is twice as long, up to
+    /// <see cref="MaxTimeToConnect"/>.
     /// </summary>
     public float MinTimeToConnect { get; set; } = 0.5f;
 
