@@ -76,6 +76,7 @@ public class AuthTests : MasterWorld
     [InlineData("TAKEN", "a@b.c", "Username or E-mail is already registered")]
     [InlineData("fine", "TAKEN@b.c", "Username or E-mail is already registered")]
     [InlineData("fine", "a@b.c", null)]
+    [InlineData("abcdefghijkl", "a@b.c", null)]
     public void A_registration_is_checked(string username, string email, string? error)
     {
         auth.Config.ForbiddenWordsInUsernames.Add("admin");
@@ -118,7 +119,58 @@ public class AuthTests : MasterWorld
         Client().LogIn("bob", "secret", Record);
         Client().LogIn(new Dictionary<string, string> { ["token"] = "" }, Record);
         GameLoop.StepFor(0.2);
-        Assert.Equal(["ok", "Invalid Credentials", "Invalid Credentials", "Invalid Credentials"], results);
+        auth.EnableGuestLogin = false;
+        Client().LogInAsGuest(Record);
+        GameLoop.StepFor(0.2);
+        Assert.Equal(["ok", "Invalid Credentials", "Invalid Credentials", "Invalid Credentials", "Invalid request"], results);
+    }
+
+    [Fact]
+    public void A_player_registers_after_a_refused_login_and_only_once()
+    {
+        var data = new Dictionary<string, string> { ["username"] = "Bob", ["email"] = "bob@b.c", ["password"] = "secret" };
+        var socket = Connect();
+        var client = Client(socket);
+        client.LogIn("Bob", "secret", Record);
+        GameLoop.StepFor(0.2);
+        client.Register(data, Record);
+        GameLoop.StepFor(0.2);
+        store.Find("Bob").IsAdmin = true;
+        client.LogIn("Bob", "secret", Record);
+        GameLoop.StepFor(0.2);
+        data["username"] = "Ann";
+        data["email"] = "ann@b.c";
+        Client(socket).Register(data, Record);
+        GameLoop.StepFor(0.2);
+        Assert.Equal(["Invalid Credentials", "ok", "Bob", "Invalid registration request"], results);
+        Assert.Equal((true, false), (client.AccountInfo!.IsAdmin, client.AccountInfo.IsGuest));
+    }
+
+    [Fact]
+    public void A_player_who_logs_out_or_is_gone_before_the_login_ends_is_not_logged_in()
+    {
+        Register("Bob", "bob@b.c");
+        var client = Client();
+        client.LogIn("Bob", "secret", Record);
+        GameLoop.StepFor(0.2);
+        client.LogOut();
+        GameLoop.StepFor(0.2);
+        Assert.Equal((false, null, null), (client.IsLoggedIn, client.AccountInfo, auth.GetLoggedInUser("Bob")));
+
+        var workers = new Patient();
+        BackgroundWork.Workers = workers;
+        var socket = Connect();
+        Client(socket).LogIn("Bob", "secret", Record);
+        for (var i = 0; i < 2; i++)
+        {
+            GameLoop.StepFor(0.2);
+            workers.WorkOnce();
+        }
+        GameLoop.StepFor(0.2);
+        socket.Disconnect();
+        while (workers.WorkOnce())
+            GameLoop.StepFor(0.2);
+        Assert.Null(auth.GetLoggedInUser("Bob"));
     }
 
     [Fact]
@@ -149,6 +201,13 @@ public class AuthTests : MasterWorld
         GameLoop.StepFor(0.2);
         Assert.Equal(["ok", "Bob", "Invalid activation code", "ok", "ok"], results);
         Assert.True(store.Find("Bob").IsEmailConfirmed);
+
+        var guest = Client();
+        guest.LogInAsGuest(Record);
+        GameLoop.StepFor(0.2);
+        guest.RequestEmailConfirmationCode(Record);
+        GameLoop.StepFor(0.2);
+        Assert.Equal("Guests cannot confirm e-mails", results[^1]);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Ironvale.MasterServer.Tests.Network;
 
 namespace Ironvale.MasterServer.Tests.Core;
@@ -24,6 +25,9 @@ public class ServerTests : MasterWorld
         client.SendMessage(77);
         GameLoop.StepFor(0.1);
         Assert.Equal(6, client.Received.Count);
+        client.Disconnect();
+        GameLoop.Step();
+        Assert.Empty(Master.PeersByGuidLookup);
     }
 
     [Fact]
@@ -36,6 +40,43 @@ public class ServerTests : MasterWorld
         Assert.Equal("Error: Internal Server Error", Ask(client, 1).ToString());
         Assert.Equal("Success: fine", Ask(client, 2).ToString());
         Assert.Contains(Complaints, text => text.Contains("on purpose"));
+    }
+
+    [Fact]
+    public void An_answer_to_a_message_that_asked_for_none_reaches_the_clients_handler()
+    {
+        Master.StartServer();
+        Master.SetHandler(2, static message => message.Respond("fine", ResponseStatus.Success));
+        var client = Connect();
+        var heard = 0;
+        client.SetHandler(2, _ => heard++);
+        Ask(client, 2);
+        client.SendMessage(2);
+        GameLoop.StepFor(0.1);
+        Assert.Equal(1, heard);
+    }
+
+    [Fact]
+    public void A_client_has_one_key_which_a_public_key_of_a_usable_size_asks_for()
+    {
+        Master.StartServer();
+        var client = Connect();
+        using var huge = RSA.Create(4096);
+        Assert.Equal(ResponseStatus.Error, Ask(client, SvmOpCodes.AesKeyRequest, RsaPublicKey.Of(huge).ToJson()).Status);
+        using var usual = RSA.Create(SvmSecurity.RsaKeySize);
+        var first = Ask(client, SvmOpCodes.AesKeyRequest, RsaPublicKey.Of(usual).ToJson());
+        Assert.Equal(ResponseStatus.Success, first.Status);
+        Assert.Equal(first.Data, Ask(client, SvmOpCodes.AesKeyRequest, RsaPublicKey.Of(usual).ToJson()).Data);
+    }
+
+    [Fact]
+    public void A_master_that_has_stopped_leaves_its_port_to_the_next()
+    {
+        Master.StartServer();
+        Master.StopServer();
+        Assert.Equal((false, null), (MasterServerBehaviour.IsMasterRunning, MemoryServerSocket.Find(5000)));
+        Master.StartServer();
+        Assert.True(MasterServerBehaviour.IsMasterRunning);
     }
 
     [Fact]
@@ -101,6 +142,14 @@ public class ServerTests : MasterWorld
         Svm.Connection.Disconnect();
         GameLoop.StepFor(10);
         Assert.False(Svm.Connection.IsConnected);
+    }
+
+    [Fact]
+    public void A_server_looks_for_its_master_where_the_command_line_says()
+    {
+        Svm.Args = new SvmArgs(["test", "-svmMasterIp", "1.2.3.4", "-svmMasterPort", "5001"]);
+        var connector = new SceneObject("connector").Add<ConnectionToMaster>();
+        Assert.Equal(("1.2.3.4", 5001), (connector.ServerIp, connector.ServerPort));
     }
 
     private abstract class Named : ServerModuleBehaviour

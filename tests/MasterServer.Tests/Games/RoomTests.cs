@@ -74,6 +74,30 @@ public class RoomTests : MasterWorld
     }
 
     [Fact]
+    public void A_player_who_leaves_a_full_room_or_is_gone_before_entering_it_makes_room_for_the_next()
+    {
+        var room = Register(new RoomOptions { MaxPlayers = 1 });
+        var sockets = Enumerable.Range(0, 3).Select(_ => Connect()).ToArray();
+        var players = sockets.Select(socket => new SvmRoomsClient(socket)).ToArray();
+        players[0].GetAccess(room.RoomId, (access, _) => room.ValidateAccess(access!.Token, (player, _) =>
+            results.Add($"in {player!.PeerId == Master.ConnectedPeers.Keys.Order().ElementAt(1)}")));
+        GameLoop.StepFor(0.2);
+        players[1].GetAccess(room.RoomId, Record);
+        GameLoop.StepFor(0.1);
+        room.PlayerLeft(Master.ConnectedPeers.Keys.Order().ElementAt(1));
+        GameLoop.StepFor(0.1);
+        var token = "";
+        players[1].GetAccess(room.RoomId, (access, _) => token = access!.Token);
+        GameLoop.StepFor(0.1);
+        sockets[1].Disconnect();
+        room.ValidateAccess(token, Record);
+        GameLoop.StepFor(0.1);
+        players[2].GetAccess(room.RoomId, (access, _) => results.Add($"room {access!.RoomId}"));
+        GameLoop.StepFor(0.1);
+        Assert.Equal(["in True", "Room is already full", "Failed to confirm the access", "room 0"], results);
+    }
+
+    [Fact]
     public void Players_can_not_enter_directly_where_only_a_lobby_lets_them_in()
     {
         var room = Register(new RoomOptions { AllowUsersRequestAccess = false });
@@ -157,6 +181,28 @@ public class RoomTests : MasterWorld
             ["b :-1 False", "c 1.2.3.4:5 True"],
             rooms.GetPublicGames(Master.ConnectedPeers.Values.First(), [])
                 .Select(game => $"{game.Name} {game.Address} {game.IsPasswordProtected}"));
+    }
+
+    [Fact]
+    public void A_game_server_shows_its_room_when_it_is_ready_and_closes_it()
+    {
+        server.RoomDestroyed += controller => results.Add($"destroyed {controller.RoomId}");
+        var room = Register(new RoomOptions { Name = "a" });
+        Assert.Empty(Listed());
+        room.MakePublic(() => results.Add("public"));
+        GameLoop.StepFor(0.1);
+        Assert.Equal(["a"], Listed());
+        room.SaveOptions(new RoomOptions { Name = "b", IsPublic = true });
+        GameLoop.StepFor(0.1);
+        room.SaveOptions();
+        GameLoop.StepFor(0.1);
+        Assert.Equal(["b"], Listed());
+        server.DestroyRoom(room.RoomId, (isSuccessful, _) => results.Add($"closed {isSuccessful}"));
+        GameLoop.StepFor(0.1);
+        Assert.Empty(Listed());
+        Assert.Equal(["public", "closed True", "destroyed 0"], results);
+
+        IEnumerable<string> Listed() => rooms.GetPublicGames(Master.ConnectedPeers.Values.First(), []).Select(game => game.Name);
     }
 
     [Fact]

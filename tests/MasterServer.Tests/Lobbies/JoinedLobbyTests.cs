@@ -18,6 +18,7 @@ public class JoinedLobbyTests : LobbyWorld
     public void A_view_follows_its_lobby_and_tells_its_listener()
     {
         var lobby = CreateAndJoin("2 vs 2 vs 4");
+        Assert.Equal(Svm.Client.Auth.AccountInfo!.Username, lobby.Data.CurrentUserUsername);
         lobby.SetListener(new Listener(results));
         var other = Join(lobby.Id);
         Ask(other.Socket, SvmOpCodes.LobbySetReady, 1);
@@ -42,16 +43,16 @@ public class JoinedLobbyTests : LobbyWorld
     }
 
     [Fact]
-    public void Joining_again_without_having_left_gives_the_same_view()
+    public void A_lobby_that_is_joined_again_shows_its_members_of_now_and_can_be_left()
     {
-        Svm.Client.Lobbies.LobbyJoined += lobby => results.Add("joined");
         var first = CreateAndJoin("Deathmatch");
+        // The client doesn't notice the master's confirmation that the player has left.
         Ask(Svm.Connection, SvmOpCodes.LeaveLobby, first.Id);
+        var other = Join(first.Id);
         JoinedLobby? again = null;
         Svm.Client.Lobbies.JoinLobby(first.Id, (lobby, _) => again = lobby);
         GameLoop.StepFor(0.1);
-        Assert.Same(first, again);
-        Assert.Single(results);
+        Assert.Equal((false, true), (again!.HasLeft, again.Members.ContainsKey(other.Name)));
     }
 
     [Fact]

@@ -55,6 +55,27 @@ public class LobbyGameTests : LobbyWorld
     }
 
     [Fact]
+    public void A_lobbys_game_waits_for_enough_ready_members_outlives_one_who_leaves_and_takes_no_more()
+    {
+        AddSpawner();
+        Lobbies.AddFactory(new LobbyFactoryAnonymous("pair", Lobbies, static (module, _, _) => new BaseLobby(
+            module.GenerateLobbyId(), [new LobbyTeam("") { MinPlayers = 2, MaxPlayers = 3 }], module,
+            new LobbyConfig { StartGameWhenAllReady = true, AllowJoiningWhenGameIsLive = false })));
+        var id = Create("pair", new Guest());
+        var first = Join(id);
+        Ask(first.Socket, SvmOpCodes.LobbySetReady, 1);
+        Assert.Equal(LobbyState.Preparations, State());
+        var second = Join(id);
+        Ask(second.Socket, SvmOpCodes.LobbySetReady, 1);
+        Assert.Equal(LobbyState.StartingGameServer, State());
+        Ask(second.Socket, SvmOpCodes.LeaveLobby, id);
+        Assert.Equal(LobbyState.StartingGameServer, State());
+        Assert.Equal("Failed: Game is already in progress", Ask(second.Socket, SvmOpCodes.JoinLobby, id).ToString());
+
+        LobbyState State() => Ask(first.Socket, SvmOpCodes.GetLobbyInfo, id).Read<LobbyDataPacket>().LobbyState;
+    }
+
+    [Fact]
     public void The_end_of_an_old_game_leaves_the_next_one_alone()
     {
         var spawner = AddSpawner();

@@ -37,6 +37,9 @@ public class LobbyTests : LobbyWorld
         Assert.Equal("Failed: Lobby not found", Ask(guest.Socket, SvmOpCodes.GetLobbyInfo, 5).ToString());
         Assert.Equal("Failed: You're not in a lobby", Ask(guest.Socket, SvmOpCodes.LobbyStartGame).ToString());
         Assert.Equal("Success: ", Ask(guest.Socket, SvmOpCodes.LeaveLobby, 5).ToString());
+        Lobbies.CreateLobbiesPermissionLevel = 1;
+        Assert.Equal("Unauthorized: Insufficient permissions", Ask(guest.Socket, SvmOpCodes.CreateLobby, unknown).ToString());
+        Lobbies.CreateLobbiesPermissionLevel = 0;
 
         var id = Create("1 vs 1", guest);
         Assert.Equal("Failed: Invalid username", Ask(stranger, SvmOpCodes.JoinLobby, id).ToString());
@@ -71,6 +74,21 @@ public class LobbyTests : LobbyWorld
     }
 
     [Fact]
+    public void Players_fill_all_teams_to_their_size_and_do_not_hear_of_their_own_joining()
+    {
+        var id = Create("2 vs 2 vs 4", new Guest());
+        for (var i = 0; i < 7; i++)
+            Join(id);
+        var last = new Guest();
+        Ask(last.Socket, SvmOpCodes.JoinLobby, id);
+        Assert.Empty(last.Heard());
+        var info = Ask(last.Socket, SvmOpCodes.GetLobbyInfo, id).Read<LobbyDataPacket>();
+        Assert.Equal(
+            [("Team Blue", 2), ("Team Red", 2), ("N00bs", 4)], info.Players.Values.CountBy(member => member.Team)
+                .Select(team => (team.Key, team.Value)));
+    }
+
+    [Fact]
     public void All_members_are_told_what_one_of_them_changes()
     {
         var id = Create("1 vs 1", new Guest());
@@ -79,11 +97,14 @@ public class LobbyTests : LobbyWorld
         master.Heard();
         var color = new Dictionary<string, string> { ["color"] = "green" }.ToBytes();
         Ask(other.Socket, SvmOpCodes.SetMyLobbyProperties, color);
+        Ask(other.Socket, SvmOpCodes.LobbySetReady, 0);
         Ask(other.Socket, SvmOpCodes.LobbySetReady, 1);
         other.Socket.SendMessage(SvmOpCodes.LobbySendChatMessage, "hello");
+        other.Socket.SendMessage(SvmOpCodes.LobbySendChatMessage, new string('x', 1001));
         Assert.Equal(
             [
                 $"LobbyMemberPropertyChanged {id} {other.Name} color=green",
+                $"LobbyMemberReadyStatusChange {other.Name} False",
                 $"LobbyMemberReadyStatusChange {other.Name} True",
                 $"LobbyChatMessage {other.Name}: hello",
             ],
@@ -92,7 +113,7 @@ public class LobbyTests : LobbyWorld
         var set = new LobbyPropertiesSetPacket { LobbyId = id, Properties = new() { ["a"] = "1" } };
         Assert.Equal("Failed: Failed to set the property: a", Ask(other.Socket, SvmOpCodes.SetLobbyProperties, set).ToString());
         Ask(master.Socket, SvmOpCodes.SetLobbyProperties, set);
-        Assert.Equal("LobbyPropertyChanged a 1", other.Heard()[^1]);
+        Assert.Equal(["LobbyChatMessage System: The message is too long!", "LobbyPropertyChanged a 1"], other.Heard()[^2..]);
         var member = Ask(Connect(), SvmOpCodes.GetLobbyMemberData, new IntPairPacket
         {
             A = id,

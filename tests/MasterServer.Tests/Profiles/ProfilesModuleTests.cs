@@ -57,9 +57,11 @@ public class ProfilesModuleTests : MasterWorld
         Table(serverCopy).SetValue("a", "1");
         Table(serverCopy).SetValue("a", "2");
         Coins(serverCopy).Add(5);
+        client.Received.Clear();
         GameLoop.StepFor(0.3);
         Assert.Equal(("2", 5), (Table(ProfileOf("Guest-0")).GetValue("a"), Coins(ProfileOf("Guest-0")).Value));
         Assert.Equal(("2", 5), (Table(clientCopy).GetValue("a"), Coins(clientCopy).Value));
+        Assert.Single(client.Received);
     }
 
     [Fact]

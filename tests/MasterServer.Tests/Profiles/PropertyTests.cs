@@ -16,6 +16,7 @@ public class PropertyTests
         AssertChanges(0, () => number.FromBytes([0, 0, 0, 9]));
         AssertChanges(1, () => number.ApplyUpdates([0, 0, 0, 9]));
         var fraction = Watch(new ObservableFloat(1));
+        AssertChanges(0, () => Assert.False(fraction.TryTake(1)));
         AssertChanges(1, () => fraction.FromBytes(Hex("40400000")));
         AssertChanges(2, () => fraction.ApplyUpdates(Hex("40400000")));
         AssertChanges(0, () => fraction.DeserializeFromString("2"));
@@ -51,6 +52,7 @@ public class PropertyTests
         table.SetValue("k", "v");
         table.SetValue("k", null);
         Assert.Equal(Hex("00000002 00 0001 6B 0001 76 01 0001 6B"), table.GetUpdates());
+        Assert.Empty(table.Pairs);
 
         var copy = new ObservableDictionary(1, new() { ["x"] = "y" });
         copy.ApplyUpdates(Hex("00000002 00 0001 6B 0001 76 01 0001 78"));

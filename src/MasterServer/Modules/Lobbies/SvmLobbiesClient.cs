@@ -51,7 +51,8 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
 
     /// <summary>
     /// Joins a lobby. If there still is an object for this lobby, because the master hasn't confirmed that the player left it,
-    /// that object is returned.
+    /// that object is returned. If the master has said meanwhile that the player isn't in the lobby any more, the object is out
+    /// of date and is replaced.
     /// </summary>
     public void JoinLobby(int lobbyId, JoinLobbyCallback callback, IClientSocket? connection = null)
     {
@@ -65,7 +66,7 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
             }
             var data = response.Deserialize(new LobbyDataPacket());
             var key = KeyOf(data.LobbyId, socket);
-            if (_joinedLobbies.TryGetValue(key, out var known))
+            if (_joinedLobbies.GetValueOrDefault(key) is { HasLeft: false } known)
             {
                 callback(known, null);
                 return;

@@ -64,7 +64,8 @@ public partial class ProfilesModule
             Logs.Error(e);
             return;
         }
-        // Received changes aren't recorded as changes of the master's copy, so they are forwarded to the client here.
+        // The client receives the changes as they came, and not a second time with the next changes of the master.
+        profile.ClearUpdates();
         if (profile.ClientPeer is { IsConnected: true } client)
             client.SendMessage(SvmOpCodes.UpdateClientProfile, updates, DeliveryMethod.ReliableSequenced);
     }
