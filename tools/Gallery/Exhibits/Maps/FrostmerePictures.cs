@@ -32,23 +32,30 @@ public sealed class PictureThinIce() : FrostmerePicture(-17, 2, 10)
     }
 }
 
-public sealed class PictureRadioSilence() : FrostmerePicture(32, 4.2f, 8.6f)
+public sealed class PictureRadioSilence() : LevelPicture(new FrozenBay(Turn), TerrainDust.Snow, 0, 0, 12)
 {
+    private static readonly (float Right, float Up, float Scale)[] Firs =
+    [
+        (11, 9, 1), (13.5f, 7, 1.1f), (15.5f, 10, 1), (18, 7.5f, 1.15f), (20, 10.5f, 1), (16.5f, 4.5f, 0.8f), (-17, 11, 1),
+        (-19.5f, 10, 0.9f), (-14.5f, 12, 0.8f),
+    ];
+
     protected override void Act()
     {
-        // The lower edge of the picture would cut the steamer off.
-        Scenes.FindAll<MeshRenderer>().Find(static one => one.Mesh == FrostThings.Steamer.Looks[0])!.Object.Active = false;
-        Break((-13, -4.5f));
-        Put(LogHouses.Hut, 0, 5, 165);
-        Put(FrostThings.Mast, 5.2f, 1.6f, 0, scale: 0.72f);
-        Put(FrostThings.DishPost, -4.6f, 3.9f, 0);
-        var dish = Put(FrostThings.Dish, -4.6f, 3.9f, 200, height: 3);
-        dish.Rotation *= Rotations.FromEuler(-35, 0, 0);
-        var own = Drive(Rhino.Model, -3.5f, -6.2f, 25, Own, aim: 42);
-        Fire(own);
-        Destroy(Put(RocketLauncher.Model, 9.5f, 0.6f, 235, Enemy), 0.45f);
-        var other = Put(RocketLauncher.Model, 11.5f, -7, 280, Enemy);
-        Launch(other.Position + 1.5f * Vector3.UnitY, own.Position + Vector3.UnitY, arc: 1);
+        Put(LogHouses.Cabin, -0.8f, 7.4f, 112);
+        Put(FrostThings.Mast, 5, 1.5f, 20, scale: 1.02f);
+        Put(FrostThings.DishPost, -5.2f, 2.6f, 0);
+        var dish = Put(FrostThings.Dish, -5.2f, 2.6f, 222, height: 2.8f, scale: 1.15f);
+        dish.Rotation *= Rotations.FromEuler(-42, 0, 0);
+        foreach (var (i, (right, up, scale)) in Firs.Index())
+            Put(FrostPlants.Firs.Looks[i % FrostPlants.Firs.Looks.Length], right, up, i * 50, scale);
+        Put(FrostThings.Steamer, 13, -12, 290);
+        Fire(Drive(Rhino.Model, -1.5f, -9, 52, Own, aim: 4));
+        var launcher = Put(RocketLauncher.Model, 11.5f, 0.8f, 235, Enemy);
+        Play(Blasts.MissileBlast, launcher.Position + 1.8f * Vector3.UnitY, 0.16f);
+        launcher.LocalScale = new Vector3(1.35f);
+        Play(Blasts.SmallMissileBlast, launcher.Position + new Vector3(0.5f, 2.3f, 0), 0.1f);
+        Burn(launcher, 1.6f);
     }
 }
 

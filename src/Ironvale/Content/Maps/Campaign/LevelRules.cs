@@ -22,8 +22,13 @@ internal static class LevelRules
     });
 
     /// <summary>Makes the objective that gives a star to a player who wins the level in time.</summary>
-    public static TimedFailure InTime(float seconds, ushort coins) =>
-        new() { m_Timer = seconds, m_ObjectiveSummaryText = "TimedFailure.WinWithin", reward = Coins(coins) };
+    public static TimedFailure InTime(float seconds, ushort coins) => new()
+    {
+        m_Timer = seconds,
+        m_ObjectiveDescriptionText = "TimedFailure.WinWithin",
+        m_ObjectiveSummaryText = "TimedFailure.WinWithin",
+        reward = Coins(coins),
+    };
 
     public static Reward Coins(ushort count) => new(RewardType.Bonus, GameConsts.k_GOLD_ID, count);
 }

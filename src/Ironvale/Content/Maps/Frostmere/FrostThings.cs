@@ -126,9 +126,12 @@ internal static class FrostThings
                 var c = On(i + 1, rings[ring]);
                 var d = On(i + 1, rings[ring + 1]);
                 var e = On(i, rings[ring + 1]);
-                b.Plain((i + ring) % 2 == 0 ? 0xDCE4EE : 0xCBD5E2).Facet(a, e, d, c).Plain(0x8E9AAE).Facet(a, c, d, e);
+                b.Plain((i + ring) % 2 == 0 ? 0xFAFCFF : 0xE6EDF6).Facet(a, e, d, c).Plain(0x8E9AAE).Facet(a, c, d, e);
             }
         }
+        b.Plain(0x7888A6);
+        for (var i = 0; i < sides; i++)
+            b.Cylinder(On(i, rings[^1]), On(i + 1, rings[^1]), 0.08f, sides: 5);
         b.Plain(0x5F6A78);
         for (var leg = 0; leg < 3; leg++)
             b.Cylinder(On(leg * 5 + 2, rings[2]), new(0, 0, 2), 0.05f, sides: 4);

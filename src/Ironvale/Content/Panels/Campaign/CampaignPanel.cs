@@ -15,9 +15,12 @@ namespace Ironvale.Content.Panels.Campaign;
 internal static class CampaignPanel
 {
     private const float PictureHeight = 209;
-    private const float ObjectiveTextSize = 15;
+    private const float ObjectiveTextSize = 16;
     private const float MessageLift = -96;
     private const int Stars = 4;
+
+    // The island's peaks reach far up, so the map lies a little lower than the middle of the stage.
+    private const float Lift = -22;
 
     // The size of the island's picture in units of the canvas. The picture has the same proportions on all screens.
     private static readonly Vector2 MapSize = new(772, 512);
@@ -34,7 +37,7 @@ internal static class CampaignPanel
         var messages = frame.Stage.Object.Require<ToastPlace>();
         messages.m_Lift = MessageLift;
         messages.m_IsSingle = true;
-        var map = frame.Stage.Add("Map").At(Align.Centre, 0, 0, MapSize.X, MapSize.Y);
+        var map = frame.Stage.Add("Map").At(Align.Centre, 0, Lift, MapSize.X, MapSize.Y);
         map.Object.Add<UIScaleMap>();
         var picture = map.AddImage("Island");
         picture.TakesPointer = false;
@@ -64,7 +67,8 @@ internal static class CampaignPanel
         text.Rect.Growing();
         campaign.m_number = text.Rect.AddLabel("Number", "", new TextLook(FontFace.SemiBold, 13, Theme.Accent));
         campaign.m_title = text.Rect.AddLabel("Name", "", Theme.Title);
-        var objectives = text.Rect.AddColumn("Objectives", 6, new Edges(0, 12, 0, 0));
+        text.Rect.Add("Space").Growing();
+        var objectives = text.Rect.AddColumn("Objectives", 9);
         campaign.m_ObjectiveInstances =
             [.. Enumerable.Range(0, Stars).Select(i => objectives.Rect.AddObjective(i == 0, ObjectiveTextSize))];
         text.Rect.Add("Space").Growing();

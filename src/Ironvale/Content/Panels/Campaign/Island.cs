@@ -1,5 +1,4 @@
 using Ironvale.Content.Maps.Building;
-using Ironvale.Content.Maps.LanternBay;
 using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Panels.Campaign;
@@ -36,7 +35,7 @@ internal static class Island
         new(6.3f, 5.2f), new(2.7f, 1.2f), new(1.3f, 5.9f), new(-3.1f, 5.8f), new(-7.3f, 5), new(-2.6f, 0.7f),
     ];
 
-    private static readonly int[] Grounds = [0x8CBB58, 0xE0A564, 0xD3DEEF, 0x6E6C84];
+    private static readonly int[] Grounds = [0x8CBB58, 0xE0A564, 0xE4EBF7, 0x6E6C84];
     private static readonly int[][] Walls =
     [
         [0xBF9562, 0xA57A4A, 0x8A6038], [0xD68A56, 0xBC6C42, 0x9C4F30], [0xC6D6EE, 0xA5B9DA, 0x86A0C8],
@@ -64,7 +63,7 @@ internal static class Island
         var inner = Widened(piece, -Rim);
         var ground = Color.FromRgb((isLocked ? LockedGrounds : Grounds)[land]);
         var middle = new Vector3(Places[piece].X, Height, Places[piece].Y);
-        AddGround(b, inner, middle, ground, 0.045f);
+        AddGround(b, inner, middle, ground, 0.07f);
         for (var i = 0; i < outline.Length; i++)
         {
             var next = (i + 1) % outline.Length;
@@ -82,6 +81,9 @@ internal static class Island
         return b.Build($"territory {piece + 1}");
     }
 
+    /// <summary>Builds the lit windows and lamps on a piece, or returns null if it has none.</summary>
+    public static Mesh? BuildLights(int piece) => IslandThings.Lights(piece, At(Places[piece], Height));
+
     /// <summary>Builds a frame that covers the piece's own edge and is a little wider.</summary>
     public static Mesh BuildFrame(int piece, Color colour)
     {
@@ -95,7 +97,7 @@ internal static class Island
     public static Mesh BuildBridge(int piece)
     {
         const int planks = 8;
-        const float length = 1.7f;
+        const float length = 1.6f;
         var way = Vector2.Normalize(Places[piece + 1] - Places[piece]);
         var middle = (Places[piece] + Places[piece + 1]) / 2;
         var heading = MathF.Atan2(way.X, way.Y) / Rotations.ToRadians;
@@ -105,7 +107,7 @@ internal static class Island
             var share = (i + 0.5f) / planks;
             b.At(At(middle + way * (length * (share - 0.5f)), Height + 0.05f), heading)
                 .Plain(0xC99A62)
-                .Box(default, new(0.95f, 0.08f, length / planks * 0.8f), 0.01f);
+                .Box(default, new(0.8f, 0.08f, length / planks * 0.8f), 0.01f);
         }
         return b.Build("planks");
     }
@@ -113,7 +115,7 @@ internal static class Island
     /// <summary>Returns the place of the player's vehicle on a piece.</summary>
     public static Vector3 Parking(int piece) => At(Places[piece] + new Vector2(0.1f, -0.8f), Height);
 
-    /// <summary>Builds the shallow water around the island, which is lightest at the shore, and a boat.</summary>
+    /// <summary>Builds the shallow water around the island, which is lightest at the shore, and that around the boat.</summary>
     public static Mesh BuildSea()
     {
         var b = new MeshBuilder().Vary(0.02f);
@@ -134,7 +136,7 @@ internal static class Island
                     b.Plain(colour).Facet(At(middle, height), At(wide[i], height), At(wide[(i + 1) % wide.Length], height));
             }
         }
-        b.At(new Vector3(-6.4f, 0.1f, -10.3f), 80, 0.38f).Add(Landmarks.Cutter.Looks[0]);
+        IslandBoat.AddWater(b);
         return b.Build("shallows");
     }
 

@@ -10,7 +10,7 @@ namespace Ironvale.Content.Panels.Campaign;
 /// <summary>The landmarks of the island: small copies of those on the real maps.</summary>
 internal static class IslandThings
 {
-    private const float Enlarged = 1.24f;
+    private const float Enlarged = 1.1f;
 
     private static readonly Mesh Mill = Joined(
         Landmarks.Mill, b => b.At(new(0, 6.1f, 2.35f), 0, 1.15f).Add(Landmarks.Sails));
@@ -19,8 +19,8 @@ internal static class IslandThings
 
     private static readonly Mesh Headframe = Joined(MineWorks.Headframe, b => b.At(new(0, 8.8f, 0)).Add(MineWorks.Wheel));
 
-    private static readonly Mesh Dish = Joined(
-        FrostThings.DishPost, b => b.At(new(0, 3.3f, 0), Rotations.FromEuler(-35, 0, 0)).Add(FrostThings.Dish));
+    private static readonly Prop[] Shining =
+        [LogHouses.Large, FrostThings.Mast, .. CanalHouses.All, SteelWorks.Furnace, SteelWorks.Chimney, SteelWorks.Hall];
 
     private static readonly (Mesh What, Vector2 At, float Turn, float Scale)[][] Things =
     [
@@ -54,11 +54,11 @@ internal static class IslandThings
             .. Cacti((-1.5f, -0.7f), (1.6f, -0.3f), (0.2f, -0.5f)), .. Cover(DesertThings.Shrubs, 0.3f),
         ],
         [
-            (Lit(LogHouses.Large), new(0.2f, 0.5f), 125, 0.2f), .. Grove(FrostPlants.Firs.Looks, -1.3f, 0.5f, 4),
+            (Looks(LogHouses.Large), new(0.2f, 0.5f), 125, 0.2f), .. Grove(FrostPlants.Firs.Looks, -1.3f, 0.5f, 4),
             .. Grove(FrostPlants.Firs.Looks, 1.6f, 0.7f, 4), .. Cover(FrostPlants.Drifts, 0.3f),
         ],
         [
-            (Lit(FrostThings.Mast), new(1.1f, 0.8f), 20, 0.23f), (Dish, new(-0.2f, 1.1f), 200, 0.2f),
+            (Looks(FrostThings.Mast), new(1.1f, 0.8f), 20, 0.27f),
             .. Grove(FrostPlants.Firs.Looks, -1.4f, 0.5f, 3), .. Grove(FrostPlants.Firs.Looks, 1.5f, -0.5f, 2),
             .. Cover(FrostPlants.Drifts, 0.3f),
         ],
@@ -91,10 +91,20 @@ internal static class IslandThings
         b.Home();
     }
 
-    private static Mesh Looks(Prop prop) => prop.Looks[0];
+    /// <summary>Builds the parts of a piece's landmarks that shine by themselves, or returns null if there are none.</summary>
+    public static Mesh? Lights(int piece, Vector3 middle)
+    {
+        var b = new MeshBuilder();
+        foreach (var (what, at, turn, scale) in Things[piece])
+        {
+            if (Shining.FirstOrDefault(prop => Looks(prop) == what)?.Glow is { } glow)
+                b.At(middle + new Vector3(at.X, 0, at.Y), turn, scale * Enlarged).Add(glow);
+        }
+        var lights = b.Build("lights");
+        return lights.Positions.Length > 0 ? lights : null;
+    }
 
-    /// <summary>Returns the mesh of a thing with its lit windows or lamps.</summary>
-    private static Mesh Lit(Prop prop) => Joined(prop, b => b.Add(prop.Glow!));
+    private static Mesh Looks(Prop prop) => prop.Looks[0];
 
     private static Mesh Joined(Prop prop, Func<MeshBuilder, MeshBuilder> more) =>
         more(new MeshBuilder().Add(Looks(prop))).Build("landmark");

@@ -1,3 +1,4 @@
+using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Scenes;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
@@ -45,6 +46,7 @@ internal sealed class IslandView : Component
         // After a level the panel opens before the menu's scene is loaded.
         model.SurviveSceneLoads();
         new SceneObject("Sea", model) { Layer = layer }.Add(new MeshRenderer { Mesh = Island.BuildSea(), CastsShadow = false });
+        new SceneObject("Boat", model) { Layer = layer }.Add(new MeshRenderer { Mesh = IslandBoat.Build() });
         for (var i = 0; i < Territories.Length; i++)
         {
             var territory = Territories[i];
@@ -56,6 +58,9 @@ internal sealed class IslandView : Component
             {
                 Mesh = Island.Build(i, rim, !isNext && !isWon),
             });
+            if ((isNext || isWon) && Island.BuildLights(i) is { } lights)
+                new SceneObject("Lights", model) { Layer = layer }
+                    .Add(new MeshRenderer { Mesh = lights, Material = Lit.Material, CastsShadow = false });
             if (i > 0 && (isNext || isWon))
                 new SceneObject("Bridge", model) { Layer = layer }.Add(new MeshRenderer { Mesh = Island.BuildBridge(i - 1) });
         }
@@ -64,7 +69,7 @@ internal sealed class IslandView : Component
         {
             Layer = layer,
             LocalRotation = Rotations.FromEuler(0, 215, 0),
-            LocalScale = new Vector3(0.4f),
+            LocalScale = new Vector3(0.37f),
         };
         player.Add<ParkedVehicle>();
         ShowChoice();
