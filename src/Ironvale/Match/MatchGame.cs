@@ -133,8 +133,8 @@ public record struct MatchGame
     }
 
     /// <summary>
-    /// Reads a description from text. Throws a <see cref="FormatException"/> if it isn't Base64, and a <see
-    /// cref="MalformedMessageException"/> if its bytes are invalid.
+    /// Reads a description from text. Throws a <see cref="FormatException"/> if it isn't Base64, and a
+    /// <see cref="MalformedMessageException"/> if its bytes are invalid.
     /// </summary>
     public static MatchGame DeserializeB64(string text) => Deserialize(Convert.FromBase64String(text));
 }

@@ -25,8 +25,8 @@ public partial class HealthCustom
     public AudioClip[] takeDamageAudio { get; set; } = [];
 
     /// <summary>
-    /// The sounds of damage below a tenth of the full health, such as by bullets. Empty if all damage uses <see
-    /// cref="takeDamageAudio"/>.
+    /// The sounds of damage below a tenth of the full health, such as by bullets. Empty if all damage uses
+    /// <see cref="takeDamageAudio"/>.
     /// </summary>
     public AudioClip[] takeScratchAudio { get; set; } = [];
 

@@ -6,8 +6,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Rendering;
 
 /// <summary>
-/// Base of networked objects whose model can change. The model is created from a template of its own, with a <see
-/// cref="BaseRender"/> on its top object, and usually comes from the pool.
+/// Base of networked objects whose model can change. The model is created from a template of its own, with a
+/// <see cref="BaseRender"/> on its top object, and usually comes from the pool.
 /// </summary>
 public abstract partial class RenderBase : KvoNetworkBehaviour
 {

@@ -23,8 +23,8 @@ public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
     public VehicleType m_VehicleType { get; set; }
 
     /// <summary>
-    /// Throttle from -1 (back) to 1 (forward), or the vertical part of a direction on the screen: see <see
-    /// cref="m_MoveRelative"/>.
+    /// Throttle from -1 (back) to 1 (forward), or the vertical part of a direction on the screen: see
+    /// <see cref="m_MoveRelative"/>.
     /// </summary>
     [NotAuthored] public float m_MovementInputValue { get; set; }
 

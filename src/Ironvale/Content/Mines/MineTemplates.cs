@@ -13,8 +13,8 @@ namespace Ironvale.Content.Mines;
 
 /// <summary>
 /// The mines, each named after its weapon. A vehicle lays a mine 1.6 metres behind itself, which is inside the mine's zone, and
-/// the mine is armed when the vehicle leaves that zone. So the zone of every mine must reach farther than 1.6 metres. <see
-/// cref="MineActivation"/> arms mines, <see cref="MagneticForce"/> moves those that hunt.
+/// the mine is armed when the vehicle leaves that zone. So the zone of every mine must reach farther than 1.6 metres.
+/// <see cref="MineActivation"/> arms mines, <see cref="MagneticForce"/> moves those that hunt.
 /// </summary>
 public static class MineTemplates
 {

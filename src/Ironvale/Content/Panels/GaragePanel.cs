@@ -9,8 +9,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The garage: vehicles in the middle of a hall, their values beside them, and the items that fit onto them below. <see
-/// cref="UIUpgradePanel"/> is its behaviour.
+/// The garage: vehicles in the middle of a hall, their values beside them, and the items that fit onto them below.
+/// <see cref="UIUpgradePanel"/> is its behaviour.
 /// </summary>
 internal static class GaragePanel
 {

@@ -10,8 +10,8 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The first steps in the menus. Everything is dark except the part to press, and a card beside it explains the step. <see
-/// cref="MenuTutorial"/> is the behaviour.
+/// The first steps in the menus. Everything is dark except the part to press, and a card beside it explains the step.
+/// <see cref="MenuTutorial"/> is the behaviour.
 /// </summary>
 internal static class MenuLessons
 {

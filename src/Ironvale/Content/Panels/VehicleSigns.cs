@@ -4,8 +4,8 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// Signs above vehicles and turrets in a match. Bars have their size in metres, names in units of the screen. <see
-/// cref="NameCanvas"/>, <see cref="UIHealthBar"/> and <see cref="UIBarCanvas"/> are their behaviour.
+/// Signs above vehicles and turrets in a match. Bars have their size in metres, names in units of the screen.
+/// <see cref="NameCanvas"/>, <see cref="UIHealthBar"/> and <see cref="UIBarCanvas"/> are their behaviour.
 /// </summary>
 public static class VehicleSigns
 {

@@ -10,8 +10,8 @@ using Ironvale.Net;
 namespace Ironvale.Content.Weapons;
 
 /// <summary>
-/// Everything that guns shoot and soldiers throw. The weapons' table says what each projectile does when it hits, <see
-/// cref="Trajectory"/> how it flies, and <see cref="Explosion"/> how it explodes.
+/// Everything that guns shoot and soldiers throw. The weapons' table says what each projectile does when it hits,
+/// <see cref="Trajectory"/> how it flies, and <see cref="Explosion"/> how it explodes.
 /// </summary>
 public static class Projectiles
 {

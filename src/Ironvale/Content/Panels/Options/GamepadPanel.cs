@@ -7,8 +7,8 @@ using Ironvale.UI.Options;
 namespace Ironvale.Content.Panels.Options;
 
 /// <summary>
-/// The actions of a gamepad around a drawing of it: those for driving on the left, those for the turret on the right. <see
-/// cref="UIConfigJoystickPanel"/> is its behaviour.
+/// The actions of a gamepad around a drawing of it: those for driving on the left, those for the turret on the right.
+/// <see cref="UIConfigJoystickPanel"/> is its behaviour.
 /// </summary>
 internal static class GamepadPanel
 {

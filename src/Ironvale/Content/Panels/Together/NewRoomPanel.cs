@@ -8,8 +8,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Together;
 
 /// <summary>
-/// The panel for a new game with friends: the mode on the left, and a card that says who may join. <see
-/// cref="UIPlayNetworkNewRoom"/> is its behaviour.
+/// The panel for a new game with friends: the mode on the left, and a card that says who may join.
+/// <see cref="UIPlayNetworkNewRoom"/> is its behaviour.
 /// </summary>
 internal static class NewRoomPanel
 {
