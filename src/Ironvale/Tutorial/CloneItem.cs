@@ -9,7 +9,7 @@ public sealed record CloneItem(UiRect m_cloneItem)
     /// <summary>Whether keys and pads can't move the focus away from the copy.</summary>
     public bool m_removeNavigation { get; init; }
 
-    /// <summary>Whether the copy loses the actions that code has bound to the control.</summary>
+    /// <summary>Whether the copy loses the original's actions for a click.</summary>
     public bool m_removeOnClickEvent { get; init; }
 
     /// <summary>Whether a click on the copy ends the step.</summary>

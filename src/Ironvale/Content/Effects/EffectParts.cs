@@ -10,7 +10,7 @@ namespace Ironvale.Content.Effects;
 /// Builds the template of an effect that plays once and then returns to its pool:
 /// <code>
 /// public static readonly Template Spark = EffectParts.Template("Spark", parts =>
-/// parts.Add(ParticleKinds.Sparks).Light(Color.White, 2, 0.1f, 3));
+/// parts.Add(ParticleKinds.Sparks).Light(Color.White, 2, 3, 0.1f));
 /// </code>
 /// The particles fly in the effect's forward direction. The gallery's picture "impacts" shows the effects of hits.
 /// </summary>

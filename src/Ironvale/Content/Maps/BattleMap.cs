@@ -52,7 +52,7 @@ public abstract class BattleMap : Scene
     private const float AbyssDepth = 200;
     private const float AbyssMargin = 300;
 
-    // Seconds until the results of a battle close by themselves. The results of a level wait for the player.
+    // Seconds until the results close by themselves: those of a battle, and those of a level, which wait for the player.
     private const int SecondsToRead = 15;
     private const int MostSecondsToRead = 600;
 

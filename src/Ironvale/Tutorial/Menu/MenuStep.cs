@@ -5,8 +5,7 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// A step of the menu tutorial. It prevents that keys and pads reach the panel below; the step's covers do the same for the
-/// pointer.
+/// A step of the menu tutorial. It keeps keys and pads from using the panel below; the step's covers do the same for the pointer.
 /// </summary>
 public sealed class MenuStep : Component
 {

@@ -2,7 +2,9 @@ using Ironvale.Profile;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Offers the training. The step is skipped for players who have been in a match.</summary>
+/// <summary>
+/// Offers the training. The step is skipped for players who have been in a match, own a vehicle or have got the coins for one.
+/// </summary>
 public sealed class UITutorialStep1Training : TutorialMoveBase
 {
     protected override void OnEnabled()

@@ -74,7 +74,7 @@ public sealed partial class WindowsManager
 
     /// <summary>
     /// Whether a player of this device has just released the back button of the pad that controls the player's tank, while the
-    /// tank can't be driven. During a match the menus' own actions don't include this button.
+    /// tank can't be driven or the pause panel is open. During a match the menus' own actions don't include this button.
     /// </summary>
     public bool InGameAndInSubWindows()
     {

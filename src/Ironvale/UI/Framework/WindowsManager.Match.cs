@@ -60,7 +60,7 @@ public sealed partial class WindowsManager
         ChangeTo(m_HUDPanel, savesHistory);
     }
 
-    /// <summary>Prevents that the display switches off.</summary>
+    /// <summary>Prevents the display from switching off.</summary>
     public void DisableDimming() => ScreenSleep.IsPrevented = !KvSystemInfo.IsHeadless();
 
     public void EnableDimming() => ScreenSleep.IsPrevented = false;

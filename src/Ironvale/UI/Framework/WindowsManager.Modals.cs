@@ -105,7 +105,7 @@ public sealed partial class WindowsManager
         HideModal(panel.Object);
     }
 
-    /// <summary>The topmost open box; null if none is open.</summary>
+    /// <summary>The topmost open box, without that of <see cref="ShowBlockMessage"/>; null if none is open.</summary>
     public SceneObject? GetModalActive() => BoxOrder.Top(m_WaitPanel, m_countdownPanel, m_infoPanel);
 
     public bool AnyModalActive() => GetModalActive() is not null;

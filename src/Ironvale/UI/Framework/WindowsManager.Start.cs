@@ -11,7 +11,7 @@ public sealed partial class WindowsManager
 {
     private const float k_fadeMenuIn = 1.5f;
 
-    // The percentage of the way to the second rank that is still left for a player who has hardly played.
+    // A player of the first rank is asked to rate the game when less than this percentage of the way to the second rank is left.
     private const float k_untouchedRank = 90;
 
     /// <summary>The tutorial in the menus.</summary>

@@ -13,17 +13,19 @@ public sealed partial class WindowsManager
     private const float k_sideY = 146;
     private const float k_sideLift = 50;
 
-    // The highest place, from the upper edge. It leaves room for three rows below the line with the state of the match.
+    // The distance of the highest place from the upper edge. It leaves room for three rows below the line with the state of the
+    // match.
     private const float k_highY = 340;
 
     // The number of steps from the lowest place to the highest.
     private const int k_steps = 3;
 
-    // The width of a usual message, and the height of as many as are shown in a lively match.
+    // The width of a usual message, and the height of the four messages that a lively match shows at once.
     private const float k_usualWidth = 420;
     private const float k_usualHeight = 4 * k_toastSize;
 
-    // The seconds for which a place must be taken before the messages move, so that a passing tank doesn't move them.
+    // The seconds for which a tank or text must be at the place of the messages before they move, so that a passing tank doesn't
+    // move them.
     private const float k_stay = 0.5f;
 
     // The distance from the sides of the screen.

@@ -30,7 +30,7 @@ public sealed partial class HUDPanel
 
     public Template m_notificationPrefab { get; set; } = null!;
 
-    /// <summary>The sound when another player or team has drawn level with this device's player, who was in the lead.</summary>
+    /// <summary>The sound when another player has drawn level with this device's player, who was in the lead.</summary>
     public AudioClip? m_SoundOnScoreDown { get; set; }
 
     /// <summary>The sound when one of two equal leaders takes the lead.</summary>

@@ -11,7 +11,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
 {
     private const float k_margem = 15;
 
-    // The distance in pixels within which a point is moved to an edge.
+    // A point outside the screen is moved to each edge that is nearer than this many pixels.
     private const float k_band = 60;
     private const double k_interval = 0.04;
     private const int k_tries = 12;
@@ -273,10 +273,10 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     }
 
     /// <summary>
-    /// Moves a point outside the screen to its edge. Returns false if the point is visible. A point below a part of the display
-    /// stays where it is, and its arrow is moved beside that part. The arrow to a near target is
-    /// beside it. That to a far one is where the line from the middle of the screen meets the edge, because the nearest point of
-    /// the edge would often be a corner.
+    /// Moves a point outside the screen to the edge, where its arrow is shown. Returns false if the point is visible. A point
+    /// that a part of the display covers isn't moved. The arrow to a target just outside the screen is beside the target. That to
+    /// a far one is where the line from the middle of the screen meets the edge, because the nearest point of the edge would
+    /// often be a corner.
     /// </summary>
     private bool AdjustPointOffScreen(ref Vector2 point)
     {

@@ -55,7 +55,10 @@ public sealed class UIRss : Component
 
     protected override void OnDisabled() => TimeEventManager.RemoveListener(GameConsts.k_EVENT_RSS_READ_CHANGE, readChanger);
 
-    /// <summary>Returns how long ago a date was, in the player's language.</summary>
+    /// <summary>
+    /// Returns how many days ago a date was, in the player's language. For a date more than 15 days ago, this is its day and
+    /// month.
+    /// </summary>
     internal static string convetDays(DateTimeOffset? pubDate)
     {
         if (pubDate is not { } date)

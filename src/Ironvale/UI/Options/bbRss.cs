@@ -6,7 +6,10 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Options;
 
-/// <summary>The button to the news, with the number of unread ones. Without news it is switched off and invisible.</summary>
+/// <summary>
+/// The button to the news, with the number of unread ones. Without news, and until the tutorial in the menus is over, it is
+/// switched off and invisible.
+/// </summary>
 public sealed class bbRss : Component
 {
     public bbIcon m_bbIcon { get; set; } = null!;

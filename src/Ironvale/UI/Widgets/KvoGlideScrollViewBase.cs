@@ -63,7 +63,10 @@ public abstract class KvoGlideScrollViewBase<TItem, TContext>
 
     public IList<TItem> GetCellData() => Items;
 
-    /// <summary>The item in the middle, or the one that the carousel turns to. The list must not be empty.</summary>
+    /// <summary>
+    /// The item in the middle. While the carousel turns from one item to the next, the later one of the two. The list must not be
+    /// empty.
+    /// </summary>
     public TItem GetCurrentCellData() => Items[Wrap(PlaceInMiddle, Items.Count)];
 
     /// <summary>The cell in the middle; null before the first items were shown.</summary>

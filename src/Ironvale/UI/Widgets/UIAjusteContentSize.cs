@@ -30,7 +30,7 @@ public sealed class UIAjusteContentSize : Component
     }
 
     /// <summary>
-    /// Scrolls sideways by a number of quarters of the content: to the right, or to the left if the number is negative.
+    /// Scrolls sideways by a number of quarters of the whole way: to the right, or to the left if the number is negative.
     /// </summary>
     public void moveScrollRight(int quarters)
     {

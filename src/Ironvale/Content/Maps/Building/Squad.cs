@@ -17,22 +17,22 @@ public sealed record Squad(SoldierType Kind, int Count, Vector3 At)
     /// <summary>The distance between two soldiers, in metres.</summary>
     public float Spacing { get; init; } = 1.8f;
 
-    /// <summary>The direction in which they look, in degrees from north.</summary>
+    /// <summary>The direction in which the soldiers look, in degrees from north.</summary>
     public float Heading { get; init; }
 
-    /// <summary>The area that they may not leave, seen from above. An empty one has no limit.</summary>
+    /// <summary>The area that the soldiers may not leave, seen from above. An empty one has no limit.</summary>
     public Rect Area { get; init; }
 
-    /// <summary>Whether they stay where they are until an enemy comes near.</summary>
+    /// <summary>Whether the soldiers stay where they are until an enemy comes near.</summary>
     public bool Holds { get; init; }
 
-    /// <summary>What they do while they wait: a value of the animator's "Animation_int".</summary>
+    /// <summary>What the soldiers do while they wait: a value of the animator's "Animation_int".</summary>
     public int Idling { get; init; }
 
-    /// <summary>The points of their patrol, on the ground. Without points they walk about.</summary>
+    /// <summary>The points of the soldiers' patrol, on the ground. Without points they walk about.</summary>
     public IReadOnlyList<Vector3> Way { get; init; } = [];
 
-    /// <summary>The weapons that they may have. By default their kind decides.</summary>
+    /// <summary>The weapons that the soldiers may have. By default their kind decides.</summary>
     public EnumWeaponSoldier Weapons { get; init; }
 
     /// <summary>Places the camp with a spawner for each soldier, and returns it.</summary>

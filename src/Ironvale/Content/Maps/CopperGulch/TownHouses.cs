@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.CopperGulch;
 
-/// <summary>The wooden houses of the town, each with a high false front and a porch.</summary>
+/// <summary>The wooden houses of the town. All but the church have a high false front and a porch.</summary>
 internal static class TownHouses
 {
     private const int Wood = 0x8A6142;

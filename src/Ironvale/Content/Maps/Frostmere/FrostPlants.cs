@@ -8,7 +8,7 @@ internal static class FrostPlants
 {
     private const int Snow = 0xF2F7FD;
 
-    /// <summary>Solid trees, for places that tanks can't reach.</summary>
+    /// <summary>Trees without a collider, for places that tanks can't reach.</summary>
     public static readonly Prop Firs = new(Prop.Variants(4, static (b, i) => BuildFir(b, 4.2f + i * 0.7f, i)));
 
     public static readonly LooseProp Fir = new(Firs.Looks, new Vector3(0.6f, 3, 0.6f), 140, Substance.Plant);

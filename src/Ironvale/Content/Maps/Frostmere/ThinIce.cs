@@ -51,8 +51,8 @@ public sealed class ThinIce : Component
     private HealthCustom health = null!;
 
     /// <summary>
-    /// Returns the player's vehicle or other object that broke the ice at a place. Returns null where the ice is closed, or if
-    /// that object no longer exists.
+    /// Returns the vehicle or other object that broke the hole in the ice nearest to a place. Returns null if there is no hole,
+    /// or if that object no longer exists.
     /// </summary>
     public static SceneObject? WhoBroke(Vector3 at)
     {

@@ -6,7 +6,7 @@ namespace Ironvale.Content.Maps.LanternBay;
 /// <summary>The plants of Lantern Bay. Tanks can knock down the trees.</summary>
 internal static class BayPlants
 {
-    /// <summary>Solid trees, for places that tanks can't reach.</summary>
+    /// <summary>Trees without a collider, for places that tanks can't reach.</summary>
     public static readonly Prop Firs = new(Prop.Variants(4, 0x3C7A48, 0x55925A, static (b, i) => b
         .Conifer(default, 4 + i * 0.6f)));
 

@@ -20,7 +20,7 @@ internal sealed class CoveredPanels
             covered.Take();
     }
 
-    /// <summary>Switches a panel on again and restores its focus. If it wasn't covered, nothing has the focus.</summary>
+    /// <summary>Switches a panel on again and restores its focus. If it was never covered, nothing has the focus.</summary>
     public void Uncover(UiRect panel)
     {
         var covered = m_panels.GetValueOrDefault(panel);

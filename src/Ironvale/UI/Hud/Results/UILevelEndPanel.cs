@@ -51,7 +51,7 @@ public sealed partial class UILevelEndPanel : Component
 
     public RankProgress m_rank { get; set; } = null!;
 
-    /// <summary>The light that turns behind the stars when all of them are won.</summary>
+    /// <summary>The light that turns behind the stars when the player has just won the last of them.</summary>
     public SceneObject m_TransformSplash { get; set; } = null!;
 
     public SceneObject m_TransformRootReward { get; set; } = null!;

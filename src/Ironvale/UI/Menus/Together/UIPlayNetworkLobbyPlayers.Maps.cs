@@ -16,8 +16,8 @@ public sealed partial class UIPlayNetworkLobbyPlayers
     // Whether the carousel is following the choice of another member.
     private bool m_HandleRemoteUiChangeScene;
 
-    // The player's last choice until the master server has answered it. Messages about the map before that are older, and are
-    // ignored.
+    // The player's last choice until the master server has answered it. Messages about the map that arrive earlier are outdated
+    // and are ignored.
     private object? m_openChoice;
 
     public SceneGlideScrollView m_HSSnapScenes { get; set; } = null!;

@@ -42,7 +42,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     /// <summary>The button that opens the garage for the player's vehicle.</summary>
     public Button m_bbUpgrade { get; set; } = null!;
 
-    /// <summary>What the player can do while waiting for friends.</summary>
+    /// <summary>The hint for a player who is waiting for friends, or who hasn't chosen a name yet.</summary>
     public Label m_about { get; set; } = null!;
 
     /// <summary>Whether this device's player is writing a name now.</summary>

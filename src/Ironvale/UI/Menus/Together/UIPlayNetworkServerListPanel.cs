@@ -87,7 +87,9 @@ public sealed class UIPlayNetworkServerListPanel : Component
         RefreshFromNow();
     }
 
-    /// <summary>Lists the games now and then regularly. It is also called when the player has cancelled joining a game.</summary>
+    /// <summary>
+    /// Lists the games at once, and then regularly. It is also called when the player has cancelled joining a game.
+    /// </summary>
     private void RefreshFromNow()
     {
         m_RefCoAutoRefreshMetch?.Stop();

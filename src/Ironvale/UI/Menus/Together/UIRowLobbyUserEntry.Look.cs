@@ -39,8 +39,8 @@ public sealed partial class UIRowLobbyUserEntry
     }
 
     /// <summary>
-    /// Changes to the next side. A player without a side joins the friends who are there already, as long as that side has a
-    /// place left. Bots fill the other one.
+    /// Changes to the next side. A player without a side gets the one that most members have chosen and that still has a place,
+    /// so that friends fight together. Bots fill the other one.
     /// </summary>
     private void ChangeSide()
     {

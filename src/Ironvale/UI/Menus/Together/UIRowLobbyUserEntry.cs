@@ -50,7 +50,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 
     public Label? m_txTimeAutoJoin { get; set; }
 
-    /// <summary>The time that is left, from 0 to 1.</summary>
+    /// <summary>The time that is left until the player gets ready automatically, from 0 to 1.</summary>
     public Slider? m_timeBar { get; set; }
 
     public Button? m_bbColor { get; set; }
@@ -67,7 +67,8 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         LobbyManager.Instance?.users.Values.FirstOrDefault(static member => member.isLocalPlayer) as UIRowLobbyUserEntry;
 
     /// <summary>
-    /// Whether the player has opened a game for friends and none of them is there yet. It then begins only when the player wants.
+    /// Whether the player is alone in the lobby of a game on the local network. The game then begins only when the player presses
+    /// the button.
     /// </summary>
     public static bool IsWaitingForFriends => LobbyManager.Instance is { numPlayers: 1, lobbyState: LobbyState.Preparations }
         && GameSettings.Instance is { currentMatchGame.Intranet: true };
@@ -200,8 +201,8 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     protected override void OnReadyRefused() => SetupClientReady(false);
 
     /// <summary>
-    /// Reads directions while the button that gets the player ready has the focus: left and right change the vehicle, up changes
-    /// the colour, and down moves the focus away.
+    /// Reads directions while the button that gets the player ready has the focus: left and right change the vehicle, and up
+    /// changes the colour.
     /// </summary>
     private void ReadJoystick()
     {
