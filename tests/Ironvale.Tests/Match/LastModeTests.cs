@@ -34,6 +34,20 @@ public class LastModeTests : MatchTest
     }
 
     [Fact]
+    public void The_main_menu_names_the_mode_that_Play_starts_and_changes_it()
+    {
+        GameLoop.StepFor(1);
+        Assert.Equal("Against bots: Free for all", Caption());
+        while (Caption() != "Against bots: Team deathmatch")
+            Click("Mode");
+        Click("Play");
+        StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
+        Assert.Equal("TeamDeathmatch", Mode);
+
+        static string Caption() => Windows.mainPainel!.Object.Require<UIMainPanel>().m_bb_mode.Caption().Text;
+    }
+
+    [Fact]
     public void A_battle_against_bots_in_another_mode_and_vehicle_is_one_press_away_where_these_are_chosen()
     {
         PlayerDataManager.Instance!.SetTankUnlocked(

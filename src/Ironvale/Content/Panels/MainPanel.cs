@@ -32,6 +32,10 @@ internal static class MainPanel
         panel.Add("Camp").Fill(new Edges(MenuFrame.Side + Width, 0, 0, 0)).Object.Add<ToastPlace>();
         AddLogo(column.Rect);
         var play = main.m_bb_play = AddPlay(column.Rect, main);
+        main.m_bb_mode = column.Rect.AddMenuButton("Mode", " ", Theme.Glass, Icons.Repeat);
+        main.m_bb_mode.Rect.AtLeast(Width, 44);
+        main.m_bb_mode.Clicked.Bind(main.ChangeMode);
+        main.m_bb_mode.Object.Active = false;
 
         var together = AddPair(column.Rect, "Together");
         AddWay(together, "Online", "MainPanel.bb_online", Icons.Globe, windows.m_PlayPanel1);

@@ -12,6 +12,9 @@ namespace Ironvale.UI.Menus;
 /// <summary>The main menu.</summary>
 public sealed class UIMainPanel : Component
 {
+    // The mode that its button names; null while the button is hidden.
+    private ModeDetails? m_mode;
+
     /// <summary>The name of the signed-in user.</summary>
     public Label m_textUser { get; set; } = null!;
 
@@ -21,6 +24,9 @@ public sealed class UIMainPanel : Component
     public UIbbAdOffer m_UIbbAdOffer { get; set; } = null!;
 
     public Button m_bb_play { get; set; } = null!;
+
+    /// <summary>The button that names the mode which <see cref="Play"/> starts, and changes it.</summary>
+    public Button m_bb_mode { get; set; } = null!;
 
     public Button m_bb_garage { get; set; } = null!;
 
@@ -47,6 +53,17 @@ public sealed class UIMainPanel : Component
             GameConsts.K_RANDOM_SCENE, GameSettings.Instance!.modeList.GetIndexOfLastChoice());
     }
 
+    /// <summary>Chooses the next mode for battles against bots.</summary>
+    public void ChangeMode()
+    {
+        var modes = GameSettings.Instance!.modeList;
+        var next = modes.GetIndexOfLastChoice();
+        do
+            next = (next + 1) % modes.Count;
+        while (!modes[next].enabled);
+        kvPlayerPrefs.Mode = modes[next].Id;
+    }
+
     public void startTutorial() => LobbyManager.Instance!.StartTutorial();
 
     public void UpdateTextButton() =>
@@ -57,6 +74,21 @@ public sealed class UIMainPanel : Component
         UpdateTextButton();
         Texts.Changed += OnChangeLanguage;
         SocialManager.Instance?.OnChangeLogin += UpdateTextButton;
+    }
+
+    protected override void OnFrame()
+    {
+        // A player without a vehicle gets the training, which has no modes.
+        var mode = PlayerDataManager.Instance is { IsAnyTankUnlocked: true }
+            && GameSettings.Instance?.modeList is { Count: > 0 } modes
+            ? modes[modes.GetIndexOfLastChoice()]
+            : null;
+        if (mode == m_mode)
+            return;
+        m_mode = mode;
+        m_bb_mode.Object.Active = mode is not null;
+        if (mode is not null)
+            m_bb_mode.Caption().Phrase = Phrase.Of("MainPanel.bb_mode", Phrase.Of(mode.NameTag));
     }
 
     protected override void OnDestroyed()

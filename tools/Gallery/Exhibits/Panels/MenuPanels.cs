@@ -6,11 +6,11 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-public sealed class PanelMain : PanelExhibit
+public sealed class PanelMain : TogetherPanels
 {
     public override string About => "the main menu";
 
-    protected override void Open(WindowsManager windows) { }
+    protected override void Open(WindowsManager windows) => PlaceSettings();
 }
 
 public sealed class PanelMainWithPad : PanelExhibit
