@@ -84,18 +84,19 @@ public class BattleControlTests : MatchTest
         Assert.True(WindowsManager.ExistToast(Strings.GetValue(reason)));
     }
 
-    [Fact]
-    public void A_click_on_pause_in_a_row_of_shots_opens_no_menu_and_the_next_one_does()
+    /// <summary>An enemy may drive below the button while the player clicks on it.</summary>
+    [Theory]
+    [InlineData(1180, 620, 0.2, false)]
+    [InlineData(1180, 620, 0.7, true)]
+    [InlineData(640, 300, 0.1, true)]
+    public void A_click_on_pause_counts_unless_it_follows_a_shot_beside_the_button_at_once(int x, int y, double after, bool pauses)
     {
         StartMatch("FreeForAll");
         GameManager.OwnTank!.m_PlayMove!.enableAutoFire = true;
-        InputFeed.Click(new Vector2(640, 300));
-        GameLoop.StepFor(0.3);
+        InputFeed.Click(new Vector2(x, y));
+        GameLoop.StepFor(after);
         Click("Pause");
-        Assert.False(Windows.abandonGamePanelActive());
-        GameLoop.StepFor(1);
-        Click("Pause");
-        Assert.True(Windows.abandonGamePanelActive());
+        Assert.Equal(pauses, Windows.abandonGamePanelActive());
     }
 
     [Theory]

@@ -26,8 +26,12 @@ public sealed partial class PlayMove
     // The id of the mouse among the fingers.
     private const int k_Mouse = -1;
 
-    /// <summary>Seconds after a shot at a tapped place within which the player counts as still firing by taps.</summary>
-    private const float k_InARow = 1;
+    /// <summary>
+    /// Seconds after a tap, and the distance from it as a share of the screen's height, within which another tap is probably meant
+    /// for the same enemy.
+    /// </summary>
+    private const float k_InARow = 0.5f;
+    private const float k_SameEnemy = 1 / 6f;
 
     /// <summary>
     /// Metres between a tap and an enemy's middle: below k_OnTarget the shot aims at the enemy itself, below k_NearTarget at the
@@ -43,13 +47,16 @@ public sealed partial class PlayMove
     private SceneObject? m_cross;
     private Routine? m_refCoHideCross;
 
+    // The time and the pixel of the last tap at which the gun has aimed.
     private double m_tappedAt = double.NegativeInfinity;
+    private Vector2 m_tapped;
 
     /// <summary>Whether tapping the ground makes the gun aim and fire.</summary>
     [NotAuthored] public bool enableAutoFire { get; set; }
 
-    /// <summary>Whether the player is firing at tapped places, one shot after another.</summary>
-    public bool IsTappingInARow => !Clock.HasPassed(m_tappedAt, k_InARow);
+    /// <summary>Whether the player has just fired by a tap near a pixel, so that a tap there is probably meant to fire too.</summary>
+    public bool IsFiringAt(Vector2 pixel) =>
+        !Clock.HasPassed(m_tappedAt, k_InARow) && Vector2.Distance(m_tapped, pixel) < k_SameEnemy * Window.Height;
 
     /// <summary>Whether a part of the interface lies at a point of the screen.</summary>
     public static bool IsPointerOverUIObject(Vector2 position) =>
@@ -140,6 +147,7 @@ public sealed partial class PlayMove
             : aimer.Fire(hit.Point);
         aimer.firesWhileTurning = true;
         m_tappedAt = Clock.GameTime;
+        m_tapped = pixel;
         ShowCross(hit.Point);
         if (gun.GetFireTransform() is not null && !gun.TargetInRange(aimer.target))
             WindowsManager.TellNews(Strings.GetValue("Geral.OutOfReach"), k_TellWhyNot);

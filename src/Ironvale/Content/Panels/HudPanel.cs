@@ -194,6 +194,7 @@ internal static class HudPanel
         pause.Rect.At(Align.TopRight, Edge, Edge, 48, 48);
         pause.Navigation = new Navigation(NavigationMode.None);
         pause.Clicked.Bind(hud.OnClickPause);
+        hud.m_Pause = pause.Rect;
         hud.m_FPS = AddReading<HUDFPS>(panel, "FrameRate", Edge);
         hud.m_RTT = AddReading<HUDRTT>(panel, "RoundTrip", Edge + 26);
         return pause.Rect;

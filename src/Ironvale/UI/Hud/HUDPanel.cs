@@ -40,6 +40,9 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     /// </summary>
     public SceneObject m_RTT { get; set; } = null!;
 
+    /// <summary>The button that opens the pause menu.</summary>
+    public UiRect m_Pause { get; set; } = null!;
+
     /// <summary>Shows a text in the middle; an empty one clears the line.</summary>
     public static void ShowMessager(string text) => Instance?.showMessager(text);
 
@@ -88,11 +91,11 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     }
 
     /// <summary>
-    /// Opens the pause menu. A click in the middle of a row of shots was meant for an enemy under the button, so it does nothing.
+    /// Opens the pause menu. A click right after a shot beside the button was meant for an enemy under it, so it does nothing.
     /// </summary>
     public void OnClickPause()
     {
-        if (GameManager.OwnTank?.m_PlayMove is not { IsTappingInARow: true })
+        if (GameManager.OwnTank?.m_PlayMove?.IsFiringAt(m_Pause.ScreenArea.Centre) != true)
             OnClickBackButton();
     }
 
