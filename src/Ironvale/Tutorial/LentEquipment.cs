@@ -24,8 +24,6 @@ internal static class LentEquipment
         Equip(items);
     }
 
-    public static void TakeBack() => Equip(Equipped());
-
     private static List<IItemUpgrade> Equipped() =>
         GameManager.s_Tanks.FirstOrDefault() is { m_LandVehicle: { } vehicle }
             ? PlayerDataManager.Instance?.GetSlotsInUse(vehicle.vehicleID) ?? []

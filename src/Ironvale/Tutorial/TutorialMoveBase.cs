@@ -24,6 +24,13 @@ public abstract class TutorialMoveBase : Component
     /// <summary>Ends the step a number of seconds after a condition is fulfilled.</summary>
     protected void NextWhen(Func<bool> isDone, double after = 0) => StartRoutine(Watch(isDone, after));
 
+    /// <summary>Tells the player that the task is done, and ends the step a number of seconds later.</summary>
+    protected void NextAfter(double seconds)
+    {
+        Object.GetInTree<LessonPraise>()?.Show();
+        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(seconds), tutorialManager.Next));
+    }
+
     private IEnumerator<Wait?> Watch(Func<bool> isDone, double after)
     {
         var interval = Wait.Seconds(k_interval);
@@ -31,7 +38,8 @@ public abstract class TutorialMoveBase : Component
             yield return interval;
         while (!isDone());
         if (after > 0)
-            yield return Wait.Seconds(after);
-        tutorialManager.Next();
+            NextAfter(after);
+        else
+            tutorialManager.Next();
     }
 }

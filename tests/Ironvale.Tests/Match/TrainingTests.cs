@@ -72,7 +72,7 @@ public class TrainingTests : MatchTest
         Assert.Empty(MissionMark.s_List);
         Assert.Equal(2, Weapons.CountSecondaryWeapons());
         Finish("Change", Key.Digit2);
-        Assert.Equal((0, false), (Weapons.CountSecondaryWeapons(), HasFinder()));
+        Assert.Equal(2, Weapons.CountSecondaryWeapons());
         Finish("Hull");
         Finish("Turret", Key.A, Key.W);
         Assert.Equal("Beat", Shown?.Name);
@@ -106,6 +106,24 @@ public class TrainingTests : MatchTest
         GameLoop.StepFor(0.1);
         InputFeed.Release(MouseButton.Left);
         StepUntil(static () => Shown?.Name == "Seek", 6);
+    }
+
+    /// <summary>The button is held until the turret looks aside.</summary>
+    [Fact]
+    public void The_mouse_turns_the_turret_too_and_the_card_says_that_the_task_is_done()
+    {
+        Start();
+        Lessons.Show(0, 1);
+        GameLoop.StepFor(1);
+        Lessons.Show(0, 8);
+        Assert.Equal(("Turret", "Turn the turret"), (Shown?.Name, Task));
+        GameLoop.StepFor(1);
+        var seen = Camera.Main!.WorldToScreen(Own.m_Instance.Position + Own.m_Instance.Right * 15);
+        InputFeed.MoveMouse(new Vector2(seen.X, seen.Y));
+        InputFeed.Press(MouseButton.Left);
+        StepUntil(static () => Task == "Well done!", 3);
+        InputFeed.Release(MouseButton.Left);
+        StepUntil(static () => Shown?.Name != "Turret", 4);
     }
 
     /// <summary>The lesson works from every start, and with whichever target the player finds first.</summary>

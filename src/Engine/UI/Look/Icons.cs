@@ -57,6 +57,7 @@ public static class Icons
     public const string Link = "\uf0c1";
     public const string Volume = "\uf028";
     public const string Music = "\uf001";
+    public const string Mouse = "\uf8cc";
     public const string Gamepad = "\uf11b";
     public const string Hand = "\uf25a";
     public const string Screen = "\uf108";

@@ -11,6 +11,9 @@ public sealed class UITutorialStep9End : TutorialMoveBase
 {
     private const double k_secondsToRead = 8;
 
+    // The seconds for which the player sees that the finder is in use, before the next arrow points at the button.
+    private const double k_secondsToSee = 2;
+
     private readonly List<UICelUpgInventory> m_cells = [];
     private bool m_isFitting;
 
@@ -123,17 +126,24 @@ public sealed class UITutorialStep9End : TutorialMoveBase
             !isFinder ? "tutoStep9.msg2" : happened.Module is ActionModule ? "tutoStep9.msg3_joystick" : "tutoStep9.msg3_touch");
     }
 
+    private void PointAtEnd()
+    {
+        m_UITutorialArrow3.Object.Active = false;
+        m_endArrow.Object.Active = true;
+    }
+
     private void CheckSlots()
     {
         if (!IsFitted() || m_end.Object.Active)
             return;
         m_Txt_Msg.Phrase = Phrase.Of("tutoStep9.msg4");
         foreach (var arrow in Arrows)
-            arrow.Object.Active = arrow == m_UITutorialArrow3 || arrow == m_endArrow;
+            arrow.Object.Active = arrow == m_UITutorialArrow3;
         m_UIUpgradePanel.Allow();
         m_end.Object.Active = true;
         Object.Require<UISelectOnInput>().selectedObject = m_end.Object;
         Focus.Set(m_end.Object);
+        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_secondsToSee), PointAtEnd));
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_secondsToRead), EndTutorial));
     }
 }

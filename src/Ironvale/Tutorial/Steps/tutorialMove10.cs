@@ -26,11 +26,7 @@ public sealed class tutorialMove10 : TutorialMoveBase
         m_SecondaryWeapon?.onChangeSecondaryWeapon += OnChange;
     }
 
-    protected override void OnDisabled()
-    {
-        m_SecondaryWeapon?.onChangeSecondaryWeapon -= OnChange;
-        LentEquipment.TakeBack();
-    }
+    protected override void OnDisabled() => m_SecondaryWeapon?.onChangeSecondaryWeapon -= OnChange;
 
     private void OnChange()
     {
@@ -39,6 +35,6 @@ public sealed class tutorialMove10 : TutorialMoveBase
         m_next = true;
         m_Button.Hide();
         m_UITutorialArrowChange.Object.Active = true;
-        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_delay), tutorialManager.Next));
+        NextAfter(k_delay);
     }
 }

@@ -26,7 +26,7 @@ public sealed class tutorialMove3 : TutorialMoveBase
     private void OnFire(Shooting gun, Action<bool> answer)
     {
         if (!m_hasFired)
-            StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_delay), tutorialManager.Next));
+            NextAfter(k_delay);
         m_hasFired = true;
         answer(true);
     }

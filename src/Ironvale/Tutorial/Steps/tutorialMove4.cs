@@ -47,8 +47,6 @@ public sealed class tutorialMove4 : TutorialMoveBase
         NextWhen(() => DistanceToEnemy() <= near);
     }
 
-    protected override void OnDisabled() => LentEquipment.TakeBack();
-
     private static float DistanceToEnemy() => Enemy is { } enemy && Own is { } own
         ? Vector3.Distance(own.m_Instance.Position, enemy.m_Instance.Position)
         : float.PositiveInfinity;

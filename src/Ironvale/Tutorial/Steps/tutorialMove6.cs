@@ -18,6 +18,4 @@ public sealed class tutorialMove6 : TutorialMoveBase
         var full = weapons.GetByTypeSecondaryWeapons(ArtefactType.TankMine).Count;
         NextWhen(() => weapons.GetByTypeSecondaryWeapons(ArtefactType.TankMine).Count < full);
     }
-
-    // This step doesn't take the mines back, because the next one needs them.
 }

@@ -7,8 +7,7 @@ using Ironvale.Engine.UI;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Asks the player to drive over the player's own mine, which becomes active after the tank has left it. This step must follow
-/// the one that lends the mines, because it takes them back.
+/// Asks the player to drive over the player's own mine, which becomes active after the tank has left it.
 /// </summary>
 public sealed class tutorialMove7 : TutorialMoveBase
 {
@@ -42,7 +41,6 @@ public sealed class tutorialMove7 : TutorialMoveBase
         m_health?.onTakeDamage -= OnTakeDamage;
         m_health = null;
         HideMark();
-        LentEquipment.TakeBack();
     }
 
     private void Guide()

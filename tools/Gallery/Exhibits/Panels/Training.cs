@@ -42,3 +42,10 @@ public sealed class TrainingAmmunition : Training
 
     protected override int Steps => 5;
 }
+
+public sealed class TrainingTurret : Training
+{
+    public override string About => "the training, with a turret to be turned";
+
+    protected override int Steps => 8;
+}

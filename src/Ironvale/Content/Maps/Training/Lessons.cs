@@ -33,7 +33,7 @@ internal static class Lessons
         drive.Object.Add(new tutorialMove2 { m_Stick = AddPointer(drive) });
         yield return drive;
 
-        var fire = AddStep(canvas, "Fire", Icons.Crosshairs, Phrase.Of("Controls.Space"), "A");
+        var fire = AddStep(canvas, "Fire", Icons.Crosshairs, Phrase.Of("Controls.Space"), "A", byMouse: true);
         fire.Object.Add(new tutorialMove3 { m_Button = AddPointer(fire) });
         yield return fire;
 
@@ -75,7 +75,7 @@ internal static class Lessons
         hull.Object.Add<tutorialMove10_1>();
         yield return hull;
 
-        var turret = AddStep(canvas, "Turret", Icons.Crosshairs, "W A S D", Phrase.Of("Controls.RightStick"));
+        var turret = AddStep(canvas, "Turret", Icons.Crosshairs, "W A S D", Phrase.Of("Controls.RightStick"), byMouse: true);
         turret.Object.Add(new tutorialMove11 { m_Stick = AddPointer(turret), m_Button = AddPointer(turret) });
         yield return turret;
 
@@ -89,7 +89,8 @@ internal static class Lessons
     }
 
     /// <summary>Adds a lesson's card. Without a key, a second line explains the task.</summary>
-    private static UITutorial AddStep(UiRect canvas, string name, string icon, Phrase key = default, Phrase pad = default)
+    private static UITutorial AddStep(
+        UiRect canvas, string name, string icon, Phrase key = default, Phrase pad = default, bool byMouse = false)
     {
         var step = canvas.Add(name);
         step.Object.Active = false;
@@ -97,19 +98,37 @@ internal static class Lessons
         card.Rect.At(Align.Bottom, 0, 28, 300, 92);
         card.Object.Add<LessonPlace>();
         card.Object.Add(new Entrance { From = new Vector2(0, -40) });
+        var praise = card.Object.Add(new LessonPraise
+        {
+            m_Icon = card.Object.Find("Icon")!.Require<Label>(),
+            m_Task = lines.Object.Find("Task")!.Require<Label>(),
+        });
         if (key.IsEmpty)
-            lines.Rect.AddLabel("Note", Phrase.Of($"Training.{name}Note"), Theme.Body);
+            praise.m_Help.Add(lines.Rect.AddLabel("Note", Phrase.Of($"Training.{name}Note"), Theme.Body).Object);
         else
-            card.Object.Add(new UIControlsHint { m_Keyboard = AddKey(card.Rect, key), m_Pad = AddKey(card.Rect, pad) });
+            praise.m_Help.Add(AddKeys(card, key, pad, byMouse));
         return step.Object.Add(new UITutorial { canvasRef = canvas.Object.Require<Canvas>() });
     }
 
-    private static SceneObject AddKey(UiRect card, Phrase key)
+    /// <summary>Adds the keys for the task, the mouse if it can do the task too, and the pad's control.</summary>
+    private static SceneObject AddKeys(RowLayout card, Phrase key, Phrase pad, bool byMouse)
     {
-        var cap = card.AddRow("Key", 0, new Edges(16, 8));
+        var keys = card.Rect.AddRow("Keys", card.Spacing);
+        var keyboard = keys.Rect.AddRow("Keyboard", Theme.Gap);
+        AddCap(keyboard.Rect).AddLabel("Name", key, Theme.Heading);
+        if (byMouse)
+            AddCap(keyboard.Rect).AddIcon("Mouse", Icons.Mouse, Theme.Heading.Size, Theme.Text);
+        var control = AddCap(keys.Rect);
+        control.AddLabel("Name", pad, Theme.Heading);
+        card.Object.Add(new UIControlsHint { m_Keyboard = keyboard.Object, m_Pad = control.Object });
+        return keys.Object;
+    }
+
+    private static UiRect AddCap(UiRect row)
+    {
+        var cap = row.AddRow("Key", 0, new Edges(16, 8));
         cap.Object.Add(new Panel { Style = Theme.Glass with { Radius = 8, ShadowSize = 0 }, TakesPointer = false });
-        cap.Rect.AddLabel("Name", key, Theme.Heading);
-        return cap.Object;
+        return cap.Rect;
     }
 
     private static TouchPointer AddPointer(UITutorial step)

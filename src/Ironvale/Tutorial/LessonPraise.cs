@@ -1,0 +1,41 @@
+using Ironvale.Engine.UI;
+
+namespace Ironvale.Tutorial;
+
+/// <summary>
+/// Praises the player on a lesson's card after the task is done, while the card stays for a moment. Otherwise the player would do
+/// the task again.
+/// </summary>
+public sealed class LessonPraise : Component
+{
+    private Phrase m_usualTask;
+    private string m_usualIcon = "";
+    private Color m_usualColour;
+
+    public Label m_Icon { get; set; } = null!;
+
+    public Label m_Task { get; set; } = null!;
+
+    /// <summary>What explains the task. It is hidden during the praise.</summary>
+    public List<SceneObject> m_Help { get; } = [];
+
+    public void Show() => Put(Phrase.Of("Training.Done"), Icons.Check, Theme.Good, hasHelp: false);
+
+    protected override void OnCreated()
+    {
+        m_usualTask = m_Task.Phrase;
+        m_usualIcon = m_Icon.Text;
+        m_usualColour = m_Icon.Color;
+    }
+
+    protected override void OnEnabled() => Put(m_usualTask, m_usualIcon, m_usualColour, hasHelp: true);
+
+    private void Put(Phrase task, string icon, Color colour, bool hasHelp)
+    {
+        m_Task.Phrase = task;
+        m_Icon.Text = icon;
+        m_Icon.Color = colour;
+        foreach (var part in m_Help)
+            part.Active = hasHelp;
+    }
+}
