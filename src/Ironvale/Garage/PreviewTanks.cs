@@ -80,7 +80,9 @@ public sealed class PreviewTanks
         }
     }
 
-    /// <summary>Shows another vehicle in its own colour. If it is the present one, its model stays.</summary>
+    /// <summary>
+    /// Shows another vehicle in the colour that PreviewPaint gives it. If it is the present one, its model stays.
+    /// </summary>
     public void ShowVehicle(TankTypeDefinition definition)
     {
         tankRotatorPreview.ChangeModel(definition.displayPrefab);

@@ -9,7 +9,7 @@ public sealed partial class RagdollManager
     /// <summary>Seconds in which the body changes from its lying pose to the animation of getting up.</summary>
     private const float m_ragdollToMecanimBlendTime = 0.5f;
 
-    /// <summary>Seconds before that, in which the soldier's root is moved below the body.</summary>
+    /// <summary>Seconds at the beginning of getting up in which the soldier's root is moved below the body.</summary>
     private const float m_MecanimToGetUpTransitionTime = 0.05f;
 
     /// <summary>Seconds between two checks whether the body has sunk into the ground.</summary>

@@ -6,7 +6,10 @@ public sealed partial class Soldier
     /// <summary>Health that a call adds to comrades. Their trees notice the change, though it is too small to matter.</summary>
     private const float k_Call = 0.0001f;
 
-    /// <summary>The groups that have already shouted. Each shouts once; soldiers without a group count as one group.</summary>
+    /// <summary>
+    /// The groups that have already shouted. A group shouts again only after one of its soldiers was removed. Soldiers without a
+    /// group count as one group.
+    /// </summary>
     private static readonly List<int> s_listGoGo = [];
 
     private readonly Action<byte> CallRpcPlaySoundStandUp;

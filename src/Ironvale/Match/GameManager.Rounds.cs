@@ -35,7 +35,7 @@ public sealed partial class GameManager
 
     public bool gameIsFinished => CurrentOrNextState is GameState.EndGame or GameState.PostGame;
 
-    /// <summary>Seconds since the round began. Once the time is frozen, the seconds that the match took.</summary>
+    /// <summary>Seconds from the start of the round until now, or until the time was frozen.</summary>
     public float matchTime =>
         rulesProcessor is null ? 0 : (float)((IsTimeFrozen ? m_MatchEndTime : Clock.GameTime) - m_MatchStartTime);
 

@@ -68,7 +68,7 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
 
     public static BonusList? GetBonusList() => Instance?.bonusList;
 
-    /// <summary>Sets up a multiplayer match. The map stays null if this device doesn't know the scene.</summary>
+    /// <summary>Sets up a multiplayer match. The map is null if this device doesn't know the scene.</summary>
     public void SetupMultiPlayer(string scene, MatchGame match)
     {
         currentMatchGame = match;

@@ -84,7 +84,7 @@ public sealed partial class DataStoreItem
 
     public bool ShowInitialTutorial { get; set; } = true;
 
-    /// <summary>Whether the player was asked to rate the game.</summary>
+    /// <summary>Whether the player has agreed or refused to rate the game.</summary>
     public bool IsMsgRateShow { get; set; }
 
     /// <summary>The time from which the player may be asked to rate the game, as a file time; 0 if it isn't set yet.</summary>

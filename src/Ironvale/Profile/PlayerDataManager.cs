@@ -2,10 +2,7 @@ using Ironvale.Services;
 
 namespace Ironvale.Profile;
 
-/// <summary>
-/// Holds the profiles of this device's players. All changes go through it, except that of the rank, which the score manager
-/// raises itself. Main thread only.
-/// </summary>
+/// <summary>Holds the profiles of this device's players, and changes them for all other code. Main thread only.</summary>
 public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataManager>
 {
     /// <summary>The greatest number of boosters that can be active at once.</summary>

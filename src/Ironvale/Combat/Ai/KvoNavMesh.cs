@@ -9,13 +9,10 @@ public sealed class KvoNavMesh
     private Vector3 m_PreviusPos;
     private double m_lastcheckTime;
 
-    /// <summary>The least number of seconds between two checks.</summary>
+    /// <summary>Seconds without progress after which a unit counts as stuck if there is a wall in front of it.</summary>
     public float TimeCheckArrestede { get; set; } = 1.5f;
 
-    /// <summary>
-    /// Seconds without progress after which a unit counts as stuck, wherever it is. Before that, it counts as stuck only if there
-    /// is a wall in front of it.
-    /// </summary>
+    /// <summary>Seconds without progress after which a unit counts as stuck wherever it is.</summary>
     public float MaxStopedTime { get; set; } = 7;
 
     /// <summary>The distance in metres that counts as progress.</summary>

@@ -50,10 +50,10 @@ public sealed partial class SearchEnemy : NavigationTask
     /// </summary>
     public Shared<Rect> MaxBound = default(Rect);
 
-    /// <summary>Seconds between two checks whether the unit is stuck.</summary>
+    /// <summary>Seconds without progress after which the unit is stuck if there is a wall in front of it.</summary>
     public Shared<float> TimeCheckArrestede = 1.5f;
 
-    /// <summary>Seconds without progress after which the unit is stuck.</summary>
+    /// <summary>Seconds without progress after which the unit is stuck wherever it is.</summary>
     public Shared<float> MaxStopedTime = 7;
 
     /// <summary>The distance in metres that counts as progress.</summary>

@@ -8,7 +8,7 @@ public class TurretBaseRender : BaseRender
     /// <summary>The muzzle of a gun with only one. Its forward direction is that of the shots.</summary>
     public SceneObject? m_FireTransform { get; set; }
 
-    /// <summary>The muzzles or the places of missiles, in the order in which they fire.</summary>
+    /// <summary>The only muzzle, or the places of several missiles. The last missile is fired first.</summary>
     public List<SceneObject> m_FiresTransform { get; set; } = [];
 
     /// <summary>The part that turns to aim; null for none.</summary>
@@ -21,7 +21,7 @@ public class TurretBaseRender : BaseRender
 
     public override SceneObject? FliesOff => m_Turrent;
 
-    /// <summary>The place of the first shot.</summary>
+    /// <summary>The muzzle, or the place of one of the missiles.</summary>
     protected virtual SceneObject? Muzzle => m_FireTransform ?? m_FiresTransform.FirstOrDefault();
 
     public override void SetDefaults()

@@ -8,7 +8,7 @@ namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
 /// Checks on the match's server what clients report about their own vehicles. The limits leave room for the delay between two
-/// poses and for rounded numbers, so honest clients are never refused.
+/// poses and for rounded numbers, so that honest clients aren't refused.
 /// </summary>
 public static class FairPlay
 {

@@ -24,7 +24,9 @@ public partial class LandVehicle
     /// <summary>The same cosine for a vehicle without support, which may be between two bumps on a steep slope.</summary>
     private const float k_OnTracksInAir = 0.62f;
 
-    /// <summary>Degrees per second at which a vehicle that leans more is turned back onto its tracks.</summary>
+    /// <summary>
+    /// Degrees per second at which a vehicle that stands on its front or back end is turned back onto its tracks.
+    /// </summary>
     private const float k_Settling = 120;
 
     /// <summary>The squared speed below which a tipped vehicle is stuck.</summary>

@@ -14,7 +14,8 @@ public partial class LandVehicle
     private const float k_SeenSpeed = 1;
 
     /// <summary>
-    /// Seconds for which a vehicle below that speed still counts as driving, since a vehicle that turns is slow for a moment.
+    /// Seconds for which a vehicle slower than k_SeenSpeed still counts as driving, since a vehicle that turns is slow for a
+    /// moment.
     /// </summary>
     private const float k_SeenSeconds = 0.7f;
 

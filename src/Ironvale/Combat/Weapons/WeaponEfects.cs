@@ -18,7 +18,8 @@ public sealed record WeaponEfects
     public Template? m_PrefabEfect { get; init; }
 
     /// <summary>
-    /// Seconds after which the effect and the projectile return to their pool; 0 uses the effect's own duration.
+    /// Seconds after which the effect and the projectile return to their pool. With 0, the effect has its own duration, and the
+    /// projectile returns after three seconds.
     /// </summary>
     public float m_TimeEfect { get; init; }
 }

@@ -19,7 +19,7 @@ public sealed class UIStatLine : Component
     /// <summary>The bar for the present value, from 0 to 1.</summary>
     public Slider m_bar { get; set; } = null!;
 
-    /// <summary>The bar behind it, for the value after a purchase.</summary>
+    /// <summary>The bar behind <see cref="m_bar"/>, for the value after a purchase.</summary>
     public Slider m_gainBar { get; set; } = null!;
 
     /// <param name="value">The value with its unit.</param>

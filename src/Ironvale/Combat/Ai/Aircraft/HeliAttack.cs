@@ -5,8 +5,9 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Makes a helicopter fire from where it is. Succeeds after firing a missile, and keeps running while it fires the machine gun.
-/// Fails while the helicopter still aims, and when no gun reaches the enemy.
+/// Makes a helicopter aim and fire from where it is. The task succeeds as soon as the helicopter aims a missile, and keeps
+/// running when it aims the machine gun. It fails while the helicopter already aims, and when no gun is ready or reaches the
+/// enemy.
 /// </summary>
 public sealed class HeliAttack : TreeTask
 {

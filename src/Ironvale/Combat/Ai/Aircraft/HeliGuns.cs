@@ -10,7 +10,9 @@ internal static class HeliGuns
     /// <summary>Seconds for which the helicopter aims with the machine gun.</summary>
     private const float k_Burst = 0.3f;
 
-    /// <summary>Fires at an enemy. Returns the gun, or null if none is ready or reaches the enemy.</summary>
+    /// <summary>
+    /// Makes the helicopter aim and fire at an enemy. Returns the gun, or null if none is ready or reaches the enemy.
+    /// </summary>
     /// <param name="missileTime">Seconds for which the helicopter aims with a missile.</param>
     public static Shooting? Fire(Heli heli, AutoFire aim, SceneObject enemy, float missileTime)
     {

@@ -25,7 +25,7 @@ public partial class CameraControl
     /// <summary>The greatest width of the view, for any shape of the screen; 0 for no limit.</summary>
     public float m_MaxScreenSize { get; set; } = 70;
 
-    /// <summary>The least size of a vehicle on a handheld screen in inches; 0 for no limit.</summary>
+    /// <summary>The least size in inches that a vehicle on a handheld screen has in the smallest view; 0 for no limit.</summary>
     public float m_MinSizePlayerInInc { get; set; } = 0.45f;
 
     /// <summary>The greatest size of a vehicle on a handheld screen in inches; 0 for no limit.</summary>

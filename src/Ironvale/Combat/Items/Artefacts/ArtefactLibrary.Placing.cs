@@ -45,7 +45,7 @@ public sealed partial class ArtefactLibrary
     /// <summary>Returns by which share a value exceeds its base value; 0 if the base value is 0.</summary>
     public static float GetValueToSend(float myItem, float itemRef) => Numbers.AreClose(itemRef, 0) ? 0 : myItem / itemRef - 1;
 
-    /// <summary>On the server: creates the equipment that a message requests. Returns false if there is none.</summary>
+    /// <summary>On the server: creates the equipment that a message requests. Returns whether any was created.</summary>
     /// <param name="reader">A reader behind the message's header.</param>
     /// <param name="pOneCount">Whether to create one piece only, whatever the message says.</param>
     /// <param name="sender">

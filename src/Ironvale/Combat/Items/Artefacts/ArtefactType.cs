@@ -1,7 +1,7 @@
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// The kinds of equipment that a vehicle can place in a match. The numbers are sent in messages and stored in profiles.
+/// The kinds of equipment that vehicles can have in a match. The numbers are sent in messages and stored in profiles.
 /// </summary>
 public enum ArtefactType : ushort
 {

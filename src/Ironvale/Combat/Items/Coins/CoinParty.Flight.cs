@@ -167,7 +167,7 @@ public sealed partial class CoinParty
         /// <summary>The seconds left in which the coin can be collected.</summary>
         public float Lifetime;
 
-        /// <summary>The seconds left until the coin reaches ground where vehicles can't drive.</summary>
+        /// <summary>The seconds left until the coin stops rolling.</summary>
         public float RollTime;
 
         /// <summary>The height of the ground where the coin stops, in world coordinates.</summary>

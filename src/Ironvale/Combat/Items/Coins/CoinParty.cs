@@ -8,9 +8,9 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// A shower of coins, which bounce and then lie there until a vehicle drives over them. The server creates a list of their
-/// velocities, so they fly the same way on every peer. A coin is credited on the collecting player's own device; the server hides
-/// it on the others.
+/// A shower of coins, which bounce and then lie there for some seconds. A vehicle that drives over them collects them. The server
+/// creates a list of their velocities, so they fly the same way on every peer. A coin is credited on the collecting player's own
+/// device; the server hides it on the others.
 /// </summary>
 public sealed partial class CoinParty : KvoNetworkBehaviour
 {
@@ -69,8 +69,8 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
     public float m_collectDistance { get; set; } = 1;
 
     /// <summary>
-    /// The same distance for this device's player who has destroyed what dropped the coins, so that most of them fly to the player
-    /// at once.
+    /// Metres from the middle of a tank within which it collects the coins of what its player has destroyed. Most of these coins
+    /// fly to the tank at once.
     /// </summary>
     public float m_victorDistance { get; set; } = 1;
 

@@ -37,7 +37,7 @@ public sealed partial class Hotdrop : KvoNetworkBehaviour, ITouchBegan
     /// <summary>Metres from the start to the landing place.</summary>
     public float m_dropHeight { get; set; } = 25;
 
-    /// <summary>The layers on which it lands.</summary>
+    /// <summary>The layers on which the parachute lands.</summary>
     public int m_groundLayer { get; set; }
 
     /// <summary>The carried object; null until this peer knows it.</summary>

@@ -11,7 +11,7 @@ public sealed partial class PeakupCrate
     /// <summary>The impulse in kg·m/s with which the pieces fly apart, however the crate was broken.</summary>
     private const float k_Burst = 30;
 
-    /// <summary>The distance in metres at which that impulse ends.</summary>
+    /// <summary>Metres from the middle of the burst at which its impulse ends.</summary>
     private const float k_BurstRadius = 3;
 
     [NotAuthored] private (Body Body, Vector3 Position, Quaternion Rotation)[]? m_pieces;

@@ -17,7 +17,7 @@ public sealed partial class Heli
             Util.RemoveNetworkInstance(Object);
     }
 
-    /// <summary>On the killer's own device: reports the achievement. A player who destroys the own drone gets none.</summary>
+    /// <summary>On the killer's own device: reports the achievement. Players get none for destroying their own drones.</summary>
     private void ReportKill(uint pKiller)
     {
         if (!m_health.IsDeath() || NetClient.Find(pKiller)?.Object is not { } killer || killer == owner

@@ -8,7 +8,7 @@ public sealed partial class Heli
 {
     private const float k_FlightInterval = 0.04f;
 
-    /// <summary>How far the nose points down for each metre per second.</summary>
+    /// <summary>The downward slope of the nose for each metre per second of the helicopter's speed.</summary>
     private const float k_Lean = 0.025f;
 
     private const float k_ThinnestAgent = 0.2f;
@@ -32,7 +32,7 @@ public sealed partial class Heli
     /// <summary>Whether the helicopter is taking off or landing.</summary>
     public bool inUpDown => m_InUpDown;
 
-    /// <summary>On the server: makes the helicopter take off. Returns false if it is in the air already.</summary>
+    /// <summary>On the server: makes the helicopter take off. Returns false if it already flies at this height.</summary>
     /// <param name="pSpeed">The vertical speed in metres per second.</param>
     /// <param name="pEngineWarmingTime">Seconds until the rotors have their full speed.</param>
     /// <param name="pFlayHeight">The flying height in metres above the ground.</param>

@@ -1,6 +1,6 @@
 namespace Ironvale.Content.Panels.Together;
 
-/// <summary>The colours of players in menus.</summary>
+/// <summary>The colours of the players' icons on the panel that searches for a match.</summary>
 internal static class TeamColours
 {
     public static readonly Color[] All =

@@ -40,7 +40,7 @@ public sealed record TankTypeDefinition
     /// <summary>The mass in kilograms.</summary>
     public float mass { get; init; }
 
-    /// <summary>Whether it runs on tracks and can turn on the spot.</summary>
+    /// <summary>Whether the vehicle runs on tracks instead of wheels.</summary>
     public bool treadmills { get; init; }
 
     public TankTypeWeaponDefinition primaryWeapon { get; init; } = new();
