@@ -1,6 +1,7 @@
 using Ironvale.Content.Aircraft;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Equipment;
+using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.Frostmere;
 using Ironvale.Content.Models;
 using Ironvale.Content.Weapons;
@@ -32,7 +33,7 @@ public sealed class PictureThinIce() : FrostmerePicture(-17, 2, 10)
     }
 }
 
-public sealed class PictureRadioSilence() : LevelPicture(new FrozenBay(Turn), TerrainDust.Snow, 0, 0, 12)
+public sealed class PictureRadioSilence() : LevelPicture(new FrozenBay(Turn), TerrainDust.Snow, 0, 0, 11.8f)
 {
     private static readonly (float Right, float Up, float Scale)[] Firs =
     [
@@ -43,6 +44,7 @@ public sealed class PictureRadioSilence() : LevelPicture(new FrozenBay(Turn), Te
     protected override void Act()
     {
         Put(LogHouses.Cabin, -0.8f, 7.4f, 112);
+        Lit.AddLamp(new SceneObject("Windows") { Position = On(-1.6f, 3.4f) }, new(0, 1.8f, 0), 7, 0.8f);
         Put(FrostThings.Mast, 5, 1.5f, 20, scale: 1.02f);
         Put(FrostThings.DishPost, -5.2f, 2.6f, 0);
         var dish = Put(FrostThings.Dish, -5.2f, 2.6f, 222, height: 2.8f, scale: 1.15f);
@@ -52,9 +54,8 @@ public sealed class PictureRadioSilence() : LevelPicture(new FrozenBay(Turn), Te
         Put(FrostThings.Steamer, 13, -12, 290);
         Fire(Drive(Rhino.Model, -1.5f, -9, 52, Own, aim: 4));
         var launcher = Put(RocketLauncher.Model, 11.5f, 0.8f, 235, Enemy);
-        Play(Blasts.MissileBlast, launcher.Position + 1.8f * Vector3.UnitY, 0.16f);
         launcher.LocalScale = new Vector3(1.35f);
-        Play(Blasts.SmallMissileBlast, launcher.Position + new Vector3(0.5f, 2.3f, 0), 0.1f);
+        Play(Blasts.FuelBlast, launcher.Position + new Vector3(0.9f, 1.5f, 1.2f), 0.14f);
         Burn(launcher, 1.6f);
     }
 }

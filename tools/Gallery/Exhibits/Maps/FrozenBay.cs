@@ -111,7 +111,7 @@ internal sealed class FrozenBay(float turn) : Frostmere
             if (outline.Length < 3)
                 continue;
             AddSheet(b, outline, -0.18f * afloat, Color.Lerp(
-                Color.Lerp(Color.FromRgb(0x95C6E0), Color.FromRgb(0xACD6EA), i * 7 % 5 / 4f), Color.FromRgb(0xE4F0FA), afloat));
+                Color.Lerp(Color.FromRgb(0x84B9DA), Color.FromRgb(0xA2CFE7), i * 7 % 5 / 4f), Color.FromRgb(0xE4F0FA), afloat));
         }
         return b;
 

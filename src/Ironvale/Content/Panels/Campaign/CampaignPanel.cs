@@ -115,7 +115,7 @@ internal static class CampaignPanel
         PlaceOver(image.Rect, (min, max), middle);
         image.HitAlpha = 0.5f;
         var pin = AddPin(territory, piece);
-        AddStars(territory, Island.SeenMiddle(piece) * Scale - middle);
+        AddStars(territory, Island.SeenStars(piece) * Scale - middle);
         return territory.Object.Add(new UISelecteTerritory
         {
             m_MapImage = image,
@@ -152,7 +152,7 @@ internal static class CampaignPanel
         plate.FitsWidth = true;
         plate.Stretches = false;
         plate.Align = Align.Centre;
-        plate.Rect.At(Align.Centre, middle.X, middle.Y - 40, 60, 22);
+        plate.Rect.At(Align.Centre, middle.X, middle.Y, 60, 22);
         plate.Object.Add(new Panel { Style = Theme.Glass with { Radius = 10 }, TakesPointer = false });
         for (var i = 0; i < Stars; i++)
         {

@@ -35,6 +35,13 @@ internal static class Island
         new(6.3f, 5.2f), new(2.7f, 1.2f), new(1.3f, 5.9f), new(-3.1f, 5.8f), new(-7.3f, 5), new(-2.6f, 0.7f),
     ];
 
+    // Where the stars of each piece lie, from its middle. There they cover no landmark and no bridge.
+    private static readonly Vector2[] Stars =
+    [
+        new(-1, -1.7f), new(0, -1.7f), new(0, -1.7f), new(-0.1f, -1.8f), new(0.2f, -1.7f), new(0.9f, -1.5f),
+        new(-0.1f, -1.35f), new(0, -1.7f), new(0, -1.7f), new(0, -1.7f), new(0, -1.7f), new(0, -1.7f),
+    ];
+
     private static readonly int[] Grounds = [0x8CBB58, 0xE0A564, 0xE4EBF7, 0x6E6C84];
     private static readonly int[][] Walls =
     [
@@ -63,7 +70,7 @@ internal static class Island
         var inner = Widened(piece, -Rim);
         var ground = Color.FromRgb((isLocked ? LockedGrounds : Grounds)[land]);
         var middle = new Vector3(Places[piece].X, Height, Places[piece].Y);
-        AddGround(b, inner, middle, ground, 0.07f);
+        AddGround(b, inner, middle, ground, 0.08f);
         for (var i = 0; i < outline.Length; i++)
         {
             var next = (i + 1) % outline.Length;
@@ -159,6 +166,8 @@ internal static class Island
 
     public static Vector2 SeenMiddle(int piece) => Project(At(Places[piece], Height));
 
+    public static Vector2 SeenStars(int piece) => Project(At(Places[piece] + Stars[piece], Height));
+
     /// <summary>Returns a piece's outline, moved outwards by some metres.</summary>
     private static Vector2[] Widened(int piece, float by)
     {
@@ -170,32 +179,38 @@ internal static class Island
         })];
     }
 
-    /// <summary>Adds the ground in large facets, whose brightness differs a little.</summary>
+    /// <summary>Adds the ground in facets, whose brightness differs a little.</summary>
     private static void AddGround(MeshBuilder b, Vector2[] edge, Vector3 middle, Color colour, float contrast)
     {
-        const int wide = 5; // points of the edge for each facet
+        const int wide = 4; // points of the edge for each outer facet
+        var random = new RandomSource(edge.Length);
+        var corners = (edge.Length + wide - 1) / wide;
+        var outer = Ring(0.72f, 0.1f, 0.5f);
+        var inner = Ring(0.36f, 0.08f, 0);
         b.Vary(0);
-        for (var i = 0; i < edge.Length; i++)
+        for (var i = 0; i < corners; i++)
         {
-            var (here, next) = (At(edge[i], middle.Y), At(edge[(i + 1) % edge.Length], middle.Y));
-            var (innerHere, innerNext) = (Vector3.Lerp(middle, here, Reach(i)), Vector3.Lerp(middle, next, Reach(i + 1)));
-            b.In(Lit(i / wide), false).Facet(middle, innerHere, innerNext);
-            b.In(Lit(i / wide + 7), false).Facet(innerHere, here, next, innerNext);
+            var next = (i + 1) % corners;
+            Facet([.. Enumerable.Range(i * wide, Math.Min(wide, edge.Length - i * wide) + 1).Select(OnEdge), outer[i]]);
+            Facet(outer[i], OnEdge(next * wide), outer[next]);
+            Facet(inner[i], outer[i], inner[next]);
+            Facet(inner[next], outer[i], outer[next]);
+            Facet(middle, inner[i], inner[next]);
         }
         b.Vary(0.03f);
 
-        Color Lit(int facet) => Color.Lerp(colour, facet % 2 == 0 ? Color.White : Color.Black, contrast * (facet * 5 % 7) / 6f);
+        void Facet(params Vector3[] at) =>
+            b.In(Color.Lerp(colour, random.Fraction() < 0.5f ? Color.White : Color.Black, contrast * random.Fraction()), false)
+                .Facet(at);
 
-        // The border between the inner and the outer facets has corners where the facets meet.
-        float Reach(int i)
-        {
-            i %= edge.Length;
-            var facet = i / wide;
-            var last = (edge.Length - 1) / wide;
-            return float.Lerp(Corner(facet), Corner(facet == last ? 0 : facet + 1), (float)(i % wide) / wide);
-        }
+        Vector3 OnEdge(int i) => At(edge[i % edge.Length], middle.Y);
 
-        static float Corner(int facet) => 0.4f + 0.3f * (facet * 3 % 5) / 4;
+        // Returns points between the middle and the edge, each at a share of an outer facet's width.
+        Vector3[] Ring(float reach, float unrest, float along) =>
+        [
+            .. Enumerable.Range(0, corners).Select(i => Vector3.Lerp(
+                middle, OnEdge(i * wide + (int)(along * wide)), reach + random.Between(-unrest, unrest))),
+        ];
     }
 
     private static void AddRim(MeshBuilder b, Color colour, Vector2[] inner, Vector2[] outer, float top)

@@ -30,8 +30,8 @@ internal static class IslandThings
             .. Cover(BayPlants.Bushes, 0.3f), .. Cover(BayPlants.Buttercups, 0.5f),
         ],
         [
-            (Mill, new(0.35f, 0.5f), 195, 0.24f), (Looks(Cottages.Barn), new(-1.45f, 0.1f), 35, 0.155f),
-            .. Grove(BayPlants.Oak.Looks, 1.5f, 1, 3), .. Field(1.7f, -0.3f), .. Cover(BayPlants.Bushes, 0.3f),
+            (Mill, new(0.2f, 0.6f), 195, 0.24f), (Looks(Cottages.Barn), new(-1.45f, 0.1f), 35, 0.155f),
+            .. Grove(BayPlants.Oak.Looks, 1.4f, 1, 3), .. Field(1.35f, -0.45f), .. Cover(BayPlants.Bushes, 0.3f),
         ],
         [
             (Looks(Cottages.White), new(-1.15f, 0.4f), 150, 0.185f), (Looks(Cottages.Large), new(0.1f, 1), 90, 0.17f),
