@@ -72,6 +72,19 @@ public class AnimatorTests : World
     }
 
     [Fact]
+    public void A_loop_flows_from_its_last_key_back_to_its_first_and_scales_its_bones()
+    {
+        var breath = new Clip("breath", 1, loops: true).Scale("Hip", (0, Vector3.One), (0.5f, new Vector3(3)));
+        animator.Graph = new AnimationGraph("breathes").State("Breath", breath);
+        GameLoop.Step();
+        foreach (var expected in new[] { 2, 3, 2, 1 })
+        {
+            GameLoop.Step(0.25);
+            Assert.Equal(expected, hip.LocalScale.X, 0.01f);
+        }
+    }
+
+    [Fact]
     public void Bones_move_between_the_frame_and_the_late_frame_hooks()
     {
         var watch = new SceneObject("watch").Add<Watch>();

@@ -70,6 +70,7 @@ public class AudioSourceTests : World
         source.NearDistance = 10;
         source.FarDistance = 100;
         source.Volume = 0.8f;
+        source.Play(delay: 1);
         Assert.Equal(0, source.LoudnessAt(default));
         source.PlayOnce(half, 0.5f);
         Assert.Equal(0.4f, source.LoudnessAt(new Vector3(0, 0, 9)));

@@ -172,11 +172,15 @@ public class MixdownTests : World
         }
     }
 
-    [Fact]
-    public void However_many_guns_fire_nothing_clips()
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(-0.5f)]
+    public void However_many_guns_fire_nothing_clips(float level)
     {
+        var shot = new AudioClip("shot", 0.5f, () => Wave.Tone(Shape.Square, 0, 0.5f).Gain(level));
+        shot.Wait();
         for (var i = 0; i < 30; i++)
-            source.PlayOnce(steady);
+            source.PlayOnce(shot);
         GameLoop.Step();
         var buffer = new float[8820];
         Mixdown.Fill(buffer);
@@ -189,12 +193,82 @@ public class MixdownTests : World
         source.Group = mixer.AddGroup("Field");
         source.Loop = true;
         source.Play();
+        source.Group.Duck(3, 0.4f);
         source.Group.Duck(12, 0.4f);
         source.Group.Duck(3, 0.1f);
         GameLoop.Step();
         Assert.InRange(Hear(0.05f).Left, 0.1f, 0.2f);
-        GameLoop.StepFor(0.5);
+        GameLoop.StepFor(0.2);
         Hear(0.05f);
+        Assert.InRange(Hear(0.05f).Left, 0.22f, 0.3f);
+        GameLoop.StepFor(0.3);
+        Hear(0.05f);
+        Assert.Equal(0.5f, Hear(0.05f).Left, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(1, 0.5f)]
+    [InlineData(0.4f, 0.2f)]
+    public void A_sound_is_as_loud_as_its_call_asks(float scale, float expected)
+    {
+        source.PlayOnce(steady, scale);
+        GameLoop.Step();
+        Assert.Equal(expected, Hear(0.05f).Left, 0.01f);
+    }
+
+    [Fact]
+    public void An_engine_that_runs_faster_sounds_higher()
+    {
+        var hum = new AudioClip("hum", 1, () => Wave.Tone(Shape.Sine, 500, 1));
+        hum.Wait();
+        source.Clip = hum;
+        source.Pitch = 2;
+        source.Play();
+        GameLoop.Step();
+        var buffer = new float[Wave.SampleRate / 5 * 2];
+        Mixdown.Fill(buffer);
+        var left = buffer.Where((_, i) => i % 2 == 0).ToArray();
+        Assert.Equal(400, left.Zip(left.Skip(1)).Count(static pair => pair.First < 0 != pair.Second < 0), 2d);
+    }
+
+    [Fact]
+    public void A_sound_that_has_ended_has_no_hold_on_the_next_one()
+    {
+        source.Play();
+        GameLoop.Step();
+        Hear(0.6f); // the sound device is ahead of the game
+        var music = new SceneObject("music").Add(new AudioSource { Clip = steady, Loop = true });
+        music.Play();
+        GameLoop.Step();
+        source.Stop();
+        GameLoop.Step();
+        Hear(0.05f);
+        Assert.Equal(0.5f, Hear(0.1f).Left, 0.01f);
+    }
+
+    [Fact]
+    public void A_clip_is_made_when_it_is_first_played()
+    {
+        using var isMade = new ManualResetEventSlim();
+        source.PlayOnce(new AudioClip("shot", 0.1f, () =>
+        {
+            isMade.Set();
+            return Wave.Silence(0.1f);
+        }));
+        Assert.True(isMade.Wait(TimeSpan.FromSeconds(20)));
+    }
+
+    [Fact]
+    public void Music_that_began_before_the_loudspeakers_opened_goes_on_where_it_is()
+    {
+        var entry = new AudioClip("entry", 1, () => Wave.Silence(0.5f).Add(Wave.Tone(Shape.Square, 0, 0.5f).Gain(0.5f), at: 0.5f));
+        entry.Wait();
+        source.Clip = entry;
+        Loudspeaker.IsOpen = false;
+        source.Play();
+        GameLoop.StepFor(0.6);
+        Loudspeaker.IsOpen = true;
+        GameLoop.Step();
         Assert.Equal(0.5f, Hear(0.05f).Left, 0.01f);
     }
 

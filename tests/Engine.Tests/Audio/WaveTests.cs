@@ -27,6 +27,13 @@ public class WaveTests
         Assert.Equal(0, Strength(falling, 800, from: 1), 0.05f);
     }
 
+    [Fact]
+    public void A_glide_ends_at_its_last_value_and_a_wobble_swings_as_often_as_asked()
+    {
+        Assert.Equal([2, 4, 6, 6], new[] { 0, 1f, 2, 5 }.Select(Glide.Line(2, 6, 2).At));
+        Assert.Equal([5, 6, 5, 4], new[] { 0, 0.125f, 0.25f, 0.375f }.Select(t => MathF.Round(Glide.Wobble(5, 1, 2).At(t), 3)));
+    }
+
     [Theory]
     [InlineData("low", 100, 0.95f, 1.05f)]
     [InlineData("low", 10000, 0, 0.02f)]

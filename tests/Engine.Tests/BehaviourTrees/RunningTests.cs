@@ -172,6 +172,50 @@ public class RunningTests : TreeWorld
     }
 
     [Fact]
+    public void A_sequence_that_took_over_tests_its_conditions_again_the_next_time()
+    {
+        var tree = Plant("""
+            { "variables": { "Alarm": "bool" },
+              "run": { "Repeat": [ { "Selector": { "watch": 0, "do": [
+                { "Sequence": [ { "Alarmed": "$Alarm" }, { "Step": "defend" } ] },
+                { "Step": { "name": "rest", "frames": 5 } } ] } } ] } }
+            """);
+        tree.Start();
+        GameLoop.StepFor(0.1);
+        tree.Set("Alarm", true);
+        GameLoop.StepFor(2);
+        Assert.Equal(1, Calls.Count(static call => call == "defend"));
+    }
+
+    [Fact]
+    public void A_watching_sequence_does_not_test_the_conditions_that_lie_ahead()
+    {
+        var tree = Plant("""
+            { "variables": { "Enemy": "object", "Alarm": "bool" },
+              "run": { "Sequence": { "watch": 0, "do": [
+                { "IsSet": "$Enemy" }, { "IsSet": "$Enemy" }, { "Step": { "name": "aim", "frames": 5 } },
+                { "Alarmed": "$Alarm" }, { "Step": "fire" } ] } } }
+            """);
+        tree.Set("Enemy", tree.Object);
+        tree.Set("Alarm", true);
+        tree.Start();
+        GameLoop.StepFor(0.5);
+        Assert.Contains("fire", Calls);
+    }
+
+    [Fact]
+    public void A_wait_lasts_longer_in_slow_motion()
+    {
+        var tree = Plant("""{ "run": { "Sequence": [ { "Wait": 1 }, { "Step": "A" } ] } }""");
+        Clock.TimeScale = 0.5f;
+        tree.Start();
+        GameLoop.StepFor(1.5);
+        Assert.DoesNotContain("A", Calls);
+        GameLoop.StepFor(0.7);
+        Assert.Contains("A", Calls);
+    }
+
+    [Fact]
     public void A_watching_sequence_fails_when_its_condition_no_longer_holds()
     {
         var tree = Plant("""

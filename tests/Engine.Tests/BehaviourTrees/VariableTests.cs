@@ -28,6 +28,39 @@ public class VariableTests : TreeWorld
     }
 
     [Fact]
+    public void A_listener_that_has_left_hears_no_more_and_the_others_do()
+    {
+        var tree = Plant(Patrol);
+        var heard = "";
+        Action first = () => heard += "1";
+        tree.Listen("Hit", first);
+        tree.Listen("Hit", () => heard += "2");
+        tree.Listen("Hit", () => heard += "3");
+        tree.Unlisten("Hit", first);
+        tree.Raise("Hit");
+        Assert.Equal("23", heard);
+    }
+
+    [Theory]
+    [InlineData("text", false)]
+    [InlineData("objects", false)]
+    [InlineData("text", true)]
+    [InlineData("objects", true)]
+    public void An_empty_text_or_list_counts_as_not_set(string kind, bool isFilled)
+    {
+        var tree = Plant($$"""
+            { "variables": { "Thing": "{{kind}}" }, "run": { "Sequence": [ { "IsSet": "$Thing" }, { "Step": "A" } ] } }
+            """);
+        if (kind == "text")
+            tree.Set("Thing", isFilled ? "north" : "");
+        else if (isFilled)
+            tree.Get<List<SceneObject>>("Thing").Add(tree.Object);
+        tree.Start();
+        GameLoop.Step();
+        Assert.Equal(isFilled, Calls.Contains("A"));
+    }
+
+    [Fact]
     public void A_restored_instance_has_the_assets_values_again()
     {
         var tree = Plant("""{ "variables": { "Held": "bool", "Points": "objects" }, "run": { "Step": { "frames": 2 } } }""");

@@ -37,6 +37,9 @@ public class ActionSetTests : World
         GameLoop.Step();
         Assert.Equal(new Vector2(-0.3f, 0.04f), driving.Move.Value);
         Assert.True(driving.Move.IsHeld);
+        InputFeed.Push(pad, PadStick.Left, new Vector2(0.04f, -0.3f));
+        GameLoop.Step();
+        Assert.True(driving.Move.IsHeld);
         InputFeed.Push(pad, PadStick.Left, new Vector2(0.04f, 0.04f));
         GameLoop.Step();
         Assert.False(driving.Move.IsHeld);
@@ -111,6 +114,31 @@ public class ActionSetTests : World
         Assert.Equal([PadControl.Action1, Key.Space], driving.Fire.Bindings);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_unknown_device_is_heard_only_if_the_set_wants_it(bool isWanted)
+    {
+        driving.Device = new InputDevice("Wheel", isKnown: false);
+        driving.Listening.IncludeUnknownDevices = isWanted;
+        driving.Fire.ListenForBinding();
+        GameLoop.Step();
+        InputFeed.Press(driving.Device, PadControl.Button3);
+        GameLoop.Step();
+        Assert.Equal(isWanted, driving.Fire.Bindings.Contains(PadControl.Button3));
+    }
+
+    [Fact]
+    public void A_key_that_an_action_already_has_takes_no_other_key_from_it()
+    {
+        driving.Listening.MaxBindings = 2;
+        driving.Fire.ListenForBinding();
+        GameLoop.Step();
+        InputFeed.Press(Key.Space);
+        GameLoop.Step();
+        Assert.Equal([PadControl.Action1, Key.Space], driving.Fire.Bindings);
+    }
+
     [Fact]
     public void Saved_bindings_come_back_and_can_be_reset()
     {
@@ -119,7 +147,7 @@ public class ActionSetTests : World
         driving.Mine.ClearBindings();
         var text = driving.Save();
         var other = new Driving();
-        other.Load("Unknown=Key.A\nFire=Nonsense,Key.7,7\n" + text);
+        other.Load("Unknown=Key.A\n" + text.Replace("Fire=", "Fire=Nonsense,Key.7,"));
         Assert.Equal([PadControl.Axis2Minus], other.Fire.Bindings);
         Assert.Empty(other.Mine.Bindings);
         Assert.Equal(driving.Save(), other.Save());

@@ -39,6 +39,34 @@ public class DeviceTests : World
     }
 
     [Fact]
+    public void Keys_that_are_hit_together_all_count()
+    {
+        foreach (var key in (Key[])[Key.A, Key.S, Key.D, Key.F, Key.L, Key.L])
+        {
+            InputFeed.MakeRoom(InputKind.Key, (int)key);
+            InputFeed.Tap(key);
+        }
+        var presses = 0;
+        for (var i = 0; i < 20; i++)
+        {
+            GameLoop.Step();
+            presses += Keyboard.WasPressed(Key.L) ? 1 : 0;
+        }
+        Assert.Equal(2, presses);
+    }
+
+    [Fact]
+    public void The_wheel_turns_only_while_the_player_turns_it()
+    {
+        InputFeed.Scroll(Vector2.UnitY);
+        InputFeed.Scroll(Vector2.UnitY);
+        GameLoop.Step();
+        Assert.Equal(2, Mouse.Wheel.Y);
+        GameLoop.Step();
+        Assert.Equal(0, Mouse.Wheel.Y);
+    }
+
+    [Fact]
     public void All_moves_of_the_mouse_within_a_frame_count()
     {
         InputFeed.MoveMouse(new Vector2(10, 0));
@@ -130,6 +158,21 @@ public class DeviceTests : World
         Assert.Equal(expected > 0 ? pad : InputDevice.None, InputDevices.Active);
     }
 
+    [Theory]
+    [InlineData(0.1f, 0)]
+    [InlineData(0.6f, 0.5f)]
+    [InlineData(1, 1)]
+    public void Each_stick_and_axis_moves_its_own_controls(float push, float expected)
+    {
+        InputFeed.Attach(pad);
+        InputFeed.Push(pad, PadStick.Right, new Vector2(push, 0));
+        InputFeed.PushAxis(pad, 2, -push);
+        GameLoop.Step();
+        Assert.Equal((0, expected), (pad.LeftStick.Value.X, MathF.Round(pad.RightStick.Value.X, 4)));
+        Assert.Equal(
+            (expected, 0), (MathF.Round(pad[PadControl.Axis2Minus].Value, 4), pad[PadControl.Axis2Plus].Value));
+    }
+
     [Fact]
     public void A_new_listener_is_told_of_devices_that_are_already_attached()
     {
@@ -169,11 +212,15 @@ public class DeviceTests : World
     [Fact]
     public void A_press_that_was_cleared_counts_again_only_after_its_release()
     {
+        InputFeed.Attach(pad);
         InputFeed.Press(Key.Enter);
+        InputFeed.Press(MouseButton.Left);
+        InputFeed.Press(pad, PadControl.Action1);
         InputFeed.Type("a");
         GameLoop.Step();
         InputFeed.ClearState();
         Assert.Equal((false, false, ""), (Keyboard.WasPressed(Key.Enter), Keyboard.IsHeld(Key.Enter), Keyboard.Text));
+        Assert.False(Mouse.IsHeld() || pad[PadControl.Action1].IsHeld);
         InputFeed.Release(Key.Enter);
         GameLoop.Step();
         Assert.False(Keyboard.WasReleased(Key.Enter));
