@@ -39,6 +39,46 @@ public class CameraTests : World
         Assert.Equal(isShown, camera.Shows(new Vector3(x, y, 5), margin));
     }
 
+    [Theory]
+    [InlineData(1280, 900)]
+    [InlineData(1500, 720)]
+    public void The_picture_follows_each_change_of_the_window_and_a_preview_only_its_texture(int width, int height)
+    {
+        var screen = new SceneObject("screen").Add<Camera>();
+        var texture = new RenderTexture("preview", 80, 60);
+        var preview = new SceneObject("preview").Add(new Camera { Target = texture });
+        Window.Resize(width, height);
+        texture.Resize(width == 1280 ? 80 : 50, width == 1280 ? 50 : 60);
+        var shapes = (screen.Aspect, preview.Aspect);
+        Window.Resize(1280, 720);
+        Assert.Equal(((float)width / height, width == 1280 ? 80 / 50f : 50 / 60f), shapes);
+    }
+
+    [Theory]
+    [InlineData(null, true)]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public void A_closed_window_ends_the_program_unless_it_has_a_question(bool? mayClose, bool ends)
+    {
+        Window.MayClose = mayClose is { } answer ? () => answer : null;
+        Window.AskToClose();
+        Assert.Equal(ends, GameLoop.IsQuitting);
+    }
+
+    [Theory]
+    [InlineData(0, false, true)]
+    [InlineData(4, false, false)]
+    [InlineData(4, true, true)]
+    public void Textures_are_halved_at_the_lowest_quality_or_where_memory_is_short(int level, bool isShort, bool areHalved)
+    {
+        Quality.Level = level;
+        Quality.HalfTextures = isShort;
+        var found = Quality.HalvesTextures;
+        Quality.Level = 4;
+        Quality.HalfTextures = false;
+        Assert.Equal(areHalved, found);
+    }
+
     [Fact]
     public void The_main_camera_is_the_last_that_draws_onto_the_screen()
     {

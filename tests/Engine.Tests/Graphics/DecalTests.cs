@@ -10,7 +10,10 @@ public class DecalTests : World
     public void A_decal_covers_what_faces_it_within_its_box_and_reads_from_left_to_right()
     {
         var tank = new SceneObject("tank");
-        tank.Add(new MeshRenderer { Mesh = new MeshBuilder().Box(new(0, 0.8f, 0), new(4, 0.4f, 4), 0).Build("hull") });
+        // The plates above and below the hull lie beyond the depth of the decal's box.
+        var hull = new MeshBuilder().Box(new(0, 0.8f, 0), new(4, 0.4f, 4), 0)
+            .Box(new(0, 0.2f, 0), new(4, 0.1f, 4), 0).Box(new(0, 1.7f, 0), new(4, 0.1f, 4), 0);
+        tank.Add(new MeshRenderer { Mesh = hull.Build("hull") });
         var decal = new SceneObject("decal", tank)
         {
             LocalPosition = new(1, 1, 0),
@@ -44,5 +47,8 @@ public class DecalTests : World
         Assert.All(mesh.Colours, static colour => Assert.Equal(0, colour.A));
         GameLoop.Step();
         Assert.Same(mesh, decal.Mesh);
+        decal.Bake();
+        Assert.Equal(mesh.Positions.Length, decal.Mesh!.Positions.Length);
+        Assert.Single(decal.Object.GetAll<MeshRenderer>());
     }
 }

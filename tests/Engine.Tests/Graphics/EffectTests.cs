@@ -61,6 +61,11 @@ public class EffectTests : World
         system.Particles[0].Velocity = new Vector3(0, -3, 0);
         GameLoop.StepFor(1);
         Assert.Equal(0.1f + 0.7f * 1.5f, system.Particles[0].Position.Y, 0.1f);
+        // One that begins in the ground comes out of it.
+        system.Particles[1].Position = Vector3.Zero;
+        system.Particles[1].Velocity = new Vector3(0, 3, 0);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(1.5f, system.Particles[1].Position.Y, 0.1f);
     }
 
     [Fact]
@@ -111,6 +116,9 @@ public class EffectTests : World
             [(0f, 0.5f), (0f, 1f), (0.5f, 0.5f), (0.5f, 1f)],
             corners.Select(static c => (c.TexCoord.X, c.TexCoord.Y)).Distinct().Order());
 
+        // It lies before the emitter as seen by the camera, so that the ground doesn't cut it.
+        Assert.InRange(corners[0].Position.Z, -2, -0.1f);
+
         // Without stretching it is a square that has its own rotation.
         system.Settings = system.Settings with { Stretch = 0 };
         quads.Clear();
@@ -144,8 +152,50 @@ public class EffectTests : World
         GameLoop.StepFor(2.6);
         Assert.False(below.IsPlaying);
         blast.Play();
+        GameLoop.StepFor(1);
+        Assert.True(below.IsPlaying); // its last particles still fly
         blast.Stop();
         Assert.False(below.IsPlaying);
+    }
+
+    [Theory]
+    [InlineData(1, 200, 20)]
+    [InlineData(0.5f, 200, 10)]
+    [InlineData(1, 7, 7)]
+    public void Slow_wheels_raise_less_dust_and_no_cloud_outgrows_its_capacity(float rate, int capacity, int expected)
+    {
+        var dust = new SceneObject("dust").Add(new ParticleSystem
+        {
+            Settings = new() { Loops = true, PerSecond = 20.01f, Lifetime = 9, Capacity = capacity },
+            Rate = rate,
+        });
+        Assert.Empty(dust.Particles.ToArray());
+        GameLoop.StepFor(1);
+        Assert.Equal(expected, dust.Particles.Length);
+    }
+
+    [Fact]
+    public void Solid_particles_move_with_their_object_and_fade_as_code_and_age_say()
+    {
+        var shield = new SceneObject("shield") { Position = new Vector3(100, 0, 0) }.Add(new ParticleSystem
+        {
+            Settings = new()
+            {
+                Burst = 1,
+                Lifetime = 9,
+                Mesh = ParticleKinds.Puff,
+                MovesWithObject = true,
+                ColourOverLife = new((0, Color.White.WithAlpha(0.5f))),
+            },
+        });
+        Assert.Empty(shield.Particles.ToArray());
+        GameLoop.Step();
+        shield.Particles[0].Colour = new Rgba(255, 255, 255, 128);
+        var meshes = new VisibleMeshes();
+        shield.Draw(meshes);
+        var drawn = meshes.Instances.ToArray().Single();
+        Assert.Equal(100, drawn.X.W, 0.1f);
+        Assert.Equal(0.25f, ((Color)drawn.Paint).A, 0.01f);
     }
 
     [Fact]

@@ -61,19 +61,39 @@ public class GroundTests : World
     public void What_is_painted_below_a_bridge_is_cleared_where_the_bridge_is()
     {
         new SceneObject("bridge") { Position = new Vector3(0, 2, 0) }.Add(new GroundDeck { Size = new Vector2(4, 20) });
-        AddMark("on the bridge", new Vector3(0, 2, 5));
+        AddMark("effects", new Vector3(0, 2, 5));
         AddMark("below it", new Vector3(1, 0, 3));
+        AddMark("below its end", new Vector3(1, 0, 9.5f));
         AddMark("on its bank", new Vector3(0, 1.8f, 11));
         AddMark("far away", new Vector3(20, 0, 3));
         new SceneObject("shadow of what is gone").Add<BlobShadow>().Object.Active = false;
         var quads = new QuadList();
         GroundMarks.Collect(quads, layerMask: -1);
         Assert.Equal(
-            ["below it", "cleared", "on the bridge", "on its bank", "far away"],
+            ["below it", "below its end", "cleared", "effects", "on its bank", "far away"],
             quads.Runs.Where(static run => run.Count > 0).Select(static run => run.Clears ? "cleared" : run.Texture.Name));
 
-        static void AddMark(string name, Vector3 at) =>
-            new SceneObject(name) { Position = at }.Add(new GroundMark { Texture = new Texture(name, 1, 1, static (Picture _) => { }) });
+        // On the bridge is a usual mark, whose texture is that of the erasing shape.
+        static void AddMark(string name, Vector3 at) => new SceneObject(name) { Position = at }.Add(new GroundMark
+        {
+            Texture = name == "effects" ? Sprites.Atlas.Texture : new Texture(name, 1, 1, static (Picture _) => { }),
+        });
+    }
+
+    [Fact]
+    public void Marks_and_shadows_are_as_large_as_their_objects_and_a_bridge_that_is_gone_clears_nothing()
+    {
+        new SceneObject("bridge") { Position = new Vector3(0, 2, 0) }.Add(new GroundDeck { Size = new Vector2(9, 9) })
+            .Object.Active = false;
+        var tank = new SceneObject("tank") { LocalScale = new Vector3(2, 2, 3) };
+        tank.Add(new GroundMark { Size = new Vector2(1, 1) });
+        tank.Add(new BlobShadow { Size = new Vector2(1, 2) });
+        var quads = new QuadList();
+        GroundMarks.Collect(quads, layerMask: -1);
+        Assert.DoesNotContain(quads.Runs, static run => run.Clears);
+        Assert.Equal([(2, 3), (2, 4)], quads.Corners.ToArray().Chunk(6).Select(static quad =>
+            (quad.Max(static c => c.Position.X) - quad.Min(static c => c.Position.X),
+                quad.Max(static c => c.Position.Z) - quad.Min(static c => c.Position.Z))));
     }
 
     // The height of the triangle above or below the point.

@@ -65,6 +65,7 @@ public class TextsTests : World
     [InlineData("1", "1 coin")]
     [InlineData(-1, "-1 coin")]
     [InlineData(21, "21 coins")]
+    [InlineData("many", "many coins")]
     public void A_word_has_its_own_form_beside_the_number_one(object number, string expected) =>
         Assert.Equal(expected, Texts.Get("Coin", number));
 

@@ -32,6 +32,18 @@ public class CopyTests : World
     }
 
     [Fact]
+    public void A_copy_is_as_large_as_its_original_on_the_same_layer_and_leaves_off_what_was_off()
+    {
+        var original = new SceneObject("tank") { LocalScale = new Vector3(2), Layer = 9 };
+        original.Add<Part>().Enabled = false;
+        new SceneObject("flag", original, active: false);
+        new SceneObject("gun", original) { LocalScale = new Vector3(3) };
+        var copy = original.Copy();
+        Assert.Equal((9, false, false), (copy.Layer, copy.Require<Part>().Enabled, copy.Find("flag")!.Active));
+        Assert.Equal(new Vector3(6), copy.Find("gun")!.Scale);
+    }
+
+    [Fact]
     public void A_template_is_built_once_and_never_active_and_its_copies_are_prepared_before_they_are_created()
     {
         var builds = 0;

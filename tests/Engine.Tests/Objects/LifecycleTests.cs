@@ -71,6 +71,55 @@ public class LifecycleTests : World
     }
 
     [Fact]
+    public void What_comes_back_has_its_first_frame_only_once()
+    {
+        var recorder = new SceneObject("a").Add(new Recorder { Calls = calls });
+        for (var i = 0; i < 3; i++)
+        {
+            GameLoop.Step();
+            recorder.Object.Active = false;
+            GameLoop.Step();
+            recorder.Object.Active = true;
+        }
+        Assert.Single(calls, "first a");
+    }
+
+    [Fact]
+    public void An_action_that_posts_another_one_leaves_it_to_the_next_frame()
+    {
+        var runs = 0;
+        GameLoop.Post(Again);
+        GameLoop.Step();
+        GameLoop.Step();
+        Assert.Equal(2, runs);
+
+        void Again()
+        {
+            if (++runs < 9)
+                GameLoop.Post(Again);
+        }
+    }
+
+    [Fact]
+    public void Objects_are_found_by_path_and_layer_and_keep_the_order_that_they_are_given()
+    {
+        var tank = new SceneObject("tank");
+        new SceneObject("arm", tank);
+        var second = new SceneObject("arm", tank);
+        var hand = new SceneObject("hand", second);
+        var last = new SceneObject("flag", tank, active: false);
+        last.Add(new Recorder { Calls = calls });
+        Assert.Same(hand, tank.Find("arm/hand"));
+        Assert.Null(tank.GetInTree<Recorder>());
+        Assert.NotNull(tank.GetInTree<Recorder>(includeInactive: true));
+        last.SiblingIndex = 1;
+        Assert.Equal(["arm", "flag", "arm"], tank.Children.Select(static child => child.Name));
+
+        Layers.Define(new Dictionary<string, int> { ["Ground"] = 3, ["Tanks"] = 5 });
+        Assert.Equal(1 << 3 | 1 << 5, Layers.Mask("Ground", "Tanks", "Nowhere"));
+    }
+
+    [Fact]
     public void All_of_a_subtree_is_created_before_any_of_it_is_enabled()
     {
         var parent = new SceneObject("parent", active: false);

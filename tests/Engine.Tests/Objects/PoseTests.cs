@@ -34,6 +34,16 @@ public class PoseTests : World
         AssertNear(new Vector3(10, 0, -1), muzzle.Position);
     }
 
+    [Fact]
+    public void A_part_has_moved_whenever_something_above_it_has()
+    {
+        var muzzle = new SceneObject("muzzle", new SceneObject("turret", tank));
+        _ = muzzle.Position;
+        var before = muzzle.PoseVersion;
+        tank.Position += Vector3.UnitX;
+        Assert.NotEqual(before, muzzle.PoseVersion);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -18,11 +18,12 @@ public class PoolTests : World
         Assert.True(pool.GiveBack(first));
         Assert.False(first.ActiveInTree);
 
+        first.Rotation = Rotations.FromEuler(0, 90, 0);
         var second = pool.Take(Shell, new Vector3(4, 5, 6), prepare: o => o.Require<Counter>().Owner = "bert");
         Assert.Same(first, second);
         Assert.True(second.ActiveInTree);
         Assert.Null(second.Parent);
-        Assert.Equal(new Vector3(4, 5, 6), second.Position);
+        Assert.Equal((new Vector3(4, 5, 6), Quaternion.Identity), (second.Position, second.Rotation));
         Assert.Equal("bert", second.Require<Counter>().OwnerWhenEnabled);
         Assert.Equal(1, second.Require<Counter>().Created);
 

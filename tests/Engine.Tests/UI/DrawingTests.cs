@@ -38,11 +38,39 @@ public class DrawingTests : UiWorld
         outer.Object.Add<UiGroup>().Alpha = 0.5f;
         outer.Rect.IsHidden = true;
         var inner = outer.Rect.AddImage("inner");
-        inner.Object.Add<UiGroup>().Alpha = 0.5f;
+        inner.Object.Add(new UiGroup { Alpha = 0.5f, TakesPointer = false });
         inner.Color = Color.White.WithAlpha(0.8f);
         Draw();
         Assert.Equal(4, list.Vertices.Length);
         Assert.Equal(0.2f, list.Vertices[0].Colour.W, 0.0001f);
+    }
+
+    [Fact]
+    public void A_button_fades_with_the_panel_around_it()
+    {
+        var panel = Canvas.Add("panel");
+        panel.AddButton("button", "", Theme.SteelButton);
+        var group = panel.Object.Add<UiGroup>();
+        Draw();
+        var full = list.Vertices[4].Colour.W;
+        group.Alpha = 0.25f;
+        Draw();
+        Assert.Equal(full / 4, list.Vertices[4].Colour.W, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(FillWay.Right, 0, 0, 51, 101)]
+    [InlineData(FillWay.Left, 149, 0, 52, 101)]
+    [InlineData(FillWay.Up, 0, 0, 201, 26)]
+    [InlineData(FillWay.Down, 0, 74, 201, 27)]
+    public void A_bar_fills_from_the_side_that_it_was_given(FillWay way, float x, float y, float width, float height)
+    {
+        var bar = Canvas.AddImage("bar", new Texture("bar", new Picture(4, 4)));
+        bar.Rect.At(Align.BottomLeft, 0, 0, 200, 100);
+        bar.FillAmount = 0.25f;
+        bar.FillWay = way;
+        Draw();
+        AssertClose(new Rect(x, y, width, height), Bounds(v => v.Position));
     }
 
     [Theory]
@@ -114,6 +142,7 @@ public class DrawingTests : UiWorld
         star.Color = new Color(1, 0, 0);
         star.Object.Add(new Outline { Color = Color.Black });
         Canvas.AddImage("flag", new Texture("flag", new Picture(4, 4)));
+        Draw();
         Draw();
         Assert.Equal(
             [.. Enumerable.Repeat((Ink.Silhouette, 0f), 4), (Ink.Texture, 1f), (Ink.Texture, 1f)],

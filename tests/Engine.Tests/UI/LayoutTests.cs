@@ -39,6 +39,7 @@ public class LayoutTests : UiWorld
     [InlineData(0, false, 3, 2, 320, 110)]
     [InlineData(2, false, 2, 3, 320, 170)]
     [InlineData(0, true, 6, 1, 650, 50)]
+    [InlineData(4, false, 4, 1, 320, 110)]
     public void A_grid_fills_row_after_row(int columns, bool fitsWidth, int across, int down, float width, float height)
     {
         var grid = Canvas.AddGrid("grid", new Vector2(100, 50), 10);
@@ -50,6 +51,22 @@ public class LayoutTests : UiWorld
         GameLoop.Step();
         Assert.Equal(new Vector2(width, height), grid.Rect.Size);
         Assert.Equal(new Rect((across - 1) * 110, 720 - down * 60 + 10, 100, 50), cells[across * down - 1].ScreenArea);
+    }
+
+    [Theory]
+    [InlineData(Align.TopLeft, 0)]
+    [InlineData(Align.Top, 70)]
+    [InlineData(Align.TopRight, 140)]
+    public void A_short_list_keeps_its_least_size_and_stands_where_its_column_is_aligned(Align align, float x)
+    {
+        var column = Canvas.AddColumn("column", 0);
+        column.Stretches = false;
+        column.Align = align;
+        column.Rect.At(Align.TopLeft, 0, 0, 200, 300);
+        var list = column.Rect.AddColumn("list", 0).Rect.AtLeast(60, 90);
+        list.Add("entry").AtLeast(10, 10);
+        GameLoop.Step();
+        Assert.Equal(new Rect(x, 630, 60, 90), list.ScreenArea);
     }
 
     [Fact]

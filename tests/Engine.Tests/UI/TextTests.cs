@@ -8,6 +8,7 @@ public class TextTests : UiWorld
     [Theory]
     [InlineData("Seven short words for a few lines", 100, "Seven short|words for a|few lines")]
     [InlineData("one\n\ntwo", 90, "one||two")]
+    [InlineData("Seven short-range guns", 110, "Seven short-|range guns")]
     [InlineData("Донаудампфшиффарт", 100, "Донаудампф|шиффарт")]
     [InlineData("<color=#FF0000>Seven</color> <b>short", 90, "Seven|<b>short")]
     public void Lines_break_between_words_and_within_those_that_are_too_long(string text, float width, string expected) =>

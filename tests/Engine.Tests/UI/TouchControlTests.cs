@@ -92,6 +92,16 @@ public class TouchControlTests : World
     }
 
     [Fact]
+    public void A_button_that_is_hidden_while_a_finger_holds_it_is_released()
+    {
+        InputFeed.Touch(0, TouchPhase.Began, new Vector2(1720, 150));
+        GameLoop.StepFor(0.05);
+        fire.Object.Active = false;
+        GameLoop.StepFor(0.05);
+        Assert.False(InputDevices.Touch[PadControl.Action1].IsHeld);
+    }
+
+    [Fact]
     public void What_lies_over_a_control_takes_the_finger()
     {
         canvas.AddPanel("question", Theme.Card);

@@ -13,6 +13,7 @@ public class WidgetTests : UiWorld
         var toggle = Canvas.AddToggle("toggle", "Shadows");
         toggle.Rect.At(Align.BottomLeft, 0, 0, 200, 40);
         toggle.Changed.Add(heard.Add);
+        Clock.TimeScale = 0; // a menu over a paused match
         toggle.IsOn = false;
         GameLoop.Step();
         Assert.Equal(0, toggle.Mark!.Fade);
@@ -242,6 +243,7 @@ public class WidgetTests : UiWorld
 
         Tap(PadControl.Action1);
         Click(dropdown.Object.Find("Dropdown List")!.GetAllInTree<Button>()[0].Rect);
+        dropdown.Index = 0;
         Assert.Equal([2, 0], heard);
         Assert.DoesNotContain(Canvas.Object.Children, child => child.Name == "Blocker");
     }
