@@ -8,7 +8,7 @@ public enum GameState
     /// <summary>Waits for some seconds; then the next state begins.</summary>
     TimedTransition = 1,
 
-    /// <summary>Waits until all clients are ready.</summary>
+    /// <summary>Waits until the clients are ready.</summary>
     StartUp = 2,
 
     Preplay = 3,

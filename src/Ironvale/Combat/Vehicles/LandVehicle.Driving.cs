@@ -21,7 +21,10 @@ public partial class LandVehicle
     /// </summary>
     private const float k_OnTracks = 0.82f;
 
-    /// <summary>The same cosine for a vehicle without support, which may be between two bumps on a steep slope.</summary>
+    /// <summary>
+    /// The cosine of the greatest angle between the hull's up direction and the vertical, for a vehicle without support. Such a
+    /// vehicle may be between two bumps on a steep slope.
+    /// </summary>
     private const float k_OnTracksInAir = 0.62f;
 
     /// <summary>

@@ -13,7 +13,7 @@ public sealed class UIItemReward : Component
     private const float k_hopHeight = 40;
     private const float k_hopSeconds = 0.5f;
 
-    // The size of rewards that the player doesn't get.
+    // The scale of rewards that the player doesn't get.
     private const float k_lostSize = 0.6f;
 
     // The corner radius of paint schemes' pictures. It is more than half a picture, so that they are round, as in the garage.

@@ -11,7 +11,7 @@ internal static class Ambush
     private const float k_InSight = 50;
     private const float k_OutOfSight = 30;
 
-    /// <summary>Metres within which a soldier without a mounted gun is dangerous that sees the place.</summary>
+    /// <summary>Metres within which a soldier on foot is dangerous, if the soldier sees the place.</summary>
     private const float k_Soldier = 25;
 
     /// <summary>Metres within which vehicles and mounted guns soon destroy a tank that they see.</summary>

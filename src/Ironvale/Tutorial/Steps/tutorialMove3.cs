@@ -16,7 +16,7 @@ public sealed class tutorialMove3 : TutorialMoveBase
         m_hasFired = false;
         m_Button.ShowFire();
         Own?.m_Shooting?.OnFire = OnFire;
-        // On a touch screen a later lesson explains this. With a mouse most players click at once.
+        // On a touch screen, a later lesson explains how to fire by a tap. With a mouse most players click at once.
         if (!KvSystemInfo.IsTouchSuported())
             Own?.m_PlayMove?.enableAutoFire = true;
     }

@@ -13,8 +13,8 @@ public sealed partial class WindowsManager
     private const float k_sideY = 146;
     private const float k_sideLift = 50;
 
-    // The distance of the highest place from the upper edge. It leaves room for three rows below the line with the state of the
-    // match.
+    // The distance of the highest place from the upper edge. There, three short messages fit below the large one of the match's
+    // display.
     private const float k_highY = 340;
 
     // The number of steps from the lowest place to the highest.
@@ -28,7 +28,7 @@ public sealed partial class WindowsManager
     // move them.
     private const float k_stay = 0.5f;
 
-    // The distance from the sides of the screen.
+    // The distance of the messages from the sides of the screen.
     private const float k_toastMargin = 8;
 
     private float? m_toastLift;

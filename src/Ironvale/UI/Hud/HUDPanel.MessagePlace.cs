@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-// Places the line in the middle above the player's tank, or below it if the line would cover the tank or its name.
+// Places the large message above the player's tank, or below it if the message would cover the tank or its name.
 public sealed partial class HUDPanel
 {
     // The distance between the two places in canvas units.
@@ -11,7 +11,7 @@ public sealed partial class HUDPanel
 
     private bool m_isMessageBelow;
 
-    /// <summary>The area that the line covers, in pixels from the lower left corner; null while it is empty.</summary>
+    /// <summary>The area that the message covers, in pixels from the lower left corner; null while there is no message.</summary>
     public Rect? MessageArea
     {
         get
@@ -29,7 +29,7 @@ public sealed partial class HUDPanel
     {
         if (!Canvas.AreLaidOut)
             return;
-        // When results are shown, the line is their title and stays above them.
+        // When results are shown, the message is their title and stays above them.
         if (MessageArea is not { } area || m_Results.Object.Active)
         {
             PutMessage(below: false);

@@ -26,10 +26,10 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
 
     public event Action? OnShowIndicator;
 
-    /// <summary>The line of text in the middle.</summary>
+    /// <summary>The large message above or below the player's tank.</summary>
     public Label m_MessageText { get; set; } = null!;
 
-    /// <summary>The results of a round or the match, below that line.</summary>
+    /// <summary>The results of a round or the match, below the large message.</summary>
     public UIMatchResults m_Results { get; set; } = null!;
 
     /// <summary>The frame rate, which players can switch on.</summary>
@@ -43,7 +43,7 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
     /// <summary>The button that opens the pause menu.</summary>
     public UiRect m_Pause { get; set; } = null!;
 
-    /// <summary>Shows a text in the middle; an empty one clears the line.</summary>
+    /// <summary>Shows a large message; an empty text removes it.</summary>
     public static void ShowMessager(string text) => Instance?.showMessager(text);
 
     public static void ShowIndicatores() => Instance?.showIndicatores();

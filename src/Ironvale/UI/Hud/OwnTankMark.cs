@@ -11,12 +11,13 @@ namespace Ironvale.UI.Hud;
 /// </summary>
 public sealed class OwnTankMark : Component
 {
-    /// <summary>The colour of the line around enemies.</summary>
+    /// <summary>The colour of the outline around enemies.</summary>
     public static readonly Color Enemy = Color.FromRgb(0xFF4A30);
 
     private static readonly Color k_friend = Color.FromRgb(0x9CCBFF);
 
-    // Pixels of a picture that is 720 pixels high.
+    // The widths of the outlines: of the player's own tank and enemies, and of other tanks on the player's side. In pixels of a
+    // picture that is 720 pixels high.
     private const float k_width = 2.5f;
     private const float k_friendsWidth = 1.2f;
 

@@ -11,7 +11,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
 {
     private const float k_margem = 15;
 
-    // A point outside the screen is moved to each edge that is nearer than this many pixels.
+    // The marker of a point outside the screen is put at every edge that the point is beyond. A point that is less than this many
+    // pixels inside an edge counts as beyond it.
     private const float k_band = 60;
     private const double k_interval = 0.04;
     private const int k_tries = 12;

@@ -25,7 +25,7 @@ public sealed class UIMatchGoal : Component
     {
         var settings = GameSettings.Instance;
         m_Name.Text = settings?.mode?.Name ?? "";
-        // When the round begins, the line in the middle shows the same name.
+        // When the round begins, the large message shows the same name.
         if (HUDPanel.Instance is { MessageArea: not null })
             m_Name.Enabled = false;
         m_Goal.Text = settings?.goal ?? "";

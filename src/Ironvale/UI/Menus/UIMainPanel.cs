@@ -12,7 +12,7 @@ namespace Ironvale.UI.Menus;
 /// <summary>The main menu.</summary>
 public sealed class UIMainPanel : Component
 {
-    // The mode that its button names; null while the button is hidden.
+    // The mode that m_bb_mode names; null while that button is hidden.
     private ModeDetails? m_mode;
 
     /// <summary>The name of the signed-in user.</summary>

@@ -9,7 +9,7 @@ namespace Ironvale.UI.Options;
 
 /// <summary>
 /// Lets the player choose the controls of a gamepad or remote. First the player presses any button on the device to select it.
-/// Then the button of each action lights up while the action's control is held.
+/// Then the button of each action becomes pale while the action's control is held.
 /// </summary>
 public sealed partial class UIConfigJoystickPanel : Component
 {
@@ -187,7 +187,7 @@ public sealed partial class UIConfigJoystickPanel : Component
         }
     }
 
-    // The threshold is high, so that a stick that is pushed diagonally lights up neither direction.
+    // The threshold is high, so that a stick that is pushed diagonally marks neither direction.
     private static void BlinkButton(ButtonAction action, Button button)
     {
         var graphic = button.TargetGraphic!;

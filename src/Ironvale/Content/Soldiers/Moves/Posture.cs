@@ -28,7 +28,7 @@ internal record struct Posture()
     /// <summary>The direction of the weapon's upper side.</summary>
     public Vector3 AimUp = Vector3.UnitY;
 
-    // The same directions for the thing in the left hand.
+    // The directions of the thing in the left hand: like Aim and AimUp.
     public Vector3 LeftAim;
     public Vector3 LeftAimUp = Vector3.UnitY;
 

@@ -24,7 +24,7 @@ public sealed class InGameNotificationLink : Component
 
     public UiRect myRectTransform => Object.Require<UiRect>();
 
-    /// <summary>The seconds from now in which the row moves directly to its place instead of gliding.</summary>
+    /// <summary>For this many seconds after the value is set, the row moves directly to its place instead of gliding.</summary>
     [NotAuthored]
     public float DelayAnimation
     {

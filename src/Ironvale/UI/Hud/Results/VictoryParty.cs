@@ -34,13 +34,13 @@ public sealed class VictoryParty : Component
     /// <summary>The seconds in which the camera turns and the evening falls.</summary>
     private const float k_turnSeconds = 1.2f;
 
-    /// <summary>The distance in metres at which enemies show a white flag.</summary>
+    /// <summary>The distance in metres within which enemies show a white flag.</summary>
     private const float k_surrenderReach = 30;
 
     /// <summary>The size of a soldier's white flag, relative to that of a vehicle.</summary>
     private const float k_soldierFlag = 0.55f;
 
-    /// <summary>The distance in metres between a guest and a mine.</summary>
+    /// <summary>The least distance in metres between a guest and a mine.</summary>
     private const float k_mineRoom = 1.8f;
 
     /// <summary>
