@@ -71,6 +71,19 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
+    public void Nobody_is_sent_into_a_match_whose_game_server_has_ended()
+    {
+        var spawner = AddSpawner("eu");
+        AddPlayer("ann", 4, "eu");
+        GameLoop.StepFor(24);
+        spawner.FinishStart(0, Guid.NewGuid()).Connection.Disconnect();
+        GameLoop.StepFor(0.5);
+        AddPlayer("ben", 4, "eu");
+        GameLoop.StepFor(4);
+        Assert.Contains("ben Preparations 1/4", news);
+    }
+
+    [Fact]
     public void A_player_who_has_gone_takes_no_place_while_waiting_or_in_the_match()
     {
         var spawner = AddSpawner("eu");

@@ -33,6 +33,35 @@ public sealed class OpenGamesTests : OnlineScreenTest
         string Row() => Windows.currentPanel!.Object.GetAllInTree<UIRowServerEntry>().Single().m_TextMode.Text;
     }
 
+    [Theory]
+    [InlineData(4, 1, 12, true)]
+    [InlineData(1, 1, 12, false)]
+    [InlineData(4, 1, 2, false)]
+    [InlineData(4, 0, 12, false)]
+    public void Friends_join_an_open_game_that_has_room_and_is_what_they_wish(int places, int patent, int mostPlayers, bool joins)
+    {
+        var match = MatchGame.Create(newMatchId: true) with { Scene = "LanternBay", MaxSize = (ushort)places, Patent = patent };
+        var lobby = OpenLobby((SvmDictKeys.LobbyName, "Attic"), (GameConsts.k_matchGameProp, match.SerializeB64()));
+        Windows.ChangeTo(Windows.m_PlayNetworkNewRoomPanel, saveHistory: true);
+        Windows.currentPanel!.Object.Require<UIPlayNetworkNewRoom>().m_in_playes.Index = mostPlayers - 2;
+        GameLoop.StepFor(3);
+        Click("Start");
+        GameLoop.StepFor(1);
+        Assert.Equal(joins ? 2 : 1, lobby.Members.Count);
+    }
+
+    [Fact]
+    public void A_new_version_is_offered_once()
+    {
+        new SceneObject("Version").Add<CheckVersion>();
+        GameLoop.Step();
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_NEW_VERSION_REQUIRED);
+        Assert.True(Windows.AnyModalActive());
+        Click("Second");
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_NEW_VERSION_REQUIRED);
+        Assert.False(Windows.AnyModalActive());
+    }
+
     [Fact]
     public void A_quick_match_is_listed_as_one_and_without_a_master_the_list_is_only_empty()
     {

@@ -62,9 +62,16 @@ public sealed class AccountTests : ScreenTest
         Windows.ChangeToUsePanel();
         Click("Leaderboards");
         GameLoop.StepFor(0.3);
-        var rows = FindShown(Leaderboards.Score).Object.GetAllInTree<UIMatchResult>().Select(static row =>
-            (row.m_Name.Text, row.m_Score.Text, row.m_Own.Object.Active));
-        Assert.Equal([("Otto", "300", false), ("Ana", "200", true)], rows.Where(static row => row.Item1 is "Otto" or "Ana"));
+        for (var visit = 0; visit < 2; visit++)
+        {
+            var rows = FindShown(Leaderboards.Score).Object.GetAllInTree<UIMatchResult>().Select(static row =>
+                (row.m_Name.Text, row.m_Score.Text, row.m_Own.Object.Active));
+            Assert.Equal([("Otto", "300", false), ("Ana", "200", true)], rows.Where(static row => row.Item1 is "Otto" or "Ana"));
+            Tap(Engine.Input.Key.Escape);
+            GameLoop.StepFor(0.5);
+            Click("Leaderboards");
+            GameLoop.StepFor(0.3);
+        }
     }
 
     private static SocialManager Enter(string? name)

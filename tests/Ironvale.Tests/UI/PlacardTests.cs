@@ -1,5 +1,7 @@
+using Ironvale.Content.Catalogue;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Services;
+using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Services;
 
@@ -37,6 +39,27 @@ public sealed class PlacardTests : ScreenTest
         Click("Options");
         GameLoop.StepFor(0.5);
         Assert.Equal("Options", CurrentPanel);
+    }
+
+    [Theory]
+    [InlineData(3, "Main", 0)]
+    [InlineData(7, "Boxes", 1)]
+    public void A_free_box_arrives_and_opens_after_the_whole_placard(int seconds, string panel, int boxes)
+    {
+        new SceneObject("Settings").Add(new GameSettings
+        {
+            dailyRewards = BoxTables.Read(GameCatalogue.Place(new SceneObject("Catalogue", active: false))),
+        });
+        var player = PlayerDataManager.Instance!;
+        player.incDailyRewardBy(100);
+        GameLoop.StepFor(1);
+        Click("Gift");
+        GameLoop.StepFor(0.5);
+        Click("Yes");
+        GameLoop.StepFor(seconds);
+        Tap(Engine.Input.Key.Enter);
+        GameLoop.StepFor(0.5);
+        Assert.Equal((panel, boxes), (CurrentPanel, player.GetCountBox(MaterialEnum.all)));
     }
 
     [Fact]
