@@ -464,7 +464,7 @@ public class GarageTests : ScreenTest
         Player.AddSkinItems(paint, "test", pAutoSave: false);
         Open();
         Use(paint.itemName);
-        Assert.Equal(paint.itemName, Player.SelectedSkin(Own));
+        Assert.Equal((paint.itemName, paint.itemName), (Player.SelectedSkin(Own), Garage.m_HorizontalScrollSnap.GetCellData()[0].skin));
         Press(paint.itemName);
         Assert.Equal("", Player.SelectedSkin(Own));
     }
@@ -481,6 +481,54 @@ public class GarageTests : ScreenTest
             Use(flag);
             Assert.Equal(flag, Player.SelectedDecal(Own, pPatentDecal: false));
         }
+        Player.AddDecalItems((DecalItem)UpgradeLibrary.DecalList.FindByName("Star")!, "test", pAutoSave: false);
+        Use("Star");
+        Assert.Equal(["Japan", "Star"], Player.SelectedDecal(Own, pPatentDecal: false).Split(';').Order());
+    }
+
+    [Fact]
+    public void What_a_player_has_fitted_and_painted_is_there_after_a_restart()
+    {
+        var paint = UpgradeLibrary.skinList.familyList[0].m_itemList[0];
+        Player.AddSkinItems(paint, "test", pAutoSave: false);
+        GameLoop.StepFor(1);
+        Open();
+        Use(paint.itemName);
+        Press("Back");
+        var vehicle = Own;
+        Restart();
+        Assert.Equal(paint.itemName, Player.SelectedSkin(vehicle));
+    }
+
+    [Fact]
+    public void Only_a_vehicle_for_sale_wears_a_padlock()
+    {
+        Open();
+        Assert.False(IsLocked());
+        Press("Next");
+        Assert.True(IsLocked());
+        Press("Previous");
+        Assert.False(IsLocked());
+
+        bool IsLocked() => Garage.m_HorizontalScrollSnap.GetCurrentCell()!.Object.Require<UITankSelection>().isLock;
+    }
+
+    [Fact]
+    public void A_third_booster_waits_until_one_of_two_has_run_out()
+    {
+        var boosters = UpgradeLibrary.ConsumableList.familyList[0].m_itemList.Take(3).ToArray();
+        foreach (var booster in boosters)
+            Player.AddConsumableItems(booster, "test", pAutoSave: false);
+        Player.addInBuffer(boosters[0]);
+        Player.addInBuffer(boosters[1]);
+        Open();
+        var share = (Image)FindShown(boosters[0].itemName).Object.Require<UICelUpgInventory>().m_imgUsing;
+        Assert.InRange(share.FillAmount, 0.9f, 1);
+        Use(boosters[2].itemName);
+        Assert.Equal(("Garage", false), (CurrentPanel, Player.BufferInUse(boosters[2].itemName)));
+        Player.RemoveBuffer(boosters[0].itemName);
+        Press(boosters[2].itemName);
+        Assert.Equal("UseItem", CurrentPanel);
     }
 
     [Fact]

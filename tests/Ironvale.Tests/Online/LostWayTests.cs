@@ -161,6 +161,36 @@ public sealed class LostWayTests : OnlineScreenTest
         Assert.Equal(Strings.Connecting, Message);
         GameLoop.StepFor(12);
         Assert.Equal(Strings.GetValue("Online.Over"), Message);
+        Assert.True(KvConnectionToMaster.Instance!.IsMasterDefaultConnecton);
+    }
+
+    [Fact]
+    public void A_player_whose_search_has_failed_or_who_needs_a_repair_first_is_asked_nothing_later()
+    {
+        Master.SetHandler(CustomOpCodes.ProfileSetMyClientData, static _ => { });
+        Windows.ChangeTo(Windows.m_PlayPanel1, saveHistory: true);
+        GameLoop.StepFor(3);
+        var panel = Windows.currentPanel!.Object.Require<UIPlayNetworkNewGame>();
+        Click("Garage");
+        GameLoop.StepFor(1);
+        Click("Back");
+        GameLoop.StepFor(1);
+        Assert.Equal(1, panel.m_CanvasGroup.Alpha);
+        Click("Start");
+        GameLoop.StepFor(1);
+        Svm.Connection.Disconnect();
+        GameLoop.StepFor(1);
+        Assert.Equal(Strings.GetValue("Global.NoServer"), Message);
+        Click("Second");
+        GameLoop.StepFor(35);
+        Assert.Equal("", Message);
+
+        var player = PlayerDataManager.Instance!;
+        player.decDurabilitySelectTank(player.SelectedTank, player.CurrentUserID, 95);
+        TimeEventManager.PostNotification(GameConsts.k_EVENT_CALC_DURABILIT);
+        Click("Start");
+        GameLoop.StepFor(1);
+        Assert.Equal("Repair", CurrentPanel);
     }
 
     [Fact]

@@ -46,6 +46,9 @@ public class CampaignPanelTests : ScreenTest
                 (name, isOpen, pays),
                 (Chosen, Campaign.m_ButtonContinue.Interactable, Campaign.m_ObjectiveRewardUI.Object.Active));
             Assert.Equal(GameSettings.Instance!.map!.name, Campaign.m_title.Text);
+            Assert.Single(Campaign.m_territories, static territory => territory.ActivePin);
+            if (!isOpen)
+                Assert.Contains(GameSettings.Instance.singlePlayerMapList.itemList[level - 2].name, Campaign.m_number.Text);
             // The player's vehicle stands at the chosen level if that is open.
             var player = Scenes.Find("/Island")!.Find("Player")!;
             Assert.Equal((isOpen, Island.Parking(level - 1)), (player.Active, player.LocalPosition));

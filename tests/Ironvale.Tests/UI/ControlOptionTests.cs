@@ -155,6 +155,26 @@ public class ControlOptionTests : ScreenTest
     }
 
     [Fact]
+    public void Every_touch_control_has_its_own_place_and_all_grow_together()
+    {
+        Windows.ChangeTo(Windows.m_ConfigTouchPanel, saveHistory: true);
+        GameLoop.StepFor(0.1);
+        var touch = Windows.m_ConfigTouchPanel!.Object.Require<UIConfigTouchPanel>();
+        UiRect[] controls = [touch.m_LeftStick, touch.m_RightStick, touch.m_ButtonA, touch.m_ButtonB, touch.m_ButtonY];
+        var sizes = controls.Select(static control => control.Size).ToArray();
+        var places = new List<Vector3>();
+        foreach (var (i, control) in controls.Index())
+            places.Add(control.Position += new Vector3(7 * i + 3, 5 * i + 2, 0));
+        touch.m_Slider.Value = 1.25f;
+        Assert.Equal(sizes.Select(static size => size * 1.25f), controls.Select(static control => control.Size));
+        Windows.GoBackWindow();
+        Windows.ChangeTo(Windows.m_ConfigTouchPanel, saveHistory: true);
+        GameLoop.StepFor(0.1);
+        foreach (var (place, control) in places.Zip(controls))
+            Assert.InRange(Vector3.Distance(place, control.Position), 0, 0.1f);
+    }
+
+    [Fact]
     public void A_touch_control_stays_where_it_was_dragged()
     {
         Windows.ChangeTo(Windows.m_ConfigTouchPanel, saveHistory: true);

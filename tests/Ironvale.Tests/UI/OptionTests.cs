@@ -49,6 +49,19 @@ public class OptionTests : ScreenTest
     }
 
     [Fact]
+    public void The_choice_of_a_language_alone_is_kept()
+    {
+        PlaceWhatFollows();
+        Windows.ChangeTo(Windows.m_ConfigAdvencedPanel, saveHistory: true);
+        GameLoop.StepFor(0.1);
+        var language = Windows.m_ConfigAdvencedPanel!.Object.Require<UIConfigAdvencedPanel>().m_Language;
+        language.Index = language.Options.ToList().FindIndex(static option => option.Text == "Português");
+        Click("Back");
+        Restart();
+        Assert.Equal("pt", PlayerDataManager.Instance!.Lang);
+    }
+
+    [Fact]
     public void Each_player_of_a_device_hears_the_own_volumes()
     {
         PlaceWhatFollows();

@@ -10,6 +10,7 @@ using Ironvale.MasterServer.Modules.Lobbies;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.Profile.Catalogue;
 using Ironvale.Services;
 using Ironvale.UI.Menus;
 
@@ -36,7 +37,9 @@ public class TogetherTests : ScreenTest
         var open = MatchGame.Create(newMatchId: true) with { Name = "Attic", Scene = "LanternBay", MaxSize = 4, CurrentSize = 1 };
         var strange = MatchGame.Create(newMatchId: true) with { Name = "Odd", MaxSize = 4, ModeIndex = 99 };
         var high = MatchGame.Create(newMatchId: true) with { Name = "High", MaxSize = 4, Patent = 77 };
-        list.OnMatchList([open, strange, high]);
+        list.OnMatchList([open, strange, high with { Patent = 2 }]);
+        Assert.Same(UpgradeLibrary.patents[1], list.Object.GetAllInTree<UIRowServerEntry>()[2].m_ImgPatent.Texture);
+        list.OnMatchList([high]);
         Assert.Equal(["Attic True", "Odd False", "High False"], Rows());
         // News of the same game change its row, which keeps its rank.
         list.OnMatchList([open with { CurrentSize = 4 }, strange, high with { CurrentSize = 1 }]);
@@ -302,7 +305,8 @@ public class TogetherTests : ScreenTest
         Assert.False(row.m_nextVehicle!.Interactable || row.m_previousVehicle!.Interactable);
         Click("Garage");
         GameLoop.StepFor(1);
-        PlayerDataManager.Instance!.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
+        foreach (var vehicle in (ReadOnlySpan<string>)["hornet", "rhino"])
+            PlayerDataManager.Instance!.SetTankUnlocked(vehicle, pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
         Click("Back");
         GameLoop.StepFor(1);
         Assert.True(row.m_nextVehicle.Interactable && row.m_previousVehicle!.Interactable);
