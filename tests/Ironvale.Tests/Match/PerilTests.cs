@@ -14,6 +14,7 @@ using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Engine.UI;
+using Ironvale.Match;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
@@ -54,6 +55,19 @@ public class PerilTests : MatchTest
         GameLoop.StepFor(2);
         Assert.True(late.IsAlive);
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_tank_is_lost_in_the_lake_even_if_an_ally_broke_the_ice()
+    {
+        new SceneObject("Peace").Add<Calm>();
+        StartBattle("TeamDeathmatch", "Frostmere");
+        var ice = Scenes.FindAll<ThinIce>().MinBy(static ice => Vector3.Distance(ice.Position, new Vector3(2, 0, -5)))!;
+        var ally = Bots.First(bot => !GameManager.AreEnemies(bot.m_Instance, Own.m_Instance));
+        ally.m_Instance.Position = ice.Position + Vector3.UnitY * 0.3f;
+        ice.Object.Require<HealthCustom>().TakeDamage(1000, Own.m_Instance, Weapon.TankShell);
+        StepUntil(() => !ally.IsAlive, 3);
+        Assert.Equal(0, Own.m_Score);
     }
 
     [Fact]

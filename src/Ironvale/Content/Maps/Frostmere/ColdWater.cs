@@ -10,7 +10,7 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Content.Maps.Frostmere;
 
 /// <summary>
-/// The water below the ice. It destroys every vehicle or soldier that falls in. The player who broke the ice there gets the kill.
+/// The water below the ice. It destroys every vehicle or soldier that falls in. An enemy who broke the ice there gets the kill.
 /// </summary>
 internal sealed class ColdWater : Component, ITouchBegan
 {
@@ -44,7 +44,9 @@ internal sealed class ColdWater : Component, ITouchBegan
             Util.RemoveNetworkInstance(item.Object, pDestroy: false);
         if (touch.Other.Entity.Get<HealthCustom>() is not { } victim || victim.IsDeath())
             return;
-        var killer = ThinIce.WhoBroke(victim.Position);
-        victim.TakeDamage(float.MaxValue, killer == victim.Object ? null : killer, Weapon.none);
+        // Damage by an ally would be ignored, and the vehicle would drive on below the ice.
+        var culprit = ThinIce.WhoBroke(victim.Position);
+        var killer = culprit is not null && GameManager.AreEnemies(culprit, victim.Object) ? culprit : null;
+        victim.TakeDamage(float.MaxValue, killer, Weapon.none);
     }
 }
