@@ -83,7 +83,7 @@ internal sealed class FrozenBay(float turn) : Frostmere
             if (inland < 1)
                 return new Vector3(x, inland == 0 ? Shore - 0.2f : Shore, z);
             var bend = new Vector2(MathF.Sin(i * 1.9f + inland), MathF.Sin(i * 2.3f + inland * 1.7f));
-            return new Vector3(x + bend.X * 0.9f, Shore + 0.1f + 0.22f * MathF.Sin(i * 1.3f + inland * 2.1f), z + bend.Y * 0.9f);
+            return new Vector3(x + bend.X * 0.9f, Shore + 0.1f + 0.14f * MathF.Sin(i * 1.3f + inland * 2.1f), z + bend.Y * 0.9f);
         }
     }
 

@@ -101,15 +101,15 @@ internal static class FrostThings
             {
                 var (x, z) = corner switch { 0 => (-1, -1), 1 => (1, -1), 2 => (1, 1), _ => (-1, 1) };
                 var (nextX, nextZ) = corner switch { 0 => (1, -1), 1 => (1, 1), 2 => (-1, 1), _ => (-1, -1) };
-                b.Cylinder(new(x * wide, low, z * wide), new(x * narrow, high, z * narrow), 0.09f, sides: 5);
-                b.Cylinder(new(x * wide, low, z * wide), new(nextX * narrow, high, nextZ * narrow), 0.05f, sides: 4);
-                b.Cylinder(new(x * narrow, high, z * narrow), new(nextX * narrow, high, nextZ * narrow), 0.05f, sides: 4);
+                b.Cylinder(new(x * wide, low, z * wide), new(x * narrow, high, z * narrow), 0.13f, sides: 5);
+                b.Cylinder(new(x * wide, low, z * wide), new(nextX * narrow, high, nextZ * narrow), 0.075f, sides: 4);
+                b.Cylinder(new(x * narrow, high, z * narrow), new(nextX * narrow, high, nextZ * narrow), 0.075f, sides: 4);
             }
         }
         b.Plain(0x5F6A78).Cylinder(new(0, 10.8f, 0), new(0, 12.4f, 0), 0.07f, sides: 5);
         b.Plain(White)
-            .Cylinder(new(0.4f, 8.2f, 0.2f), new(0.75f, 8.3f, 0.35f), 0.55f, sides: 10)
-            .Cylinder(new(-0.4f, 9.4f, 0.1f), new(-0.7f, 9.5f, 0.3f), 0.42f, sides: 10);
+            .Cylinder(new(0.4f, 8.2f, 0.2f), new(0.75f, 8.3f, 0.35f), 0.7f, sides: 10)
+            .Cylinder(new(-0.4f, 9.4f, 0.1f), new(-0.7f, 9.5f, 0.3f), 0.55f, sides: 10);
         return b.Build("radio mast");
     }
 

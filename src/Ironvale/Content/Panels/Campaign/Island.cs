@@ -38,7 +38,7 @@ internal static class Island
     // Where the stars of each piece lie, from its middle. There they cover no landmark and no bridge.
     private static readonly Vector2[] Stars =
     [
-        new(-1, -1.7f), new(0, -1.7f), new(0, -1.7f), new(-0.1f, -1.8f), new(0.2f, -1.7f), new(0.9f, -1.5f),
+        new(-1, -1.7f), new(0, -1.7f), new(0, -1.7f), new(-0.1f, -1.8f), new(0.2f, -1.7f), new(1, -1.45f),
         new(-0.1f, -1.35f), new(0, -1.7f), new(0, -1.7f), new(0, -1.7f), new(0, -1.7f), new(0, -1.7f),
     ];
 
@@ -104,7 +104,7 @@ internal static class Island
     public static Mesh BuildBridge(int piece)
     {
         const int planks = 8;
-        const float length = 1.6f;
+        const float length = 1.4f;
         var way = Vector2.Normalize(Places[piece + 1] - Places[piece]);
         var middle = (Places[piece] + Places[piece + 1]) / 2;
         var heading = MathF.Atan2(way.X, way.Y) / Rotations.ToRadians;
@@ -114,7 +114,7 @@ internal static class Island
             var share = (i + 0.5f) / planks;
             b.At(At(middle + way * (length * (share - 0.5f)), Height + 0.05f), heading)
                 .Plain(0xC99A62)
-                .Box(default, new(0.8f, 0.08f, length / planks * 0.8f), 0.01f);
+                .Box(default, new(0.66f, 0.08f, length / planks * 0.8f), 0.01f);
         }
         return b.Build("planks");
     }

@@ -45,13 +45,14 @@ internal static class IslandThings
             .. Cover(DesertThings.Shrubs, 0.3f),
         ],
         [
-            (Pump, new(0, 0.5f), 205, 0.24f), (Looks(MineWorks.WaterTower), new(1.4f, 0.5f), 0, 0.23f),
+            (Pump, new(0, 0.5f), 205, 0.24f), (Looks(MineWorks.WaterTower), new(1.35f, 0.5f), 0, 0.23f),
             (DesertThings.Boulder.Looks[1], new(-1.2f, 0.4f), 0, 0.22f), .. Cacti((-0.9f, -0.4f), (0.8f, -0.5f), (1.9f, -0.3f)),
             .. Cover(DesertThings.Shrubs, 0.3f),
         ],
         [
-            (Looks(TownHouses.Store), new(-0.95f, 0.5f), 160, 0.165f), (Looks(TownHouses.Hotel), new(0.8f, 0.6f), 200, 0.165f),
-            .. Cacti((-1.5f, -0.7f), (1.6f, -0.3f), (0.2f, -0.5f)), .. Cover(DesertThings.Shrubs, 0.3f),
+            (Looks(MineWorks.Shed), new(-0.9f, 0.3f), 125, 0.23f), (Looks(TownHouses.Store), new(1, 0.8f), 200, 0.145f),
+            (Looks(Maps.CopperGulch.StreetThings.CoveredWagon), new(0.5f, -0.5f), 60, 0.2f), .. Cacti((-1.8f, -0.4f), (1.8f, -0.2f)),
+            .. Cover(DesertThings.Shrubs, 0.26f),
         ],
         [
             (Looks(LogHouses.Large), new(0.2f, 0.5f), 125, 0.2f), .. Grove(FrostPlants.Firs.Looks, -1.3f, 0.5f, 4),
