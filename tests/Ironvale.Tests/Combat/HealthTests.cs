@@ -152,7 +152,9 @@ public class HealthTests : BattleTest
     {
         Serve();
         var health = Target();
-        health.Object.Add(new HideIfDead { m_GameObjectRef = health });
+        IUnseen body = health.Object.Add(new HideIfDead { m_GameObjectRef = health });
+        body.OnUnseen();
+        Assert.True(health.Object.Active);
         health.TakeDamage(100, null, Weapon.Grenade);
         GameLoop.StepFor(9);
         Assert.True(health.Object.Active);

@@ -335,8 +335,8 @@ internal static class Front
     public static float DistanceTo(string name, short spawnPoint) =>
         Vector3.Distance(Tank(name).m_Instance.Position, SpawnManager.Instance!.GetSpawnPointByIndex(spawnPoint).Position);
 
-    public static (string Vehicle, string Decal) Look(string name) =>
-        (Tank(name).m_LandVehicle!.vehicleID, Tank(name).m_PlayerIdentity!.decal);
+    public static (string Vehicle, string Decal, string Skin) Look(string name) =>
+        (Tank(name).m_LandVehicle!.vehicleID, Tank(name).m_PlayerIdentity!.decal, Tank(name).m_PlayerIdentity!.skin);
 
     public static float Shield(string name) => Tank(name).m_Health!.shieldLevel;
 

@@ -257,7 +257,7 @@ public class PeerMatchTests : MatchWorld
         alice.Do(() => Front.ComeBack(vehicle: "none", looks: new string('z', 30_000)));
         StepFor(1);
         AssertAgreement();
-        Assert.Equal(("armorcar", ""), bob.Get(() => Front.Look("Alice")));
+        Assert.Equal(("armorcar", "", ""), bob.Get(() => Front.Look("Alice")));
     }
 
     [Fact]
@@ -365,6 +365,14 @@ public class PeerMatchTests : MatchWorld
         var last = bob.Get(() => Clock.GameTime);
         StepUntil(() => bob.Get(() => Front.News) == "Are you still there? You leave the match in 15 s.", 20);
         Assert.InRange(bob.Get(() => Clock.GameTime) - last, 14.5, 15.5);
+        StepUntil(() => bob.Get(() => Front.News) == "Are you still there? You leave the match in 10 s.", 6);
+
+        // A player who answers the warning stays.
+        bob.Do(() => Front.HeadFor(new Vector2(0, -20)));
+        StepFor(1);
+        Assert.Equal("", bob.Get(() => Front.News));
+        bob.Do(() => Front.LetGo());
+        StepUntil(() => bob.Get(() => Front.News).Length > 0, 20);
         StepFor(14);
         Assert.True(bob.Get(() => Front.IsOnMap));
         StepUntil(() => bob.Get(() => Front.IsInMenu), 5);
@@ -481,6 +489,7 @@ public class PeerMatchTests : MatchWorld
         server.Do(() => Front.GiveBack(0, "secret"));
         StepFor(1);
         Assert.True(alice.Get(() => Front.Tank("Alice").m_PlayerIdentity!.IsLocalPlayer));
+        Assert.False(server.Get(() => Front.Tank("Alice").m_IsBot));
         Assert.Contains("Alice 1", server.Get(() => Front.Scores()));
     }
 
@@ -517,7 +526,7 @@ public class PeerMatchTests : MatchWorld
     {
         Meet("FreeForAll", players: 1);
         foreach (var vehicle in (string[])["armorcar", "hornet"])
-            alice.Do(() => Front.Own(vehicle, "INC_Armor1", "INC_Loader2"));
+            alice.Do(() => Front.Own(vehicle, "INC_Armor1", "INC_Loader2", GameConsts.k_INC_TurretTurnN2));
         Join(alice, "Alice", 0);
         AwaitBattle();
         StepFor(1);
@@ -533,6 +542,7 @@ public class PeerMatchTests : MatchWorld
         {
             var (armour, fireRate) = server.Get(() => Front.Upgrades("Alice"));
             Assert.True(armour > 0.05f && fireRate > 0.05f, $"{armour} {fireRate}");
+            Assert.True(alice.Get(() => Front.Tank("Alice").m_LandVehicle!.enableMoveTurrent));
         }
     }
 
@@ -550,13 +560,14 @@ public class PeerMatchTests : MatchWorld
         server.Do(() => Front.Keep("Alice", "secret"));
         server.Do(() => Front.Kill("Bob", "Alice"));
         StepFor(2.5);
-        bob.Do(() => Front.ComeBack(vehicle: "owl"));
+        bob.Do(() => Front.ComeBack(vehicle: "owl", looks: "stripes"));
         server.Do(() => Front.BreakHay());
         StepFor(5);
         alice.Cable.PlugIn();
         StepUntil(() => alice.Get(() => NetClient.IsConnected));
         StepFor(0.5);
-        Assert.Equal(server.Get(() => Front.Look("Bob")), alice.Get(() => Front.Look("Bob")));
+        foreach (var peer in All)
+            Assert.Equal(("owl", "stripes", "stripes"), peer.Get(() => Front.Look("Bob")));
         AssertSights("", alice, bob);
         Assert.False(alice.Get(() => Front.HayStands));
     }

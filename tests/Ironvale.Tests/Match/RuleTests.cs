@@ -287,6 +287,23 @@ public class RuleTests : MatchTest
     }
 
     [Fact]
+    public void In_each_round_every_tank_begins_at_a_spawn_point_of_its_own()
+    {
+        var match = StartMatch("LastManStanding");
+        var survivor = Bots.Last();
+        survivor.m_Instance.Position += new Vector3(9, 0, 9);
+        foreach (var tank in GameManager.s_Tanks.Where(tank => tank != survivor).ToArray())
+            Kill(tank, null);
+        StepUntil(() => match.nextState == GameState.Preplay);
+        StepUntil(() => match.nextState == GameState.Preround);
+        GameLoop.StepFor(0.5);
+        var points = Scenes.FindAll<SpawnPoint>();
+        Assert.Equal(8, GameManager.s_Tanks.Select(tank =>
+            points.FindIndex(point => Vector3.Distance(point.Position, tank.m_Instance.Position) < 1.5f)).Where(static i => i >= 0)
+            .Distinct().Count());
+    }
+
+    [Fact]
     public void A_round_without_survivors_is_a_draw()
     {
         var match = StartMatch("LastManStanding");

@@ -40,6 +40,7 @@ public class TrainingTests : MatchTest
         // Without an account the game doesn't wait for a saved profile.
         StepUntil(static () => WindowsManager.Instance!.m_MenuTutorial!.IsShown, 2.5);
         Start();
+        Assert.Equal(GameConsts.k_maxDurability, Own.m_PlayerIdentity!.durability);
         var begun = Clock.GameTime;
         var day = Camera.Main!.Lighting.Sun;
         var driver = new SceneObject("Driver").Add<KeyDriver>();

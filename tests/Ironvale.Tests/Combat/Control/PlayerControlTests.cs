@@ -109,6 +109,21 @@ public class PlayerControlTests : BattleTest
     }
 
     [Fact]
+    public void Two_keys_lead_to_the_next_and_to_the_last_kind_of_equipment()
+    {
+        var carried = tank.Require<SecondaryWeapon>();
+        ArtefactType[] kinds = [ArtefactType.TankMine, ArtefactType.MineSeek, ArtefactType.MineProximity];
+        carried.ChangeSecondaryWeapon(new TankTypeDefinition(), [.. kinds.Select(static (kind, i) =>
+            new ArtefactDefinition { id = $"{kind}", artefactType = kind, addCount = i })]);
+        Assert.Equal([2, 3, 1, 3], new[] { Key.Digit2, Key.Digit2, Key.Digit2, Key.Digit1 }.Select(key =>
+        {
+            InputFeed.Tap(key);
+            GameLoop.StepFor(0.1);
+            return carried.GetItensCount();
+        }));
+    }
+
+    [Fact]
     public void A_long_press_launches_too_when_the_vehicle_carries_a_single_kind()
     {
         var carried = tank.Require<SecondaryWeapon>();
@@ -327,6 +342,33 @@ public class PlayerControlTests : BattleTest
 
         TouchControl.AreEnabled = false;
         Assert.False(PlayMove.IsPointerOverUIObject(onControl));
+    }
+
+    [Fact]
+    public void The_touch_controls_have_the_sizes_that_the_player_chose_and_only_those_for_which_there_is_a_use()
+    {
+        StartOptions.Read(["-touch"]);
+        TouchControls.Place();
+        var controls = TouchJoystick.Instance!;
+        var player = PlayerDataManager.Instance!;
+        player.LeftThumbstickSize = 1;
+        player.RightThumbstickSize = 2;
+        MyInputManager.Instance!.AssingDeviceToPlayer(1, InputDevices.Touch);
+        controls.LoadPositionAndSize();
+        Assert.Equal(2, controls.m_RStick!.Size / controls.m_LStick!.Size, 0.01f);
+        Assert.True(controls.m_RStick.KnobRange > controls.m_LStick.KnobRange);
+
+        var vehicle = tank.Require<LandVehicle>();
+        foreach (var hasTurret in new[] { false, true })
+        {
+            vehicle.enableMoveTurrent = hasTurret;
+            tank.Require<SecondaryWeapon>().ChangeSecondaryWeapon(
+                new TankTypeDefinition(), hasTurret ? [new ArtefactDefinition { artefactType = ArtefactType.TankMine }] : []);
+            tank.Require<MyInput>().MakeVisibleInvisibleTouchBtns();
+            Assert.Equal(
+                (hasTurret, hasTurret, hasTurret, true),
+                (controls.m_RStick.Enabled, controls.m_ButtonY!.Enabled, controls.m_ButtonB!.Enabled, controls.m_LStick.Enabled));
+        }
     }
 
     [Fact]

@@ -56,6 +56,20 @@ public class FleetTests : FleetTest
     }
 
     [Fact]
+    public void A_vehicle_with_missiles_leaves_none_behind_when_its_player_chooses_one_with_a_gun()
+    {
+        var tank = Place("porcupine", new Vector3(0, 0.1f, 0));
+        GameLoop.StepFor(0.5);
+        var gun = tank.Object.Require<Shooting>();
+        Assert.NotEmpty(gun.MountedShells);
+        tank.vehicleID = "armorcar";
+        GameLoop.StepFor(0.5);
+        Assert.Empty(Scenes.FindAll<Trajectory>());
+        gun.ImediateFire();
+        Assert.Single(Scenes.FindAll<Trajectory>());
+    }
+
+    [Fact]
     public void Every_vehicle_and_item_of_the_catalogue_has_a_model() =>
         Assert.DoesNotContain(
             Enumerable.Range(0, TankLibrary.GetNumberOfDefinitions()).Select(TankLibrary.GetTankDataForIndex),

@@ -87,6 +87,28 @@ public class HelicopterTests : EquipmentTest
     }
 
     [Fact]
+    public void A_helicopter_that_the_map_places_takes_off_and_flies_its_round()
+    {
+        var round = new SceneObject("round");
+        foreach (var x in (float[])[-20, 20])
+            new SceneObject("point", round).Position = new Vector3(x, 0, 0);
+        var spawner = new SceneObject("base").Add(
+            new NetworkSpawnHeliAttack { m_PreFab = AttackHelicopter.Template, m_PatrolPoints = round });
+        new SceneObject("place", spawner.Object);
+        spawner.Spawn();
+        var craft = Assert.Single(Scenes.FindAll<Heli>());
+        var (least, most) = (0f, 0f);
+        for (var second = 0; second < 40; second++)
+        {
+            GameLoop.StepFor(1);
+            least = MathF.Min(least, craft.Position.X);
+            most = MathF.Max(most, craft.Position.X);
+        }
+        Assert.Equal(7, craft.Position.Y, 0.5f);
+        Assert.True(least < -15 && most > 15, $"It flew from {least} to {most}.");
+    }
+
+    [Fact]
     public void Radar_and_camera_know_each_aircraft_and_turret_as_long_as_it_exists()
     {
         Template[] kinds =

@@ -168,6 +168,7 @@ public class CampaignRulesTests : MadeUpLevel
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
         GameLoop.StepFor(1);
         Assert.True(Own.IsAlive && Own.m_enabledMoviment);
+        Assert.True(CrateSpawner.Instance!.isSpawnerActive);
         Assert.False(HUDPanel.Instance!.endRoundScreen.Object.Active);
         StepUntil(static () => Rules.missionSuccessfullyCompleted);
         Assert.Empty(Complaints);

@@ -115,6 +115,7 @@ public class ObjectiveTests : MadeUpLevel
         { "prey escapes", false, static level => level.Add<Chase>(), static () => Enter(important: true) },
         { "one of several escapes", false, static level => level.Add<ChaseAndDestroy>(), static () => Enter(important: true) },
         { "somebody else arrives", null, static level => level.Add<Chase>(), static () => Enter(important: false) },
+        { "a companion escapes", null, static level => level.Add<ChaseAndDestroy>(), static () => Enter(important: false) },
         { "the escorted arrives", true, static level => level.Add<Escort>(), static () => Enter(important: true) },
         { "the escorted falls", false, static level => level.Add<Escort>(), static () => DestroyMaster() },
         { "a guard falls", null, static level => level.Add<Escort>(), static () => Destroy<TargetNpc>(Own) },
