@@ -22,8 +22,8 @@ public sealed partial class DataStoreItem
     }
 
     /// <summary>
-    /// Adds ledger entries for boosters from the time when the ledger didn't contain them. Their fixed ids prevent that they
-    /// count twice.
+    /// Adds ledger entries for boosters from the time when the ledger didn't contain them. Because their ids are fixed, merged
+    /// profiles count them only once.
     /// </summary>
     private void EnterBoosters()
     {

@@ -28,7 +28,7 @@ public sealed class UIPlacard : Component
 
     protected override void OnFirstFrame()
     {
-        // The wait dialog prevents that keys and pads use the panels below.
+        // While the wait dialog is open, keys and pads can't use the panels below.
         WindowsManager.Instance?.ShowWait();
         Focus.Set(m_Close.Object);
         StartRoutine(Count());
