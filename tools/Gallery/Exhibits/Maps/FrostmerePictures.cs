@@ -51,8 +51,10 @@ public sealed class PictureRadioSilence() : LevelPicture(new FrozenBay(Turn), Te
         dish.Rotation *= Rotations.FromEuler(-42, 0, 0);
         foreach (var (i, (right, up, scale)) in Firs.Index())
             Put(FrostPlants.Firs.Looks[i % FrostPlants.Firs.Looks.Length], right, up, i * 50, scale);
-        Put(FrostThings.Steamer, 13, -12, 290);
-        Fire(Drive(Rhino.Model, -1.5f, -9, 52, Own, aim: 4));
+        Put(FrostThings.Steamer, 14, -12.2f, 290, scale: 0.95f);
+        var own = Drive(Rhino.Model, -0.5f, -9.4f, 52, Own, aim: 4);
+        own.LocalScale = new Vector3(1.2f);
+        Fire(own, 0.03f);
         var launcher = Put(RocketLauncher.Model, 11.5f, 0.8f, 235, Enemy);
         launcher.LocalScale = new Vector3(1.35f);
         Play(Blasts.FuelBlast, launcher.Position + new Vector3(0.9f, 1.5f, 1.2f), 0.14f);

@@ -50,7 +50,7 @@ internal static class Island
     ];
 
     // The ground of a locked level has a shade of its map's colour.
-    private static readonly int[] LockedGrounds = [0x5C6A94, 0x63688F, 0xA9BAE6, 0x565F88];
+    private static readonly int[] LockedGrounds = [0x55618A, 0x5A6086, 0x9DAFDC, 0x50587E];
     private static readonly Color Locked = Color.FromRgb(0x5A678C);
 
     private static readonly Vector2[][] Outlines = [.. Enumerable.Range(0, Places.Length).Select(Cut)];
@@ -84,7 +84,7 @@ internal static class Island
         }
         AddRim(b, rim, inner, outline, Height);
         b.In(Locked, false);
-        IslandThings.Put(b, piece, middle, !isLocked ? 0 : land == 2 ? 0.12f : 0.72f);
+        IslandThings.Put(b, piece, middle, !isLocked ? 0 : land == 2 ? 0.4f : 0.72f);
         return b.Build($"territory {piece + 1}");
     }
 
