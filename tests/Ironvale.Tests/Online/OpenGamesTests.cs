@@ -29,6 +29,7 @@ public sealed class OpenGamesTests : OnlineScreenTest
         lobby.SetLobbyProperty(SvmDictKeys.SceneName, "LanternBay");
         GameLoop.StepFor(6);
         Assert.EndsWith(MapName("LanternBay"), Row());
+        Assert.Equal("1/4", Windows.currentPanel!.Object.GetAllInTree<UIRowServerEntry>().Single().m_TextPlayer.Text);
 
         string Row() => Windows.currentPanel!.Object.GetAllInTree<UIRowServerEntry>().Single().m_TextMode.Text;
     }

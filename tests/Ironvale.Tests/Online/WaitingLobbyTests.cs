@@ -69,6 +69,31 @@ public sealed class WaitingLobbyTests : OnlineScreenTest
     }
 
     [Fact]
+    public void Friends_see_new_paint_only_on_the_chosen_vehicle()
+    {
+        var player = PlayerDataManager.Instance!;
+        player.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: false, pAutoSave: false);
+        var skin = Own.Properties[GameConsts.k_VehicleData_skin];
+        player.ChangeSkin("hornet", "dune");
+        GameLoop.StepFor(0.5);
+        Assert.Equal(skin, Own.Properties[GameConsts.k_VehicleData_skin]);
+        player.ChangeSkin(player.SelectedTank, "frost");
+        GameLoop.StepFor(0.5);
+        Assert.Equal("frost", Own.Properties[GameConsts.k_VehicleData_skin]);
+    }
+
+    [Fact]
+    public void A_friend_who_leaves_is_no_longer_shown()
+    {
+        Assert.Equal(2, Rows());
+        friend.Leave();
+        GameLoop.StepFor(0.5);
+        Assert.Equal(1, Rows());
+
+        int Rows() => Windows.currentPanel!.Object.GetAllInTree<UIRowLobbyUserEntry>().Count();
+    }
+
+    [Fact]
     public void A_friends_name_may_contain_any_characters()
     {
         friend.SetMyProperty(GameConsts.k_playerName, "<size=99>Bob" + new string('!', 100));

@@ -36,6 +36,21 @@ public sealed class SavedGameTests : ScreenTest
         AssertTold("Success Success Success:9 BadInput: ");
     }
 
+    [Fact]
+    public void The_list_to_load_from_changes_nothing_and_closes_when_the_player_clicks_beside_it()
+    {
+        SignIn();
+        Save("", 1, 1, "New");
+        Load("");
+        Assert.Throws<InvalidOperationException>(() => FindShown("New"));
+        Assert.Throws<InvalidOperationException>(() => FindShown("Delete"));
+        Click(new Vector2(640, 600));
+        Assert.Equal("SavedGames", CurrentPanel);
+        Click(new Vector2(60, 360));
+        Assert.Equal("Main", CurrentPanel);
+        AssertTold("Success InternalError: ");
+    }
+
     private static void SignIn()
     {
         StartOptions.Read(["-account", $"Ana{Guid.NewGuid()}"]);

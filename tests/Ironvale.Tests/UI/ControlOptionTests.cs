@@ -38,6 +38,7 @@ public class ControlOptionTests : ScreenTest
     public void A_pad_can_be_tried_out_also_after_a_reset_of_its_controls()
     {
         OpenGamepadOptions();
+        Choose(Options.ConfigFire, PadControl.RightStickButton);
         Options.OnClickReset();
         GameLoop.StepFor(0.2);
         Tap(PadControl.Action2);
@@ -45,6 +46,8 @@ public class ControlOptionTests : ScreenTest
         Tap(PadControl.Action2);
         Tap(PadControl.Action2);
         Assert.Equal("Main", CurrentPanel);
+        using var actions = PlayerActions.CreateWithDefaultBindings(new InputDevice("Pad"), pSetDefautlKeyboardMap: false);
+        Assert.DoesNotContain(PadControl.RightStickButton, actions.Fire.Bindings);
     }
 
     [Fact]

@@ -43,6 +43,17 @@ public sealed class FullDiskTests : ScreenTest
     }
 
     [Fact]
+    public void The_warning_disappears_with_the_first_save_that_works()
+    {
+        Earn(70);
+        Directory.Delete(Obstacle);
+        Earn(5);
+        GameLoop.StepFor(1);
+        Assert.False(WindowsManager.ExistToast(Warning));
+        Assert.True(WindowsManager.ExistToast("Your progress is saved again."));
+    }
+
+    [Fact]
     public void A_player_who_quits_reads_first_that_progress_would_be_lost()
     {
         Earn(70);
