@@ -81,8 +81,9 @@ public class ImpactTests : BattleTest
             Assert.Contains(fence.GetAll<Collider>(), static collider => collider.IsRunning);
             GameLoop.StepFor(8);
             Assert.Equal((times, true, false), (breaks, body.IsKinematic, fence.Require<ImpactedEfect>().Enabled));
-            // Vehicles drive over the fence.
+            // Vehicles drive over the fence, and bots don't steer around it.
             Assert.DoesNotContain(fence.GetAllInTree<Collider>(), static collider => collider.IsRunning);
+            Assert.Equal(Layers.Number("dead"), fence.Layer);
 
             car.Destroy();
             fence.Require<ImpactedEfect>().StandUp();
@@ -102,6 +103,18 @@ public class ImpactTests : BattleTest
         lamp.Require<ImpactedEfect>().AddExplosionForce(350, new Vector3(away, height, 0), 3);
         GameLoop.StepFor(3);
         Assert.Equal(stands, lamp.Up.Y > 0.9f);
+    }
+
+    [Theory]
+    [InlineData(90, false)]
+    [InlineData(0, true)]
+    public void What_the_server_says_has_fallen_stops_no_vehicle(float turn, bool isSolid)
+    {
+        var fence = new LooseProp([], new Vector3(3, 2, 0.2f), 20, Substance.Wood).Place(default, Quaternion.Identity, look: null);
+        GameLoop.Step();
+        fence.Require<ImpactedEfect>().RestAt(new Vector3(0, 0, 1), Rotations.FromEuler(turn, 0, 0));
+        GameLoop.Step();
+        Assert.Equal(isSolid, fence.Require<BoxCollider>().IsRunning);
     }
 
     [Fact]

@@ -3,9 +3,11 @@ using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Scenery;
+using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Equipment;
 using Ironvale.Content.Items;
+using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.Emberworks;
 using Ironvale.Content.Maps.Frostmere;
 using Ironvale.Engine.Input;
@@ -87,6 +89,24 @@ public class PerilTests : MatchTest
         GameLoop.StepFor(4);
         Assert.True(tree.Position.Y < -0.7f, $"{tree.Position}");
         Assert.False(stand.IsAlive() && stand.ActiveInTree);
+    }
+
+    [Fact]
+    public void An_attack_helicopter_visits_the_map_far_from_all_tanks()
+    {
+        new SceneObject("Peace").Add<Calm>();
+        StartBattle("FreeForAll", "CopperGulch");
+        foreach (var tank in GameManager.s_Tanks)
+            tank.m_Instance.Position = new Vector3(-20, tank.m_Instance.Position.Y, -20);
+        var visitor = Scenes.FindFirst<Visitor>()!;
+        SceneObject? helicopter = null;
+        visitor.Spawner.onSpawn.Add(spawned => helicopter = spawned);
+        GameLoop.StepFor(1);
+        Assert.Null(helicopter);
+        visitor.Hurry();
+        StepUntil(() => helicopter is not null, 2);
+        Assert.True(helicopter!.Position.X > 5 || helicopter.Position.Z > 5, $"{helicopter.Position}");
+        Assert.InRange(helicopter.Require<Heli>().behaviorTree!.Get<float>("Stay"), 55, 60);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Input;
 
 namespace Ironvale.Tests.Combat.Control;
 
@@ -158,6 +159,34 @@ public class MatchCameraTests : BattleTest
         player.Position = new Vector3(200, 0, 0);
         GameLoop.StepFor(1);
         Assert.Equal(200, rig.Position.X, 0.1f);
+    }
+
+    [Fact]
+    public void The_bounds_of_the_last_map_hold_no_camera_and_a_unit_that_has_gone_is_forgotten()
+    {
+        var map = new SceneObject("bounds").Add(new BoundsCamera { bounds = BoundsCamera.Around(new Rect(0, 0, 9, 9), Downwards) });
+        map.bounds = BoundsCamera.Around(new Rect(-50, -40, 100, 80), Downwards);
+        Assert.Same(map.bounds, Assert.Single(BoundsCamera.s_BoundsCamera));
+        map.Object.Destroy();
+        Assert.Empty(BoundsCamera.s_BoundsCamera);
+
+        CameraControl.addTarget(enemy);
+        CameraControl.addTarget(enemy);
+        CameraControl.removeTarget(enemy);
+        Assert.DoesNotContain(enemy, CameraControl.s_Targets);
+    }
+
+    [Fact]
+    public void The_view_tilts_with_the_device_from_how_it_was_held_at_first()
+    {
+        InputFeed.Tilt(new Vector3(0.5f, 0, 0));
+        var rig = new SceneObject("rig") { Rotation = Downwards };
+        rig.Add(new UIAccelerometerCam { m_gainAcceleration = 20 });
+        GameLoop.StepFor(3);
+        Assert.Equal(0, Rotations.Angle(Downwards, rig.Rotation), 0.1f);
+        InputFeed.Tilt(new Vector3(1, 0, 0));
+        GameLoop.StepFor(3);
+        Assert.Equal(10, Rotations.Angle(Downwards, rig.Rotation), 0.1f);
     }
 
     [Theory]

@@ -116,7 +116,7 @@ internal sealed class IceSheet : Component
     }
 
     /// <summary>Builds the pieces that float where a sheet broke, one for each of its corners.</summary>
-    private static Mesh BuildFloes(Vector2[] outline, bool isThin, int number)
+    private static Mesh BuildFloes(Vector2[] outline, int number)
     {
         var random = new RandomSource(number);
         var b = new MeshBuilder().Vary(0.03f);
@@ -131,15 +131,15 @@ internal sealed class IceSheet : Component
             var corners = Array.ConvertAll(piece, corner => Flat((corner - middle) * size));
             var tilt = Rotations.FromEuler(random.Between(-7, 7), random.Between(-14, 14), random.Between(-7, 7));
             b.At(Flat(middle * 0.96f) - new Vector3(0, Afloat, 0), tilt);
-            AddSlab(b, corners, isThin, number + i);
+            AddSlab(b, corners, number + i);
         }
         return b.Build("floes");
     }
 
-    private static void AddSlab(MeshBuilder b, Vector3[] corners, bool isThin, int tint)
+    private static void AddSlab(MeshBuilder b, Vector3[] corners, int tint)
     {
         var down = new Vector3(0, Thickness, 0);
-        b.In(Color.Lerp(Color.FromRgb(Edge), Color.White, (isThin ? 0 : 0.1f) + 0.08f * (tint % 4)), false).Facet(corners);
+        b.In(Color.Lerp(Color.FromRgb(Edge), Color.White, 0.08f * (tint % 4)), false).Facet(corners);
         for (var i = 0; i < corners.Length; i++)
         {
             var next = (i + 1) % corners.Length;
@@ -157,8 +157,9 @@ internal sealed class IceSheet : Component
         if (!Window.IsOpen)
             return;
         whole = Begin(outline, isThin, number).Build("ice");
+        // Only thin ice breaks.
         cracked = isThin ? AddCracks(Begin(outline, isThin, number), outline, number).Build("cracked ice") : whole;
-        floes = BuildFloes(outline, isThin, number);
+        floes = isThin ? BuildFloes(outline, number) : whole;
         look = Object.Add(new MeshRenderer { Mesh = whole, Material = Material.Ground });
     }
 }
