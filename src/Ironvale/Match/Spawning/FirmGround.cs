@@ -30,6 +30,11 @@ internal static class FirmGround
     // The least distance in metres between the tank's place and a mine.
     private const float k_MineRoom = 5;
 
+    // The metres that a player can drive straight towards the next goal. Where a wall or cliff is in the way, that counts as a
+    // little danger.
+    private const float k_Ahead = 10;
+    private const float k_Walled = 0.1f;
+
     private static readonly NavigationPath s_Way = new();
 
     /// <summary>The first place where tanks appear in the match.</summary>
@@ -53,8 +58,12 @@ internal static class FirmGround
         {
             foreach (var wanted in Ring(place, away).OrderBy(one => Vector3.Distance(one, start)))
             {
-                if (!mesh.FindNearest(wanted, k_Stride, out var found, k_Girth) || perilAt(found) is var peril && peril >= least
-                    || HasMine(found) || !IsSafe(found))
+                if (!mesh.FindNearest(wanted, k_Stride, out var found, k_Girth))
+                    continue;
+                var peril = perilAt(found);
+                if (peril < least && IsWalledOff(found))
+                    peril += k_Walled;
+                if (peril >= least || HasMine(found) || !IsSafe(found))
                     continue;
                 best = found;
                 least = peril;
@@ -83,6 +92,11 @@ internal static class FirmGround
             && Vector3.Distance(goal.Position, place) < k_GoalRoom)
         && (Start is not { } start || (place.Y > start.Y - k_Gorge
             && NavigationMesh.Current.FindPath(place, start, s_Way, radius: k_Girth) == PathStatus.Complete));
+
+    /// <summary>Whether a player who drives straight to the next goal of the level is soon stopped.</summary>
+    private static bool IsWalledOff(Vector3 place) =>
+        MissionMark.s_List.MinBy(mark => Vector3.Distance(mark.Position, place)) is { Position: var goal }
+        && NavigationMesh.Current.IsBlocked(place, place + Vectors.AlongGround(goal - place) * k_Ahead, k_Girth);
 
     private static bool HasMine(Vector3 place) =>
         MineActivation.s_List.Exists(mine => Vector3.Distance(mine.Position, place) < k_MineRoom);

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Maps.Campaign;
+using Ironvale.Content.Maps.LanternBay;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
@@ -197,6 +198,22 @@ public class StageTests : MatchTest
             var before = goal!.TimeLeft;
             GameLoop.StepFor(2);
             return ((int)MathF.Round(before - goal.TimeLeft), WindowsManager.ExistToast(Strings.GetValue("Campaign.ClockStands")));
+        }
+    }
+
+    /// <summary>The mill stands on a hill behind a wall of rock, with three ramps.</summary>
+    [Fact]
+    public void A_player_who_has_to_come_back_elsewhere_finds_no_wall_before_the_goal()
+    {
+        StartLevel("HARVEST_ROAD", seed: 1);
+        var goal = new SceneObject("Goal") { Position = BayLand.Land.On(36, 26) }.Add<MissionMark>().Position;
+        MissionMark.s_List.RemoveAll(mark => mark.Position != goal);
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(51, 40), (55, 44), (37, 12), (12, 23), (20, 46)])
+        {
+            var lost = BayLand.Land.On(x, z);
+            var back = FirmGround.Near(lost, place => Vector3.Distance(place, lost) < 7 ? 1 : 0);
+            var ahead = back + Vector3.Normalize(goal - back) * 8;
+            Assert.False(NavigationMesh.Current.IsBlocked(back, ahead, 1.5f), $"From {lost} the tank comes back to {back}.");
         }
     }
 }
