@@ -25,7 +25,9 @@ public static class MissionArrow
     private static Template Make(string name, int colour) => new(name, mark =>
     {
         mark.Add<MissionMark>();
-        var arrow = new SceneObject("Arrow", mark) { LocalPosition = new Vector3(0, 4.6f, 0) };
+        var front = new SceneObject("Front", mark);
+        front.Add<BeforeScenery>();
+        var arrow = new SceneObject("Arrow", front) { LocalPosition = new Vector3(0, 4.6f, 0) };
         arrow.Add(new MeshRenderer
         {
             Mesh = new MeshBuilder().Vary(0)

@@ -25,7 +25,9 @@ internal static class WayArrow
     public static void Place(CameraControl camera, AssingObjetiveArea stages)
     {
         var arrow = new SceneObject("WayArrow", active: false) { Position = new Vector3(0, Height, 0) };
-        arrow.Add(new MeshRenderer { Mesh = Look, Material = Shining, CastsShadow = false });
+        var look = new SceneObject("Look", arrow);
+        look.Add(new MeshRenderer { Mesh = Look, Material = Shining, CastsShadow = false });
+        look.Add<BeforeScenery>();
         arrow.Add(new ArrowGo
         {
             m_CameraControl = camera,

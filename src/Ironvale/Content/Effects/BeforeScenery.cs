@@ -1,0 +1,19 @@
+using Ironvale.Engine.Graphics;
+
+namespace Ironvale.Content.Effects;
+
+/// <summary>
+/// Keeps houses and trees from hiding its object, by moving it from its parent's position towards the viewer. A battle is drawn
+/// without perspective, so the object keeps its place and size in the picture.
+/// </summary>
+public sealed class BeforeScenery : Component
+{
+    // The distance in metres, with which the object is above all roofs.
+    private const float Ahead = 14;
+
+    protected override void OnLateFrame()
+    {
+        if (Camera.Main is { } camera)
+            Position = Object.Parent!.Position - camera.Object.Forward * Ahead;
+    }
+}
