@@ -2,6 +2,7 @@ using Ironvale.Combat.Control;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
+using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
@@ -82,6 +83,38 @@ public class BattleControlTests : MatchTest
             GameLoop.StepFor(0.3);
         }
         Assert.True(WindowsManager.ExistToast(Strings.GetValue(reason)));
+    }
+
+    /// <summary>While a tank drives in a bend, its turret may be no faster than the hull.</summary>
+    [Fact]
+    public void A_player_who_drives_while_the_gun_turns_is_not_told_that_it_is_stuck()
+    {
+        StartMatch("FreeForAll");
+        var own = GameManager.OwnTank!;
+        own.m_PlayMove!.enableAutoFire = true;
+        own.m_Instance.Require<LandVehicle>().turretSpeed = 0;
+        InputFeed.Press(Key.Up);
+        GameLoop.StepFor(1);
+        InputFeed.Click(Camera.Main!.WorldToScreen(own.m_Instance.Position - own.m_Instance.Forward * 7).AsVector2());
+        GameLoop.StepFor(1.5);
+        Assert.False(WindowsManager.ExistToast(Strings.GetValue("Geral.CantAim")));
+    }
+
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(11, false)]
+    public void A_player_whose_shot_bursts_right_before_the_barrel_is_told_why(float away, bool isTold)
+    {
+        StartMatch("FreeForAll");
+        var own = GameManager.OwnTank!;
+        own.m_PlayMove!.enableAutoFire = true;
+        var muzzle = own.m_Shooting!.GetFireTransform()!;
+        var wall = new SceneObject("Wall") { Layer = GameLayers.Environment };
+        wall.SetPose(muzzle.Position + muzzle.Forward * away, own.m_Instance.Rotation);
+        wall.Add(new BoxCollider { Size = new Vector3(4, 3, 0.5f) });
+        InputFeed.Click(Camera.Main!.WorldToScreen(own.m_Instance.Position + own.m_Instance.Forward * 14).AsVector2());
+        GameLoop.StepFor(1.5);
+        Assert.Equal(isTold, WindowsManager.ExistToast(Strings.GetValue("Geral.ShotBlocked")));
     }
 
     /// <summary>An enemy may drive below the button while the player clicks on it.</summary>

@@ -175,6 +175,13 @@ public sealed partial class PlayMove
         return nearest;
     }
 
+    /// <summary>A player who stands low sees the enemy, but not the edge that stops the shots.</summary>
+    private void TellIfBlocked(GunLaying.Shot shot, Vector3? place)
+    {
+        if (IsLocalPlayer && place is { } target && LineOfFire.IsBlocked(shot, target))
+            WindowsManager.TellNews(Strings.GetValue("Geral.ShotBlocked"), k_TellWhyNot);
+    }
+
     /// <summary>Shows the cross while the gun aims, and a little longer.</summary>
     private void FollowSeeking()
     {

@@ -64,6 +64,7 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
         m_TankShooting = Object.Get<Shooting>();
         m_AutoFire = Object.Get<AutoFire>();
         secondaryWeapon = Object.Get<SecondaryWeapon>();
+        m_TankShooting?.Aimed += TellIfBlocked;
     }
 
     protected override void OnEnabled()

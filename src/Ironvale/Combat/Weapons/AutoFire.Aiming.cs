@@ -8,9 +8,12 @@ public sealed partial class AutoFire
     /// <summary>The turning speed in degrees per second of units without a vehicle.</summary>
     private const float k_TurnSpeed = 180;
 
-    /// <summary>Seconds after which a gun that doesn't turn is stuck, and the degrees that count as turning.</summary>
+    /// <summary>
+    /// Seconds after which a gun that doesn't turn is stuck, and the degrees and metres that count as turning and driving.
+    /// </summary>
     private const float k_Stuck = 0.8f;
     private const float k_Turning = 1;
+    private const float k_Driving = 1;
 
     private static readonly Wait k_ChargePause = Wait.Seconds(0.01);
 
@@ -30,10 +33,13 @@ public sealed partial class AutoFire
             return;
         var aim = Rotations.Look(way, up) * m_AngleAdjust;
         var isThere = PointsAlong(aim);
-        if (isThere || Rotations.Angle(m_TurnTransform.Rotation, m_Turned) > k_Turning)
+        // While a tank drives in a bend, its turret may just hold its direction against the hull's turn.
+        if (isThere || Rotations.Angle(m_TurnTransform.Rotation, m_Turned) > k_Turning
+            || Vector3.Distance(m_TurnTransform.Position, m_TurnedIn) > k_Driving)
         {
             m_TurnedAt = Clock.GameTime;
             m_Turned = m_TurnTransform.Rotation;
+            m_TurnedIn = m_TurnTransform.Position;
         }
         if (!isThere)
         {

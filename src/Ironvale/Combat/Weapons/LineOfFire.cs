@@ -25,6 +25,13 @@ public sealed class LineOfFire(Shooting gun)
     private double m_AskedAt = double.NegativeInfinity;
     private bool m_IsFree;
 
+    /// <summary>
+    /// The length in metres of the way before the muzzle on which an obstacle is too close for the player to see that it stops the
+    /// shots, and how much farther the target must be.
+    /// </summary>
+    private const float k_Close = 5;
+    private const float k_Beyond = 3;
+
     /// <summary>The layers that stop a shot. Vehicles and soldiers are not among them, because they move on.</summary>
     private static int Obstacles => Layers.Mask("Default", "Ground", "Environment", "Destructible");
 
@@ -36,6 +43,11 @@ public sealed class LineOfFire(Shooting gun)
         m_AskedAt = Clock.GameTime;
         return m_IsFree = Look(enemy);
     }
+
+    /// <summary>Whether the ground or a wall right before the muzzle stops a shot to a place behind it.</summary>
+    public static bool IsBlocked(GunLaying.Shot shot, Vector3 place) =>
+        Probe.Sphere(shot.Start, k_Girth, shot.Forward, k_Close, GameLayers.Scenery, out var hit)
+        && Vector3.Distance(shot.Start, place) > hit.Distance + k_Beyond;
 
     private bool Look(SceneObject enemy)
     {

@@ -27,6 +27,9 @@ public sealed partial class Shooting
     /// <summary>Called before each shot. It has to call its argument once; false cancels the shot.</summary>
     [NotAuthored] public Action<Shooting, Action<bool>>? OnFire { get; set; }
 
+    /// <summary>Raised on the peer that fires, with the shot and the place that it is to hit; null for no place.</summary>
+    public event Action<GunLaying.Shot, Vector3?>? Aimed;
+
     public float firesPerSecond { get; set; } = 3;
 
     /// <summary>The speed of the weakest shot in metres per second.</summary>
@@ -186,6 +189,7 @@ public sealed partial class Shooting
         }
         var shot = laying.Lay(muzzle, currentLaunchForce, place);
         var forward = shot.Forward;
+        Aimed?.Invoke(shot, place);
         ShowOwnShot(forward);
         if (NetClient.IsActive)
             CallCmdCreateBullets(NetworkUtil.Compress(shot.Force), forward, shot.Start, pTargetPos, pTarget, pTargetNetId);
