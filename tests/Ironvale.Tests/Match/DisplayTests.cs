@@ -128,6 +128,20 @@ public class DisplayTests : MatchTest
         Assert.Equal(("+400", $"+{player.Currency - coins}"), told);
     }
 
+    /// <summary>The table of such a battle has only the two sides.</summary>
+    [Fact]
+    public void The_end_of_a_team_battle_tells_the_players_own_kills_and_losses()
+    {
+        var match = StartMatch("TeamDeathmatch");
+        ((TeamDeathmatch)match.rulesProcessor!).killLimit = 2;
+        var enemies = Bots.Where(static bot => GameManager.AreOpponents(Own.m_Instance, bot.m_Instance)).ToList();
+        Kill(Own, enemies[0]);
+        Kill(enemies[0], Own);
+        Kill(enemies[1], Own);
+        StepUntil(static () => HUDPanel.Instance!.m_Results.m_Gains.Object.ActiveInTree);
+        Assert.Equal("You: 2 kills, 1 loss", HUDPanel.Instance!.m_Results.m_Gains.m_OwnPart.Text);
+    }
+
     [Fact]
     public void Results_say_at_once_how_long_they_stay_and_count_only_their_own_match()
     {
@@ -173,7 +187,7 @@ public class DisplayTests : MatchTest
         GameSettings.Instance!.SetModeIndex(GameSettings.Instance.modeList.GetIndexModesByID("TeamDeathmatch"));
         Windows.ShowSplashInProgress();
         Assert.Equal(
-            "Your side is blue. Twenty kills win.", Windows.loadPanel!.Object.GetInTree<UIMatchGoal>()!.m_Goal.Text);
+            "Your side is blue. Each kill is a point; twenty win.", Windows.loadPanel!.Object.GetInTree<UIMatchGoal>()!.m_Goal.Text);
     }
 
     [Fact]

@@ -224,6 +224,22 @@ public class MomentTests : MatchTest
     }
 
     [Fact]
+    public void Two_tanks_that_destroy_each_other_leave_both_names_readable()
+    {
+        StartMatch("FreeForAll");
+        Scenes.FindFirst<CameraControl>()!.Enabled = false;
+        var killer = Bots.First();
+        Put(killer, 0.5f * Screen);
+        Kill(Own, killer);
+        GameLoop.StepFor(0.3);
+        Kill(killer, Own);
+        GameLoop.StepFor(0.6);
+        var sign = Assert.Single(Scenes.FindAll<FloatingSign>()).m_Group.Object.Require<UiRect>().ScreenArea;
+        var name = KillerPlate.AreaOfShown!.Value;
+        Assert.True(MathF.Abs(sign.Centre.Y - name.Centre.Y) > (sign.Height + name.Height) / 2 - 2, $"{sign} {name}");
+    }
+
+    [Fact]
     public void A_killer_who_dies_at_once_is_still_named_for_a_moment()
     {
         StartMatch("LastManStanding");

@@ -112,6 +112,8 @@ internal static class HudPanel
         plate.Stretches = false;
         plate.Rect.At(Align.TopLeft, Edge, Edge, 200, 72);
         plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
+        plate.Object.Add<UiGroup>();
+        plate.Object.Add(new FadesOverTank { m_OverOthers = true });
         hud.m_im_patent = plate.Rect.AddImage("Rank");
         hud.m_im_patent.KeepsAspect = true;
         hud.m_im_patent.TakesPointer = false;
@@ -136,6 +138,8 @@ internal static class HudPanel
     {
         hud.m_PanelScore = panel.Add("Leaderboard").At(Align.Top, 0, Edge, 360, RowHeight * 2 + 6);
         hud.m_PanelScore.AddColumn("Places", 6);
+        hud.m_PanelScore.Object.Add<UiGroup>();
+        hud.m_PanelScore.Object.Add(new FadesOverTank { m_OverOthers = true });
         hud.m_notificationPrefab = Row;
     }
 

@@ -59,6 +59,13 @@ public sealed partial class TankManager
 
     public string GetName() => m_PlayerIdentity?.m_PlayerName ?? "";
 
+    /// <summary>The opponents that the tank has destroyed in a team battle, and its own losses. Every peer counts them.</summary>
+    public (int Kills, int Losses) Tally { get; private set; }
+
+    public void CountKill() => Tally = Tally with { Kills = Tally.Kills + 1 };
+
+    public void CountLoss() => Tally = Tally with { Losses = Tally.Losses + 1 };
+
     public void IncrementScore() => m_Score++;
 
     public void DecrementScore() => m_Score--;

@@ -69,6 +69,9 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
     public override void TankDies(TankManager tank, TankManager? byTank)
     {
         base.TankDies(tank, byTank);
+        tank.CountLoss();
+        if (byTank is not null && ColorOf(byTank) != ColorOf(tank))
+            byTank.CountKill();
         if (m_gameManager is { isServer: true } match)
             match.RespawnTank(tank, enableTank: true, m_RespawnTime);
     }

@@ -235,9 +235,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     private Vector2 KeepClear(Vector2 tip, Vector2 direction, float length)
     {
         var start = AreaOf(tip, direction, length);
-        // The plate with the killer's name may be beside the detectors, so they are checked first.
         var area = KeepOffPlates(start);
-        area = KeepOut(area, KillerPlate.AreaOfShown);
         area = KeepOut(area, HUDPanel.Instance?.MessageArea);
         var touch = TouchJoystick.Instance;
         area = KeepOut(area, touch?.AreaAt(isRight: false));
@@ -252,7 +250,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             area = KeepOut(area, detector.Object.ActiveInTree ? detector.ScreenArea : null);
         foreach (var plate in m_Plates)
             area = KeepOut(area, plate.Object.ActiveInTree ? plate.ScreenArea : null);
-        return area;
+        // The plate with the killer's name may be beside the others, so it is checked last.
+        return KeepOut(area, KillerPlate.AreaOfShown);
     }
 
     /// <summary>The area that an arrow covers when its tip is at this position.</summary>

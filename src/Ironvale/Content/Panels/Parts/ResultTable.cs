@@ -73,12 +73,14 @@ internal static class ResultTable
     private static UIMatchGains AddGains(UiRect card)
     {
         var column = card.AddColumn("Gains", 6, new Edges(8, 10, 8, 0));
+        var part = column.Rect.AddLabel("OwnPart", "", Theme.Strong, Align.Centre);
         var line = column.Rect.AddRow("Earned", 10);
         line.Align = Align.Left;
         line.Stretches = false;
         line.Rect.AtLeast(0, 34);
         var gains = new UIMatchGains
         {
+            m_OwnPart = part,
             m_Score = AddNumber(line.Rect, "Score", Icons.Star),
             m_Coins = AddNumber(line.Rect, "Coins", Icons.Coins),
             m_Rank = AddBadge(line.Rect, "Rank"),

@@ -1,5 +1,6 @@
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.Match.Rules;
 using Ironvale.Online;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
@@ -20,6 +21,9 @@ public sealed class UIMatchGains : Component
     private float m_to;
     private double m_since;
     private int m_coins;
+
+    /// <summary>What the player did in a team battle, whose table has only the teams.</summary>
+    public Label m_OwnPart { get; set; } = null!;
 
     public Label m_Score { get; set; } = null!;
 
@@ -48,6 +52,9 @@ public sealed class UIMatchGains : Component
     {
         Object.Active = true;
         m_Ways.Object.Active = LobbyManager.Instance is { IsMainMenusBattle: true };
+        m_OwnPart.Object.Active = GameManager.Instance?.rulesProcessor is TeamDeathmatch && GameManager.OwnTank is not null;
+        if (GameManager.OwnTank is { Tally: var (kills, losses) })
+            m_OwnPart.Phrase = Phrase.Of("Match.OwnPart", kills, losses);
         m_left = seconds;
         ShowTimeLeft();
         Count(m_Score, 0, score);
