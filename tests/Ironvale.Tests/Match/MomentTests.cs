@@ -4,6 +4,7 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.Match.Rules;
 using Ironvale.Online;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
@@ -65,6 +66,17 @@ public class MomentTests : MatchTest
             var area = plate.ScreenArea;
             return sign.X < area.MaxX - 2 && sign.MaxX > area.X + 2 && sign.Y < area.MaxY - 2 && sign.MaxY > area.Y + 2;
         });
+    }
+
+    [Fact]
+    public void The_points_for_the_last_kill_make_room_for_the_results()
+    {
+        var match = StartMatch("FreeForAll");
+        ((FreeForAll)match.rulesProcessor!).killLimit = 1;
+        Kill(Bots.First(), Own);
+        StepUntil(static () => HUDPanel.ShowsResults);
+        GameLoop.Step();
+        Assert.All(Scenes.FindAll<FloatingSign>(), static sign => Assert.Equal(0, sign.m_Group.Alpha));
     }
 
     [Fact]

@@ -58,9 +58,14 @@ public sealed class FloatingSign : Component
 
     protected override void OnDisabled() => s_kills.Remove(this);
 
-    /// <summary>Keeps the points for a kill on the screen, beside the parts of the display.</summary>
+    /// <summary>
+    /// Keeps the points for a kill on the screen, beside the parts of the display. The points for the last kill of a match make room
+    /// for the results.
+    /// </summary>
     protected override void OnFrame()
     {
+        if (HUDPanel.ShowsResults)
+            m_Group.Alpha = 0;
         if (m_Note is null || Camera.Main is not { } camera || Object.Parent is not { } anchor)
             return;
         var screen = new Rect(0, 0, Window.Width, Window.Height);
