@@ -84,6 +84,34 @@ public sealed class OpenGamesTests : OnlineScreenTest
     }
 
     [Fact]
+    public void A_game_on_the_local_network_is_listed_until_it_ends_or_falls_silent()
+    {
+        Windows.ChangeTo(Windows.m_PlayNetworkServerListPanel, saveHistory: true);
+        var list = Windows.currentPanel!.Object.Require<UIPlayNetworkServerListPanel>();
+        // One device can host several games.
+        MatchGame[] games =
+            [Game("Attic", players: 1, rank: 0), Game("Full", players: 4, rank: 0), Game("Veterans", players: 1, rank: 9)];
+        list.OnMatchList([.. games]);
+        Assert.Equal([("Attic", true), ("Full", false), ("Veterans", false)], Rows());
+        list.OnMatchList([games[1] with { CurrentSize = 0 }, games[2]]);
+        Assert.Equal([("Attic", true), ("Veterans", false)], Rows());
+        GameLoop.StepFor(GameConsts.k_TimeToDiscardBroadcast - 1);
+        list.OnMatchList([games[0]]);
+        GameLoop.StepFor(2);
+        list.OnMatchList([]);
+        Assert.Equal([("Attic", true)], Rows());
+
+        IEnumerable<(string, bool)> Rows() => list.Object.GetAllInTree<UIRowServerEntry>()
+            .Select(static row => (row.m_TextRoom.Text, row.m_joinButton.Interactable));
+
+        static MatchGame Game(string name, int players, int rank) => MatchGame.Create(newMatchId: true) with
+        {
+            Name = name, Scene = "LanternBay", Intranet = true, NetworkAddress = "10.0.0.7", CurrentSize = players, MaxSize = 4,
+            Patent = rank,
+        };
+    }
+
+    [Fact]
     public void A_host_on_the_local_network_announces_the_chosen_map_and_then_the_one_that_is_played()
     {
         var games = HostOnLocalNetwork();

@@ -129,6 +129,9 @@ public class ControlOptionTests : ScreenTest
         InputFeed.Attach(pad);
         GameLoop.StepFor(0.5);
         Assert.Equal("Main", CurrentPanel);
+        InputFeed.Attach(new InputDevice("Another one", isKnown: false));
+        GameLoop.StepFor(0.5);
+        Assert.Equal("UnknownGamepad", CurrentPanel);
     }
 
     /// <summary>No button opens the menu before the player has chosen one.</summary>

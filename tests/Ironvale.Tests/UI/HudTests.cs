@@ -1,3 +1,4 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -100,6 +101,8 @@ public class HudTests : ScreenTest
     {
         PlayerDataManager.Instance!.AddCurrency(1250, "test", "", false);
         Assert.Equal("1,250 coins", hud.m_tx_Medal.Text);
+        TimeEventManager.PostNotification(GameConsts.K_EVENT_LIVES_CHANGE, new HealthCustom { lives = 2 });
+        Assert.Equal("3", hud.m_tx_Lives.Text);
         hud.UpdatePatent("", level: 2);
         Assert.Same(UpgradeLibrary.patents[1], hud.m_im_patent.Texture);
         hud.UpdateMines(0, ArtefactLibrary.Instance!.GetDataForId(ArtefactType.TankMine), 4);
