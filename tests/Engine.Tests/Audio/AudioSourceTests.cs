@@ -50,6 +50,17 @@ public class AudioSourceTests : World
     }
 
     [Fact]
+    public void An_engine_can_be_paused_after_a_shot_from_the_same_place_has_ended()
+    {
+        source.Loop = true;
+        source.Play();
+        source.PlayOnce(half);
+        GameLoop.StepFor(1);
+        source.Pause();
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
     public void A_pause_for_all_leaves_the_menu_its_clicks()
     {
         var menu = new SceneObject("menu").Add(new AudioSource { PlaysInPause = true });

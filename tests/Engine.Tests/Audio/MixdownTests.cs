@@ -193,6 +193,9 @@ public class MixdownTests : World
         source.Group = mixer.AddGroup("Field");
         source.Loop = true;
         source.Play();
+        // A menu over a paused match has sounds too.
+        Clock.TimeScale = 0;
+        GameLoop.StepFor(1);
         source.Group.Duck(3, 0.4f);
         source.Group.Duck(12, 0.4f);
         source.Group.Duck(3, 0.1f);
@@ -214,6 +217,22 @@ public class MixdownTests : World
         source.PlayOnce(steady, scale);
         GameLoop.Step();
         Assert.Equal(expected, Hear(0.05f).Left, 0.01f);
+    }
+
+    [Fact]
+    public void Music_is_as_loud_anywhere_and_plays_after_a_sound_that_was_stopped_in_its_pause()
+    {
+        source.Play();
+        source.Pause();
+        source.Stop();
+        GameLoop.Step();
+        var music = new SceneObject("music") { Position = new Vector3(900, 0, 0) }
+            .Add(new AudioSource { Clip = steady, IsPositional = false });
+        music.Play();
+        GameLoop.Step();
+        var (left, right) = Hear(0.05f);
+        Assert.Equal(0.5f, left, 0.01f);
+        Assert.Equal(left, right);
     }
 
     [Fact]

@@ -72,6 +72,9 @@ public class MeshBuilderTests
         var wheels = new MeshBuilder().Painted().At(new(3, 0, 0)).BothSides(m => m.Box(new(2, 0, 0), Vector3.One, 0))
             .Build("wheels");
         Assert.Equal((0.5f, 5.5f), (wheels.Positions.Min(static at => at.X), wheels.Positions.Max(static at => at.X)));
+        var gun = new MeshBuilder().BothSides(static m => m.Box(default, Vector3.One, 0))
+            .Box(new(5, 0, 0), Vector3.One, 0).At(default, turn: 90).Box(new(0, 0, 9), Vector3.One, 0).Build("gun");
+        Assert.Equal((-0.5f, 9.5f), (gun.Positions.Min(static at => at.X), gun.Positions.Max(static at => at.X)));
         var wreck = new MeshBuilder().Plain(0x101010).Add(wheels, muted: 0.5f).Build("wreck");
         Assert.Equal(wheels.Colours.Select(static colour => colour.A), wreck.Colours.Select(static colour => colour.A));
     }

@@ -28,6 +28,32 @@ public class PainterTests
     }
 
     [Fact]
+    public void Each_picture_of_an_atlas_lies_in_its_own_region_and_leaves_its_neighbours_alone()
+    {
+        var atlas = new TextureAtlas(
+            "signs", 16, ("a", static a => a.Fill(Red)), ("b", static b => b.Disc(new(0.5f), 2, Color.White)),
+            ("c", static c => c.Fill(Color.Black)));
+        foreach (var (name, colour) in new[] { ("a", Red), ("b", Rgba.White), ("c", (Rgba)Color.Black) })
+        {
+            var region = atlas.Find(name)!.Value;
+            for (var corner = 0; corner < 4; corner++)
+            {
+                var at = region.Position + region.Size * new Vector2(corner % 2 == 0 ? 0.01f : 0.99f, corner < 2 ? 0.01f : 0.99f);
+                var picture = atlas.Texture.Picture;
+                Assert.Equal(colour, picture[(int)(at.X * picture.Width), (int)(at.Y * picture.Height)]);
+            }
+        }
+    }
+
+    [Fact]
+    public void A_picture_of_half_the_size_has_the_mean_of_its_pixels()
+    {
+        var picture = new Picture(2, 2);
+        picture[1, 1] = new Rgba(200, 100, 40, 255);
+        Assert.Equal(new Rgba(50, 25, 10, 63), picture.Halved()[0, 0]);
+    }
+
+    [Fact]
     public void A_shape_that_is_half_transparent_leaves_an_opaque_ground_opaque()
     {
         var picture = new Picture(8, 8);

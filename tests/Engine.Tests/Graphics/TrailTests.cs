@@ -34,6 +34,7 @@ public class TrailTests : World
         Assert.InRange(corners.Min(static c => c.Position.X), 9.5f, 12.1f);
         Assert.Equal(0.25f, MathF.Abs(corners.MaxBy(static c => c.Position.X).Position.Y), 0.02f);
         Assert.Equal(0.75f, MathF.Abs(corners.MinBy(static c => c.Position.X).Position.Y), 0.1f);
+        Assert.InRange(corners.MinBy(static c => c.Position.X).Colour.A, 0, 120);
         GameLoop.StepFor(1.2);
         Assert.InRange(Draw().Select(static c => c.Position.X).DefaultIfEmpty(20).Min(), 19.5f, 20.5f);
     }

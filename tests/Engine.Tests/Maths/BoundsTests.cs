@@ -2,6 +2,16 @@ namespace Ironvale.Engine.Tests.Maths;
 
 public class BoundsTests
 {
+    [Theory]
+    [InlineData(1.9f, 0, 0, true)]
+    [InlineData(-2.1f, 0, 0, false)]
+    [InlineData(0, 2.1f, 0, false)]
+    [InlineData(0, 0, 2.1f, false)]
+    [InlineData(0, 0, -2.1f, false)]
+    public void Boxes_overlap_only_if_they_do_so_along_each_axis(float x, float y, float z, bool overlap) =>
+        Assert.Equal(
+            overlap, Bounds.Around(default, new Vector3(2)).Overlaps(Bounds.Around(new Vector3(x, y, z), new Vector3(2))));
+
     [Fact]
     public void A_turned_and_scaled_box_encloses_all_its_corners()
     {

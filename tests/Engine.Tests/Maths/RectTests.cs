@@ -19,5 +19,6 @@ public class RectTests
         Assert.Equal(new Rect(20, 50, 20, 10), window.Intersection(new Rect(20, 50, 90, 90)));
         Assert.Equal(Vector2.Zero, window.Intersection(new Rect(50, 70, 5, 5)).Size);
         Assert.False(window.Overlaps(new Rect(40, 20, 5, 5)));
+        Assert.Equal(new Rect(10, 5, 50, 55), window.Including(new Rect(50, 5, 10, 5)));
     }
 }

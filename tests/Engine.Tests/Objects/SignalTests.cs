@@ -16,10 +16,12 @@ public class SignalTests : World
         signal.Remove(listeners[1]);
         signal.Remove(listeners[1]);
         signal.Raise();
-        Assert.Equal(("ac", 1, 90), (heard, door.Opened, door.Turned));
+        signal.Remove(listeners[0]);
+        signal.Raise();
+        Assert.Equal(("acc", 2, 180), (heard, door.Opened, door.Turned));
         signal.Clear();
         signal.Raise();
-        Assert.Equal(("ac", 2, 180), (heard, door.Opened, door.Turned));
+        Assert.Equal(("acc", 3, 270), (heard, door.Opened, door.Turned));
     }
 
     [Fact]

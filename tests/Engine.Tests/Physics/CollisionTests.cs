@@ -56,6 +56,28 @@ public class CollisionTests : PhysicsTest
         Assert.Equal(("hit:moved left:moved", "hit:still left:still"), (a.Told, b.Told));
     }
 
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void Each_of_two_crates_that_meet_hears_the_side_on_which_it_was_hit(float side)
+    {
+        var crates = new[] { side, -side }.Select(static x =>
+            Crate(new Vector3(x, 0, 0), body => body.UsesGravity = false, name: $"{x}")).ToArray();
+        foreach (var crate in crates)
+        {
+            crate.Object.Add<Witness>();
+            crate.Velocity = new Vector3(-4 * crate.Position.X, 0, 0);
+        }
+        Steps(20);
+        foreach (var crate in crates)
+        {
+            var hit = Assert.Single(crate.Object.Require<Witness>().Collisions);
+            // The normal points from the other body to this one, and so does the impulse.
+            Assert.True(hit.Normal.X * crate.Position.X > 0.5f * MathF.Abs(crate.Position.X), $"{hit.Normal}");
+            Assert.True(hit.Impulse.X * crate.Position.X >= 0, $"{hit.Impulse}");
+        }
+    }
+
     [Fact]
     public void A_tank_that_drives_over_a_meshed_ground_begins_to_touch_it_once()
     {

@@ -25,6 +25,19 @@ public class FocusTests : UiWorld
     }
 
     [Fact]
+    public void The_ring_around_the_chosen_button_is_shown_to_keys_and_not_to_the_mouse()
+    {
+        var button = AddButton("button", 200, 200);
+        AddButton("other", 300, 200);
+        Click(button.Rect);
+        Assert.False(UiInput.ShowsFocus);
+        Tap(Key.Right);
+        Assert.True(UiInput.ShowsFocus);
+        Click(button.Rect);
+        Assert.False(UiInput.ShowsFocus);
+    }
+
+    [Fact]
     public void Directions_lead_to_the_nearest_widget_that_can_be_used()
     {
         var middle = AddButton("middle", 200, 200);

@@ -6,6 +6,15 @@ namespace Ironvale.Engine.Tests.UI;
 public class UiRectTests : UiWorld
 {
     [Fact]
+    public void A_needle_turns_by_its_angle()
+    {
+        var needle = Canvas.Add("needle");
+        needle.Angle = 30;
+        Assert.Equal(30, needle.Angle, 0.01f);
+        Assert.True(needle.Object.Up.X < -0.4f);
+    }
+
+    [Fact]
     public void Corners_keep_their_distance_from_the_anchors_when_the_screen_changes()
     {
         var rect = Canvas.Add("bar");
