@@ -3,6 +3,7 @@ using Ironvale.Engine.Input;
 using Ironvale.Engine.Localisation;
 using Ironvale.Engine.UI;
 using Ironvale.Garage;
+using Ironvale.Profile.Catalogue;
 using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.UI;
@@ -133,6 +134,36 @@ public class MenuTutorialTests : MenuTutorialTest
             GameLoop.StepFor(1);
         }
         Assert.True(Player.SlotsInUse(GameConsts.k_INC_Mine) && Player.SlotsInUse(GameConsts.k_INC_SeekEnemy));
+    }
+
+    /// <summary>A player can get things elsewhere before the tutorial comes to them.</summary>
+    [Theory]
+    [InlineData(false, false, "Gift OpenGarage Welcome Vehicle SelectMine BuyMine Finder")]
+    [InlineData(true, false, "Gift OpenGarage BuyMine Finder")]
+    [InlineData(true, true, "Gift OpenGarage Finder")]
+    public void Players_see_each_step_once_and_only_those_that_they_need(bool hasVehicle, bool hasMine, string steps)
+    {
+        if (hasVehicle)
+            Player.SetTankUnlocked("hornet", pUnlock: true, "test", "", pRestore: true, pAutoSave: false);
+        if (hasMine)
+        {
+            IItemUpgrade[] owned = [];
+            var mine = UpgradeLibrary.nonConsumableList.FindByName(GameConsts.k_INC_Mine);
+            Player.AddNonConsumableItems("", mine, ref owned, "test", pAutoSave: false);
+        }
+        var seen = new List<string> { Shown! };
+        for (var presses = 0; Player.ShowInitialTutorial; presses++)
+        {
+            Assert.True(presses < 20, $"Nothing helps on {Shown}.");
+            Tap(Key.Enter);
+            for (var i = 0; i < 15; i++)
+            {
+                GameLoop.StepFor(0.1);
+                if (i > 10 && Shown is { } step && step != seen[^1])
+                    seen.Add(step);
+            }
+        }
+        Assert.Equal(steps, string.Join(" ", seen));
     }
 
     [Fact]
