@@ -63,12 +63,11 @@ internal static class CampaignPanel
         campaign.m_picture = facts.Rect.AddImage("Picture");
         campaign.m_picture.Rect.AtLeast(0, PictureHeight);
         campaign.m_picture.Radius = Theme.LargeRadius;
-        var text = facts.Rect.AddColumn("Facts", 0, new Edges(Theme.Margin, 14, Theme.Margin, 16));
+        var text = facts.Rect.AddColumn("Facts", 0, new Edges(Theme.Margin, 16, Theme.Margin, 22));
         text.Rect.Growing();
         campaign.m_number = text.Rect.AddLabel("Number", "", new TextLook(FontFace.SemiBold, 13, Theme.Accent));
         campaign.m_title = text.Rect.AddLabel("Name", "", Theme.Title);
-        text.Rect.Add("Space").Growing();
-        var objectives = text.Rect.AddColumn("Objectives", 9);
+        var objectives = text.Rect.AddColumn("Objectives", 12, new Edges(0, 10, 0, 0));
         campaign.m_ObjectiveInstances =
             [.. Enumerable.Range(0, Stars).Select(i => objectives.Rect.AddObjective(i == 0, ObjectiveTextSize))];
         text.Rect.Add("Space").Growing();

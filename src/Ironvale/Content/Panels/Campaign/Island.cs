@@ -245,7 +245,7 @@ internal static class Island
                 corners, new Vector2(sine, cosine) * Half * reach,
                 Vector2.Normalize(new Vector2(sine / Half.X, cosine / Half.Y)));
         }
-        return Array.ConvertAll(Ledge.Round(Soften(corners)), Bend);
+        return Smooth(Array.ConvertAll(Ledge.Round(Soften(corners)), Bend));
     }
 
     /// <summary>
@@ -254,6 +254,27 @@ internal static class Island
     private static Vector2 Bend(Vector2 at) => at
         + 0.3f * new Vector2(MathF.Sin(at.Y * 1.35f + 1), MathF.Sin(at.X * 1.25f + 0.6f))
         + 0.07f * new Vector2(MathF.Sin(at.Y * 3.1f), MathF.Sin(at.X * 3.3f + 2));
+
+    /// <summary>Returns the outline with evenly spaced points and without sharp corners.</summary>
+    private static Vector2[] Smooth(Vector2[] outline)
+    {
+        const int points = 72;
+        const int rounds = 14;
+        var lengths = outline.Select((at, i) => Vector2.Distance(at, outline[(i + 1) % outline.Length])).ToArray();
+        var spacing = lengths.Sum() / points;
+        var line = new Vector2[points];
+        var (side, before) = (0, 0f);
+        for (var i = 0; i < points; i++)
+        {
+            while (side + 1 < outline.Length && before + lengths[side] < i * spacing)
+                before += lengths[side++];
+            line[i] = Vector2.Lerp(
+                outline[side], outline[(side + 1) % outline.Length], (i * spacing - before) / lengths[side]);
+        }
+        for (var round = 0; round < rounds; round++)
+            line = [.. line.Select((at, i) => at / 2 + (line[(i + 1) % points] + line[(i + points - 1) % points]) / 4)];
+        return line;
+    }
 
     /// <summary>Cuts off the corners, and joins points that are close together.</summary>
     private static Vector2[] Soften(List<Vector2> corners)

@@ -10,7 +10,7 @@ namespace Ironvale.Content.Panels.Campaign;
 /// <summary>The landmarks of the island: small copies of those on the real maps.</summary>
 internal static class IslandThings
 {
-    private const float Enlarged = 1.1f;
+    private const float Enlarged = 1.18f;
 
     private static readonly Mesh Mill = Joined(
         Landmarks.Mill, b => b.At(new(0, 6.1f, 2.35f), 0, 1.15f).Add(Landmarks.Sails));

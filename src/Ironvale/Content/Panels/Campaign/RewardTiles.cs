@@ -16,7 +16,7 @@ internal static class RewardTiles
     public static (UIImageText Coins, ObjectiveRewardUI Prizes) AddTo(UiRect parent)
     {
         var row = parent.AddRow("Rewards", Gap);
-        row.Rect.AtLeast(0, 62);
+        row.Rect.AtLeast(0, 66);
         var coins = AddTile(row.Rect, "Coins", out _);
         coins.image.Texture = Bonuses.Coins;
         var prizes = row.Rect.AddColumn("Prizes", 6);
