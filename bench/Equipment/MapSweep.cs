@@ -3,7 +3,7 @@ using Ironvale.Engine.Platform;
 
 namespace Ironvale.Bench.Equipment;
 
-/// <summary>Tries equipment at many places of every map. "-map" chooses a single one.</summary>
+/// <summary>Tries equipment at many places of every map. "-map" chooses a single one, "-seed" other places.</summary>
 public abstract class MapSweep : Measurement
 {
     private const string Map = "-map";
@@ -14,7 +14,7 @@ public abstract class MapSweep : Measurement
         if (StartOptions.ValueOf(Map) is { } chosen)
         {
             Battle.StartServer();
-            Sweep(chosen, new TestGround(chosen));
+            Sweep(chosen, new TestGround(chosen, Option("-seed", 5)));
             return;
         }
         // Each map needs a process of its own, since its match doesn't end.

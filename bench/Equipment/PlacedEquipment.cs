@@ -5,6 +5,7 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Maths;
 using Ironvale.Engine.Objects;
 using Ironvale.Engine.Physics;
+using Ironvale.Engine.Platform;
 using Ironvale.Foundation;
 using Ironvale.Match;
 using Ironvale.Net;
@@ -13,7 +14,7 @@ namespace Ironvale.Bench.Equipment;
 
 /// <summary>
 /// Makes tanks place turrets and drones at many places, each with an enemy near it, and checks where they stand and what their
-/// shots hit. "-launches" sets the number for each kind.
+/// shots hit. "-launches" sets the number for each kind, "-kind" chooses one, and with "-log 1" each thing with a miss is told.
 /// </summary>
 public sealed class PlacedEquipment : MapSweep
 {
@@ -21,9 +22,10 @@ public sealed class PlacedEquipment : MapSweep
     private const float Watched = 8;
 
     /// <summary>
-    /// A shot that comes this near to a tank, in metres, was aimed at it, since guns aim ahead of moving targets.
+    /// A shot that comes this near to a tank, in metres, was aimed at it, since guns aim ahead of moving targets. Shields reach 4.1
+    /// metres.
     /// </summary>
-    private const float Near = 4;
+    private const float Near = 4.5f;
 
     private static readonly ArtefactType[] Kinds =
     [
@@ -40,7 +42,7 @@ public sealed class PlacedEquipment : MapSweep
 
     internal override void Sweep(string map, TestGround ground)
     {
-        foreach (var kind in Kinds)
+        foreach (var kind in Kinds.Where(static kind => (StartOptions.ValueOf("-kind") ?? $"{kind}") == $"{kind}"))
         {
             int placed = 0, inside = 0, fired = 0, atSurroundings = 0, useless = 0;
             var examples = new List<string>();
@@ -59,12 +61,14 @@ public sealed class PlacedEquipment : MapSweep
                 }
                 ground.Put(ground.Bots[1], ground.PickPlaceAround(thing.Position, 7, 15));
                 var (hits, misses) = Watch(thing);
-                fired += hits + misses;
-                atSurroundings += misses;
-                if (hits == 0 && misses > 0)
+                if (StartOptions.Has("-log") && misses.Count > 0)
+                    Console.WriteLine($"    {misses.Count} of {hits + misses.Count} shots of one at {thing.Position:0.0}; {misses[^1]}");
+                fired += hits + misses.Count;
+                atSurroundings += misses.Count;
+                if (hits == 0 && misses.Count > 0)
                 {
                     useless++;
-                    examples.Add($"{misses} shots into the surroundings at {thing.Position:0.0}");
+                    examples.Add($"{misses.Count} shots into the surroundings by one at {thing.Position:0.0}; {misses[^1]}");
                 }
                 if (thing.ActiveInTree)
                     Util.RemoveNetworkInstance(thing, pDestroy: false);
@@ -85,13 +89,14 @@ public sealed class PlacedEquipment : MapSweep
         return found.Exists(one => one.Entity != thing);
     }
 
-    private (int Hits, int Misses) Watch(SceneObject thing)
+    private (int Hits, List<string> Misses) Watch(SceneObject thing)
     {
         // A thing from the pool was another one before, whose last shots may still fly.
         seen.UnionWith(Scenes.FindAll<Trajectory>()
             .Where(static shot => shot.Velocity != Vector3.Zero || shot.Object.Require<Explosion>().exploded)
             .Select(Identify));
-        int hits = 0, misses = 0;
+        var hits = 0;
+        var misses = new List<string>();
         for (var end = Clock.GameTime + Watched; Clock.GameTime < end;)
         {
             // Those who die of a shot are in play no more afterwards.
@@ -102,10 +107,11 @@ public sealed class PlacedEquipment : MapSweep
                 var blast = shot.Object.Require<Explosion>();
                 if (blast.owner != thing || !blast.exploded || !seen.Add(Identify(shot)))
                     continue;
-                if (enemies.Exists(one => Vector3.Distance(one.Position, shot.Position) < Near))
+                var nearest = enemies.MinBy(one => Vector3.Distance(one.Position, shot.Position));
+                if (nearest is not null && Vector3.Distance(nearest.Position, shot.Position) < Near)
                     hits++;
                 else
-                    misses++;
+                    misses.Add($"the last at {shot.Position:0.0}, the nearest enemy {nearest?.Name} at {nearest?.Position:0.0}");
             }
         }
         return (hits, misses);

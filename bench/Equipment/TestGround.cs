@@ -21,11 +21,13 @@ internal sealed class TestGround
 
     private const int Solid = 1 << GameLayers.Ground | 1 << GameLayers.Environment;
 
-    private readonly RandomSource random = new(5);
+    private readonly RandomSource random;
     private readonly Rect area;
 
-    public TestGround(string map)
+    public TestGround(string map, int seed)
     {
+        random = new RandomSource(seed);
+        RandomSource.Shared.Seed(seed);
         Battle.Play(map, killLimit: int.MaxValue);
         // The player stands still as well.
         InputFeed.Release(Key.W);

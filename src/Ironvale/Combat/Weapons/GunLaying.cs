@@ -150,6 +150,21 @@ public sealed class GunLaying(Shooting gun)
         return ahead * MathF.Cos(elevation) + Vector3.UnitY * MathF.Sin(elevation);
     }
 
+    /// <summary>
+    /// Whether the barrel can be raised enough for a target that is near and high, such as an aircraft. The shot would pass below
+    /// it otherwise.
+    /// </summary>
+    /// <param name="muzzle">The muzzle or the missile on its launcher.</param>
+    /// <param name="distance">Metres along the ground to the target.</param>
+    /// <param name="speed">The speed of the shot in metres per second.</param>
+    /// <param name="rise">Metres by which the underside of the target is higher than the start of the shot.</param>
+    public bool CanBeRaisedTo(SceneObject muzzle, float distance, float speed, float rise)
+    {
+        // There is no elevation for a target out of range, which the gun's range excludes.
+        var needed = PhysicsUtil.LaunchOblique_Elevation(distance, speed, 0, rise);
+        return float.IsNaN(needed) || needed <= MostElevation(muzzle);
+    }
+
     /// <summary>Returns the degrees above the horizon to which this barrel can be raised.</summary>
     public float MostElevation(SceneObject muzzle) => MathF.Max(ElevationOf(RestForward(muzzle)), k_MaxElevation);
 

@@ -63,10 +63,16 @@ public sealed class LineOfFire(Shooting gun)
         var distance = Vector3.Dot(place - start, aim);
         if (distance <= 0)
             return true;
+        // An obstacle that the barrel reaches into or through isn't found from the muzzle.
+        if (IsStopped(pivot with { Y = start.Y }, start, enemy))
+            return false;
         // A guided missile flies straight to the enemy.
         if (muzzle.Get<Trajectory>()?.m_trajectoryType == trajectoryType.TreekTarget)
             return !IsStopped(start, place, enemy);
         var force = gun.ForceFor(place);
+        var underside = (enemy.GetInTree<Collider>()?.Bounds.Min.Y ?? place.Y) - start.Y;
+        if (!gun.laying.CanBeRaisedTo(muzzle, distance, force, underside))
+            return false;
         var velocity = gun.laying.Aim(muzzle, aim, distance, force, place.Y - start.Y) * force;
         var flight = distance / Vector3.Dot(velocity, aim);
         var parts = (int)(distance / k_Straight) + 1;

@@ -45,13 +45,16 @@ public class TurretTests : EquipmentTest
     }
 
     /// <param name="height">The height of the wall. The top of the lower one only touches the shots.</param>
+    /// <param name="distance">The distance of the wall. The barrel reaches through the nearest one, and into the next.</param>
     [Theory]
-    [InlineData(1.2f)]
-    [InlineData(1.05f)]
-    public void A_gun_that_sees_over_a_wall_fires_only_at_an_enemy_whom_no_wall_covers(float height)
+    [InlineData(1.2f, 2.2f)]
+    [InlineData(1.05f, 2.2f)]
+    [InlineData(1.2f, 1.1f)]
+    [InlineData(1.2f, 1.6f)]
+    public void A_gun_that_sees_over_a_wall_fires_only_at_an_enemy_whom_no_wall_covers(float height, float distance)
     {
         var owner = PlaceTank(new Vector3(0, 0, -6));
-        var wall = new SceneObject("wall") { Layer = GameLayers.Environment, Position = new Vector3(0, 0, 2.2f) };
+        var wall = new SceneObject("wall") { Layer = GameLayers.Environment, Position = new Vector3(0, 0, distance) };
         wall.Add(new BoxCollider { Centre = new(0, height / 2, 0), Size = new(4, height, 0.3f) });
         var near = PlaceTank(new Vector3(0, 0, 12)).Require<HealthCustom>();
         GameLoop.StepFor(0.2);
@@ -71,6 +74,22 @@ public class TurretTests : EquipmentTest
         GameLoop.StepFor(3);
         Assert.True(far.shieldLevel < 1000);
         Assert.Equal(near.startingHealth, near.currentHealth);
+    }
+
+    [Fact]
+    public void A_gun_does_not_fire_at_an_enemy_above_it_to_whom_the_barrel_cannot_be_raised()
+    {
+        var owner = PlaceTank(new Vector3(0, 0, -6));
+        var enemy = PlaceTank(new Vector3(0, 4, 7));
+        enemy.Require<Body>().IsKinematic = true;
+        GameLoop.StepFor(0.2);
+        var gun = Place(ArtefactType.MgStand, Vector3.Zero, owner).Require<Shooting>();
+        GameLoop.StepFor(3);
+        Assert.Equal(double.NegativeInfinity, gun.FiredAt);
+
+        enemy.Position = new Vector3(0, 4, 19);
+        GameLoop.StepFor(3);
+        Assert.True(enemy.Require<HealthCustom>().currentHealth < enemy.Require<HealthCustom>().startingHealth);
     }
 
     [Fact]
