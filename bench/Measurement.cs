@@ -25,7 +25,7 @@ public abstract class Measurement
     protected static int Option(string name, int usual) => StartOptions.ValueOf(name) is { } value ? int.Parse(value) : usual;
 
     /// <summary>Prints one result with its target.</summary>
-    protected static void Report(string what, double value, string unit, string target = "") =>
+    internal static void Report(string what, double value, string unit, string target = "") =>
         Console.WriteLine($"  {what,-50} {value,12:#,0.###} {unit}{(target.Length == 0 ? "" : $"   (target: {target})")}");
 
     /// <summary>

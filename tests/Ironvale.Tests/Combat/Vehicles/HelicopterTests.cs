@@ -66,6 +66,21 @@ public class HelicopterTests : EquipmentTest
     }
 
     [Fact]
+    public void A_helicopter_rises_again_from_a_tank_that_drives_below_it()
+    {
+        var craft = Pool.Take(TransportHelicopter.Template, new Vector3(0, 4, 0));
+        NetServer.Spawn(craft);
+        GameLoop.StepFor(0.1);
+        Assert.True(craft.Require<Heli>().Down(3, 1, 0.2f, 0.01f));
+        while (craft.Position.Y > 2)
+            GameLoop.Step();
+        var tank = PlaceTank(Vector3.Zero);
+        GameLoop.StepFor(2);
+        Assert.Equal(0, tank.Position.Y, 0.05f);
+        Assert.True(craft.Position.Y > 2.2f);
+    }
+
+    [Fact]
     public void A_helicopter_takes_off_by_itself_hunts_tanks_and_is_removed_when_it_is_shot_down()
     {
         var tank = PlaceTank(new Vector3(20, 0, 20)).Require<HealthCustom>();

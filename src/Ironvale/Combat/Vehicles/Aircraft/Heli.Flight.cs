@@ -15,8 +15,16 @@ public sealed partial class Heli
     private const float k_ShortestWarming = 0.1f;
     private const float k_GroundReach = 20;
 
+    /// <summary>
+    /// The height in metres of the room around the underside of the hull that no tank may reach, and by how much it is smaller than
+    /// the hull, so that tanks beside the hull don't count.
+    /// </summary>
+    private const float k_BellyRoom = 0.8f;
+    private const float k_BellyEdge = 0.4f;
+
     private bool m_InUpDown;
     private bool m_up;
+    private bool m_HasLanded;
     private float m_InvSqrFlayHeight;
     private float m_UpDownSpeed;
     private float m_SqrArriveDistanceUpDown = 0.1f;
@@ -92,6 +100,7 @@ public sealed partial class Heli
         m_InvSqrFlayHeight = 1 / MathF.Max(flayHeight * flayHeight, 0.01f);
         m_EngineWarmingTime = MathF.Max(pWarming, k_ShortestWarming);
         m_up = up;
+        m_HasLanded = false;
         m_InUpDown = true;
         m_startUpDownTime = Clock.GameTime;
         m_NavMeshAgent.Enabled = false;
@@ -109,6 +118,12 @@ public sealed partial class Heli
                 continue;
             last = Clock.GameTime;
             Lean();
+            // The ground below the tail of a standing helicopter may be so low that tanks drive there.
+            if (isServer && m_HasLanded && IsTouchedFromBelow())
+            {
+                m_HasLanded = false;
+                m_InUpDown = true;
+            }
             if (isServer && m_InUpDown)
             {
                 if (m_up)
@@ -151,15 +166,19 @@ public sealed partial class Heli
     {
         var left = Vector3.DistanceSquared(Position, m_targetPosition);
         var power = 1f;
-        if (left < m_SqrArriveDistanceUpDown)
+        var isPushed = IsTouchedFromBelow();
+        if (left < m_SqrArriveDistanceUpDown && !isPushed)
         {
             power = 1 - (float)(Clock.GameTime - m_startUpDownTime) / m_EngineWarmingTime;
             m_InUpDown = power > 0;
+            m_HasLanded = !m_InUpDown;
         }
         else
         {
             m_startUpDownTime = Clock.GameTime;
-            if (IsFreeBelow())
+            if (isPushed)
+                Position = Vectors.MoveTowards(Position, Position with { Y = flayHeight }, m_UpDownSpeed * elapsed);
+            else if (IsFreeBelow())
                 Position = Vectors.MoveTowards(Position, m_targetPosition, m_UpDownSpeed * elapsed);
             m_NavMeshAgent.BaseOffset = flayHeight;
         }
@@ -176,6 +195,17 @@ public sealed partial class Heli
         var height = Position.Y - m_targetPosition.Y;
         var room = Object.Require<BoxCollider>().Size with { Y = height };
         return Probe.IsFree(Position - Vector3.UnitY * (height / 2), room, Rotation, 1 << GameLayers.Players);
+    }
+
+    /// <summary>
+    /// Whether a tank is right below the hull. The helicopter gives way upwards, since a tank that drives up a slope there would be
+    /// pressed into the ground.
+    /// </summary>
+    private bool IsTouchedFromBelow()
+    {
+        var hull = Object.Require<BoxCollider>().Size;
+        var belly = new Vector3(hull.X - k_BellyEdge, k_BellyRoom, hull.Z - k_BellyEdge);
+        return !Probe.IsFree(Position, belly, Rotation, 1 << GameLayers.Players);
     }
 
     /// <summary>Adapts the navigation agent to the height: high in the air the helicopter doesn't block other units.</summary>

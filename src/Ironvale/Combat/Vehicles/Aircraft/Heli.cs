@@ -142,7 +142,7 @@ public sealed partial class Heli : OwnedRenderBase, IExtractPoint, ISpeed, IOrde
 
     protected override void OnEnabled()
     {
-        m_InUpDown = false;
+        m_InUpDown = m_HasLanded = false;
         m_LastPosition = Position;
         m_CurrentSpeed = Vector3.Zero;
         behaviorTree?.Listen("OnArriver", Arrive);

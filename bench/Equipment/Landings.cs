@@ -1,0 +1,125 @@
+using System.Numerics;
+using Ironvale.Combat.Vehicles;
+using Ironvale.Content.Aircraft;
+using Ironvale.Content.Maps.Emberworks;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Maths;
+using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Objects;
+using Ironvale.Engine.Pooling;
+using Ironvale.Match;
+using Ironvale.Net;
+using Ironvale.Profile.Catalogue;
+
+namespace Ironvale.Bench.Equipment;
+
+/// <summary>
+/// Lets helicopters land and take off at many places while tanks drive around and below them in all directions. "-landings" sets
+/// the number. With "-log 1" each fault is told with its place.
+/// </summary>
+public sealed class Landings : MapSweep
+{
+    private const int TanksEach = 3;
+
+    // Metres above the ground, and seconds. Half of a helicopter's time it stands, rises or sinks.
+    private const float Height = 7;
+    private const float Seconds = 16;
+
+    // The height in metres from which on the tanks drive below the helicopter, and how far away they wait before.
+    private const float Low = 3;
+    private const float Near = 7;
+
+    // Seconds after which a tank chooses another direction, and for which it tries each one in the end.
+    private const float Way = 0.3f;
+    private const float EscapeSeconds = 0.5f;
+
+    public override string Question => "Do helicopters that land or take off throw tanks or hold them?";
+
+    internal override void Sweep(string map, TestGround ground)
+    {
+        var random = new RandomSource(Option("-seed", 5));
+        foreach (var train in Scenes.FindAll<SlagTrain>())
+            train.Enabled = false;
+        var courses = new TankCourses();
+        var groups = ground.Bots.Count / TanksEach;
+        var drivers = ground.Bots.Take(groups * TanksEach).Select(bot => new PushDriver(bot, random)).ToList();
+        var kind = 0;
+        var left = Option("-landings", 200);
+        while (left > 0)
+        {
+            var helicopters = new List<Heli>();
+            for (var i = 0; i < drivers.Count; i += TanksEach)
+            {
+                helicopters.Add(Send(ground.PickPlace(), random));
+                for (var j = i; j < i + TanksEach; j++)
+                {
+                    drivers[j].Begin(TankLibrary.GetTankDataForIndex(kind++ % TankLibrary.GetNumberOfDefinitions()).id);
+                    ground.Put(ground.Bots[j], ground.PickPlaceAround(helicopters[^1].GetGroundPosition(true), 0, 9));
+                }
+            }
+            left -= helicopters.Count;
+            courses.BeginMatch();
+            for (var time = 0f; time < Seconds; time += Clock.PhysicsStep)
+            {
+                if (time % Way < Clock.PhysicsStep)
+                    Steer(ground, helicopters, random);
+                GameLoop.Step(Clock.PhysicsStep);
+                courses.Watch();
+            }
+            drivers.ForEach(static driver => driver.BeginEscape());
+            for (var time = 0f; time < 8 * EscapeSeconds; time += Clock.PhysicsStep)
+            {
+                drivers.ForEach(driver => driver.Turn((int)(time / EscapeSeconds)));
+                drivers.ForEach(static driver => driver.Steer());
+                GameLoop.Step(Clock.PhysicsStep);
+                courses.Watch();
+                drivers.ForEach(static driver => driver.Watch());
+            }
+            drivers.ForEach(static driver => driver.EndEscape());
+            foreach (var helicopter in helicopters)
+                Util.RemoveNetworkInstance(helicopter.Object, pDestroy: false);
+        }
+        Console.WriteLine($" {map}");
+        Report("steps longer than the speed allows by 10 cm", courses.Leaps, "", "0");
+        Report("tanks that no direction set free", drivers.Sum(static one => one.Wedged), "", "0");
+    }
+
+    /// <summary>Puts a helicopter into the air, which lands at once and takes off again.</summary>
+    private static Heli Send(Vector3 place, RandomSource random)
+    {
+        var helicopter = Pool.Require(Util.k_Pool).Take(
+            TransportHelicopter.Template, place + Vector3.UnitY * Height, Rotations.FromEuler(0, random.Between(0, 360), 0));
+        NetServer.Spawn(helicopter);
+        var orders = helicopter.Require<BehaviourTree>();
+        orders.Set("ExtractPoint", place);
+        orders.Set("ReturnPosition", place);
+        orders.Set("LandOnEnd", true);
+        orders.Start();
+        return helicopter.Require<Heli>();
+    }
+
+    /// <summary>Lets the tanks wait around their helicopter until it is low, and then drive below it.</summary>
+    private static void Steer(TestGround ground, List<Heli> helicopters, RandomSource random)
+    {
+        // The drive inputs are a direction on the screen.
+        var screen = Rotations.FromEuler(0, -Rotations.ToEuler(Camera.Main!.Rotation).Y, 0);
+        for (var i = 0; i < helicopters.Count * TanksEach; i++)
+        {
+            var vehicle = ground.Bots[i].m_LandVehicle!;
+            var way = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, random.Between(0, 360), 0));
+            var helicopter = helicopters[i / TanksEach];
+            var height = helicopter.Position.Y - helicopter.GetGroundPosition(true).Y;
+            var under = (helicopter.Position - vehicle.Position) with { Y = 0 };
+            // A tank below the helicopter would keep it in the air.
+            if (height > Low)
+                way = under.Length() < Near ? -Vector3.Normalize(under + way * 0.1f) : way;
+            else if (random.Whole(0, 3) > 0)
+                way = Vector3.Normalize(under + way * 0.1f);
+            way = Vector3.Transform(way, screen);
+            vehicle.m_MoveRelative = true;
+            vehicle.m_TurnInputValue = way.X;
+            vehicle.m_MovementInputValue = way.Z;
+        }
+    }
+}
