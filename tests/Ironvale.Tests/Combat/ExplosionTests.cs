@@ -182,13 +182,13 @@ public class ExplosionTests : BattleTest
         var foreign = Target(new Vector3(-2.5f, 0, 0));
         var loose = Target(new Vector3(2.5f, 0, 0));
         foreach (var one in new[] { loose, foreign })
-            one.Object.Add(new Body { Mass = 10, UsesGravity = false });
+            one.Object.Add(new Body { Mass = 50, UsesGravity = false });
         NetServer.Remove(foreign.Object);
         var shell = Shell(Vector3.Zero);
         shell.addOnExplosion = 1;
         GameLoop.Step();
         shell.ApplyHit(null, MaterialEfect.defaultMat);
-        Assert.Equal(10, loose.Object.Require<Body>().Velocity.X, 0.1f);
+        Assert.Equal(2, loose.Object.Require<Body>().Velocity.X, 0.1f);
         Assert.Equal(Vector3.Zero, foreign.Object.Require<Body>().Velocity);
         GameLoop.StepFor(0.9);
         Assert.True(Pool.IsTaken(shell.Object));

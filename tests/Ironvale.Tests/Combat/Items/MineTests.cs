@@ -297,6 +297,29 @@ public class MineTests : BattleTest
         }
     }
 
+    [Fact]
+    public void A_blast_throws_a_mine_that_it_does_not_set_off_no_farther_than_a_few_metres()
+    {
+        var mine = Lay(MineTemplates.MineMagnetic);
+        GameLoop.StepFor(0.2);
+        owner.Position = Away;
+        // The mine becomes a loose object before it can go off.
+        GameLoop.StepFor(0.3);
+        mine.m_Explosion.isHarmless = true;
+        var shell = Pool.Take(Arsenal.Shell, mine.Position - Vector3.UnitY * 0.2f).Require<Explosion>();
+        shell.ActivateWeapon();
+        NetServer.Spawn(shell.Object);
+        shell.ApplyHit(null, MaterialEfect.defaultMat);
+        var highest = 0f;
+        for (var i = 0; i < 180; i++)
+        {
+            GameLoop.Step();
+            highest = MathF.Max(highest, mine.Position.Y);
+        }
+        Assert.InRange(highest, 1, 5);
+        Assert.InRange(Vector3.Distance(mine.Position, Behind), 0, 8);
+    }
+
     private static bool IsLit(MineActivation mine) => mine.m_MineLight!.Object.Active;
 
     private MineActivation Lay(Template template) => Lay(template, owner);

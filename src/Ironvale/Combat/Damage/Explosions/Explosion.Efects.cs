@@ -15,6 +15,12 @@ public sealed partial class Explosion
     /// <summary>Explosions with a smaller radius in metres leave no crater.</summary>
     private const float K_minRadiusDamager = 0.05f;
 
+    /// <summary>
+    /// The greatest speed in metres per second that an explosion gives to an object. Light ones, such as magnetic mines, would fly
+    /// off the map otherwise.
+    /// </summary>
+    private const float k_FastestThrow = 8;
+
     private WeaponEfects? FindEfect(MaterialEfect pMaterial)
     {
         var efect = InventoryManager.FindWeaponEfectOrDefault(weaponDefItem, pMaterial);
@@ -92,7 +98,7 @@ public sealed partial class Explosion
             if (collider.Object.Get<IAffectedExplosion>() is { } loose)
                 loose.AddExplosionForce(force, Position, Radius);
             else if (collider.Body is { IsKinematic: false } body && body.Object.Get<NetObject>() is { HasAuthority: true })
-                body.Blast(force, Position, Radius);
+                body.Blast(MathF.Min(force, body.Mass * k_FastestThrow), Position, Radius);
         }
     }
 }
