@@ -28,6 +28,10 @@ public sealed class SlagTrain : KvoNetworkBehaviour, ITouchBegan, IPeril, ITraff
     private const float CrateForce = 900;
     private const float Spacing = 5.6f;
     private const float Hidden = -12;
+
+    // The distance in metres between two points of the rails.
+    private const float PointSpacing = 2;
+
     private const float LongAgo = -1000;
 
     // Bots leave the rails and wait when the train arrives within this number of seconds.
@@ -77,7 +81,7 @@ public sealed class SlagTrain : KvoNetworkBehaviour, ITouchBegan, IPeril, ITraff
 
     public string killKey => "Geral.PlayerKilledByTrain";
 
-    private static float Length => (EmberLand.Railway.Points.Count - 1) * 2;
+    private static float Length => (EmberLand.Railway.Points.Count - 1) * PointSpacing;
 
     private bool IsGone => SecondsOnMap * Speed > Length + m_cars.Length * Spacing;
 
@@ -104,18 +108,26 @@ public sealed class SlagTrain : KvoNetworkBehaviour, ITouchBegan, IPeril, ITraff
     public bool ComesOver(Vector3 place, out Vector3 aside)
     {
         aside = default;
-        if (SecondsOnMap < -Warning || IsGone)
-            return false;
         var points = EmberLand.Railway.Points;
-        var nearest = Enumerable.Range(0, points.Count).MinBy(i => Vector3.DistanceSquared(points[i], place));
-        var share = (float)nearest / (points.Count - 1);
-        var (at, heading) = EmberLand.Railway.Along(share);
+        // The part of the rails on which the train is now or will be soon.
+        var first = Math.Max(0, (int)((SecondsOnMap * Speed - m_cars.Length * Spacing) / PointSpacing));
+        var last = Math.Min(points.Count - 1, (int)((SecondsOnMap + Notice) * Speed / PointSpacing));
+        var nearest = -1;
+        var distance = SafeDistance * SafeDistance;
+        for (var i = first; i <= last; i++)
+        {
+            var away = Vector3.DistanceSquared(points[i], place with { Y = points[i].Y });
+            if (away >= distance)
+                continue;
+            distance = away;
+            nearest = i;
+        }
+        if (nearest < 0)
+            return false;
+        var (at, heading) = EmberLand.Railway.Along((float)nearest / (points.Count - 1));
         var right = Vector3.Transform(Vector3.UnitX, Rotations.FromEuler(0, heading, 0));
-        var away = Vector3.Dot(place - at, right);
-        aside = away < 0 ? -right : right;
-        var secondsToArrival = share * Length / Speed - SecondsOnMap;
-        return MathF.Abs(away) < SafeDistance && secondsToArrival < Notice
-            && secondsToArrival > -m_cars.Length * Spacing / Speed;
+        aside = Vector3.Dot(place - at, right) < 0 ? -right : right;
+        return true;
     }
 
     protected override void OnEnabled()
