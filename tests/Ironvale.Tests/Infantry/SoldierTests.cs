@@ -324,6 +324,18 @@ public class SoldierTests : InfantryTest
     }
 
     [Fact]
+    public void A_soldier_who_surrenders_drops_the_weapon_and_sits_down()
+    {
+        var soldier = Place(weapon: Weapon.AK47);
+        GameLoop.StepFor(0.3);
+        Assert.Equal(Weapon.AK47, soldier.Weapon);
+        soldier.Surrender();
+        GameLoop.StepFor(2);
+        Assert.Equal((Weapon.none, GameConstsAnime.c_AnimeType_Idle_SittingOnGround), (soldier.Weapon, soldier.CurrentAnimation));
+        Assert.InRange(soldier.Object.GetInTree<Animator>()!.Bone(BoneRole.Hips)!.Position.Y, 0, 0.6f);
+    }
+
+    [Fact]
     public void A_soldier_who_is_hit_makes_only_his_group_stronger()
     {
         Soldier[] all = [.. Enumerable.Range(0, 3).Select(i => Place(new Vector3(i * 3, 0, 0)))];

@@ -117,6 +117,25 @@ public class BattleControlTests : MatchTest
         Assert.Equal(isTold, WindowsManager.ExistToast(Strings.GetValue("Geral.ShotBlocked")));
     }
 
+    [Fact]
+    public void A_cross_marks_each_clicked_place_until_the_shot_has_left()
+    {
+        var match = StartMatch("FreeForAll");
+        var own = GameManager.OwnTank!;
+        own.m_PlayMove!.enableAutoFire = true;
+        for (var i = 0; i < 2; i++)
+        {
+            var place = own.m_Instance.Position + own.m_Instance.Forward * (9 + 2 * i);
+            InputFeed.Click(Camera.Main!.WorldToScreen(place).AsVector2());
+            GameLoop.StepFor(0.1);
+            Assert.Equal(0, Vector3.Distance(place, Assert.Single(Crosses())), 1f);
+            StepUntil(() => Crosses().Length == 0, 6);
+        }
+
+        Vector3[] Crosses() => [.. Scenes.FindAll<MeshRenderer>()
+            .Where(mark => mark.Object.Template == match.prefabCross).Select(static mark => mark.Position)];
+    }
+
     /// <summary>An enemy may drive below the button while the player clicks on it.</summary>
     [Theory]
     [InlineData(1180, 620, 0.2, false)]

@@ -5,6 +5,7 @@ using Ironvale.Combat.Weapons;
 using Ironvale.Content.Aircraft;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
 using Ironvale.Match;
@@ -12,6 +13,7 @@ using Ironvale.Match.Rules;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
@@ -85,6 +87,36 @@ public class RuleTests : MatchTest
         GameLoop.StepFor(1);
         Assert.Equal(!isDestroyed, PlayerDataManager.Instance!.GetUnlockAchievements()
             .Exists(static one => one is { ID: GameConsts.achievement_indestructible, IsUnlocked: true }));
+    }
+
+    [Theory]
+    [InlineData(true, "minefield invincible victorious game_master")]
+    [InlineData(false, "game_master")]
+    public void A_match_counts_for_the_achievements_of_its_players_and_a_victory_for_more(bool wins, string achievements)
+    {
+        ((FreeForAll)StartMatch("FreeForAll").rulesProcessor!).killLimit = 1;
+        var bots = Bots.ToList();
+        Kill(bots[0], wins ? Own : bots[1]);
+        GameLoop.StepFor(1);
+        var counted = PlayerDataManager.Instance!.GetUnlockAchievements().ConvertAll(static one => one.ID);
+        Assert.Equal(achievements, string.Join(' ', new[]
+        {
+            GameConsts.achievement_minefield, GameConsts.achievement_invincible, GameConsts.achievement_victorious,
+            GameConsts.achievement_game_master,
+        }.Where(counted.Contains)));
+    }
+
+    [Theory]
+    [InlineData("FreeForAll")]
+    [InlineData("LastManStanding")]
+    public void A_player_reads_which_tank_has_destroyed_another(string mode)
+    {
+        StartMatch(mode);
+        var bots = Bots.ToList();
+        Kill(bots[0], bots[1]);
+        GameLoop.StepFor(0.1);
+        Assert.True(WindowsManager.ExistToast(
+            Strings.GetValue(GameManager.k_killText, bots[1].GetName(), bots[0].GetName())));
     }
 
     [Theory]
@@ -287,9 +319,14 @@ public class RuleTests : MatchTest
     }
 
     [Fact]
-    public void In_each_round_every_tank_begins_at_a_spawn_point_of_its_own()
+    public void In_each_round_every_tank_begins_at_a_spawn_point_of_its_own_and_with_all_of_its_equipment()
     {
         var match = StartMatch("LastManStanding");
+        var equipment = Own.m_PlayMove!.secondaryWeapon!;
+        var mines = equipment.GetItensCount();
+        InputFeed.Tap(Key.B);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(mines - 1, equipment.GetItensCount());
         var survivor = Bots.Last();
         survivor.m_Instance.Position += new Vector3(9, 0, 9);
         foreach (var tank in GameManager.s_Tanks.Where(tank => tank != survivor).ToArray())
@@ -301,6 +338,8 @@ public class RuleTests : MatchTest
         Assert.Equal(8, GameManager.s_Tanks.Select(tank =>
             points.FindIndex(point => Vector3.Distance(point.Position, tank.m_Instance.Position) < 1.5f)).Where(static i => i >= 0)
             .Distinct().Count());
+        StepUntil(() => match.state == GameState.Playing);
+        Assert.Equal(mines, equipment.GetItensCount());
     }
 
     [Fact]

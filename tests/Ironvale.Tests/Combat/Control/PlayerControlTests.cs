@@ -87,17 +87,21 @@ public class PlayerControlTests : BattleTest
         var changes = 0;
         carried.onChangeSecondaryWeapon += () => changes++;
 
-        InputFeed.Press(Key.B);
-        GameLoop.StepFor(0.5);
-        InputFeed.Release(Key.B);
-        GameLoop.Step();
-        Assert.Equal(3, carried.GetItensCount());
+        // Two short presses together are longer than a long one.
+        for (var left = 3; left >= 2; left--)
+        {
+            InputFeed.Press(Key.B);
+            GameLoop.StepFor(0.5);
+            InputFeed.Release(Key.B);
+            GameLoop.Step();
+            Assert.Equal(left, carried.GetItensCount());
+        }
 
         // On a slow device a press and its release come in one frame.
         InputFeed.Tap(Key.B);
         GameLoop.Step(1);
         GameLoop.Step(1);
-        Assert.Equal(2, carried.GetItensCount());
+        Assert.Equal(1, carried.GetItensCount());
 
         changes = 0;
         InputFeed.Press(Key.B);

@@ -88,6 +88,23 @@ public class CoinTests : PeerWorld
         Assert.Equal(1, server.Get(static () => Scenes.FindAll<CoinParty>().Count));
     }
 
+    /// <summary>A rover drops five to ten coins. Only its own client says how many.</summary>
+    [Theory]
+    [InlineData(true, "FF", 5, 10)]
+    [InlineData(false, "0A", 0, 0)]
+    public void The_server_believes_no_client_that_lets_a_wreck_drop_too_many_coins_or_those_of_another_player(
+        bool isOwn, string count, int least, int most)
+    {
+        var wreck = alice.Get(static () => Playground.OwnId);
+        if (!isOwn)
+            alice.Cable.Pull();
+        server.Do(() => Playground.Find<HealthCustom>(wreck)!.StartSelfDestory(0));
+        (isOwn ? alice : bob).Do(() => Playground.Send(62, wreck.ToString("X2") + count));
+        StepFor(0.5);
+        Assert.InRange(
+            server.Get(static () => Scenes.FindAll<CoinParty>().Sum(static shower => shower.AvaliableCoins)), least, most);
+    }
+
     [Theory]
     [InlineData(7, 10, 7, 10)]
     [InlineData(30, 10, 11, 30)]

@@ -80,6 +80,23 @@ public class ObjectiveTests : MadeUpLevel
         },
     };
 
+    [Fact]
+    public void The_texts_of_objectives_name_their_numbers()
+    {
+        var level = new SceneObject("level");
+        Objective[] all =
+        [
+            level.Add(new NpcKillLimit { m_KillsForSuccess = 4 }),
+            level.Add(new NpcKillLimit { m_KillsForSuccess = 4, m_IsSecondaryEnemy = true }),
+            level.Add(new DontTakeDamage { m_HealthRatio = 0.5f }),
+            level.Add(new CoinCollection { m_CollectionLimit = 30 }),
+            level.Add(new TimedSuccess { m_Timer = 20 }),
+        ];
+        Assert.Equal(
+            ["Kill 4 enemies", "Kill 3 escorting tanks", "Keep health above 50%", "Collect 30 coins", "Survive for 20 seconds"],
+            all.Select(static one => one.objectiveDescription));
+    }
+
     [Theory, MemberData(nameof(Stars))]
     public void Events_win_or_lose_a_star(
         string what, LockState expected, Action<SceneObject> objective, Action happens)

@@ -101,6 +101,21 @@ public class CheatTests : CheatWorld
     }
 
     [Fact]
+    public void A_tank_that_leaps_along_a_free_way_arrives_only_when_it_can_have_driven_there()
+    {
+        var start = new Vector3(-27, 0.1f, -22);
+        server.Do(() => Cheat.Place("Mallory", start));
+        mallory.Do(() => Cheat.Leap(start));
+        StepFor(2);
+        mallory.Do(() => Cheat.Leap(start + new Vector3(0, 0, 48)));
+        StepFor(0.3);
+        foreach (var peer in new[] { server, bob })
+            Assert.InRange(Vector3.Distance(start, peer.Get(() => Cheat.PlaceOf("Mallory"))), 3, 36);
+        StepFor(4);
+        Assert.Equal(48, Vector3.Distance(start, server.Get(() => Cheat.PlaceOf("Mallory"))), 1f);
+    }
+
+    [Fact]
     public void A_cheating_clients_launcher_needs_time_to_load()
     {
         var shells = 0;
