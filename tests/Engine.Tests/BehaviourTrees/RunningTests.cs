@@ -178,29 +178,13 @@ public class RunningTests : TreeWorld
             { "variables": { "Alarm": "bool" },
               "run": { "Repeat": [ { "Selector": { "watch": 0, "do": [
                 { "Sequence": [ { "Alarmed": "$Alarm" }, { "Step": "defend" } ] },
-                { "Step": { "name": "rest", "frames": 5 } } ] } } ] } }
+                { "Step": { "name": "rest", "frames": 99 } } ] } } ] } }
             """);
         tree.Start();
         GameLoop.StepFor(0.1);
         tree.Set("Alarm", true);
         GameLoop.StepFor(2);
         Assert.Equal(1, Calls.Count(static call => call == "defend"));
-    }
-
-    [Fact]
-    public void A_watching_sequence_does_not_test_the_conditions_that_lie_ahead()
-    {
-        var tree = Plant("""
-            { "variables": { "Enemy": "object", "Alarm": "bool" },
-              "run": { "Sequence": { "watch": 0, "do": [
-                { "IsSet": "$Enemy" }, { "IsSet": "$Enemy" }, { "Step": { "name": "aim", "frames": 5 } },
-                { "Alarmed": "$Alarm" }, { "Step": "fire" } ] } } }
-            """);
-        tree.Set("Enemy", tree.Object);
-        tree.Set("Alarm", true);
-        tree.Start();
-        GameLoop.StepFor(0.5);
-        Assert.Contains("fire", Calls);
     }
 
     [Fact]

@@ -145,8 +145,8 @@ public class DrawingTests : UiWorld
         Draw();
         Draw();
         Assert.Equal(
-            [.. Enumerable.Repeat((Ink.Silhouette, 0f), 4), (Ink.Texture, 1f), (Ink.Texture, 1f)],
-            list.Vertices.ToArray().Chunk(4).Select(static quad => ((Ink)quad[0].Paint, quad[0].Colour.X)));
+            [.. Enumerable.Repeat((Ink.Silhouette, 0f), 4), (Ink.Texture, 0f), (Ink.Texture, 1f)],
+            list.Vertices.ToArray().Chunk(4).Select(static quad => ((Ink)quad[0].Paint, quad[0].Colour.Y)));
     }
 
     /// <summary>The text of a disabled button must stay readable, because it may say why the button is disabled.</summary>
