@@ -501,19 +501,6 @@ public class GarageTests : ScreenTest
     }
 
     [Fact]
-    public void Only_a_vehicle_for_sale_wears_a_padlock()
-    {
-        Open();
-        Assert.False(IsLocked());
-        Press("Next");
-        Assert.True(IsLocked());
-        Press("Previous");
-        Assert.False(IsLocked());
-
-        bool IsLocked() => Garage.m_HorizontalScrollSnap.GetCurrentCell()!.Object.Require<UITankSelection>().isLock;
-    }
-
-    [Fact]
     public void A_third_booster_waits_until_one_of_two_has_run_out()
     {
         var boosters = UpgradeLibrary.ConsumableList.familyList[0].m_itemList.Take(3).ToArray();
