@@ -9,23 +9,27 @@ namespace Ironvale.Content.Panels.Rewards;
 /// <summary>The player's data at the top right of all menus. <see cref="UIpn_user"/> is its behaviour.</summary>
 internal static class TopBar
 {
-    private const float Height = 44;
+    private const float Height = 40;
     private const float PortraitSize = 28;
+
+    private static readonly PanelStyle Pill = Theme.Glass with { Radius = Height / 2 };
 
     public static UiRect Build(UiRect canvas)
     {
         var bar = canvas.AddRow("TopBar", 10);
         bar.FitsWidth = true;
         bar.Align = Align.Right;
-        bar.Rect.At(Align.TopRight, MenuFrame.Side, 10, 100, Height);
+        bar.Rect.At(Align.TopRight, MenuFrame.Side, 12, 100, Height);
         var gift = bar.Rect.AddGift();
         var film = bar.Rect.AddFilm();
+        foreach (var button in new[] { gift.Object, film.Object })
+            button.Require<Panel>().Style = Pill;
         var coins = AddPlate(bar.Rect, "Coins", Icons.Coins);
         var score = AddPlate(bar.Rect, "Score");
         var medal = score.Rect.AddImage("Medal");
         medal.KeepsAspect = true;
         medal.TakesPointer = false;
-        medal.Rect.AtLeast(24, 28);
+        medal.Rect.AtLeast(24, 26);
         medal.Object.SiblingIndex = 0;
         var user = AddPlate(bar.Rect, "User", Icons.User);
         user.Caption().Tags = false;
@@ -92,7 +96,7 @@ internal static class TopBar
 
     private static Button AddPlate(UiRect bar, string name, string icon = "")
     {
-        var plate = bar.AddMenuButton(name, " ", Theme.Glass, icon);
+        var plate = bar.AddMenuButton(name, " ", Pill, icon);
         plate.Object.Require<RowLayout>().Padding = new Edges(16, 8);
         plate.Rect.AtLeast(46, Height);
         if (icon.Length > 0)
