@@ -86,7 +86,7 @@ public class CampaignPanelTests : ScreenTest
         ClickOn(0, new(-1.3f, 2, 0));
         ClickOn(1, new(0.35f, 1.2f, 0.5f));
         ClickOn(6, new(0.2f, 1, 0.5f));
-        ClickOn(7, new(1.1f, 1.55f, 0.8f));
+        ClickOn(7, new(0.95f, 1.55f, 0.75f));
         ClickOn(8, new(0.1f, 1.5f, 0.6f));
         ClickOn(10, new(-0.3f, 1.6f, 0));
 

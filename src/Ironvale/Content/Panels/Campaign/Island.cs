@@ -7,7 +7,7 @@ namespace Ironvale.Content.Panels.Campaign;
 /// The model of the campaign's island, cut into one piece for each level. It also calculates where each piece is in the picture,
 /// so that players can click on it.
 /// </summary>
-internal static class Island
+internal static partial class Island
 {
     /// <summary>The angle in degrees at which the camera looks down on the island.</summary>
     public const float Pitch = 50;
@@ -84,7 +84,7 @@ internal static class Island
         }
         AddRim(b, rim, inner, outline, Height);
         b.In(Locked, false);
-        IslandThings.Put(b, piece, middle, !isLocked ? 0 : land == 2 ? 0.4f : 0.72f);
+        IslandThings.Put(b, piece, middle, !isLocked ? 0 : land == 2 ? 0.55f : 0.85f);
         return b.Build($"territory {piece + 1}");
     }
 
@@ -147,27 +147,6 @@ internal static class Island
         return b.Build("shallows");
     }
 
-    /// <summary>Returns the place of a point in the picture: metres to the right and upwards from its middle.</summary>
-    public static Vector2 Project(Vector3 at)
-    {
-        var (sine, cosine) = MathF.SinCos(Pitch * Rotations.ToRadians);
-        return new Vector2(at.X, at.Z * sine + at.Y * cosine);
-    }
-
-    /// <summary>Returns the part of the picture that the ground of a piece fills.</summary>
-    public static (Vector2 Min, Vector2 Max) SeenGround(int piece) => Bound(piece, Height, Height);
-
-    /// <summary>Returns the part of the picture for a piece with its wall and its landmarks.</summary>
-    public static (Vector2 Min, Vector2 Max) SeenWhole(int piece) => Bound(piece, Bottom, Top);
-
-    /// <summary>Returns the triangles that a piece and its landmarks cover in the picture, with three corners for each.</summary>
-    public static Vector2[] SeenTriangles(int piece) =>
-        Array.ConvertAll(Build(piece, Locked, isLocked: true).Positions, Project);
-
-    public static Vector2 SeenMiddle(int piece) => Project(At(Places[piece], Height));
-
-    public static Vector2 SeenStars(int piece) => Project(At(Places[piece] + Stars[piece], Height));
-
     /// <summary>Returns a piece's outline, moved outwards by some metres.</summary>
     private static Vector2[] Widened(int piece, float by)
     {
@@ -225,11 +204,6 @@ internal static class Island
         }
     }
 
-    private static (Vector2 Min, Vector2 Max) Bound(int piece, float bottom, float top) =>
-    (
-        Outlines[piece].Select(corner => Project(At(corner, bottom))).Aggregate(Vector2.Min),
-        Outlines[piece].Select(corner => Project(At(corner, top))).Aggregate(Vector2.Max));
-
     private static Vector3 At(Vector2 place, float height) => new(place.X, height, place.Y);
 
     private static Vector2[] Cut(int piece)
@@ -252,14 +226,14 @@ internal static class Island
     /// Moves a point of an outline. The same waves bend all outlines, so neighbouring pieces still fit together.
     /// </summary>
     private static Vector2 Bend(Vector2 at) => at
-        + 0.3f * new Vector2(MathF.Sin(at.Y * 1.35f + 1), MathF.Sin(at.X * 1.25f + 0.6f))
+        + 0.4f * new Vector2(MathF.Sin(at.Y * 1.35f + 1), MathF.Sin(at.X * 1.25f + 0.6f))
         + 0.07f * new Vector2(MathF.Sin(at.Y * 3.1f), MathF.Sin(at.X * 3.3f + 2));
 
     /// <summary>Returns the outline with evenly spaced points and without sharp corners.</summary>
     private static Vector2[] Smooth(Vector2[] outline)
     {
         const int points = 72;
-        const int rounds = 14;
+        const int rounds = 8;
         var lengths = outline.Select((at, i) => Vector2.Distance(at, outline[(i + 1) % outline.Length])).ToArray();
         var spacing = lengths.Sum() / points;
         var line = new Vector2[points];

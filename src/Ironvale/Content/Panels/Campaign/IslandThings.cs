@@ -26,40 +26,39 @@ internal static class IslandThings
     [
         [
             (Looks(Landmarks.Lighthouse), new(-1.3f, 0), 180, 0.22f), (Looks(Cottages.White), new(0.7f, 0.7f), 215, 0.23f),
-            .. Grove(BayPlants.Firs.Looks, -0.3f, 1.4f, 3), .. Grove(BayPlants.Firs.Looks, 1.7f, -0.3f, 4),
+            .. Grove(BayPlants.Firs.Looks, -0.3f, 1.4f, 3), .. Grove(BayPlants.Firs.Looks, 1.5f, -0.4f, 4),
             .. Cover(BayPlants.Bushes, 0.3f), .. Cover(BayPlants.Buttercups, 0.5f),
         ],
         [
-            (Mill, new(0.2f, 0.6f), 195, 0.24f), (Looks(Cottages.Barn), new(-1.45f, 0.1f), 35, 0.155f),
-            .. Grove(BayPlants.Oak.Looks, 1.4f, 1, 3), .. Field(1.35f, -0.45f), .. Cover(BayPlants.Bushes, 0.3f),
+            (Mill, new(0.2f, 0.6f), 195, 0.24f), (Looks(Cottages.Barn), new(-1.5f, 0), 35, 0.145f),
+            .. Grove(BayPlants.Oak.Looks, 1.4f, 1, 3), .. Field(1.05f, -0.65f), .. Cover(BayPlants.Bushes, 0.3f),
         ],
         [
-            (Looks(Cottages.White), new(-1.15f, 0.4f), 150, 0.185f), (Looks(Cottages.Large), new(0.1f, 1), 90, 0.17f),
-            (Looks(Cottages.Yellow), new(1.3f, 0.4f), 215, 0.185f), .. Grove(BayPlants.Maple.Looks, 0.1f, -0.2f, 2),
-            .. Grove(BayPlants.Maple.Looks, -1.7f, -0.7f, 2), .. Grove(BayPlants.Maple.Looks, 1.5f, -0.8f, 2),
+            (Looks(Cottages.White), new(-1.05f, 0.5f), 150, 0.17f), (Looks(Cottages.Large), new(0.05f, 1.1f), 90, 0.155f),
+            (Looks(Cottages.Yellow), new(1.15f, 0.5f), 215, 0.17f), .. Grove(BayPlants.Maple.Looks, 0.1f, -0.2f, 2),
+            .. Grove(BayPlants.Maple.Looks, -1.4f, -0.6f, 2), .. Grove(BayPlants.Maple.Looks, 1.2f, -0.6f, 2),
             .. Cover(BayPlants.Poppies, 0.5f),
         ],
         [
-            (Headframe, new(-0.9f, 0.6f), 200, 0.22f), (Looks(RailwayThings.Locomotive), new(0.9f, -0.3f), 75, 0.21f),
-            (Looks(RailwayThings.Wagon), new(-0.35f, -0.62f), 75, 0.21f), (Looks(MineWorks.OreHeap), new(1, 0.9f), 0, 0.24f),
-            .. Cover(DesertThings.Shrubs, 0.3f),
+            (Headframe, new(-0.9f, 0.3f), 200, 0.19f), (Looks(RailwayThings.Locomotive), new(0.75f, -0.45f), 75, 0.19f),
+            (Looks(RailwayThings.Wagon), new(-0.4f, -0.74f), 75, 0.19f), (Looks(MineWorks.OreHeap), new(0.7f, 0.8f), 0, 0.22f),
+            .. Cover(DesertThings.Shrubs, 0.22f),
         ],
         [
-            (Pump, new(0, 0.5f), 205, 0.24f), (Looks(MineWorks.WaterTower), new(1.35f, 0.5f), 0, 0.23f),
-            (DesertThings.Boulder.Looks[1], new(-1.2f, 0.4f), 0, 0.22f), .. Cacti((-0.9f, -0.4f), (0.8f, -0.5f), (1.9f, -0.3f)),
-            .. Cover(DesertThings.Shrubs, 0.3f),
+            (Pump, new(-0.75f, 0.1f), 205, 0.23f), (Looks(MineWorks.WaterTower), new(1.2f, 0.3f), 0, 0.23f),
+            .. Cacti((-1.6f, 0.2f), (0.3f, -0.4f)),
+            .. Cover(DesertThings.Shrubs, 0.22f),
         ],
         [
-            (Looks(MineWorks.Shed), new(-0.9f, 0.3f), 125, 0.23f), (Looks(TownHouses.Store), new(1, 0.8f), 200, 0.145f),
-            (Looks(Maps.CopperGulch.StreetThings.CoveredWagon), new(0.5f, -0.5f), 60, 0.2f), .. Cacti((-1.8f, -0.4f), (1.8f, -0.2f)),
-            .. Cover(DesertThings.Shrubs, 0.26f),
+            (Looks(MineWorks.Shed), new(-0.85f, 0), 125, 0.22f), (Looks(TownHouses.Store), new(1, 0.7f), 200, 0.15f),
+            .. Cacti((0.3f, -0.5f), (1.9f, -0.1f)),
         ],
         [
-            (Looks(LogHouses.Large), new(0.2f, 0.5f), 125, 0.2f), .. Grove(FrostPlants.Firs.Looks, -1.3f, 0.5f, 4),
-            .. Grove(FrostPlants.Firs.Looks, 1.6f, 0.7f, 4), .. Cover(FrostPlants.Drifts, 0.3f),
+            (Looks(LogHouses.Large), new(0.05f, 0.5f), 125, 0.19f), .. Grove(FrostPlants.Firs.Looks, -1.3f, 0.5f, 4),
+            .. Grove(FrostPlants.Firs.Looks, 1.4f, 0.8f, 3), .. Cover(FrostPlants.Drifts, 0.3f),
         ],
         [
-            (Looks(FrostThings.Mast), new(1.1f, 0.8f), 20, 0.27f),
+            (Looks(FrostThings.Mast), new(0.95f, 0.75f), 20, 0.24f),
             .. Grove(FrostPlants.Firs.Looks, -1.4f, 0.5f, 3), .. Grove(FrostPlants.Firs.Looks, 1.5f, -0.5f, 2),
             .. Cover(FrostPlants.Drifts, 0.3f),
         ],
@@ -91,6 +90,11 @@ internal static class IslandThings
             b.At(middle + new Vector3(at.X, 0, at.Y), turn, scale * Enlarged).Add(what, muted);
         b.Home();
     }
+
+    /// <summary>Returns the corners of each landmark on a piece.</summary>
+    public static IEnumerable<Vector3[]> Corners(int piece, Vector3 middle) => Things[piece].Select(thing =>
+        new MeshBuilder().At(middle + new Vector3(thing.At.X, 0, thing.At.Y), thing.Turn, thing.Scale * Enlarged)
+            .Add(thing.What).Build("landmark").Positions);
 
     /// <summary>Builds the parts of a piece's landmarks that shine by themselves, or returns null if there are none.</summary>
     public static Mesh? Lights(int piece, Vector3 middle)

@@ -57,6 +57,7 @@ internal sealed class IslandView : Component
             new SceneObject("Piece", model) { Layer = layer }.Add(new MeshRenderer
             {
                 Mesh = Island.Build(i, rim, !isNext && !isWon),
+                CastsShadow = isNext || isWon,
             });
             if ((isNext || isWon) && Island.BuildLights(i) is { } lights)
                 new SceneObject("Lights", model) { Layer = layer }
