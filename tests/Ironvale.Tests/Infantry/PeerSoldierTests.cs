@@ -167,6 +167,49 @@ public class PeerSoldierTests : PeerWorld
         Assert.Equal(seen, server.Get(() => Platoon.Rams));
     }
 
+    [Fact]
+    public void A_fall_that_only_the_driver_has_seen_ends_after_a_second()
+    {
+        server.Do(() =>
+        {
+            Platoon.Spawn(SoldierType.RiotCop, Weapon.none, new Vector3(0, 0, 6));
+            Platoon.SpawnRam(Vector3.Zero);
+        });
+        StepFor(1);
+        // The server's answer takes more than a second.
+        Network.Delay = 0.9;
+        for (var i = 0; i < 60 && !alice.Get(() => Platoon.Get(1).inRagdoll); i++)
+        {
+            alice.Do(() => Platoon.Drive(2, 8));
+            Step();
+        }
+        StepFor(0.9);
+        Assert.True(alice.Get(() => Platoon.Get(1).inRagdoll));
+        StepFor(0.3);
+        Assert.False(alice.Get(() => Platoon.Get(1).inRagdoll));
+        Assert.InRange(alice.Get(() => Platoon.Places(heads: true)[0]).Y, 1.2f, 2);
+    }
+
+    [Fact]
+    public void Every_player_sees_a_soldier_who_got_up_walk_with_moving_legs()
+    {
+        server.Do(() => Platoon.Spawn(SoldierType.RiotCop, Weapon.none, new Vector3(-5, 0, 0)));
+        StepFor(0.5);
+        server.Do(() => Platoon.Get(1).ragdollManager.RagdollCharacter(pResetRagdoll: true, 1));
+        StepFor(1);
+        Assert.True(bob.Get(() => Platoon.Get(1).inRagdoll));
+        StepFor(9);
+        server.Do(() => Platoon.Run(toRight: true));
+        StepFor(0.5);
+        var feet = new List<float>();
+        for (var i = 0; i < 60; i++)
+        {
+            Step();
+            feet.Add(bob.Get(() => Platoon.StepAhead(1)));
+        }
+        Assert.InRange(feet.Max() - feet.Min(), 0.3f, 2);
+    }
+
     private void AssertPlaces(bool heads, float within)
     {
         var truth = server.Get(() => Platoon.Places(heads));

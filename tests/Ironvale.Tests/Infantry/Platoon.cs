@@ -2,6 +2,7 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content;
 using Ironvale.Content.Soldiers;
+using Ironvale.Engine.Animation;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
@@ -75,6 +76,14 @@ internal static class Platoon
         NetObject.Find(ram)!.Object.Require<Body>().Velocity = Vector3.UnitZ * speed;
 
     public static Soldier Get(uint netId) => NetObject.Find(netId)!.Object.Require<Soldier>();
+
+    /// <summary>Returns how many metres the soldier's left foot is before its middle on this peer.</summary>
+    public static float StepAhead(uint netId)
+    {
+        var soldier = Get(netId);
+        var foot = soldier.Object.GetInTree<Animator>()!.Bone(BoneRole.LeftFoot)!;
+        return Vector3.Dot(foot.Position - soldier.Position, soldier.Object.Forward);
+    }
 
     /// <summary>Stops all behaviour trees, so that the peers can be compared.</summary>
     public static void Freeze()

@@ -179,7 +179,18 @@ public class SoldierTests : InfantryTest
         while (soldier.inRagdoll)
             GameLoop.Step();
         Assert.Equal(4, soldier.Position.Y, 0.1f);
-        GameLoop.StepFor(3);
+        var roof = soldier.Position;
+        GameLoop.StepFor(0.3);
+        var way = Vector3.Normalize((soldier.Position - roof) with { Y = 0 });
+        Assert.True(Vector3.Dot(soldier.Object.Forward, way) > 0.9f, "He jumps backwards.");
+        var longest = 0f;
+        for (var i = 0; i < 160; i++)
+        {
+            var last = soldier.Position;
+            GameLoop.Step();
+            longest = MathF.Max(longest, Vector3.Distance(last, soldier.Position));
+        }
+        Assert.InRange(longest, 0.1f, 0.4f);
         Assert.Equal(0, soldier.Position.Y, 0.1f);
         Assert.Equal(TreeStatus.Running, soldier.behaviorTree.Status);
         soldier.Go(new Vector3(9, 0, 0), pUsingTree: false);

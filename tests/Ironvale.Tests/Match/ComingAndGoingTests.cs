@@ -91,6 +91,31 @@ public class ComingAndGoingTests : MatchWorld
     }
 
     [Fact]
+    public void The_warning_of_a_player_who_did_nothing_ends_with_the_next_key_and_leaves_newer_messages_alone()
+    {
+        Meet("FreeForAll", places: 2);
+        Join(alice, "Alice", 0);
+        Join(bob, "Bob", 1);
+        AwaitBattle();
+        foreach (var news in new[] { "", "Newer" })
+        {
+            // The warning is repeated each second.
+            StepFor(GameConsts.k_AlertInativeTime + 1.5);
+            Assert.NotEqual("", Message());
+            if (news.Length > 0)
+                alice.Do(static () => HUDPanel.ShowMessager("Newer"));
+            foreach (var peer in new[] { alice, bob })
+                peer.Do(static () => Front.HeadFor(Vector2.Zero));
+            StepFor(0.2);
+            Assert.Equal(news, Message());
+            foreach (var peer in new[] { alice, bob })
+                peer.Do(static () => Front.LetGo());
+        }
+
+        string Message() => alice.Get(static () => HUDPanel.Instance!.m_MessageText.Text);
+    }
+
+    [Fact]
     public void A_client_that_gets_its_tank_before_it_is_ready_sees_the_scores_too()
     {
         Meet("FreeForAll", players: 1);

@@ -151,6 +151,29 @@ public class HuntingTests : BattleTest
         Assert.InRange(hunter.Position.Z, -30, -5);
     }
 
+    [Fact]
+    public void A_unit_that_is_sent_to_a_point_goes_there_turns_to_another_and_stops()
+    {
+        var (way, look) = (hunter.Add<MoveTowards>(), hunter.Add<RotateTowards>());
+        way.SetTarget(new Vector3(4, 0, 0), speed: 2, arriveDistance: 0.01f);
+        look.SetTarget(new Vector3(400, 0, 0), speed: 60);
+        GameLoop.StepFor(1);
+        Assert.Equal(2, hunter.Position.X, 0.1f);
+        Assert.Equal(60, Rotations.Angle(Quaternion.Identity, hunter.Rotation), 3f);
+        GameLoop.StepFor(2);
+        Assert.Equal(4, hunter.Position.X, 0.11f);
+        Assert.True(hunter.Forward.X > 0.99f);
+        Assert.Equal((false, false), (way.TargetIsSet, look.TargetIsSet));
+    }
+
+    [Fact]
+    public void A_unit_that_eats_stops_half_a_metre_before_its_meal()
+    {
+        var agent = hunter.Add<NavigationAgent>();
+        Send("""{ "EathePoint": { "target": "$Enemy" } }""", target: new SceneObject("meal") { Position = new Vector3(0, 0, 9) });
+        Assert.Equal(8.5f, agent.Destination.Z, 0.1f);
+    }
+
     private static SceneObject Enemy(int layer, float ahead, float aside = 0, Vector3? size = null) => Spawn(enemy =>
     {
         enemy.Layer = layer;

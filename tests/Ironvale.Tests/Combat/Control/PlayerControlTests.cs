@@ -214,6 +214,17 @@ public class PlayerControlTests : BattleTest
         AssertIsHitOnTheRun(enemy);
     }
 
+    [Fact]
+    public void Of_two_enemies_near_the_tap_the_missile_follows_the_nearer_one()
+    {
+        tank.Require<PlayMove>().enableAutoFire = true;
+        var enemy = PlaceBeforeMissiles(new Vector3(16, 0, 0));
+        PlaceBeforeMissiles(new Vector3(16, 0, 5));
+        var pixel = Camera.Main!.WorldToScreen(enemy.Position + new Vector3(0, 0, 1.6f));
+        InputFeed.Click(new Vector2(pixel.X, pixel.Y));
+        AssertIsHitOnTheRun(enemy);
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(8, false)]

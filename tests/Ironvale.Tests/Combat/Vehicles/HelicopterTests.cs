@@ -102,6 +102,19 @@ public class HelicopterTests : EquipmentTest
     }
 
     [Fact]
+    public void An_attack_leads_a_helicopter_over_its_target_and_well_beyond()
+    {
+        PlaceTank(Vector3.Zero).Require<HealthCustom>().currentHealth = 60_000;
+        GameLoop.StepFor(0.2);
+        var craft = Pool.Take(AttackHelicopter.Template, new Vector3(-30, 0, 0));
+        craft.Require<Heli>().autoStartBehaviorTree = true;
+        NetServer.Spawn(craft);
+        for (var i = 0; i < 1500 && craft.Position.X < 9; i++)
+            GameLoop.Step();
+        Assert.True(craft.Position.X >= 9 && MathF.Abs(craft.Position.Z) < 3, $"It is at {craft.Position}.");
+    }
+
+    [Fact]
     public void A_helicopter_that_the_map_places_takes_off_and_flies_its_round()
     {
         var round = new SceneObject("round");

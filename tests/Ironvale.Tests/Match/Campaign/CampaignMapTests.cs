@@ -4,6 +4,7 @@ using Ironvale.Engine.UI;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
 using Ironvale.Online;
+using Ironvale.Profile;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Menus;
 
@@ -46,6 +47,15 @@ public class CampaignMapTests : MatchTest
         GameLoop.StepFor(2);
         Assert.Equal(("Campaign", "Level2"), (Panel.Name, UISelecteTerritory.s_lastSelect!.Name));
         Assert.NotNull(Scenes.Find("/Island"));
+    }
+
+    [Fact]
+    public void A_player_can_play_the_levels_that_are_won_and_the_next_one()
+    {
+        var levels = GameSettings.Instance!.singlePlayerMapList.itemList.FindAll(static level => level.enabled)[..4];
+        foreach (var won in levels[..2])
+            PlayerDataManager.Instance!.GetLevelData(won.itemId).objectivesAchieved = [true, false, false];
+        Assert.Equal([true, true, true, false], levels.Select(static level => CampaignProgress.IsOpen(level.itemId)));
     }
 
     private static UiRect Find(string name) => Panel.Object.GetAllInTree<UiRect>().Last(rect => rect.Name == name);

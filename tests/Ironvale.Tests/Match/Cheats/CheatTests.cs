@@ -12,12 +12,17 @@ public class CheatTests : CheatWorld
         StepFor(2);
     }
 
-    [Fact]
-    public void A_cheating_client_gets_no_better_upgrades_than_the_best_for_sale()
+    /// <summary>The gun of the second vehicle has a stronger blast by itself.</summary>
+    [Theory]
+    [InlineData("armorcar", "armour 12 +0.3, shield 0, blast +0.0, reach +0.2, rate +0.3")]
+    [InlineData("stork", "armour 15 +0.3, shield 0, blast +1.0, reach +0.2, rate +0.3")]
+    public void A_cheating_client_gets_no_better_upgrades_than_the_best_for_sale(string vehicle, string strength)
     {
+        server.Do(() => Cheat.Exchange("Mallory", vehicle));
+        StepFor(0.5);
         mallory.Do(() => Cheat.ClaimToBeStrong());
         StepFor(0.5);
-        Assert.Equal("armour 12 +0.3, shield 0, blast +0.0, reach +0.2, rate +0.3", server.Get(() => Cheat.Describe("Mallory")));
+        Assert.Equal(strength, server.Get(() => Cheat.Describe("Mallory")));
     }
 
     [Theory]
@@ -79,6 +84,20 @@ public class CheatTests : CheatWorld
         var (shells, farthest) = server.Get(() => Cheat.Shells("Mallory"));
         Assert.InRange(shells, 1, 3);
         Assert.InRange(farthest, 0, 8);
+    }
+
+    [Fact]
+    public void A_cheating_clients_shells_fly_no_faster_than_its_gun_can_fire()
+    {
+        // Forty metres before this place are free.
+        var start = new Vector3(-27, 0.1f, -22);
+        server.Do(() => Cheat.Place("Mallory", start));
+        mallory.Do(() => Cheat.Leap(start));
+        StepFor(2);
+        mallory.Do(() => Cheat.FireFrom(start + new Vector3(0, 1.3f, 3.2f), start + new Vector3(0, 1.3f, 40)));
+        StepUntil(() => server.Get(() => Cheat.Shells("Mallory")).Shells == 1);
+        Step();
+        Assert.InRange(server.Get(() => Cheat.Shells("Mallory")).Farthest, 3, 6);
     }
 
     [Fact]
