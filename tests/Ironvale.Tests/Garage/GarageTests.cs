@@ -176,6 +176,21 @@ public class GarageTests : ScreenTest
         Assert.Equal(Theme.Text, Garage.m_bb_repair.Caption().Color);
     }
 
+    [Theory]
+    [InlineData("Pay")]
+    [InlineData("Cancel")]
+    public void A_pad_turns_to_the_next_vehicle_after_the_question_about_a_repair(string answer)
+    {
+        InputFeed.Attach(Pad);
+        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 50);
+        Earn(KvRemoteSettings.RepairCost);
+        Open();
+        Press("Repair", answer);
+        Tap(PadControl.RightBumper);
+        GameLoop.StepFor(0.7);
+        Assert.Equal("hornet", Garage.lastVehicleId);
+    }
+
     [Fact]
     public void Each_piece_of_equipment_doubles_the_price_of_the_next_one_of_its_kind_up_to_the_highest_price()
     {
@@ -516,6 +531,11 @@ public class GarageTests : ScreenTest
         Player.RemoveBuffer(boosters[0].itemName);
         Press(boosters[2].itemName);
         Assert.Equal("UseItem", CurrentPanel);
+        // The player answers after another device has started a booster.
+        Player.AddConsumableItems(boosters[0], "test", pAutoSave: false);
+        Player.addInBuffer(boosters[0]);
+        Press("Yes");
+        Assert.Equal([true, true, false], boosters.Select(static booster => Player.BufferInUse(booster.itemName)));
     }
 
     [Fact]
@@ -528,7 +548,9 @@ public class GarageTests : ScreenTest
         Assert.Equal("UseItem", CurrentPanel);
         Press("No");
         Assert.False(Player.BufferInUse(booster.itemName));
+        Assert.EndsWith("Press again to use.", Garage.m_aboutItem.Text);
         Press(booster.itemName, "Yes");
+        Assert.DoesNotContain("Press", Garage.m_aboutItem.Text);
         Assert.Equal(
             ("Garage", true, false),
             (CurrentPanel, Player.BufferInUse(booster.itemName), Player.HaveConsumableItem(booster.itemName)));

@@ -9,6 +9,7 @@ using Ironvale.Online;
 using Ironvale.Online.GamesRooms;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
+using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Online;
 
@@ -136,9 +137,12 @@ public sealed class GamesRoomTests : OnlineScreenTest
         GameLoop.StepFor(1);
         Assert.Equal(["declined first"], service.Answers);
         Assert.False(Windows.AnyModalActive());
+        Assert.False(IsOffered());
         Invite("second", null);
         Click("First");
         Assert.Equal("accepted second", service.Answers[^1]);
+        Windows.CloseBlockMessage();
+        Assert.False(IsOffered());
         // An invitation doesn't interrupt a battle, but afterwards the menu for online games has a button for it.
         Windows.ShowSplashInProgress();
         Invite("third", "Ann");
@@ -155,6 +159,19 @@ public sealed class GamesRoomTests : OnlineScreenTest
         InvitationManager.Instance.OnInvitationReceived(new RoomInvitation("fourth", null), shouldAutoAccept: true);
         GameLoop.StepFor(0.5);
         Assert.Equal("accepted fourth", service.Answers[^1]);
+        Assert.False(IsOffered());
+
+        // The menu for online games has a button for an invitation that waits for an answer.
+        bool IsOffered()
+        {
+            Windows.BackToMainPanel();
+            Windows.ChangeTo(Windows.m_PlayNetworkPanel, saveHistory: true);
+            GameLoop.StepFor(0.6);
+            var isOffered = Windows.currentPanel!.Object.GetAllInTree<UIInviteClick>().Single().m_bb_invitation.Object.Active;
+            Windows.BackToMainPanel();
+            GameLoop.StepFor(0.5);
+            return isOffered;
+        }
 
         static void Invite(string id, string? from)
         {

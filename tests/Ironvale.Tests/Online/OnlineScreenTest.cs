@@ -32,9 +32,7 @@ public abstract class OnlineScreenTest : ScreenTest
         BackgroundWork.Workers = new AtOnce();
         Svm.Advanced.ClientSocketFactory = static () => new MemoryClientSocket();
         Svm.Advanced.ServerSocketFactory = static () => new MemoryServerSocket();
-        Master = new SceneObject("Master").Add<MasterServerBehaviour>();
-        MasterModules.Add(Master.Object, new CustomSpawnersModule());
-        Master.StartServer();
+        Master = StartMaster();
         var lobbies = new SceneObject("Lobbies");
         lobbies.Add<LobbyManager>();
         // The test and the games on the local network don't hear each other.
@@ -48,6 +46,14 @@ public abstract class OnlineScreenTest : ScreenTest
     protected MasterServerBehaviour Master { get; }
 
     protected KVONetworkDiscovery Discovery { get; }
+
+    protected static MasterServerBehaviour StartMaster()
+    {
+        var master = new SceneObject("Master").Add<MasterServerBehaviour>();
+        MasterModules.Add(master.Object, new CustomSpawnersModule());
+        master.StartServer();
+        return master;
+    }
 
     /// <summary>Lets game servers and spawners of this process work for a master that is reached without a key.</summary>
     protected static void LetAnybodyServe(SceneObject master)

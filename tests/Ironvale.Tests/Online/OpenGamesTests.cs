@@ -5,6 +5,7 @@ using Ironvale.MasterServer.Core;
 using Ironvale.MasterServer.Core.Servers;
 using Ironvale.MasterServer.Modules.Games;
 using Ironvale.MasterServer.Modules.Lobbies;
+using Ironvale.MasterServer.Tests.Network;
 using Ironvale.Match;
 using Ironvale.Online;
 using Ironvale.UI.Menus;
@@ -151,7 +152,32 @@ public sealed class OpenGamesTests : OnlineScreenTest
         Assert.NotEqual(LobbyState.Preparations, games.lobbyState);
     }
 
-    private LobbyManager HostOnLocalNetwork()
+    [Fact]
+    public void A_host_who_gives_up_before_the_lobby_opens_finds_none_open_later()
+    {
+        BeginHosting();
+        MemoryPeer.Lag = 0.5;
+        GameLoop.StepFor(0.8);
+        Assert.True(MasterServerBehaviour.IsMasterRunning);
+        Click("First");
+        GameLoop.StepFor(1);
+        Assert.False(MasterServerBehaviour.IsMasterRunning);
+        // The player logs in to another master.
+        MemoryPeer.Lag = 0;
+        KvConnectionToMaster.Instance!.changeConnectionTo("127.0.0.1", StartMaster().Port);
+        GameLoop.StepFor(3);
+        Assert.Equal((true, "Main"), (Svm.Client.Auth.IsLoggedIn, CurrentPanel));
+    }
+
+    private static LobbyManager HostOnLocalNetwork()
+    {
+        var games = BeginHosting();
+        LetAnybodyServe(MasterServerBehaviour.instance!.Object);
+        GameLoop.StepFor(3);
+        return games;
+    }
+
+    private static LobbyManager BeginHosting()
     {
         var connection = new SceneObject("Connection");
         connection.Add<KvConnectionToMaster>();
@@ -161,8 +187,6 @@ public sealed class OpenGamesTests : OnlineScreenTest
         var games = LobbyManager.Instance!;
         games.m_SelfHostObject = SelfHost.Template;
         games.CreateGame("LanternBay", 0, true, "Attic", 4, false, "", 0, 0, true, null);
-        LetAnybodyServe(MasterServerBehaviour.instance!.Object);
-        GameLoop.StepFor(3);
         return games;
     }
 

@@ -63,6 +63,21 @@ public class CampaignPanelTests : ScreenTest
     }
 
     [Fact]
+    public void A_level_that_is_still_being_built_says_so_and_is_not_played()
+    {
+        var levels = GameSettings.Instance!.singlePlayerMapList.itemList;
+        levels[0] = new SceneItemDetail
+        {
+            itemId = levels[0].itemId, sceneName = levels[0].sceneName, rulesProcessor = levels[0].rulesProcessor,
+            underDevelopment = true,
+        };
+        Open();
+        Click("Continue");
+        Assert.Equal(("Campaign", Strings.GetValue("geral.WaitNewStages")), (CurrentPanel, Windows.m_infoPanel!.infoText.Text));
+        Assert.True(Windows.AnyModalActive());
+    }
+
+    [Fact]
     public void A_player_who_has_won_all_levels_finds_the_last_one_chosen()
     {
         foreach (var level in GameSettings.Instance!.singlePlayerMapList.itemList)

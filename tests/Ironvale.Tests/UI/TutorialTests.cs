@@ -47,6 +47,7 @@ public class TutorialTests : ScreenTest
 
         tutorial.Next();
         GameLoop.StepFor(0.1);
+        Assert.Equal((false, true), (hole.Object.Active, copy.Object.Active));
         Assert.All(campaign.Object.GetAllInTree<UiRect>(), static part => Assert.True(part.IsHidden));
         Click(campaign.ScreenArea.Centre);
         Assert.Equal("Campaign", CurrentPanel);

@@ -83,9 +83,8 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
     {
         if (m_Map is not { } map)
             return;
-        if (map.underDevelopment)
-            WindowsManager.Instance!.ShowMessage(Strings.GetValue("geral.WaitNewStages"));
-        else if (!KvRemoteSettings.ShowVideoToPlaySingle
+        // A level that is still being built costs no video: it only says so.
+        if (map.underDevelopment || !KvRemoteSettings.ShowVideoToPlaySingle
             || AdManager.Instance?.ShowRewardedVideo(ResultAd, pForceAdOffer: false) != true)
             Play();
     }
