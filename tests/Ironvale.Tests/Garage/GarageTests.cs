@@ -523,9 +523,13 @@ public class GarageTests : ScreenTest
             Player.AddConsumableItems(booster, "test", pAutoSave: false);
         Player.addInBuffer(boosters[0]);
         Player.addInBuffer(boosters[1]);
+        var active = Player.GetBuffersInUse();
+        active[1] = active[1] with { timeLeft = active[1].timeLeft / 2 };
         Open();
-        var share = (Image)FindShown(boosters[0].itemName).Object.Require<UICelUpgInventory>().m_imgUsing;
-        Assert.InRange(share.FillAmount, 0.9f, 1);
+        Assert.Equal(
+            [1, 0.5f],
+            boosters.Take(2).Select(booster => MathF.Round(
+                ((Image)FindShown(booster.itemName).Object.Require<UICelUpgInventory>().m_imgUsing).FillAmount, 1)));
         Use(boosters[2].itemName);
         Assert.Equal(("Garage", false), (CurrentPanel, Player.BufferInUse(boosters[2].itemName)));
         Player.RemoveBuffer(boosters[0].itemName);

@@ -146,6 +146,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
         // An invitation doesn't interrupt a battle, but afterwards the menu for online games has a button for it.
         Windows.ShowSplashInProgress();
         Invite("third", "Ann");
+        Assert.False(Windows.AnyModalActive());
         Windows.ExitGameScene(null);
         Assert.Equal(2, service.Answers.Count);
         Assert.False(Windows.AnyModalActive());

@@ -59,6 +59,13 @@ public class TutorialTests : ScreenTest
         Assert.False(tutorial.IsEnd);
         GameLoop.StepFor(0.3);
         Assert.True(tutorial.IsEnd);
+
+        // A tutorial can begin again, and at any step.
+        foreach (var begun in (UITutorial[])[copy, hole])
+        {
+            tutorial.Show(0, begun == hole ? 0 : 1);
+            Assert.Equal([begun], new[] { hole, copy, pause }.Where(static step => step.Object.Active));
+        }
         Assert.Empty(Complaints);
     }
 

@@ -146,6 +146,55 @@ public class ChatTests : MasterWorld
     }
 
     [Fact]
+    public void A_renamed_user_stays_in_the_channels_and_the_old_name_is_free()
+    {
+        var ann = Enter("Ann");
+        ann.JoinChannel("one", Ignore);
+        ann.JoinChannel("two", Ignore);
+        ann.SendToDefaultChannel("x", Record);
+        AssertResults("Ann: Ann to one: x", "ok");
+        module.ChangeUsername(Master.ConnectedPeers.Values.Single(), "Anna");
+        ann.SendToDefaultChannel("x", Record);
+        ann.GetMyChannels((names, _) => results.Add(string.Join(",", names.Order())));
+        new SvmChatClient(Connect()).PickUsername("Ann", Record);
+        AssertResults("Ann: Anna to one: x", "ok", "ok", "one,two");
+    }
+
+    [Fact]
+    public void A_user_who_logs_in_gives_up_the_name_that_was_picked_before()
+    {
+        var ann = Enter("Ann");
+        var bob = Enter("Bob");
+        ann.JoinChannel("one", Ignore);
+        bob.JoinChannel("one", Ignore);
+        GameLoop.StepFor(0.1);
+        results.Clear();
+        new SvmAuthClient(bob.Connection).LogInAsGuest((_, _) => { });
+        AssertResults("Ann: one left by Bob");
+        new SvmChatClient(Connect()).PickUsername("Bob", Record);
+        AssertResults("ok");
+    }
+
+    [Fact]
+    public void A_master_can_forbid_to_pick_names()
+    {
+        module.AllowUsernamePicking = false;
+        new SvmChatClient(Connect()).PickUsername("Ann", Record);
+        AssertResults("Username picking is disabled");
+    }
+
+    [Fact]
+    public void A_client_that_changes_its_connection_hears_messages_there()
+    {
+        var ann = Enter("Ann");
+        ann.ChangeConnection(Connect());
+        ann.PickUsername("Anna", Ignore);
+        GameLoop.StepFor(0.1);
+        Enter("Bob").SendPrivateMessage("Anna", "hi", Record);
+        AssertResults("Ann: Bob to Anna: hi", "ok");
+    }
+
+    [Fact]
     public void Asking_about_many_channels_does_not_fill_the_memory()
     {
         var used = module.GetOrCreateChannel("used")!;

@@ -108,6 +108,30 @@ public class ClientSocketTests : MasterWorld
     }
 
     [Fact]
+    public void A_client_over_the_match_networks_transport_hears_when_the_server_sends_it_away()
+    {
+        var server = new ServerSocketLanvex();
+        IPeer? peer = null;
+        server.Connected += connected => peer = connected;
+        server.Listen(5000);
+        var client = new ClientSocketLanvex();
+        client.Disconnected += () => calls.Add("disconnected");
+        client.Connect("", 5000);
+        GameLoop.StepFor(0.1);
+        peer!.Disconnect("");
+        GameLoop.StepFor(0.1);
+        Assert.Equal(("disconnected", false), (Assert.Single(calls), client.IsConnected));
+
+        // A client that connects again first ends the connection that it has.
+        client.Connect("", 5000);
+        GameLoop.StepFor(0.1);
+        var before = peer;
+        client.Connect("", 5000);
+        GameLoop.StepFor(0.1);
+        Assert.Equal((false, true), (before.IsConnected, client.IsConnected));
+    }
+
+    [Fact]
     public void An_attempt_over_the_match_networks_transport_gives_up_after_its_time()
     {
         var client = new ClientSocketLanvex();

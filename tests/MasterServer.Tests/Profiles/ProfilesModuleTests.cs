@@ -38,8 +38,11 @@ public class ProfilesModuleTests : MasterWorld
         Assert.Equal(0, store.Saves);
         Coins(profile).Add(1);
         GameLoop.StepFor(0.6);
-        Assert.Equal(1, store.Saves);
+        Assert.Equal((11, 1), (Coins(copy).Value, store.Saves));
         Assert.Empty(profile.UnsavedProperties);
+        Coins(profile).Add(1);
+        GameLoop.StepFor(1.1);
+        Assert.Equal((12, 2), (Coins(copy).Value, store.Saves));
     }
 
     [Fact]

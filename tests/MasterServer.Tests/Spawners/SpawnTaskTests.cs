@@ -207,9 +207,76 @@ public class SpawnTaskTests : MasterWorld
         Assert.Equal(
             ["You already have an active request", "Task has no completion data", "Aborting", "aborted True", "Aborted"],
             results);
-        Assert.Equal([0], spawner.Kills);
+        Assert.Equal((SpawnStatus.Aborted, 0), (request.Status, Assert.Single(spawner.Kills)));
         Assert.Equal("Unauthorized: You're not the requester", Ask(Connect(), SvmOpCodes.GetSpawnFinalizationData, 0).ToString());
         Assert.Equal("Failed: There's nothing to abort", Ask(Connect(), SvmOpCodes.AbortSpawnRequest, 0).ToString());
+    }
+
+    [Fact]
+    public void A_client_reads_where_the_game_runs_and_can_not_abort_it_any_more()
+    {
+        var spawner = new Spawner(Connect(), new SpawnerOptions());
+        Svm.Connection.Connect("", 5000);
+        SpawnRequestController? request = null;
+        Svm.Client.Spawners.RequestSpawn(Properties, "", (controller, _) => request = controller);
+        GameLoop.StepFor(0.2);
+        var task = spawners.GetSpawnTask(request!.SpawnId)!;
+        task.OnFinalized(new SpawnFinalizationPacket { FinalizationData = new() { ["svm.roomId"] = "7" } });
+        request.GetFinalizationData((data, _) => results.Add(data!["svm.roomId"]));
+        request.Abort((_, error) => results.Add(error!));
+        GameLoop.StepFor(0.1);
+        task.Abort();
+        GameLoop.StepFor(0.1);
+        Assert.Equal(["7", "You can't abort a completed request"], results);
+        Assert.Equal(SpawnStatus.Finalized, task.Status);
+        Assert.Empty(spawner.Kills);
+    }
+
+    [Fact]
+    public void A_process_that_was_given_up_is_neither_trusted_nor_used_when_it_is_ready_after_all()
+    {
+        new Spawner(Connect(), new SpawnerOptions());
+        var task = spawners.Spawn(Properties)!;
+        GameLoop.StepFor(0.2);
+        task.Abort();
+        GameLoop.StepFor(0.1);
+        var process = Connect();
+        Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnCode = task.UniqueCode });
+        Assert.Equal((0, true), (Ask(process, SvmOpCodes.RequestPermissionLevel).Number, task.IsAborted));
+        Ask(process, SvmOpCodes.CompleteSpawnProcess, new SpawnFinalizationPacket());
+        Assert.True(task.IsAborted);
+    }
+
+    [Fact]
+    public void Players_at_one_address_run_a_limited_number_of_games()
+    {
+        spawners.MostOfOneAddress = 2;
+        new Spawner(Connect(), new SpawnerOptions());
+        Connect("10.0.0.8");
+        Connect("10.0.0.9");
+        var ann = PeerAt("10.0.0.8");
+        var bob = PeerAt("10.0.0.9");
+        var first = Spawn(ann)!;
+        var second = Spawn(ann)!;
+        Assert.Null(Spawn(ann));
+        Assert.NotNull(Spawn(bob));
+        Assert.NotNull(Spawn(ann, bob));
+        first.Abort();
+        Assert.NotNull(Spawn(ann));
+        Assert.Null(Spawn(ann));
+        // A game server that has gone doesn't count either.
+        var process = Connect();
+        Ask(process, SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket
+        {
+            SpawnId = second.SpawnId, SpawnCode = second.UniqueCode,
+        });
+        process.Disconnect();
+        GameLoop.Step();
+        Assert.NotNull(Spawn(ann));
+
+        SpawnTask? Spawn(params IPeer[] players) => spawners.Spawn(Properties, "", "", players);
+
+        IPeer PeerAt(string address) => Master.ConnectedPeers.Values.Single(peer => ((BasePeer)peer).Address == address);
     }
 
     [Fact]
@@ -237,7 +304,7 @@ public class SpawnTaskTests : MasterWorld
                 stranger.SendMessage(
                     SvmOpCodes.RegisterSpawnedProcess, new RegisterSpawnedProcessPacket { SpawnCode = $"{guess}" });
             GameLoop.StepFor(0.1);
-            Assert.False(stranger.IsConnected);
+            Assert.Equal((false, false), (stranger.IsConnected, task.IsAborted));
         }
         Assert.True(task.UniqueCode.Length > 30);
         var proof = new RegisterSpawnedProcessPacket { SpawnCode = task.UniqueCode };

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using Ironvale.MasterServer.Modules.Spawners;
 using Ironvale.MasterServer.Tests.Network;
 
@@ -62,6 +64,16 @@ public class SpawnerTests : MasterWorld
     }
 
     [Fact]
+    public void A_game_of_a_spawner_without_an_address_is_reached_on_this_machine()
+    {
+        AddModule<SpawnersModule>();
+        Master.StartServer();
+        Start();
+        var arguments = Svm.Server.Spawners.GetController(0)!.ArgumentsOf(new SpawnRequestPacket(), 1501);
+        Assert.Equal("127.0.0.1", arguments[arguments.IndexOf("-svmMachineIp") + 1]);
+    }
+
+    [Fact]
     public void A_players_scene_can_not_give_a_process_another_role()
     {
         AddModule<SpawnersModule>();
@@ -91,12 +103,45 @@ public class SpawnerTests : MasterWorld
             (ports.IndexOf(port) % 2 == 0 ? server : other).ReleasePort(port);
     }
 
+    [Theory]
+    [InlineData(SocketType.Dgram, ProtocolType.Udp)]
+    [InlineData(SocketType.Stream, ProtocolType.Tcp)]
+    public void A_port_that_another_program_uses_is_not_given_to_a_game(SocketType type, ProtocolType protocol)
+    {
+        var server = Svm.Server.Spawners;
+        var taken = server.GetAvailablePort();
+        server.ReleasePort(taken);
+        using var other = new Socket(type, protocol);
+        other.Bind(new IPEndPoint(IPAddress.Any, taken));
+        if (type == SocketType.Stream)
+            other.Listen();
+        var given = server.GetAvailablePort();
+        Assert.NotEqual(taken, given);
+        server.ReleasePort(given);
+    }
+
+    [Fact]
+    public void A_spawner_that_quits_ends_its_games()
+    {
+        var program = MakeProgram("echo $$ >\"$0.id\"\nexec sleep 600");
+        var spawners = AddModule<SpawnersModule>();
+        Master.StartServer();
+        Start("-svmExe", program);
+        spawners.Spawn([]);
+        var id = 0;
+        StepUntil(() => File.Exists($"{program}.id") && int.TryParse(File.ReadAllText($"{program}.id"), out id));
+        using var game = Process.GetProcessById(id);
+        GameLoop.Quit("test");
+        GameLoop.Run();
+        Assert.True(game.WaitForExit(30_000));
+        File.Delete(program);
+        File.Delete($"{program}.id");
+    }
+
     [Fact]
     public void Games_that_outlive_their_master_still_count_and_are_not_taken_for_new_ones()
     {
-        var program = Path.GetTempFileName();
-        File.WriteAllText(program, "#!/bin/sh\nexec sleep 600\n");
-        Process.Start("chmod", ["+x", program]).WaitForExit();
+        var program = MakeProgram("exec sleep 600");
         var spawners = AddModule<SpawnersModule>();
         Master.StartServer();
         Start("-svmMaxProcesses", "1", "-svmExe", program);
@@ -128,9 +173,7 @@ public class SpawnerTests : MasterWorld
     [Fact]
     public void A_process_that_fails_is_named_with_its_last_words_and_one_that_was_ended_is_not()
     {
-        var program = Path.GetTempFileName();
-        File.WriteAllText(program, "#!/bin/sh\necho \"no room for $*\"\nexit 3\n");
-        Process.Start("chmod", ["+x", program]).WaitForExit();
+        var program = MakeProgram("echo \"no room for $*\"\nexit 3");
         var spawners = AddModule<SpawnersModule>();
         Master.StartServer();
         Start("-svmExe", program);
@@ -139,6 +182,10 @@ public class SpawnerTests : MasterWorld
         var complaint = Assert.Single(Complaints, text => text.Contains("exit code 3"));
         Assert.Contains("no room for", complaint);
         Assert.DoesNotContain(task.UniqueCode, complaint);
+        // The next game gets the port of the one that has ended.
+        var port = Svm.Server.Spawners.GetAvailablePort();
+        Assert.Contains($"-svmAssignedPort {port} ", complaint);
+        Svm.Server.Spawners.ReleasePort(port);
 
         File.WriteAllText(program, "#!/bin/sh\nexec sleep 600\n");
         task = spawners.Spawn([])!;
@@ -194,6 +241,14 @@ public class SpawnerTests : MasterWorld
             lock (lines)
                 lines.Add(text);
         }
+    }
+
+    private static string MakeProgram(string script)
+    {
+        var program = Path.GetTempFileName();
+        File.WriteAllText(program, $"#!/bin/sh\n{script}\n");
+        Process.Start("chmod", ["+x", program]).WaitForExit();
+        return program;
     }
 
     /// <summary>Runs frames until the condition holds, for conditions that depend on other processes or threads.</summary>
