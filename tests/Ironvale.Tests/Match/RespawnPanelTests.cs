@@ -147,6 +147,22 @@ public class RespawnPanelTests : MatchTest
     }
 
     [Fact]
+    public void Paint_and_stickers_that_are_chosen_before_the_next_life_are_on_the_tank_that_comes_back()
+    {
+        var paint = UpgradeLibrary.skinList.familyList[0].m_itemList[0];
+        var sticker = (DecalItem)UpgradeLibrary.DecalList.FindByName("Star")!;
+        Player.AddSkinItems(paint, "test", pAutoSave: false);
+        Player.AddDecalItems(sticker, "test", pAutoSave: false);
+        StartMatch("FreeForAll");
+        Die();
+        Player.ChangeSkin(Vehicle, paint.itemName);
+        Player.AddDecal(Vehicle, sticker.itemName, "");
+        StepUntil(static () => Own.IsAlive);
+        var look = Own.m_PlayerIdentity!.Card.Vehicle;
+        Assert.Equal((paint.itemName, true), (look.skin, look.decal.Split(';').Contains(sticker.itemName)));
+    }
+
+    [Fact]
     public void A_short_look_into_the_garage_does_not_change_when_the_tank_comes_back()
     {
         StartMatch("FreeForAll");

@@ -1,0 +1,178 @@
+using Ironvale.Engine.Multiplayer;
+using Ironvale.MasterServer.Core;
+using Ironvale.MasterServer.Modules.Games;
+using Ironvale.MasterServer.Modules.Spawners;
+using Ironvale.Match;
+using Ironvale.Online.Regions;
+using Ironvale.Online.Rooms;
+using Ironvale.Online.Spawning;
+
+namespace Ironvale.Tests.Online;
+
+/// <summary>The machines on which game servers run, and the way to them.</summary>
+public sealed class MachineTests : OnlineScreenTest
+{
+    private readonly SvmArgs processArguments = Svm.Args;
+    private readonly Func<ITransport> makeTransport = NetSession.MakeTransport;
+
+    public MachineTests() => LetAnybodyServe(Master.Object);
+
+    private SpawnersModule Spawners => Master.GetModule<SpawnersModule>()!;
+
+    public override void Dispose()
+    {
+        Svm.Args = processArguments;
+        NetSession.MakeTransport = makeTransport;
+        base.Dispose();
+    }
+
+    [Fact]
+    public void The_master_tells_operators_of_each_machine_its_games_and_free_places()
+    {
+        AddMachine("10.0.0.7", "europe-west2-a", places: 3);
+        Spawners.Spawn([], "europe-west2-a");
+        foreach (var address in (string[])["10.0.0.7", "10.0.0.8"])
+            Svm.Server.Rooms.RegisterRoom(new RoomOptions { RoomIp = address, MaxPlayers = 8 }, static (_, _) => { });
+        GameLoop.StepFor(0.1);
+        MasterServerInfoPacket? info = null;
+        new RegionsServerInfoClient(Svm.Connection).GetServerInfo((found, _) => info = found);
+        GameLoop.StepFor(0.1);
+        var machine = info!.entries[0];
+        Assert.Equal(("10.0.0.7", 2, 3), (machine.Ip, machine.freeSlots, machine.maxSlots));
+        Assert.Equal(0, Assert.Single(machine.runningGameServer).playesCount);
+        // Regions without a machine follow.
+        Assert.Equal(4, info.entries.Select(static entry => entry.continentCode).Distinct().Count());
+        Assert.Equal(4, info.entries.Count);
+    }
+
+    [Fact]
+    public void Players_can_measure_the_way_to_each_machine_of_an_unknown_region()
+    {
+        AddMachine("10.0.0.7", "International", places: 1);
+        AddMachine("10.0.0.8", "International", places: 1);
+        RegionsServerInfoPacket? info = null;
+        new RegionsServerInfoClient(Svm.Connection).GetRegionsInfo((found, _) => info = found);
+        GameLoop.StepFor(0.1);
+        Assert.Equal(["10.0.0.7", "10.0.0.8"], info!.entries.Select(static entry => entry.Ip).Where(static ip => ip.Length > 0));
+    }
+
+    [Fact]
+    public void A_match_begins_in_the_first_wished_region_with_a_free_place_and_else_anywhere()
+    {
+        AddMachine("10.0.0.9", "asia-east1-a", places: 1);
+        AddMachine("10.0.0.7", "europe-west2-a", places: 1);
+        AddMachine("10.0.0.8", "us-central1-a", places: 1);
+        Assert.Equal(
+            ["10.0.0.7", "10.0.0.8", "10.0.0.9"],
+            Enumerable.Range(0, 3).Select(_ =>
+                Spawners.Spawn([], "europe-west2-a;us-central1-a")!.Spawner.Options.MachineIp));
+    }
+
+    [Fact]
+    public void A_player_shows_the_ticket_at_its_address_and_a_closed_door_is_reported()
+    {
+        var way = new Way();
+        NetSession.MakeTransport = () => way;
+        var network = new SceneObject("Network");
+        network.Add<NetSession>();
+        var connector = network.Add(new KvLanvexRoomConnector { m_ConnectionFailedScene = "Menu" });
+        Scenes.Register("Menu", static () => new EmptyScene());
+        connector.ConnectToGame(new RoomAccessPacket { RoomIp = "10.0.0.7", RoomPort = 1503, Token = "ticket" });
+        GameLoop.StepFor(1);
+        Assert.Equal("10.0.0.7:1503", way.Asked);
+        way.Opens = true;
+        GameLoop.StepFor(0.5);
+        Assert.Contains(way.Sent, static packet => packet.AsSpan().IndexOf("ticket"u8) >= 0);
+    }
+
+    [Fact]
+    public void A_player_whose_game_server_does_not_answer_is_back_in_the_menu_and_reads_that()
+    {
+        NetSession.MakeTransport = static () => new Way();
+        var network = new SceneObject("Network");
+        network.Add<NetSession>();
+        var connector = network.Add(new KvLanvexRoomConnector { m_ConnectionFailedScene = "Menu" });
+        Scenes.Register("Menu", static () => new EmptyScene());
+        connector.ConnectToGame(new RoomAccessPacket { RoomIp = "10.0.0.7", RoomPort = 1503, Token = "ticket" });
+        GameLoop.StepFor(4);
+        Assert.Equal("", Scenes.ActiveName);
+        GameLoop.StepFor(2);
+        Assert.Equal(("Menu", true), (Scenes.ActiveName, Windows.AnyModalActive()));
+    }
+
+    [Theory]
+    [InlineData(GameConsts.K_RANDOM_SCENE)]
+    [InlineData("LanternBay")]
+    public void A_game_server_loads_the_map_that_its_options_name_or_any(string map)
+    {
+        Svm.Args = new SvmArgs(["test", "-svmLoadScene", map]);
+        new SceneObject("Server").Add<KvQuickGameServerScene>();
+        GameLoop.StepFor(1);
+        Assert.Contains(Scenes.ActiveName, map == "LanternBay"
+            ? [map]
+            : GameSettings.Instance!.multiPlayerMapList.itemList.Select(static one => one.sceneName));
+        Assert.True(GameSettings.Instance!.isOnline);
+    }
+
+    [Fact]
+    public void A_spawner_with_an_empty_address_ends_instead_of_starting_games_out_of_reach()
+    {
+        Svm.Args = new SvmArgs(["test", "-svmStartSpawner", "-svmMachineIp", ""]);
+        new SceneObject("Spawner").Add<KvSpawnerBehaviour>();
+        GameLoop.Step();
+        GameLoop.Quit("the test is over");
+        Assert.Equal(1, GameLoop.Run());
+    }
+
+    private static void AddMachine(string address, string region, int places)
+    {
+        Svm.Server.Spawners.RegisterSpawner(
+            new SpawnerOptions { MachineIp = address, Region = region, MaxProcesses = places }, static (_, _) => { });
+        GameLoop.StepFor(0.1);
+    }
+
+    private sealed class EmptyScene : Scene
+    {
+        public override string Name => "Menu";
+
+        protected override IEnumerable<float> Build() => [];
+    }
+
+    /// <summary>A network with one server, which may not answer.</summary>
+    private sealed class Way : ITransport
+    {
+        private bool isOpen;
+
+        public string Asked { get; private set; } = "";
+
+        public bool Opens { get; set; }
+
+        public List<byte[]> Sent { get; } = [];
+
+        public int Port => 0;
+
+        public bool Listen(int port, int maxLinks) => true;
+
+        public int Connect(string address, int port)
+        {
+            Asked = $"{address}:{port}";
+            return 1;
+        }
+
+        public void Send(int link, ReadOnlySpan<byte> packet) => Sent.Add(packet.ToArray());
+
+        public void Disconnect(int link) { }
+
+        public int RoundTripTime(int link) => 0;
+
+        public bool TryReceive(out TransportEvent next)
+        {
+            next = new TransportEvent(TransportEventKind.Opened, 1);
+            var opens = Opens && !isOpen;
+            isOpen |= opens;
+            return opens;
+        }
+
+        public void Dispose() { }
+    }
+}
