@@ -1,4 +1,5 @@
 using Ironvale.Engine.Audio;
+using Ironvale.Engine.Audio.Synthesis;
 
 namespace Ironvale.Engine.Tests.Audio;
 
@@ -8,6 +9,33 @@ public class AudioSourceTests : World
     private readonly AudioSource source;
 
     public AudioSourceTests() => source = new SceneObject("gun").Add(new AudioSource { Clip = half });
+
+    [Fact]
+    public void A_clip_that_is_too_loud_is_cut_off_and_one_that_cannot_be_made_is_silent()
+    {
+        var loud = new AudioClip("loud", 0.1f, () => Wave.Tone(Shape.Square, 0, 0.1f).Gain(1.5f));
+        Assert.All(loud.Wait()[0], static sample => Assert.Equal(short.MaxValue, sample));
+        Assert.All(half.Wait()[0], static sample => Assert.Equal(0, sample));
+        Assert.Contains("clip half", Assert.Single(Complaints));
+    }
+
+    [Fact]
+    public void A_recording_holds_what_plays()
+    {
+        var tone = new AudioClip("tone", 1, () => Wave.Tone(Shape.Square, 0, 1));
+        tone.Wait();
+        using var recording = new Recording();
+        new SceneObject("ears").Add<AudioListener>();
+        source.Clip = tone;
+        source.Play();
+        GameLoop.Step();
+        var heard = new float[4800];
+        recording.Read(heard);
+        Assert.True(heard.Max() > 0.3f);
+        source.Stop();
+        GameLoop.Step();
+        recording.Read(new float[96_000]);
+    }
 
     [Fact]
     public void Without_loudspeakers_a_clip_plays_for_its_exact_length_at_any_time_scale()

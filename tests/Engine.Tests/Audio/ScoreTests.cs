@@ -30,6 +30,14 @@ public class ScoreTests
     }
 
     [Fact]
+    public void A_part_is_heard_from_its_side()
+    {
+        var piece = new Score(beatsPerMinute: 60, beats: 1)
+            .Play(static (_, seconds) => Wave.Tone(Shape.Square, 0, seconds), "A4", pan: 1).ToWave();
+        Assert.Equal((0f, 1f), (piece.Channel(0)[1000], piece.Channel(1)[1000]));
+    }
+
+    [Fact]
     public void A_part_keeps_its_rhythm_repeats_and_rings_into_the_beginning()
     {
         var played = new List<(float, float)>();
@@ -42,7 +50,10 @@ public class ScoreTests
         // Beats 0 to 3 hold a note and a chord in turn. Each chord's second click falls on the next note; that of the
         // last chord falls on the first note.
         Assert.Equal(
-            [1.5f, 2, 1.5f, 2], new[] { 0f, 0.5f, 1f, 1.5f }.Select(at => piece.Channel(0)[(int)(at * Wave.SampleRate) + 1]));
+            [1.5f, 2, 1.5f, 2], new[] { 0f, 0.5f, 1f, 1.5f }.Select(At));
+        Assert.Equal(0, At(0.25f));
+
+        float At(float second) => piece.Channel(0)[(int)(second * Wave.SampleRate) + 1];
 
         Wave Ping(float frequency, float seconds)
         {

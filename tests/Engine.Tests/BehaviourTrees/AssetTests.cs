@@ -19,6 +19,9 @@ public class AssetTests : TreeWorld
     [InlineData(
         """{ "variables": { "State": "int" }, "run": { "Compare": { "value": "$State", "to": true } } }""",
         "run/Compare.to: true is no int")]
+    [InlineData(
+        """{ "variables": { "Rounds": "int" }, "run": { "Step": { "frames": "$Rounds" } } }""",
+        "run/Step.frames: this field is fixed and can't follow the variable Rounds")]
     [InlineData("""{ "run": { "Looker": { "mask": ["Sky"] } } }""", "run/Looker.mask: \"Sky\" is no layer")]
     [InlineData("""{ "run": }""", "line 1: this is no JSON")]
     public void A_mistake_is_reported_with_its_place(string json, string message) =>
@@ -31,12 +34,13 @@ public class AssetTests : TreeWorld
         Layers.Define(new Dictionary<string, int> { ["Ground"] = 8, ["Enemy"] = 9 });
         var tree = Plant("""
             { "variables": { "Friend": "object", "Colour": { "SharedColor": { "r": 1 } } },  // comments are fine
-              "run": { "Looker": { "mask": ["Ground", "Enemy"], "masks": [["Ground", "Enemy"], "Enemy"], "ignore": ["$Friend"], "tint": "$Colour" } } }
+              "run": { "Looker": { "mask": ["Ground", "Enemy"], "masks": [["Ground", "Enemy"], "Enemy"],
+                "ignore": ["$Friend"], "tint": "$Colour", "range": 9 } } }
             """);
         var friend = new SceneObject("friend");
         tree.Set("Friend", friend);
         var task = tree.FindTask<Looker>()!;
-        Assert.Equal((0x300, friend, 1), (task.Mask, task.Ignore[0].Value, task.Tint.Value.R));
+        Assert.Equal((0x300, friend, 1, 9), (task.Mask, task.Ignore[0].Value, task.Tint.Value.R, task.Range));
         Assert.Equal([0x300, 0x200], task.Masks);
     }
 
@@ -59,7 +63,12 @@ public class AssetTests : TreeWorld
         Assert.True(hasLeft);
     }
 
-    public sealed class Looker : TreeTask
+    public abstract class Ranged : TreeTask
+    {
+        public int Range;
+    }
+
+    public sealed class Looker : Ranged
     {
         public int Mask;
         public int[] Masks = [];

@@ -52,8 +52,9 @@ public class RunningTests : TreeWorld
     public void Two_rounds_are_compared_with_a_number(string comparison, int number, bool holds)
     {
         var tree = Plant($$"""
-            { "variables": { "Rounds": { "int": 2 } },
+            { "variables": { "Rounds": { "int": -1 } },
               "run": { "Sequence": [
+                { "Increase": { "variable": "$Rounds", "by": 3 } },
                 { "Compare": { "value": "$Rounds", "is": "{{comparison}}", "to": {{number}} } }, { "Step": "A" } ] } }
             """);
         tree.Start();
@@ -125,6 +126,9 @@ public class RunningTests : TreeWorld
         Assert.Equal("A B", Report());
         tree.Object.Active = false;
         Assert.Equal("end-A end-B", Report());
+        tree.Start();
+        GameLoop.Step();
+        Assert.Equal((TreeStatus.Inactive, ""), (tree.Status, Report()));
 
         tree.Object.Active = true;
         tree.Resume();

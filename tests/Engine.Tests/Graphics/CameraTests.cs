@@ -19,6 +19,9 @@ public class CameraTests : World
 
         Assert.True(
             pixel.X > 650 && pixel.Y > 365, $"What lies right of the middle and above it is drawn there, not at {pixel}.");
+        // A square is drawn as a square, whatever the window's shape.
+        var right = camera.WorldToScreen(middle + camera.Object.Right).X - 640;
+        Assert.Equal(right, camera.WorldToScreen(middle + camera.Object.Up).Y - 360, 0.1f);
         Assert.Equal(Vector3.Dot(point - camera.Position, camera.Object.Forward), pixel.Z, 0.01f);
         Assert.True(Vector3.Distance(point, camera.ScreenToWorld(pixel)) < 0.01f);
         var ray = camera.ScreenToRay(new Vector2(pixel.X, pixel.Y));

@@ -158,6 +158,24 @@ public class EffectTests : World
         Assert.False(below.IsPlaying);
     }
 
+    [Fact]
+    public void Particles_last_as_differently_as_their_range_allows()
+    {
+        var sparks = new SceneObject("sparks").Add(new ParticleSystem
+        {
+            Settings = new() { Burst = 100, Lifetime = new ValueRange(1, 3) },
+        });
+        Assert.Empty(sparks.Particles.ToArray());
+        var left = new List<int>();
+        for (var half = 0; half < 3; half++)
+        {
+            GameLoop.StepFor(half == 1 ? 1.1 : 0.95);
+            left.Add(sparks.Particles.Length);
+        }
+        Assert.Equal((100, 0), (left[0], left[2]));
+        Assert.InRange(left[1], 30, 70);
+    }
+
     [Theory]
     [InlineData(1, 200, 20)]
     [InlineData(0.5f, 200, 10)]

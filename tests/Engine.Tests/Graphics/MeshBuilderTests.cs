@@ -10,6 +10,11 @@ public class MeshBuilderTests
         { "box", b => b.Box(new(1, 2, 3), new(2, 1, 4), 0), 8 },
         { "bevelled box", b => b.Box(new(1, 2, 3), new(2, 1, 4), 0.05f), 8 },
         { "tapered block", b => b.Block(default, new(2, 2), new(1, 1), 3, 0.02f, new(0.5f, 0)), 7 },
+        { "tapered box", b => b.Box(default, new(2, 3, 2), 0, taper: 0.5f), 7 },
+        {
+            "hull with a deep notch", b => b.Extrude(default, 2, 0, new(0, 3), new(3, 3), new(3, 0), new(1.5f, 2.9f), new(0, 0)),
+            9.3f
+        },
         { "ramp", b => b.Extrude(default, 2, 0.02f, new(-2, -0.5f), new(-2, 0.5f), new(2, -0.5f)), 4 },
         {
             "hull with a dent, clockwise",

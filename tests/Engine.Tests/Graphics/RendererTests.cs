@@ -63,6 +63,19 @@ public class RendererTests : World
     }
 
     [Fact]
+    public void However_many_tanks_there_are_each_keeps_its_look()
+    {
+        var tanks = Enumerable.Range(0, LookTable.Height + 1).Select(i =>
+        {
+            var tank = new SceneObject("tank").Add(new MeshRenderer { Mesh = box });
+            tank.Properties.Set("_Soot", i);
+            tank.Refresh(out _);
+            return tank;
+        }).ToList();
+        Assert.Equal(Enumerable.Range(0, tanks.Count).Select(static i => (float)i), tanks.Select(SootOn));
+    }
+
+    [Fact]
     public void A_change_of_paint_or_properties_shows_at_once()
     {
         var tank = new SceneObject("tank").Add(new MeshRenderer { Mesh = box });
@@ -80,9 +93,6 @@ public class RendererTests : World
         Assert.Equal(0.25f, SootOn(other));
         tank.Object.Active = true;
         Assert.Equal((1f, 0.25f), (SootOn(tank), SootOn(other)));
-
-        static float SootOn(MeshRenderer renderer) =>
-            LookTable.Values[(int)renderer.Refresh(out _).Look * LookTable.Width + 5].W;
     }
 
     [Fact]
@@ -139,6 +149,9 @@ public class RendererTests : World
         Assert.True(Vector3.Distance(new Vector3(4, 4, 2), renderer.WorldBounds.Size) < 0.001f);
         Assert.True(Vector3.Distance(new Vector3(5, 0, 0), renderer.WorldBounds.Centre) < 0.001f);
     }
+
+    private static float SootOn(MeshRenderer renderer) =>
+        LookTable.Values[(int)renderer.Refresh(out _).Look * LookTable.Width + 5].W;
 
     private static IEnumerable<int> Counts() => Scenery.Groups.Select(group => group.Renderers.Count).Order();
 }

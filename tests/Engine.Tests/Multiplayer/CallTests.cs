@@ -30,4 +30,27 @@ public class CallTests : PeerWorld
         Assert.Equal("", server.Get(() => Tank.Require("ann").TakeNotes()));
         Assert.Equal("cheer all, parade all", alice.Get(() => Tank.Require("ann").TakeNotes()));
     }
+
+    [Fact]
+    public void A_call_brings_all_its_arguments_in_their_order()
+    {
+        var server = Add("server");
+        var alice = Add("alice");
+        server.Do(() => Match.Serve());
+        alice.Do(() => Match.Join());
+        StepUntil(() => alice.Get(() => Match.News == "caught up"));
+        server.Do(() => Match.Spawn("ann"));
+        StepFor(0.5);
+        alice.Do(() => Tank.Require("ann").TakeNotes());
+        server.Do(() =>
+        {
+            var tank = Tank.Require("ann");
+            tank.CallThree(1, 2, 3);
+            tank.CallFour(1, 2, 3, 4);
+            tank.CallFive(1, 2, 3, 4, 5);
+            tank.CallSix(1, 2, 3, 4, 5, 6);
+        });
+        StepFor(0.5);
+        Assert.Equal("123, 1234, 12345, 123456", alice.Get(() => Tank.Require("ann").TakeNotes()));
+    }
 }

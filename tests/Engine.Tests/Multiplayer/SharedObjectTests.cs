@@ -74,6 +74,8 @@ public class SharedObjectTests : PeerWorld
         StepFor(0.2);
         Assert.Equal("1 7 13 19 25 31 37 43 49 55 60", alice.Get(() => Heard("ann")));
         Assert.Equal("health 100 to 1", alice.Get(() => Tank.Require("ann").Notes[^1]));
+        // A server without a client shows nothing, so it runs no hooks.
+        Assert.DoesNotContain("health 100 to 1", server.Get(() => Tank.Require("ann").Notes.ToArray()));
     }
 
     [Fact]
@@ -90,6 +92,12 @@ public class SharedObjectTests : PeerWorld
         Assert.Equal("enabled, client start of ann among ann+ben, first frame", bob.Get(() => Tank.Require("ann").TakeNotes()));
         Assert.Equal("enabled, client start of ben among ann+ben, first frame", bob.Get(() => Tank.Require("ben").TakeNotes()));
 
+        // Everywhere an object is found by the same id, and is as old.
+        Assert.All([server, alice, bob], static peer => Assert.True(peer.Get(static () =>
+        {
+            var tank = Tank.Require("ann").Object.Require<NetObject>();
+            return tank == NetObject.Find(tank.NetId) && tank.Age > 0.9f;
+        })));
         Assert.Equal(
             server.Get(() => Tank.Require("ann").Object.Require<NetObject>().Age),
             bob.Get(() => Tank.Require("ann").Object.Require<NetObject>().Age),

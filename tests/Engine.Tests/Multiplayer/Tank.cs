@@ -14,6 +14,10 @@ internal sealed class Tank : NetComponent
     public readonly Action<NetConnection, string> CallWhisper;
     public readonly Action<string> CallCheer;
     public readonly Action<string> CallParade;
+    public readonly Action<int, int, int> CallThree;
+    public readonly Action<int, int, int, int> CallFour;
+    public readonly Action<int, int, int, int, int> CallFive;
+    public readonly Action<int, int, int, int, int, int> CallSix;
 
     public Tank()
     {
@@ -25,6 +29,10 @@ internal sealed class Tank : NetComponent
         CallWhisper = ToClient(0xF3, Whisper, channel: 1);
         CallCheer = ToEveryone(0xF4, Cheer);
         CallParade = ToEveryone(0xF5, Parade, withoutClient: Guard);
+        CallThree = ToClients<Action<int, int, int>>(0xF6, (a, b, c) => Notes.Add($"{a}{b}{c}"));
+        CallFour = ToClients<Action<int, int, int, int>>(0xF7, (a, b, c, d) => Notes.Add($"{a}{b}{c}{d}"));
+        CallFive = ToClients<Action<int, int, int, int, int>>(0xF8, (a, b, c, d, e) => Notes.Add($"{a}{b}{c}{d}{e}"));
+        CallSix = ToClients<Action<int, int, int, int, int, int>>(0xF9, (a, b, c, d, e, f) => Notes.Add($"{a}{b}{c}{d}{e}{f}"));
     }
 
     /// <summary>The drivers of all networked tanks that this client has.</summary>

@@ -137,6 +137,16 @@ public class UdpTests : PeerWorld
             visitor.Dispose();
     }
 
+    [Fact]
+    public void A_server_whose_address_does_not_exist_gives_no_answer()
+    {
+        using var visitor = new UdpTransport();
+        var link = visitor.Connect("no such place", 7777);
+        Assert.True(visitor.TryReceive(out var news));
+        Assert.Equal((TransportEventKind.Closed, link, NetError.NoAnswer), (news.Kind, news.Link, news.Error));
+        Assert.False(visitor.TryReceive(out _));
+    }
+
     private BadLine Join(int timeOut, string driver, Action<BadLine>? prepare = null)
     {
         foreach (var peer in new[] { server, alice })

@@ -74,6 +74,7 @@ public class WireTests
     {
         writer.Write(new string('a', 32767));
         Assert.Throws<ArgumentException>(() => writer.Write(new string('a', 32768)));
+        Assert.Throws<ArgumentException>(() => writer.WriteCounted(new byte[65536]));
     }
 
     public static TheoryData<string, Action<NetReader>> Lies => new()

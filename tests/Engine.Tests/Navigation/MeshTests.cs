@@ -42,6 +42,32 @@ public class MeshTests : World
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(90)]
+    [InlineData(180)]
+    [InlineData(270)]
+    public void The_shortest_way_is_found_in_every_direction_and_back(float turned)
+    {
+        // The gap at the side is out of the way at first. The way through the other one is 7 m longer in the end.
+        var turn = Rotations.FromEuler(0, turned, 0);
+        var mesh = new NavigationMesh(
+        [
+            Field, Part(-15, -13, -4), Part(-9, 6, -4), Part(9, 15, -4), Part(-15, -13, 4), Part(-9, 15, 4),
+        ]);
+        var (from, to) = (Turned(0, -10), Turned(0, 10));
+        foreach (var (start, end) in new[] { (from, to), (to, from) })
+        {
+            Assert.Equal(PathStatus.Complete, mesh.FindPath(start, end, path, radius: 0.4f));
+            Assert.Equal(2 * new Vector2(9.4f, 6).Length() + 8, path.Length, 0.5f);
+        }
+
+        Vector3 Turned(float x, float z) => Vector3.Transform(new(x, 0, z), turn);
+
+        NavigationShape Part(float left, float right, float z) =>
+            NavigationShape.Box(Turned((left + right) / 2, z), new(right - left, 3, 0.4f), turn);
+    }
+
+    [Theory]
     [InlineData("a ramp", true)]
     [InlineData("stairs", true)]
     [InlineData("a steep ramp", false)]
@@ -74,14 +100,18 @@ public class MeshTests : World
         Assert.Equal(3, path.Corners[0].Y, 0.1f);
     }
 
-    [Fact]
-    public void Points_on_a_slope_lie_on_the_slope()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(90)]
+    public void Points_on_a_slope_lie_on_the_slope(float turned)
     {
-        var mesh = new NavigationMesh([NavigationShape.Box(Vector3.Zero, new(30, 2, 30), Rotations.FromEuler(-20, 0, 0))]);
+        var turn = Rotations.FromEuler(0, turned, 0);
+        var mesh = new NavigationMesh(
+            [NavigationShape.Box(Vector3.Zero, new(30, 2, 30), turn * Rotations.FromEuler(-20, 0, 0))]);
         var height = 1 / MathF.Cos(20 * Rotations.ToRadians);
         foreach (var z in new[] { -7.77f, 0, 3.33f })
         {
-            var expected = new Vector3(1.11f, height + z * MathF.Tan(20 * Rotations.ToRadians), z);
+            var expected = Vector3.Transform(new(1.11f, height + z * MathF.Tan(20 * Rotations.ToRadians), z), turn);
             Assert.True(mesh.FindNearest(expected, 0.5f, out var nearest));
             Assert.True(Vector3.Distance(expected, nearest) < 0.02f, $"{nearest} instead of {expected}");
         }
@@ -130,6 +160,16 @@ public class MeshTests : World
             Assert.True(mesh.FindNearest(new(-0.1f, 0, 0), 5, out var nearest, radius));
             Assert.InRange(-nearest.X, radius - cell / 2, radius + cell / 2);
         }
+    }
+
+    [Fact]
+    public void A_lorry_on_a_bridge_leaves_the_road_below_free()
+    {
+        var mesh = new NavigationMesh([Field, NavigationShape.Box(new(0, 4.75f, 0), new(8, 0.5f, 30))]);
+        mesh.Add(ObstacleShape.Of(new(0, 6, 0), new(4, 2, 10), Quaternion.Identity));
+        mesh.Update();
+        Assert.True(mesh.IsBlocked(new(0, 5, -9), new(0, 5, 9)));
+        Assert.False(mesh.IsBlocked(new(0, 0, -9), new(0, 0, 9)));
     }
 
     [Fact]

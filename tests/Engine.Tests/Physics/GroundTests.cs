@@ -20,6 +20,17 @@ public class GroundTests : PhysicsTest
     }
 
     [Fact]
+    public void A_crate_rests_on_two_grounds_at_once()
+    {
+        foreach (var x in new[] { -10, 10 })
+            Ground.Make(20, 5, static (_, _) => 0).Position = new Vector3(x, 0, 0);
+        var crate = Crate(new Vector3(0, 0.6f, 0));
+        Steps(120);
+        AssertNear(new Vector3(0, 0.5f, 0), crate.Position, 0.05f);
+        AssertNear(Up, crate.Object.Up);
+    }
+
+    [Fact]
     public void A_hull_that_sleeps_on_a_meshed_ground_falls_when_the_ground_goes()
     {
         var ground = Ground.Make(24, 1.2f, static (_, _) => 0);

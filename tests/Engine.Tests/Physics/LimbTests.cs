@@ -51,8 +51,21 @@ public class LimbTests : PhysicsTest
         Assert.Null(Met(new(60, 1, -5)));
     }
 
-    private static string? Met(Vector3 from) =>
-        Probe.Ray(from, Vector3.UnitZ, 10, Probe.UsualLayers, out var hit) ? hit.Collider.Name : null;
+    [Fact]
+    public void A_limb_that_is_switched_off_or_on_another_layer_hides_no_other()
+    {
+        arm.Root.Find("hips/head")!.Layer = 20;
+        Steps(1);
+        Assert.Equal("hips", Met(new(0, 1, -5), layers: 1));
+        Assert.Null(Met(new(0, 1.3f, -5), layers: 1));
+        arm.Require<BoxCollider>().Enabled = false;
+        Assert.Null(Met(new(0.8f, 1.5f, -5)));
+        Assert.Equal("hips", Met(new(0, 1, -5)));
+        Assert.Equal("shin", Met(new(0, 0.1f, -5)));
+    }
+
+    private static string? Met(Vector3 from, int layers = Probe.UsualLayers) =>
+        Probe.Ray(from, Vector3.UnitZ, 10, layers, out var hit) ? hit.Collider.Name : null;
 
     private static SceneObject AddLimb(string name, SceneObject parent, Vector3 at)
     {

@@ -59,6 +59,27 @@ public class ProbeTests : PhysicsTest
         }
     }
 
+    [Theory]
+    [InlineData(1.3f, 0.5f, true)]
+    [InlineData(-1.3f, 0.5f, true)]
+    [InlineData(1.3f, 0.2f, false)]
+    [InlineData(-1.3f, 0.2f, false)]
+    public void A_thick_ray_meets_what_it_grazes_on_either_side(float x, float radius, bool isHit)
+    {
+        Probe.SphereAll(new(x, 1, 0), radius, Vector3.UnitZ, 100, Layers.Everything, hits);
+        Assert.Equal(isHit ? "limb zone wall" : "", string.Join(' ', hits.Select(static hit => hit.Collider.Name).Take(3)));
+    }
+
+    [Fact]
+    public void A_ray_passes_beside_a_triangle()
+    {
+        var roof = new SceneObject("roof") { Position = new(300, 0, 0), Layer = 9 };
+        roof.Add(new MeshCollider { Vertices = [Vector3.Zero, new(0, 0, 4), new(4, 0, 0)], Indices = [0, 1, 2] });
+        Steps(1);
+        foreach (var (x, z, isHit) in new[] { (1, 1, true), (3, 3, false), (-1, 1, false), (1, -1, false) })
+            Assert.Equal(isHit, Probe.Ray(new(300 + x, 5, z), -Up, 10, 1 << 9, out _));
+    }
+
     [Fact]
     public void A_cast_does_not_see_what_it_starts_in()
     {

@@ -61,6 +61,53 @@ public class TouchTests : PhysicsTest
     }
 
     [Fact]
+    public void A_coin_that_is_taken_leaves_the_others_where_they_are()
+    {
+        var coins = new[] { 0, 10, 20 }.Select(static x => Make(Kind.SceneryTrigger, $"coin {x}", new Vector3(x, 0, 0))).ToList();
+        var tank = Make(Kind.Kinematic, "tank", new Vector3(-10, 0, 0));
+        Steps(1);
+        coins[0].Object.Destroy();
+        foreach (var x in new[] { 0, 10, 20 })
+        {
+            tank.Position = new Vector3(x, 0, 0);
+            Steps(2);
+        }
+        Assert.Equal("+coin 10 -coin 10 +coin 20", tank.Told);
+    }
+
+    [Fact]
+    public void Layers_that_do_not_meet_touch_nothing_until_they_may()
+    {
+        CollisionLayers.Set(3, 4, meet: false);
+        var zone = Make(Kind.SceneryTrigger, "zone", Vector3.Zero);
+        var tank = Make(Kind.Kinematic, "tank", new Vector3(5, 0, 0));
+        zone.Object.Layer = 3;
+        tank.Object.Layer = 4;
+        Steps(1);
+        tank.Position = Vector3.Zero;
+        Steps(2);
+        Assert.Empty(zone.Told);
+        CollisionLayers.Set(3, 4, meet: true);
+        Steps(2);
+        Assert.Equal("+tank", zone.Told);
+    }
+
+    [Fact]
+    public void A_zone_that_is_fixed_to_a_tank_no_longer_touches_it()
+    {
+        var zone = Make(Kind.SceneryTrigger, "zone", Vector3.Zero);
+        var tank = Make(Kind.Kinematic, "tank", Vector3.Zero);
+        var other = Make(Kind.SceneryTrigger, "mine", new Vector3(5, 0, 0));
+        Steps(2);
+        zone.Object.SetParent(tank.Object);
+        Steps(2);
+        Assert.Equal("+tank -tank", zone.Told);
+        tank.Position = new Vector3(5, 0, 0);
+        Steps(2);
+        Assert.Equal("+tank -tank +mine", zone.Told);
+    }
+
+    [Fact]
     public void A_thing_reused_within_a_step_begins_anew_and_hears_nothing_of_its_former_life()
     {
         var zone = Make(Kind.SceneryTrigger, "zone", Vector3.Zero);

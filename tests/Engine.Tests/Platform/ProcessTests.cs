@@ -7,10 +7,12 @@ public class ProcessTests
     [Fact]
     public async Task Arguments_arrive_as_given_and_a_child_is_not_blocked_by_much_output()
     {
-        const string script = """printf '%s|' "$@" >&2; head -c 1000000 /dev/zero | tr '\0' x; printf end; exit 3""";
-        var child = ChildProcess.Start("/bin/sh", "-c", script, "name", "two words", "", "\"quoted\" $HOME;");
+        const string script = """printf '%s|' "$@" "$PLACE" >&2; head -c 1000000 /dev/zero | tr '\0' x; printf end; exit 3""";
+        var child = ChildProcess.Start(
+            "/bin/sh", new Dictionary<string, string> { ["PLACE"] = "north" }, "-c", script, "name", "two words", "",
+            "\"quoted\" $HOME;");
         Assert.Equal(3, await child.Ended.WaitAsync(TimeSpan.FromMinutes(2)));
-        Assert.Equal("two words||\"quoted\" $HOME;|", child.Errors);
+        Assert.Equal("two words||\"quoted\" $HOME;|north|", child.Errors);
         Assert.EndsWith("xend", child.Output);
         // The output of a server that runs for weeks doesn't fill the memory, but its last pages are there.
         Assert.InRange(child.Output.Length, 10_000, 100_000);
@@ -19,11 +21,16 @@ public class ProcessTests
     [Fact]
     public async Task A_killed_child_ends_with_all_it_started()
     {
-        var child = ChildProcess.Start("/bin/sh", "-c", "sleep 60 & wait");
+        var file = Path.GetTempFileName();
+        var child = ChildProcess.Start("/bin/sh", "-c", """sleep 600 & echo $! > "$1"; wait""", "name", file);
+        Assert.True(SpinWait.SpinUntil(() => File.ReadAllText(file).EndsWith('\n'), TimeSpan.FromMinutes(2)));
+        var started = File.ReadAllText(file).Trim();
+        File.Delete(file);
         child.Kill();
         await child.Ended.WaitAsync(TimeSpan.FromMinutes(2));
         child.Kill();
         Assert.True(child.HasEnded);
+        Assert.True(SpinWait.SpinUntil(() => HasEnded(started), TimeSpan.FromSeconds(30)));
     }
 
     [Fact]

@@ -54,6 +54,11 @@ public class CarouselTests : UiWorld
         Assert.True(scroller.ScrollPosition is > 5 and < 9);
         GameLoop.StepFor(0.3);
         Assert.Equal(9, scroller.ScrollPosition);
+        // A jump ends the way to an earlier destination.
+        scroller.ScrollTo(0, 0.4f);
+        scroller.JumpTo(5);
+        GameLoop.StepFor(0.5);
+        Assert.Equal(5, scroller.ScrollPosition);
     }
 
     [Fact]
@@ -77,12 +82,15 @@ public class CarouselTests : UiWorld
         Drag(new Vector2(900, 300), new Vector2(580, 300));
         GameLoop.StepFor(1);
         Assert.Equal(selected.Single(), scroller.ScrollPosition);
-        Assert.InRange(scroller.ScrollPosition, 2, 6);
+        Assert.InRange(scroller.ScrollPosition, 3, 6);
         // Held still before it is let go, it doesn't fly on.
         scroller.JumpTo(2);
         Drag(new Vector2(900, 300), new Vector2(700, 300), beforeRelease: () => Frames(30));
         GameLoop.StepFor(1);
         Assert.Equal(3, scroller.ScrollPosition);
+        // The first item can't be dragged out of sight.
+        Drag(new Vector2(100, 300), new Vector2(1200, 300), beforeRelease: () =>
+            Assert.InRange(scroller.ScrollPosition, -0.5f, 0));
         selected.RemoveRange(1, selected.Count - 1);
         scroller.Interactable = false;
         Drag(new Vector2(900, 300), new Vector2(580, 300));

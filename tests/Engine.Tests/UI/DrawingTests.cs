@@ -104,6 +104,32 @@ public class DrawingTests : UiWorld
     }
 
     [Fact]
+    public void A_line_runs_from_point_to_point_and_turns_nothing_else()
+    {
+        var lines = Canvas.Add("lines").At(Align.BottomLeft, 100, 100, 200, 200).Object.Add(new Lines { Width = 2 });
+        lines.Points.AddRange([new(0, 0), new(40, 80), new(100, 0), new(100, 50)]);
+        Draw();
+        var quads = list.Vertices.ToArray().Chunk(4).Select(static quad => quad.Select(static v => v.Position).ToList()).ToList();
+        Assert.Equal(2, quads.Count);
+        Assert.All(quads[0], static at => Assert.Equal(2 * (at.X - 100), at.Y - 100, 7f));
+        Assert.Equal(100, quads[0].Min(static at => at.X), 3f);
+        Assert.Equal(140, quads[0].Max(static at => at.X), 3f);
+        Assert.All(quads[1], static at => Assert.Equal(200, at.X, 3f));
+        Assert.Equal(150, quads[1].Max(static at => at.Y), 3f);
+    }
+
+    [Fact]
+    public void Coloured_words_fade_with_their_text()
+    {
+        var label = Canvas.AddLabel("label", "<color=#FF0000>l</color>l", Theme.Body);
+        label.Color = Color.White.WithAlpha(0.25f);
+        Draw();
+        Assert.Equal(
+            [new Vector4(1, 0, 0, 0.25f), new Vector4(1, 1, 1, 0.25f)],
+            list.Vertices.ToArray().Select(static v => v.Colour).Distinct());
+    }
+
+    [Fact]
     public void A_filled_share_shows_that_share_of_the_picture()
     {
         var bar = Canvas.AddImage("bar", new Sprite(new Texture("bar", new Picture(4, 4)), new Rect(0.5f, 0, 0.5f, 1)));

@@ -78,6 +78,18 @@ public class TextTests : UiWorld
         static float Area(GlyphPicture picture) => picture.Coverage.Sum(c => c / 255f);
     }
 
+    [Fact]
+    public void A_letter_with_an_accent_is_drawn_with_it()
+    {
+        Assert.True(HeightOf('É') > HeightOf('E') * 1.15f);
+
+        static float HeightOf(char letter)
+        {
+            var glyph = FontFace.Bold.GlyphOf(letter);
+            return new GlyphPainter().Draw(glyph.File, glyph.Number, 64, 0).Height;
+        }
+    }
+
     private Label AddLabel(string text, float width, float height)
     {
         var label = Canvas.AddLabel("label", text, Theme.Body, Align.TopLeft);

@@ -26,6 +26,21 @@ public class WidgetTests : UiWorld
     }
 
     [Fact]
+    public void Widgets_begin_with_what_they_were_given()
+    {
+        Assert.True(Canvas.AddToggle("toggle", "", isOn: true).IsOn);
+        var bar = Canvas.AddBar("health", 100, 40);
+        bar.Rect.At(Align.BottomLeft, 0, 0, 200, 20);
+        GameLoop.Step();
+        Drag(new Vector2(20, 10), new Vector2(180, 10));
+        Assert.Equal(40, bar.Value);
+        // A player's name is no markup.
+        var name = Canvas.AddInput("name", text: "<size=9>Wolf");
+        GameLoop.Step();
+        Assert.Equal(12, name.Label!.LaidOut().Glyphs.Length);
+    }
+
+    [Fact]
     public void A_slider_follows_the_pointer_and_steps_with_keys()
     {
         var heard = new List<float>();

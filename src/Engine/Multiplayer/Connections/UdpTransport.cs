@@ -51,18 +51,26 @@ internal sealed class UdpTransport : ITransport, INetEventListener
     public int Connect(string address, int port)
     {
         var link = nextLink++;
+        string fault;
         try
         {
             if (!manager.IsRunning)
                 manager.Start();
-            unanswered.Add(link);
-            Register(manager.Connect(address, port, ""), link);
+            // The library returns null for an address that doesn't exist.
+            if (manager.Connect(address, port, "") is { } peer)
+            {
+                unanswered.Add(link);
+                Register(peer, link);
+                return link;
+            }
+            fault = "the address is unknown.";
         }
         catch (Exception e) when (e is SocketException or ArgumentException or InvalidPacketException)
         {
-            NetLog.Warning($"Can't connect to {address}:{port}: {e.Message}");
-            events.Enqueue((new TransportEvent(TransportEventKind.Closed, link, Error: NetError.NoAnswer), null));
+            fault = e.Message;
         }
+        NetLog.Warning($"Can't connect to {address}:{port}: {fault}");
+        events.Enqueue((new TransportEvent(TransportEventKind.Closed, link, Error: NetError.NoAnswer), null));
         return link;
     }
 
@@ -118,7 +126,8 @@ internal sealed class UdpTransport : ITransport, INetEventListener
 
     void INetEventListener.OnPeerDisconnected(LiteNetLib.NetPeer peer, DisconnectInfo info)
     {
-        if (peer.Tag is not int link || !peers.Remove(link))
+        // There is no peer if the address didn't exist. Connect has reported that already.
+        if (peer?.Tag is not int link || !peers.Remove(link))
             return;
         roundTrips.Remove(link);
         var error = info.Reason switch
