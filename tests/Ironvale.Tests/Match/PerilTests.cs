@@ -5,6 +5,7 @@ using Ironvale.Combat.Items;
 using Ironvale.Combat.Scenery;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
+using Ironvale.Content.Aircraft;
 using Ironvale.Content.Equipment;
 using Ironvale.Content.Items;
 using Ironvale.Content.Maps.Building;
@@ -17,6 +18,7 @@ using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
@@ -70,6 +72,12 @@ public class PerilTests : MatchTest
         ice.Object.Require<HealthCustom>().TakeDamage(1000, Own.m_Instance, Weapon.TankShell);
         StepUntil(() => !ally.IsAlive, 3);
         Assert.Equal(0, Own.m_Score);
+        // Only the player who fell in reads it.
+        var news = Strings.GetValue("Match.FellThroughIce");
+        Assert.False(WindowsManager.ExistToast(news));
+        Own.m_Instance.Position = ice.Position + Vector3.UnitY * 0.3f;
+        StepUntil(() => !Own.IsAlive, 3);
+        Assert.True(WindowsManager.ExistToast(news));
     }
 
     [Fact]
@@ -85,7 +93,11 @@ public class PerilTests : MatchTest
         GameLoop.StepFor(6);
         Assert.InRange(tree.Position.Y, -0.5f, 2);
         Assert.True(stand.ActiveInTree);
+        var drone = Pool.Require(GameConsts.PoolName).Take(Drones.Scout, ice.Position + Vector3.UnitY * 2);
+        NetServer.Spawn(drone);
         ice.Object.Require<HealthCustom>().TakeDamage(1000, Own.m_Instance, Weapon.TankShell);
+        GameLoop.Step();
+        Assert.True(drone.ActiveInTree && !drone.Require<HealthCustom>().IsDeath());
         GameLoop.StepFor(4);
         Assert.True(tree.Position.Y < -0.7f, $"{tree.Position}");
         Assert.False(stand.IsAlive() && stand.ActiveInTree);
