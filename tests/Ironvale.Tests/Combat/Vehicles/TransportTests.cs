@@ -3,6 +3,7 @@ using Ironvale.Content.Aircraft;
 using Ironvale.Content.Vehicles;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
 using Ironvale.Match;
@@ -78,5 +79,30 @@ public class TransportTests : EquipmentTest
         GameLoop.StepFor(30);
         Assert.Equal(before, NetServer.Objects.Count);
         Assert.Empty(Complaints);
+    }
+
+    [Theory]
+    [InlineData("no way leads to the tank")]
+    [InlineData("tanks see the whole map")]
+    public void No_transport_comes_while(string reason)
+    {
+        Vector3[] places = [new(25, 0, 25)];
+        if (reason == "no way leads to the tank")
+            NavigationMesh.Current = new NavigationMesh(
+                [NavigationShape.Box(new(25, -1, 25), new(30, 2, 30)), NavigationShape.Box(new(-30, -1, 0), new(40, 2, 100))]);
+        else
+            places = [new(25, 0, 25), new(-25, 0, 25), new(25, 0, -25), new(-25, 0, -25)];
+        for (var i = 0; i < places.Length; i++)
+            GameManager.AddTank(
+                PlaceTank(places[i]), (byte)(i + 1), new PlayerCard(new(""), "", Color.White), enable: true, enableControls: true, false);
+        GameLoop.StepFor(0.2);
+        foreach (var kind in (Template[])[TransportTruck.Template, TransportHelicopter.Template])
+        {
+            var tree = new SceneObject("director").Add(new BehaviourTree { Asset = Director });
+            tree.Set("What", kind);
+            tree.Start();
+        }
+        GameLoop.StepFor(0.2);
+        Assert.Equal(places.Length, GameManager.s_Vehicles.Count);
     }
 }

@@ -12,8 +12,8 @@ namespace Ironvale.Match;
 
 /// <summary>
 /// Sends a transport that brings soldiers to where the tanks fight. It is one that waits for orders, or else a new one that comes
-/// from afar and leaves again. The task runs until the soldiers have got out. It always ends with failure, so that the behaviour
-/// tree continues with its next task.
+/// from afar and leaves again. None comes while there is no place that is far from all tanks and from which a way leads there. The
+/// task runs until the soldiers have got out. It always ends with failure, so that the behaviour tree continues with its next task.
 /// </summary>
 public class GoTransport : TreeTask
 {
@@ -27,11 +27,17 @@ public class GoTransport : TreeTask
 
     private const int k_Attempts = 20;
 
+    /// <summary>How many places are tried for a new transport. Most are too near to a tank.</summary>
+    private const int k_PlacesTried = 60;
+
     /// <summary>
     /// Greatest distance of a new transport from the middle of the map, and its least distance from the nearest tank, in metres.
     /// </summary>
     private const float k_ArrivalDistance = 90;
     private const float k_LeastDistance = 50;
+
+    /// <summary>Half the width in metres of the ways that a transport can use.</summary>
+    private const float k_Girth = 2;
 
     /// <summary>The template of a new transport.</summary>
     public Shared<Template>? PrefabVehicle;
@@ -112,28 +118,20 @@ public class GoTransport : TreeTask
     protected static BehaviourTree? FindHeliTransport() =>
         FindIdle(static one => one.Get<Heli>() is { m_HeliType: HeliType.Transport });
 
-    /// <summary>Returns a place that is far from all tanks and from which the transport can reach its goal.</summary>
-    protected virtual Vector3 InitialPositioin(NavigationAgent? agent, Vector3 to)
+    /// <summary>
+    /// Returns a place that no player sees and from which the transport can reach its goal; null if there is none.
+    /// </summary>
+    protected virtual Vector3? InitialPositioin(Vector3 to)
     {
-        var best = to;
-        var farthest = -1f;
-        for (var i = 0; i < k_Attempts; i++)
+        for (var i = 0; i < k_PlacesTried; i++)
         {
             var candidate = RandomSource.Shared.InDisc() * k_ArrivalDistance;
-            if (!NavigationMesh.Current.FindNearest(
-                new Vector3(candidate.X, 0, candidate.Y), 6, out var place, agent?.Radius ?? 0)
-                || NavigationMesh.Current.FindPath(place, to, m_NavMeshPath) != PathStatus.Complete)
-                continue;
-            var distance = DistanceToTanks(place);
-            if (distance > farthest)
-            {
-                best = place;
-                farthest = distance;
-            }
-            if (distance >= k_LeastDistance)
-                break;
+            if (NavigationMesh.Current.FindNearest(new Vector3(candidate.X, 0, candidate.Y), 6, out var place, k_Girth)
+                && DistanceToTanks(place) >= k_LeastDistance
+                && NavigationMesh.Current.FindPath(place, to, m_NavMeshPath, radius: k_Girth) == PathStatus.Complete)
+                return place;
         }
-        return best;
+        return null;
     }
 
     protected virtual Quaternion InitialRotation() => Quaternion.Identity;
@@ -167,10 +165,11 @@ public class GoTransport : TreeTask
             Util.RemoveNetworkInstance(transport, pDestroy: false);
     }
 
-    private BehaviourTree Create(Template template, Vector3 to)
+    private BehaviourTree? Create(Template template, Vector3 to)
     {
+        if (InitialPositioin(to) is not { } place)
+            return null;
         m_CreateObject = true;
-        var place = InitialPositioin(template.Original.Get<NavigationAgent>(), to);
         var transport = Pool.Require(Util.k_Pool).Take(template, place, InitialRotation());
         NetServer.Spawn(transport);
         return transport.Require<BehaviourTree>();
