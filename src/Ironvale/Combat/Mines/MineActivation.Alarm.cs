@@ -88,7 +88,7 @@ public sealed partial class MineActivation
         if (m_Explosion.exploded)
             return;
         m_magneticForce!.SetDefaults();
-        m_magneticForce.active = true;
+        ReleaseMagnet();
     }
 
     private void LetGo()

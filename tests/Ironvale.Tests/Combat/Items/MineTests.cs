@@ -231,6 +231,26 @@ public class MineTests : BattleTest
     }
 
     [Fact]
+    public void A_magnetic_mine_on_an_aircraft_that_is_shot_down_falls_to_the_ground()
+    {
+        owner.Position = Away;
+        var mine = Lay(MineTemplates.MineMagnetic, of: null);
+        var isStuck = false;
+        mine.Object.Require<MagneticForce>().onStickOn += _ => isStuck = true;
+        var aircraft = Rover.Place(Behind + new Vector3(-3, 0, 0));
+        for (var i = 0; i < 120 && !isStuck; i++)
+            GameLoop.Step();
+        aircraft.Position += Vector3.UnitY * 5;
+        GameLoop.Step();
+        Assert.InRange(mine.Position.Y, 4, 8);
+        aircraft.Require<HealthCustom>().StartSelfDestory(0);
+        aircraft.Position = -Away;
+        GameLoop.StepFor(1.5);
+        Assert.False(mine.m_Explosion.exploded);
+        Assert.InRange(mine.Position.Y, -0.1f, 0.5f);
+    }
+
+    [Fact]
     public void Shots_fly_through_the_zone_of_a_mine_but_burst_on_its_body_and_set_it_off()
     {
         var mine = Lay(MineTemplates.MineProximity, of: null);
