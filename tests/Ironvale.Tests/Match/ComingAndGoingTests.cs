@@ -1,5 +1,7 @@
+using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
+using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
@@ -88,6 +90,39 @@ public class ComingAndGoingTests : MatchWorld
         Assert.DoesNotContain("Alice", Names);
 
         string Warning() => alice.Get(static () => HUDPanel.Instance!.m_MessageText.Text);
+    }
+
+    [Fact]
+    public void Players_read_who_has_joined_and_who_has_left()
+    {
+        Meet("FreeForAll", players: 1);
+        Join(alice, "Alice", 0);
+        AwaitBattle();
+        Join(bob, "Bob", 1);
+        StepFor(1);
+        Assert.Contains("Bob joined", News());
+        bob.Do(() => Front.Leave());
+        StepFor(1);
+        Assert.Contains("Bob left", News());
+
+        string News() => alice.Get(static () => string.Join("; ", WindowsManager.Instance!.m_NotificationPanel!.Object
+            .GetAllInTree<InGameNotification>().Select(static row => row.GetNotificationText())));
+    }
+
+    [Fact]
+    public void The_tank_of_a_player_who_opens_the_menu_online_stops()
+    {
+        Meet("FreeForAll", places: 2);
+        Join(alice, "Alice", 0);
+        Join(bob, "Bob", 1);
+        AwaitBattle();
+        alice.Do(static () => Front.HeadFor(Vector2.Zero));
+        StepFor(0.7);
+        alice.Do(static () => InputFeed.Tap(Key.Escape));
+        StepFor(1);
+        var place = alice.Get(static () => Cheat.PlaceOf("Alice"));
+        StepFor(1);
+        Assert.InRange(Vector3.Distance(place, alice.Get(static () => Cheat.PlaceOf("Alice"))), 0, 0.2f);
     }
 
     [Fact]

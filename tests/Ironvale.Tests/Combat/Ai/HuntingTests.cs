@@ -174,6 +174,17 @@ public class HuntingTests : BattleTest
         Assert.Equal(8.5f, agent.Destination.Z, 0.1f);
     }
 
+    [Theory]
+    [InlineData(51, true)]
+    [InlineData(80, false)]
+    public void A_unit_beside_the_navigation_mesh_returns_to_it_or_dies_if_that_is_too_far(float right, bool returns)
+    {
+        var unit = Enemy(GameLayers.Military, 0, aside: right);
+        var agent = unit.Add<NavigationAgent>();
+        Send("""{ "SearchEnemy": { "returnedObject": "$Enemy" } }""", unit: unit);
+        Assert.Equal((returns, !returns), (agent.IsOnMesh, unit.Require<HealthCustom>().IsDeath()));
+    }
+
     private static SceneObject Enemy(int layer, float ahead, float aside = 0, Vector3? size = null) => Spawn(enemy =>
     {
         enemy.Layer = layer;

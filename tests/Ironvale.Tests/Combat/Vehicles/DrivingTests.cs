@@ -139,6 +139,17 @@ public class DrivingTests : DrivingWorld
         Assert.True(tank.Position is { Y: < 0.2f, Z: > 8 }, $"It got no farther than {tank.Position}.");
     }
 
+    [Fact]
+    public void A_tank_on_its_roof_is_soon_put_back_on_its_tracks()
+    {
+        Land();
+        var tank = Place(new Vector3(0, 1.5f, 0));
+        tank.Rotation = Rotations.FromEuler(0, 0, 180);
+        tank.m_MovementInputValue = 1;
+        GameLoop.StepFor(5);
+        Assert.True(tank.Object.Up.Y > 0.95f, $"Up is {tank.Object.Up}.");
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(0.4f)]

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Weapons;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
+using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Profile;
 
@@ -200,6 +201,19 @@ public class ObjectiveTests : MadeUpLevel
             StepUntil(static () => GameManager.Instance!.nextState == GameState.EndGame);
             PlayAgain();
         }
+    }
+
+    [Fact]
+    public void A_level_that_is_played_again_has_no_marks_of_old_shots()
+    {
+        Play(lives: 3, static level => level.Add<KillBos>());
+        Own.m_Shooting!.ImediateFire();
+        GameLoop.StepFor(3);
+        Assert.Contains(DecalPool.s_List, static mark => mark.Object.ActiveInTree);
+        Rules.ObjectiveFailed(Rules.objectives[0]);
+        StepUntil(static () => GameManager.Instance!.nextState == GameState.EndGame);
+        PlayAgain();
+        Assert.DoesNotContain(DecalPool.s_List, static mark => mark.Object.ActiveInTree);
     }
 
     [Fact]
