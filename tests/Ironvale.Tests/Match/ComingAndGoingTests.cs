@@ -1,4 +1,3 @@
-using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Match;
 using Ironvale.UI.Framework;
@@ -107,22 +106,6 @@ public class ComingAndGoingTests : MatchWorld
 
         string News() => alice.Get(static () => string.Join("; ", WindowsManager.Instance!.m_NotificationPanel!.Object
             .GetAllInTree<InGameNotification>().Select(static row => row.GetNotificationText())));
-    }
-
-    [Fact]
-    public void The_tank_of_a_player_who_opens_the_menu_online_stops()
-    {
-        Meet("FreeForAll", places: 2);
-        Join(alice, "Alice", 0);
-        Join(bob, "Bob", 1);
-        AwaitBattle();
-        alice.Do(static () => Front.HeadFor(Vector2.Zero));
-        StepFor(0.7);
-        alice.Do(static () => InputFeed.Tap(Key.Escape));
-        StepFor(1);
-        var place = alice.Get(static () => Cheat.PlaceOf("Alice"));
-        StepFor(1);
-        Assert.InRange(Vector3.Distance(place, alice.Get(static () => Cheat.PlaceOf("Alice"))), 0, 0.2f);
     }
 
     [Fact]

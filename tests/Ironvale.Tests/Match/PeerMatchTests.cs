@@ -570,6 +570,16 @@ public class PeerMatchTests : MatchWorld
             Assert.Equal(("owl", "stripes", "stripes"), peer.Get(() => Front.Look("Bob")));
         AssertSights("", alice, bob);
         Assert.False(alice.Get(() => Front.HayStands));
+
+        // The server has checked the player's new ticket.
+        Assert.NotEqual("", alice.Get(() => Front.News));
+        server.Do(() => Front.GiveBack(1, "secret"));
+        StepFor(0.5);
+        Assert.Equal("", alice.Get(() => Front.News));
+        var place = server.Get(() => Cheat.PlaceOf("Alice"));
+        alice.Do(() => Front.HeadFor(Vector2.Zero));
+        StepFor(1.5);
+        Assert.InRange(Vector3.Distance(place, server.Get(() => Cheat.PlaceOf("Alice"))), 3, 20);
     }
 
     [Theory]

@@ -159,6 +159,22 @@ public class PlayerControlTests : BattleTest
         Assert.Equal(3 + 1, carried.GetItensCount());
     }
 
+    /// <summary>The display's own button calls this too.</summary>
+    [Theory]
+    [InlineData(true, 3)]
+    [InlineData(false, 4)]
+    public void Equipment_can_be_placed_only_while_the_tank_may_drive(bool mayDrive, int left)
+    {
+        var carried = tank.Require<SecondaryWeapon>();
+        carried.ChangeSecondaryWeapon(
+            new TankTypeDefinition(),
+            [new ArtefactDefinition { id = "one", artefactType = ArtefactType.TankMine, weapon = Weapon.TankMine, addCount = 3 }]);
+        var controls = tank.Require<PlayMove>();
+        controls.enableMoviment = mayDrive;
+        controls.PlaceEquipment();
+        Assert.Equal(left, carried.GetItensCount());
+    }
+
     [Theory]
     [InlineData("hornet", 9, 0, 1, 9)]
     [InlineData("hornet", 9, 0.05, 1, 9)]
