@@ -66,6 +66,18 @@ public class SceneryTests : GameTest
     }
 
     [Fact]
+    public void Sails_turn_and_a_boat_rocks_but_keeps_its_heading()
+    {
+        var sails = new SceneObject("sails").Add(new WindmillRotation { rotationSpeed = 60 }).Object;
+        var boat = new SceneObject("boat") { Rotation = Rotations.FromEuler(0, 70, 0) };
+        boat.Add<SimpleBoatScript>();
+        GameLoop.StepFor(1);
+        Assert.Equal(60, Rotations.Angle(Quaternion.Identity, sails.Rotation), 2f);
+        Assert.InRange(boat.Up.Y, 0.9f, 0.9999f);
+        Assert.Equal(70, Rotations.ToEuler(boat.Rotation).Y, 2f);
+    }
+
+    [Fact]
     public void Vultures_sit_until_a_tank_comes_and_circle_from_then_on()
     {
         Vultures.Sit(new SceneObject("bones"), new Vector3(0, 1, 0), new Vector3(0, 1, 2));

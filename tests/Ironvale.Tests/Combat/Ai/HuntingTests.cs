@@ -1,6 +1,7 @@
 using Ironvale.Combat.Ai;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Weapons;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
@@ -137,6 +138,28 @@ public class HuntingTests : BattleTest
         var unit = Enemy(GameLayers.Military, 0);
         unit.Require<HealthCustom>().currentHealth = own;
         var tree = Send("""{ "Sequence": [{ "HealtLessThanEnemy": "$Enemy" }, { "Wait": 9 }] }""", target: enemy, unit: unit);
+        Assert.Equal(expected, tree.Status == TreeStatus.Running);
+    }
+
+    /// <summary>Guns whose greatest stock is -1 never run dry.</summary>
+    [Theory]
+    [InlineData("HaveAmmo", 5, 1, 10, true)]
+    [InlineData("HaveAmmo", 5, 0, 100, false)]
+    [InlineData("HaveAmmo", -1, 0, 10, true)]
+    [InlineData("HaveHealt", 5, 0, 41, true)]
+    [InlineData("HaveHealt", 5, 5, 39, false)]
+    public void A_unit_knows_whether_it_can_go_on_fighting(string question, short most, short shots, float health, bool expected)
+    {
+        Arsenal.Place();
+        var unit = Pool.Take(Skirmish.Launcher, Vector3.Zero);
+        unit.Add<HealthCustom>();
+        NetServer.Spawn(unit);
+        GameLoop.StepFor(0.1);
+        var gun = unit.Require<Shooting>();
+        gun.maxCountAmmo = most;
+        gun.Networkm_CurrentCountAmmo = shots;
+        unit.Require<HealthCustom>().currentHealth = health;
+        var tree = Send($$"""{ "Sequence": ["{{question}}", { "Wait": 9 }] }""", unit: unit);
         Assert.Equal(expected, tree.Status == TreeStatus.Running);
     }
 
