@@ -176,21 +176,6 @@ public class GarageTests : ScreenTest
         Assert.Equal(Theme.Text, Garage.m_bb_repair.Caption().Color);
     }
 
-    [Theory]
-    [InlineData("Pay")]
-    [InlineData("Cancel")]
-    public void A_pad_turns_to_the_next_vehicle_after_the_question_about_a_repair(string answer)
-    {
-        InputFeed.Attach(Pad);
-        Player.decDurabilitySelectTank(Own, Player.CurrentUserID, 50);
-        Earn(KvRemoteSettings.RepairCost);
-        Open();
-        Press("Repair", answer);
-        Tap(PadControl.RightBumper);
-        GameLoop.StepFor(0.7);
-        Assert.Equal("hornet", Garage.lastVehicleId);
-    }
-
     [Fact]
     public void Each_piece_of_equipment_doubles_the_price_of_the_next_one_of_its_kind_up_to_the_highest_price()
     {

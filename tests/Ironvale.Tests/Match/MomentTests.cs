@@ -46,6 +46,27 @@ public class MomentTests : MatchTest
         Assert.Empty(Signs);
     }
 
+    [Fact]
+    public void A_hit_reddens_the_edges_shakes_the_picture_for_a_moment_and_points_at_the_enemy_who_fired()
+    {
+        StartMatch("FreeForAll");
+        Own.m_Health!.SetShieldLevel(0);
+        var camera = Camera.Main!.Object;
+        var home = camera.LocalPosition;
+        var edges = OwnMoments.Instance!.m_Edges.Object;
+        foreach (var enemy in (TankManager[])[Own, Bots.First()])
+        {
+            Assert.False(edges.Active);
+            Own.m_Health.TakeDamage(5, enemy.m_Instance, Weapon.TankMine);
+            GameLoop.StepFor(0.1);
+            Assert.True(edges.Active);
+            Assert.NotEqual(home, camera.LocalPosition);
+            Assert.Equal(enemy == Own ? 0 : 1, Scenes.FindAll<PassingMark>().Count(static mark => mark.Name.StartsWith("HitSide")));
+            GameLoop.StepFor(2);
+            Assert.InRange(Vector3.Distance(home, camera.LocalPosition), 0, 0.01f);
+        }
+    }
+
     [Theory]
     [InlineData(0.1f, 0.92f)]
     [InlineData(0.5f, 0.93f)]

@@ -242,8 +242,9 @@ public sealed class MatchmakerTests : MasterWorld
         PlayUntil(() => isOnItsWay);
         var spawner = AddSpawner("eu", places: 1);
         GameLoop.StepFor(2);
-        spawner.Report(SvmOpCodes.ProcessStarted, 0);
-        GameLoop.StepFor(50);
+        spawner.FinishStart(0, Guid.NewGuid());
+        GameLoop.StepFor(300);
+        Assert.Equal(0, stopped);
         ann.Disconnect();
         GameLoop.StepFor(1);
         spawner.Report(SvmOpCodes.ProcessKilled, 0);

@@ -124,6 +124,8 @@ public sealed class OpenGamesTests : OnlineScreenTest
         GameLoop.StepFor(5);
         Assert.Contains(GameSettings.Instance!.multiPlayerMapList.itemList, static map => map.sceneName == Scenes.ActiveName);
         Assert.Equal(Scenes.ActiveName, Told());
+        Assert.Equal(
+            4, MasterServerBehaviour.instance!.GetModule<RoomsModule>()!.GetAllRooms().Single().Options.MaxPlayers);
         games.ExitGameScene(null, callAbandon: false, endGame: true);
         GameLoop.StepFor(3);
         Assert.Equal(GameConsts.K_RANDOM_SCENE, Told());

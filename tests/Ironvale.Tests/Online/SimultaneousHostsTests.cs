@@ -35,29 +35,37 @@ public sealed class SimultaneousHostsTests : OnlineScreenTest
         {
             Scene = "LanternBay", _networkId = (ulong)friends.Id, CurrentSize = 2,
         };
-        Hear(0.5);
+        Hear(game, 0.5);
         LobbyManager.Instance!.users.Values.OfType<UIRowLobbyUserEntry>().Single().m_nameField!.BeginEditing();
         foreach (var letter in (string[])["B", "e", "n"])
         {
-            Hear(2);
+            Hear(game, 2);
             InputFeed.Type(letter);
         }
-        Hear(2);
+        Hear(game, 2);
         Assert.Single(friends.Members);
         if (pressesEnter)
             InputFeed.Tap(Key.Enter);
-        Hear(pressesEnter ? 1 : 4);
+        Hear(game, pressesEnter ? 1 : 4);
         Assert.Equal("PlayerBen", PlayerDataManager.Instance!.PlayerName);
         Assert.Contains(
             friends.Members.Values, static member => member.Properties.GetValueOrDefault("playerName") == "PlayerBen");
+    }
 
-        void Hear(double seconds)
+    [Fact]
+    public void A_player_stays_in_the_own_lobby_when_the_friends_one_is_emptier()
+    {
+        Hear(MatchGame.Create(newMatchId: true) with { Scene = "LanternBay", _networkId = (ulong)friends.Id, CurrentSize = -1 }, 5);
+        Assert.Single(friends.Members);
+        Assert.Equal(("Lobby", false, 1), (CurrentPanel, Windows.AnyModalActive(), LobbyManager.Instance!.numPlayers));
+    }
+
+    private void Hear(MatchGame game, double seconds)
+    {
+        for (var left = seconds; left > 0; left -= 0.5)
         {
-            for (var left = seconds; left > 0; left -= 0.5)
-            {
-                change.Remember([game]);
-                GameLoop.StepFor(0.5);
-            }
+            change.Remember([game]);
+            GameLoop.StepFor(0.5);
         }
     }
 }

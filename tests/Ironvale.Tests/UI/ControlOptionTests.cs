@@ -129,7 +129,11 @@ public class ControlOptionTests : ScreenTest
         InputFeed.Attach(pad);
         GameLoop.StepFor(0.5);
         Assert.Equal("Main", CurrentPanel);
+        Windows.ShowBlockMessage("Wait");
         InputFeed.Attach(new InputDevice("Another one", isKnown: false));
+        GameLoop.StepFor(0.5);
+        Assert.Equal("Main", CurrentPanel);
+        Windows.CloseBlockMessage();
         GameLoop.StepFor(0.5);
         Assert.Equal("UnknownGamepad", CurrentPanel);
     }

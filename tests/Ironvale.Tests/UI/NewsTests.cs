@@ -7,6 +7,7 @@ using Ironvale.Garage;
 using Ironvale.Garage.Upgrades;
 using Ironvale.Profile;
 using Ironvale.Services;
+using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.UI;
 
@@ -105,6 +106,8 @@ public class NewsTests : ScreenTest
         GameLoop.StepFor(0.3);
         Assert.Equal("News", CurrentPanel);
         Assert.Equal("Yesterday", FindShown("Date").Object.Require<Label>().Text);
+        var mark = FindShown("NewsRow(Clone)").Object.Require<InGameNotification>().m_Notification!;
+        Assert.NotNull(mark.texture);
         Click("NewsRow(Clone)");
         GameLoop.StepFor(0.3);
         Assert.Equal("WebView", CurrentPanel);
@@ -116,6 +119,7 @@ public class NewsTests : ScreenTest
                 .Select(static label => label.Text)
                 .Where(static text => text.Length > 1));
         Assert.True(PlayerDataManager.Instance!.isReadRss(RSSManager.Instance.channel.items[0]));
+        Assert.Null(mark.texture);
 
         var links = page.m_page.Content!.Object.GetAllInTree<Button>();
         links[0].Submit();

@@ -47,7 +47,7 @@ public class TutorialTests : ScreenTest
 
         tutorial.Next();
         GameLoop.StepFor(0.1);
-        Assert.Equal((false, true), (hole.Object.Active, copy.Object.Active));
+        Assert.Equal([copy], Shown());
         Assert.All(campaign.Object.GetAllInTree<UiRect>(), static part => Assert.True(part.IsHidden));
         Click(campaign.ScreenArea.Centre);
         Assert.Equal("Campaign", CurrentPanel);
@@ -60,13 +60,15 @@ public class TutorialTests : ScreenTest
         GameLoop.StepFor(0.3);
         Assert.True(tutorial.IsEnd);
 
-        // A tutorial can begin again, and at any step.
-        foreach (var begun in (UITutorial[])[copy, hole])
-        {
-            tutorial.Show(0, begun == hole ? 0 : 1);
-            Assert.Equal([begun], new[] { hole, copy, pause }.Where(static step => step.Object.Active));
-        }
+        // A tutorial can begin again at any step and skip some.
+        tutorial.Show(0, 1);
+        tutorial.Show(0, 0);
+        Assert.Equal([hole], Shown());
+        tutorial.MoveBy(2);
+        Assert.Equal([pause], Shown());
         Assert.Empty(Complaints);
+
+        IEnumerable<UITutorial> Shown() => new[] { hole, copy, pause }.Where(static step => step.Object.Active);
     }
 
     [Theory]
