@@ -2,6 +2,7 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
 using Ironvale.Content.Mines;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Pooling;
 using Ironvale.Match;
@@ -186,6 +187,9 @@ public class CampaignRulesTests : MadeUpLevel
         // The ally who had to be guarded is dead, so another life would not help.
         Lose(static () => Rules.ObjectiveFailed(Rules.objectives[0]));
         Assert.Equal((true, false), (end.m_bbPlayAgain.Object.Active, end.m_bbAdOffer.Object.Active));
+        // Only a victory is celebrated.
+        Assert.DoesNotContain(
+            Scenes.FindAll<PointLight>(), light => light.Name.StartsWith(end.m_Party.m_Spotlight.Original.Name));
         InputFeed.Tap(Key.Enter);
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
         Lose(Die);

@@ -9,6 +9,7 @@ using Ironvale.Engine.Animation;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
+using Ironvale.Engine.UI;
 using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Match.Objectives;
@@ -407,6 +408,11 @@ public class CampaignTests : MatchTest
         Assert.Equal(("Drive the raiders out", "", "1 / 6"), Read());
         var seconds = MathF.Ceiling(((TimedFailure)Rules.objectives[2]).TimeLeft);
         Assert.Equal($"Win within {seconds}s", display.m_Stars[1].m_SummaryText!.Text);
+        // Stars that are still to be earned are faint.
+        Assert.Equal(
+            Rules.objectives.Skip(1).Select(static star => star.lockState == LockState.Locked),
+            display.m_Stars.Where(static star => star.Object.Active).Select(static star => star.m_AchievedImage!.Color.A < 1));
+        Assert.False(display.m_Task.Object.ActiveInTree);
         GameManager.Instance!.HandleEndGame();
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
         Assert.False(display.m_Plate.Object.Active);
@@ -473,11 +479,14 @@ public class CampaignTests : MatchTest
             2, 6);
         Assert.NotEmpty(CameraControl.s_Story);
         Assert.Equal(view.StillSize!.Value, view.mainCamera!.HalfHeight, 0.2f);
+        var display = HUDPanel.Instance!.Object.Require<UiGroup>();
+        Assert.Equal(0, display.Alpha);
 
         result.Active = false;
         GameLoop.Step();
         Assert.Empty(CameraControl.s_Story);
         Assert.Null(view.StillSize);
+        Assert.Equal(1, display.Alpha);
         Assert.Equal(0, Rotations.Angle(usual, view.Rotation), 0.1f);
         Assert.True(Own.m_Instance.GetInTree<UIHealthBar>()!.Object.ActiveInTree);
     }
