@@ -30,8 +30,10 @@ internal static class OnlinePlayer
     /// <summary>The log's line for a player whose device hangs for a while.</summary>
     public const string Hangs = "PLAYER hangs";
 
+    /// <summary>How long that device hangs.</summary>
+    public const int HangMilliseconds = 45_000;
+
     private const string Map = "LanternBay";
-    private const int HangMilliseconds = 45_000;
 
     private static Cable? cable;
 

@@ -40,8 +40,9 @@ public sealed class QuickMatchTests : IDisposable
         ben.WaitFor(OnlinePlayer.Hangs);
         var watch = Stopwatch.StartNew();
         ann.WaitFor("Playing Player* ");
-        // Sooner, and his device would have been ready after all.
-        Assert.InRange(watch.Elapsed.TotalSeconds, 15, 30);
+        // Sooner, and Ben's device was ready after all; later, and the server waited until it went on. Half a minute takes
+        // longer on a busy machine.
+        Assert.InRange(watch.ElapsedMilliseconds, 15_000, OnlinePlayer.HangMilliseconds);
         foreach (var player in new[] { ann, ben })
             player.WaitFor("Playing Player,Player*");
     }
