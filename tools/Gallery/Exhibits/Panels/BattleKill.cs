@@ -22,7 +22,7 @@ public class BattleKill : BattleMoments
     private static readonly (string Name, string Vehicle, Color Colour)[] s_friends =
         [("Valentina", "grizzly", Color.FromRgb(0xD9622B)), ("Otto", "lynx", Color.FromRgb(0xD8392F))];
 
-    public override float SecondsBeforePicture => 11.14f;
+    public override float SecondsBeforePicture => 11.02f;
 
     public override string About => "a tank that the player destroys, and the coins for it";
 
@@ -48,6 +48,13 @@ public class BattleKill : BattleMoments
             tank.m_LandVehicle!.vehicleID = friend.Vehicle;
             tank.m_PlayerIdentity.m_Color.Value = friend.Colour;
         }
+        yield return Wait.Until(static () => GameManager.Instance is { state: GameState.Playing });
+        for (var kill = 0; kill < 4; kill++)
+        {
+            Own.IncrementScore();
+            Find("Otto").IncrementScore();
+        }
+        GameManager.Instance!.rulesProcessor!.RegenerateHUDScoreList();
     }
 
     private static IEnumerator<Wait?> Fight(TankManager first, TankManager second)

@@ -117,7 +117,11 @@ internal static class Lessons
         var keyboard = keys.Rect.AddRow("Keyboard", Theme.Gap);
         AddCap(keyboard.Rect).AddLabel("Name", key, Theme.Heading);
         if (byMouse)
-            AddCap(keyboard.Rect).AddIcon("Mouse", Icons.Mouse, Theme.Heading.Size, Theme.Text);
+        {
+            var click = AddCap(keyboard.Rect);
+            click.AddIcon("Mouse", Icons.Mouse, Theme.Heading.Size, Theme.Text);
+            click.AddLabel("Click", Phrase.Of("Controls.Click"), Theme.Heading);
+        }
         var control = AddCap(keys.Rect);
         control.AddLabel("Name", pad, Theme.Heading);
         card.Object.Add(new UIControlsHint { m_Keyboard = keyboard.Object, m_Pad = control.Object });
@@ -126,7 +130,7 @@ internal static class Lessons
 
     private static UiRect AddCap(UiRect row)
     {
-        var cap = row.AddRow("Key", 0, new Edges(16, 8));
+        var cap = row.AddRow("Key", Theme.SmallGap, new Edges(16, 8));
         cap.Object.Add(new Panel { Style = Theme.Glass with { Radius = 8, ShadowSize = 0 }, TakesPointer = false });
         return cap.Rect;
     }
