@@ -124,6 +124,26 @@ public class ConnectionTests : PeerWorld
     }
 
     [Fact]
+    public void A_client_gets_nothing_until_it_is_admitted_and_everything_then()
+    {
+        server.Do(() =>
+        {
+            Match.IsClosed = true;
+            Match.Serve();
+            Match.Spawn("ann");
+        });
+        alice.Do(() => Match.Join());
+        StepFor(1);
+        alice.Do(() => Match.Play("ben"));
+        StepFor(1);
+        Assert.Equal((1, 1), server.Get(() => (NetServer.Connections.Count, NetServer.Objects.Count)));
+        Assert.Equal(("", ""), alice.Get(() => (Match.News, Tank.Drivers)));
+        server.Do(() => Match.IsClosed = false);
+        StepFor(1);
+        Assert.Equal(("caught up", "ann"), alice.Get(() => (Match.News, Tank.Drivers)));
+    }
+
+    [Fact]
     public void A_failed_attempt_says_why_and_can_be_repeated()
     {
         alice.Do(() => Match.Join());

@@ -37,6 +37,19 @@ public class HostTests : PeerWorld
     }
 
     [Fact]
+    public void A_host_has_a_player_of_its_own_and_may_leave_the_match_to_the_others()
+    {
+        host.Do(static () => Match.Play("ann"));
+        StepFor(0.5);
+        Assert.Equal((1, true), host.Get(static () => (NetClient.Connection!.Players.Count, Tank.Require("ann").IsLocalPlayer)));
+        host.Do(static () => Match.Leave());
+        StepFor(0.5);
+        Assert.Equal((1, true, false), host.Get(static () =>
+            (NetServer.Connections.Count, NetServer.IsActive, NetServer.HasLocalClient)));
+        Assert.True(alice.Get(static () => NetClient.IsConnected));
+    }
+
+    [Fact]
     public void Calls_that_concern_the_host_run_at_once_and_the_others_get_a_message()
     {
         host.Do(() => Match.Spawn("ann"));

@@ -11,6 +11,9 @@ internal static class Match
 
     private static Session session = new();
 
+    /// <summary>Whether this server doesn't admit clients for now.</summary>
+    public static bool IsClosed { get; set; }
+
     /// <summary>The events that this peer's session has reported.</summary>
     public static string News => string.Join(", ", session.News);
 
@@ -92,6 +95,8 @@ internal static class Match
                 connection.Players.ToList().ForEach(player => NetServer.SetOwner(player.Object.Object, null));
             base.OnServerDisconnected(connection);
         }
+
+        protected internal override bool Admits(NetConnection connection) => !IsClosed;
 
         protected internal override bool Accepts(NetMessage message) => message.Id != Unheard;
 

@@ -6,6 +6,8 @@ namespace Ironvale.Engine.Tests.Multiplayer;
 /// <summary>Tests how the objects of a dedicated server appear on its clients.</summary>
 public class SharedObjectTests : PeerWorld
 {
+    private static readonly Template Crate = new("networked crate", static crate => crate.Add<NetObject>());
+
     private readonly Peer server;
     private readonly Peer alice;
     private readonly Peer bob;
@@ -106,9 +108,55 @@ public class SharedObjectTests : PeerWorld
         server.Do(() => Match.Remove("ben"));
         StepFor(0.5);
         Assert.Equal("removed", bob.Get(() => Tank.Require("ben").TakeNotes()));
+        Assert.DoesNotContain("removed", server.Get(() => Tank.Require("ben").TakeNotes()));
         server.Do(() => Match.Spawn("cat"));
         StepFor(0.5);
         Assert.Equal("enabled, client start of cat among ann+cat", bob.Get(() => Tank.Require("cat").TakeNotes()));
+    }
+
+    [Fact]
+    public void An_object_without_a_pool_is_destroyed_with_that_of_the_server()
+    {
+        Join(alice);
+        alice.Do(static () => Assert.NotEqual(Guid.Empty, Crate.AssetId));
+        server.Do(static () => NetServer.Spawn(Crate.Place()));
+        StepFor(0.5);
+        Assert.Equal(1, alice.Get(CountObjects));
+        server.Do(static () => NetServer.Objects[0].Object.Destroy());
+        StepFor(0.5);
+        Assert.Equal(0, alice.Get(CountObjects));
+
+        static int CountObjects() => Scenes.FindAll<NetObject>(includeInactive: true).Count;
+    }
+
+    [Fact]
+    public void A_client_that_destroys_an_object_itself_hears_no_more_of_it()
+    {
+        Join(alice);
+        server.Do(static () => Match.Spawn("ann"));
+        StepFor(0.5);
+        alice.Do(static () => Tank.Require("ann").Object.Destroy());
+        StepFor(0.5);
+        server.Do(static () => Tank.Require("ann").Health.Value = 1);
+        StepFor(0.5);
+        Assert.Equal(0, alice.Get(static () => NetClient.Objects.Count));
+        Assert.Empty(alice.Complaints);
+    }
+
+    [Fact]
+    public void An_object_that_is_made_for_a_client_obeys_it()
+    {
+        Join(alice);
+        server.Do(static () =>
+        {
+            var tank = Tank.Template.Place();
+            tank.Require<Tank>().Driver.Value = "ann";
+            NetServer.Spawn(tank, NetServer.Connections[0]);
+        });
+        StepFor(0.5);
+        Assert.Equal((false, true), (server.Get(IsOurs), alice.Get(IsOurs)));
+
+        static bool IsOurs() => Tank.Require("ann").HasAuthority;
     }
 
     [Fact]

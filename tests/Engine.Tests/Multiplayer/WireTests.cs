@@ -36,6 +36,21 @@ public class WireTests
     }
 
     [Fact]
+    public void A_named_value_arrives_whatever_the_size_of_its_type()
+    {
+        Assert.Equal(Small.Last, Sent(Small.Last));
+        Assert.Equal(Middle.Last, Sent(Middle.Last));
+        Assert.Equal(DayOfWeek.Friday, Sent(DayOfWeek.Friday));
+
+        static T Sent<T>(T value)
+        {
+            var writer = new NetWriter();
+            Wire.Default<T>().Write(writer, value);
+            return Wire.Default<T>().Read(new NetReader(writer.ToArray()));
+        }
+    }
+
+    [Fact]
     public void Everything_else_is_little_endian_and_texts_and_bytes_are_counted()
     {
         writer.Write(true);
@@ -97,6 +112,10 @@ public class WireTests
         var reader = new NetReader(Convert.FromHexString(bytes.Replace(" ", "")));
         Assert.Throws<MalformedMessageException>(() => read(reader));
     }
+
+    private enum Small : byte { Last = 200 }
+
+    private enum Middle : short { Last = 300 }
 
     private static string Hex(NetWriter writer) => BitConverter.ToString(writer.ToArray()).Replace('-', ' ');
 }

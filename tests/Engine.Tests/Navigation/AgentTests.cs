@@ -62,6 +62,10 @@ public class AgentTests : World
         Assert.InRange(Rotations.Angle(agent.Object.Forward, Vector3.UnitZ), 70, 95);
         GameLoop.StepFor(1.2);
         Assert.Equal(180, Rotations.Angle(agent.Object.Forward, Vector3.UnitZ), 1f);
+        agent.TurnsObject = false;
+        agent.Destination = new(15, 0, -15);
+        GameLoop.StepFor(1);
+        Assert.Equal(180, Rotations.Angle(agent.Object.Forward, Vector3.UnitZ), 1f);
     }
 
     [Fact]
@@ -113,6 +117,26 @@ public class AgentTests : World
         GameLoop.StepFor(4);
         Assert.Equal(10, agent.NextPosition.Z, 0.2f);
         Assert.False(agent.Teleport(new(0, 30, 0)));
+        agent.MovesObject = true;
+        Assert.True(agent.Teleport(new(0, 0, 5)));
+        Assert.Equal(5, agent.Position.Z, 0.01f);
+    }
+
+    [Fact]
+    public void An_agent_that_is_sent_off_the_map_goes_to_its_edge()
+    {
+        var agent = Place(new(5, 0, -15));
+        agent.Destination = new(5, 0, -40);
+        GameLoop.StepFor(4);
+        Assert.InRange(agent.Position.Z, -20, -19);
+    }
+
+    [Fact]
+    public void An_agent_that_becomes_larger_gets_away_from_the_wall()
+    {
+        var agent = Place(new(0, 0, -1));
+        agent.Radius = 2;
+        Assert.InRange(agent.NextPosition.Z, -3, -1.9f);
     }
 
     [Fact]

@@ -18,6 +18,9 @@ public class GroundTests : World
         Assert.True(NavigationMesh.Current.FindNearest(new(11.6f, 0, 0), 0.2f, out _));
         GameLoop.StepFor(1);
         Assert.True(NavigationMesh.Current.FindNearest(new(-10, 0, 0), 0.1f, out _));
+        // Fog isn't solid, and the last two metres of the yard aren't part of the match.
+        Assert.True(NavigationMesh.Current.FindNearest(new(-10, 0, 10), 0.1f, out _));
+        Assert.False(NavigationMesh.Current.FindNearest(new(14, 0, 10), 0.1f, out _));
 
         Assert.True(NavigationMesh.Current.IsBlocked(new(0, 0, -5), new(0, 0, 5)));
         var cover = Scenes.Find("cover")!;
@@ -37,12 +40,14 @@ public class GroundTests : World
         protected internal override IEnumerable<float> Build()
         {
             new SceneObject("asks").Add<Asks>();
-            new SceneObject("walkable").Add<WalkableGround>();
+            new SceneObject("walkable").Add(new WalkableGround { Solids = ~(1 << 7), Area = new Rect(-15, -15, 28, 30) });
+            Block("fog", new(-10, 1, 10), new(2, 2, 2)).Object.Layer = 7;
             Block("ground", new(0, -1, 0), new(30, 2, 30));
             yield return 0.5f;
             Block("cover", new(0, 1, 0), new(6, 2, 1));
             Block("zone", new(0, 1, 3), new(6, 2, 1)).IsTrigger = true;
-            Block("cart", new(-10, 1, 0), new(2, 2, 2)).Object.Add(new NavigationObstacle { Carves = false });
+            var cart = new SceneObject("cart") { Position = new(-10, 1, 0) }.Add(new NavigationObstacle { Carves = false });
+            Block("load", new(-10, 1, 0), new(2, 2, 2)).Object.SetParent(cart.Object);
             new SceneObject("tree") { Position = new(10, 2, 0) }.Add(new CapsuleCollider { Radius = 0.8f, Length = 4 });
             Block("crate", new(0, 1, -3), new(6, 2, 1)).Object.Add<Body>();
         }

@@ -118,6 +118,10 @@ public class MeshTests : World
     }
 
     [Fact]
+    public void A_whole_map_is_walkable_however_small() =>
+        Assert.True(new NavigationMesh([NavigationShape.Box(new(0, -1, 0), new(10, 2, 10))]).FindNearest(default, 0.1f, out _));
+
+    [Fact]
     public void Nothing_is_found_inside_or_on_top_of_a_house()
     {
         var mesh = new NavigationMesh([Field, NavigationShape.Box(new(0, 2, 0), new(8, 4, 8), Rotations.FromEuler(0, 30, 0))]);

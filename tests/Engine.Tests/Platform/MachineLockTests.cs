@@ -14,4 +14,12 @@ public class MachineLockTests : World
         using var next = MachineLock.TryTake(path);
         Assert.NotNull(next);
     }
+
+    [Fact]
+    public void A_second_game_learns_that_the_data_folder_is_in_use()
+    {
+        using var other = MachineLock.TryTake(DataFolder.File("in-use"));
+        Assert.NotNull(other);
+        Assert.False(DataFolder.Claim());
+    }
 }

@@ -62,6 +62,33 @@ public class TweenTests : World
         Assert.Equal(2, landed);
     }
 
+    [Theory]
+    [InlineData(Ease.Out, 0.44f, 0.94f)]
+    [InlineData(Ease.Linear, 0.25f, 0.75f)]
+    [InlineData(Ease.In, 0.06f, 0.56f)]
+    [InlineData(Ease.InOut, 0.13f, 0.88f)]
+    [InlineData(Ease.Overshoot, 0.82f, 1.06f)]
+    public void A_change_begins_and_ends_as_gently_as_asked(Ease ease, float early, float late)
+    {
+        Tween.Of(arrow).To(() => alpha, a => alpha = a, 1, 1, ease).Play();
+        GameLoop.Step(0.25);
+        Assert.Equal(early, alpha, 0.01f);
+        GameLoop.Step(0.25);
+        GameLoop.Step(0.25);
+        Assert.Equal(late, alpha, 0.01f);
+        GameLoop.Step(0.3);
+        Assert.Equal(1, alpha);
+    }
+
+    [Fact]
+    public void A_thing_on_another_one_moves_to_its_place_in_the_world_and_grows_to_all_sides()
+    {
+        arrow.SetParent(new SceneObject("tank") { Position = new Vector3(5, 0, 0) });
+        Tween.Of(arrow).Move(arrow, new Vector3(1, 2, 3), 0.1f).Scale(arrow, 2, 0.1f).Play();
+        GameLoop.StepFor(0.5);
+        Assert.Equal((new Vector3(1, 2, 3), new Vector3(2)), (arrow.Position, arrow.LocalScale));
+    }
+
     [Fact]
     public void A_call_may_restart_its_own_tween()
     {

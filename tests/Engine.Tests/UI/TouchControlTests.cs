@@ -14,7 +14,7 @@ public class TouchControlTests : World
     {
         Window.Resize(1920, 1080);
         canvas = Ui.MakeCanvas();
-        fire = canvas.AddTouchButton("Fire", PadControl.Action1, Icons.Fire, corner: new Vector2(1, 0));
+        fire = canvas.AddTouchButton("Fire", PadControl.Action3, Icons.Fire, corner: new Vector2(1, 0));
         fire.Size = 120;
         fire.Offset = new Vector2(-200, 150);
         drive = canvas.AddTouchStick("Drive", PadStick.Left, corner: default);
@@ -40,10 +40,10 @@ public class TouchControlTests : World
         Assert.Equal(hits, fire.Contains(new Vector2(x, y)));
         InputFeed.Touch(1, TouchPhase.Began, new Vector2(x, y));
         GameLoop.StepFor(0.05);
-        Assert.Equal(hits, InputDevices.Touch[PadControl.Action1].IsHeld);
+        Assert.Equal(hits, InputDevices.Touch[PadControl.Action3].IsHeld);
         InputFeed.Touch(1, TouchPhase.Ended, new Vector2(x, y));
         GameLoop.StepFor(0.05);
-        Assert.False(InputDevices.Touch[PadControl.Action1].IsHeld);
+        Assert.False(InputDevices.Touch[PadControl.Action3].IsHeld);
     }
 
     [Fact]
@@ -59,11 +59,11 @@ public class TouchControlTests : World
         GameLoop.StepFor(0.05);
         Assert.Equal(new Vector2(1, 0), InputDevices.Touch.LeftStick.Value);
         Assert.Equal(70, Vector2.Distance(drive.Knob!.ScreenArea.Centre, drive.Rect.ScreenArea.Centre), 0.1f);
-        Assert.True(InputDevices.Touch[PadControl.Action1].IsHeld);
+        Assert.True(InputDevices.Touch[PadControl.Action3].IsHeld);
         TouchControl.AreEnabled = false;
         GameLoop.StepFor(0.05);
         Assert.Equal(default, InputDevices.Touch.LeftStick.Value);
-        Assert.False(InputDevices.Touch[PadControl.Action1].IsHeld);
+        Assert.False(InputDevices.Touch[PadControl.Action3].IsHeld);
     }
 
     [Fact]
@@ -73,10 +73,10 @@ public class TouchControlTests : World
         {
             InputFeed.Touch(finger, TouchPhase.Began, new Vector2(1720, 150));
             GameLoop.StepFor(0.05);
-            Assert.True(InputDevices.Touch[PadControl.Action1].IsHeld);
+            Assert.True(InputDevices.Touch[PadControl.Action3].IsHeld);
             InputFeed.Touch(finger, TouchPhase.Ended, new Vector2(1720, 150));
             GameLoop.StepFor(0.05);
-            Assert.False(InputDevices.Touch[PadControl.Action1].IsHeld);
+            Assert.False(InputDevices.Touch[PadControl.Action3].IsHeld);
         }
     }
 
@@ -88,7 +88,7 @@ public class TouchControlTests : World
         GameLoop.StepFor(0.05);
         InputFeed.Touch(1, TouchPhase.Ended, new Vector2(1725, 150));
         GameLoop.StepFor(0.05);
-        Assert.True(InputDevices.Touch[PadControl.Action1].IsHeld);
+        Assert.True(InputDevices.Touch[PadControl.Action3].IsHeld);
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public class TouchControlTests : World
         GameLoop.StepFor(0.05);
         fire.Object.Active = false;
         GameLoop.StepFor(0.05);
-        Assert.False(InputDevices.Touch[PadControl.Action1].IsHeld);
+        Assert.False(InputDevices.Touch[PadControl.Action3].IsHeld);
     }
 
     [Fact]
@@ -107,6 +107,6 @@ public class TouchControlTests : World
         canvas.AddPanel("question", Theme.Card);
         InputFeed.Touch(0, TouchPhase.Began, new Vector2(1720, 150));
         GameLoop.StepFor(0.05);
-        Assert.False(InputDevices.Touch[PadControl.Action1].IsHeld);
+        Assert.False(InputDevices.Touch[PadControl.Action3].IsHeld);
     }
 }

@@ -34,6 +34,8 @@ public class WidgetTests : UiWorld
         GameLoop.Step();
         Drag(new Vector2(20, 10), new Vector2(180, 10));
         Assert.Equal(40, bar.Value);
+        var button = Canvas.AddButton("price", "5 coins", Theme.AccentButton, Icons.Coins);
+        Assert.Equal([Icons.Coins, "5 coins"], button.Object.GetAllInTree<Label>().Select(static label => label.Text));
         // A player's name is no markup.
         var name = Canvas.AddInput("name", text: "<size=9>Wolf");
         GameLoop.Step();
