@@ -18,8 +18,12 @@ namespace Ironvale.Bench.Equipment;
 /// </summary>
 public sealed class PlacedEquipment : MapSweep
 {
-    /// <summary>The seconds for which each turret or drone may fire.</summary>
+    /// <summary>
+    /// The seconds for which each turret or drone may fire. One that has only missed, since its target took cover while the shot
+    /// flew, has as long as a launcher lasts.
+    /// </summary>
     private const float Watched = 8;
+    private const float Longest = 75;
 
     /// <summary>
     /// A shot that comes this near to a tank, in metres, was aimed at it, since guns aim ahead of moving targets. Shields reach 4.1
@@ -97,7 +101,8 @@ public sealed class PlacedEquipment : MapSweep
             .Select(Identify));
         var hits = 0;
         var misses = new List<string>();
-        for (var end = Clock.GameTime + Watched; Clock.GameTime < end;)
+        var start = Clock.GameTime;
+        while (!Clock.HasPassed(start, hits == 0 && misses.Count > 0 && thing.ActiveInTree ? Longest : Watched))
         {
             // Those who die of a shot are in play no more afterwards.
             var enemies = GameManager.s_EntityInPlay.FindAll(one => one != thing && Layers.Contains(Enemies, one.Layer));

@@ -145,7 +145,7 @@ public sealed partial class PlayMove
         var fires = FindTapped(gun, ray, out var aside) is { } enemy
             ? aimer.Fire(enemy, aside < k_OnTarget ? GunLaying.AimPointOf(enemy) : hit.Point)
             : aimer.Fire(hit.Point);
-        aimer.firesWhileTurning = true;
+        aimer.isTapped = true;
         m_tappedAt = Clock.GameTime;
         m_tapped = pixel;
         ShowCross(hit.Point);

@@ -44,7 +44,7 @@ public sealed partial class AutoFire
         if (!isThere)
         {
             Turn(aim);
-            if (!firesWhileTurning || !PointsAlong(aim))
+            if (!isTapped || !PointsAlong(aim))
                 return;
         }
         if (m_PrepareToFire)
@@ -75,6 +75,9 @@ public sealed partial class AutoFire
             if (pGun.Charge() || !pGun.TargetInRange(m_Target))
                 break;
         }
+        // The enemy may have taken cover while the gun turned and charged.
+        if (m_PrepareToFire && !isTapped && m_NetworkIdentityTarget.Alive() is { } unit && !pGun.lineOfFire.IsFreeNow(unit.Object))
+            CancelAutoFire();
         if (m_PrepareToFire)
             pGun.Fire(true, m_Target, m_NetworkIdentityTarget.Alive()?.NetId ?? NetObject.Invalid);
         while (m_PrepareToFire && pGun.IsAlive() && !pGun.fired)

@@ -54,10 +54,11 @@ public sealed partial class AutoFire : Component
     public Shooting? shooting => m_Shooting.Alive();
 
     /// <summary>
-    /// Whether the gun also fires in a step in which it turned and met the target. Otherwise it fires only after a step without
-    /// turning, so a vehicle that drives past its target hardly ever does. Cancelling the fire resets this.
+    /// Whether a player has tapped on the target. The gun then also fires at what stands behind an obstacle, and in a step in which
+    /// it turned and met the target. Otherwise it fires only after a step without turning, so a vehicle that drives past its target
+    /// hardly ever does. Cancelling the fire resets this.
     /// </summary>
-    [NotAuthored] public bool firesWhileTurning { get; set; }
+    [NotAuthored] public bool isTapped { get; set; }
 
     /// <summary>Whether the gun has to turn to its target, but something has stopped it for a while.</summary>
     public bool IsStuck => seekTarget && Clock.HasPassed(m_TurnedAt, k_Stuck);
@@ -84,7 +85,7 @@ public sealed partial class AutoFire : Component
 
     public bool Fire(Vector3 pTarget, Func<Vector3, bool> pInRange) => Fire(pTarget, null, pInRange);
 
-    public void CancelAutoFire() => seekTarget = m_PrepareToFire = firesWhileTurning = false;
+    public void CancelAutoFire() => seekTarget = m_PrepareToFire = isTapped = false;
 
     /// <summary>Sets the gun; null gives the target up.</summary>
     public void SetShooting(Shooting? pShooting)

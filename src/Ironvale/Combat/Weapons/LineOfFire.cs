@@ -16,6 +16,10 @@ public sealed class LineOfFire(Shooting gun)
     /// <summary>The length in metres of the straight parts in which the curve of a shot is tested.</summary>
     private const float k_Straight = 10;
 
+    /// <summary>The same for the bend of a guided missile, and the degrees from which on it flies straight.</summary>
+    private const float k_Bend = 2;
+    private const float k_Aligned = 1;
+
     /// <summary>
     /// The radius in metres that must be free around the line. It is that of a tank's shell, which would hit the top of a rail.
     /// </summary>
@@ -35,10 +39,12 @@ public sealed class LineOfFire(Shooting gun)
     /// <summary>The layers that stop a shot. Vehicles and soldiers are not among them, because they move on.</summary>
     private static int Obstacles => Layers.Mask("Default", "Ground", "Environment", "Destructible");
 
-    public bool IsFree(SceneObject enemy)
+    public bool IsFree(SceneObject enemy) =>
+        enemy == m_Asked && !Clock.HasPassed(m_AskedAt, k_Remembered) ? m_IsFree : IsFreeNow(enemy);
+
+    /// <summary>Looks again, since the enemy or an obstacle may have moved since the last look.</summary>
+    public bool IsFreeNow(SceneObject enemy)
     {
-        if (enemy == m_Asked && !Clock.HasPassed(m_AskedAt, k_Remembered))
-            return m_IsFree;
         m_Asked = enemy;
         m_AskedAt = Clock.GameTime;
         return m_IsFree = Look(enemy);
@@ -66,10 +72,12 @@ public sealed class LineOfFire(Shooting gun)
         // An obstacle that the barrel reaches into or through isn't found from the muzzle.
         if (IsStopped(pivot with { Y = start.Y }, start, enemy))
             return false;
-        // A guided missile flies straight to the enemy.
-        if (muzzle.Get<Trajectory>()?.m_trajectoryType == trajectoryType.TreekTarget)
-            return !IsStopped(start, place, enemy);
         var force = gun.ForceFor(place);
+        if (muzzle.Get<Trajectory>() is { m_trajectoryType: trajectoryType.TreekTarget } missile)
+        {
+            var forward = gun.laying.Aim(muzzle, aim, distance, force, place.Y - start.Y);
+            return Reaches(missile, start, forward, force * gun.SpeedFactor, place, enemy);
+        }
         var underside = (enemy.GetInTree<Collider>()?.Bounds.Min.Y ?? place.Y) - start.Y;
         if (!gun.laying.CanBeRaisedTo(muzzle, distance, force, underside))
             return false;
@@ -85,6 +93,28 @@ public sealed class LineOfFire(Shooting gun)
             from = to;
         }
         return true;
+    }
+
+    /// <summary>
+    /// Whether a guided missile reaches the enemy. It leaves in the direction of the barrel and needs some metres to turn.
+    /// </summary>
+    private bool Reaches(Trajectory missile, Vector3 start, Vector3 forward, float speed, Vector3 place, SceneObject enemy)
+    {
+        var from = start;
+        var (position, rotation) = (start, Rotations.Look(forward));
+        while (Rotations.Angle(Vector3.Transform(Vector3.UnitZ, rotation), place - position) > k_Aligned)
+        {
+            (position, rotation) = missile.FlyTowards(place, position, rotation, speed);
+            // The missile would fly past the enemy.
+            if (Vector3.Dot(place - position, place - start) <= 0)
+                break;
+            if (Vector3.Distance(from, position) < k_Bend)
+                continue;
+            if (IsStopped(from, position, enemy))
+                return false;
+            from = position;
+        }
+        return !IsStopped(from, position, enemy) && !IsStopped(position, place, enemy);
     }
 
     /// <summary>

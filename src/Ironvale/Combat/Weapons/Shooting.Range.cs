@@ -22,6 +22,9 @@ public sealed partial class Shooting
         }
     }
 
+    /// <summary>How fast the gun's projectiles move along their path, relative to the force of the shot.</summary>
+    public float SpeedFactor => m_currentWeaponDefItem.m_SpeedFactor;
+
     /// <summary>Whether a fully charged and well aimed shot would reach the place.</summary>
     public bool TargetInRange(Vector3 pTarget) => TargetInRange(pTarget, out _);
 
@@ -55,7 +58,7 @@ public sealed partial class Shooting
     {
         var force = ForceFor(pTarget);
         var charging = charges ? (force - minLaunchForce) / (FullForce - minLaunchForce) * maxChargeTime : 0;
-        return charging + Vector3.Distance(pTarget, Position) / (force * MathF.Max(m_currentWeaponDefItem.m_SpeedFactor, 0.1f));
+        return charging + Vector3.Distance(pTarget, Position) / (force * MathF.Max(SpeedFactor, 0.1f));
     }
 
     /// <summary>Returns the place at which to aim at a unit that moves.</summary>

@@ -112,9 +112,19 @@ public sealed partial class Trajectory
             Position = Ballistic();
             return;
         }
-        Rotation = Rotations.RotateTowards(Rotation, Rotations.Look(way), m_maxTurn * Clock.PhysicsStep);
-        var velocity = Object.Forward * m_Velocity.Value.Length();
-        Position = PhysicsUtil.constanteVelocite(Position, velocity, Clock.PhysicsStep * m_SpeedFactor);
+        (Position, Rotation) = FlyTowards(aim, Position, Rotation, m_Velocity.Value.Length() * m_SpeedFactor);
+    }
+
+    /// <summary>Returns the pose of a homing projectile one physics step later.</summary>
+    /// <param name="aim">The place to hit.</param>
+    /// <param name="position">The present position.</param>
+    /// <param name="rotation">The present rotation.</param>
+    /// <param name="speed">The speed in metres per second.</param>
+    public (Vector3 Position, Quaternion Rotation) FlyTowards(Vector3 aim, Vector3 position, Quaternion rotation, float speed)
+    {
+        var turned = Rotations.RotateTowards(rotation, Rotations.Look(aim - position), m_maxTurn * Clock.PhysicsStep);
+        var velocity = Vector3.Transform(Vector3.UnitZ, turned) * speed;
+        return (PhysicsUtil.constanteVelocite(position, velocity, Clock.PhysicsStep), turned);
     }
 
     /// <summary>Plays the shot of the gun when the projectile appears on this peer.</summary>

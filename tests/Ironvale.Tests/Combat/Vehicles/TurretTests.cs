@@ -54,8 +54,7 @@ public class TurretTests : EquipmentTest
     public void A_gun_that_sees_over_a_wall_fires_only_at_an_enemy_whom_no_wall_covers(float height, float distance)
     {
         var owner = PlaceTank(new Vector3(0, 0, -6));
-        var wall = new SceneObject("wall") { Layer = GameLayers.Environment, Position = new Vector3(0, 0, distance) };
-        wall.Add(new BoxCollider { Centre = new(0, height / 2, 0), Size = new(4, height, 0.3f) });
+        PlaceWall(new Vector3(0, 0, distance), height, 0);
         var near = PlaceTank(new Vector3(0, 0, 12)).Require<HealthCustom>();
         GameLoop.StepFor(0.2);
         var stand = Place(ArtefactType.MgStand, Vector3.Zero, owner);
@@ -90,6 +89,39 @@ public class TurretTests : EquipmentTest
         enemy.Position = new Vector3(0, 4, 19);
         GameLoop.StepFor(3);
         Assert.True(enemy.Require<HealthCustom>().currentHealth < enemy.Require<HealthCustom>().startingHealth);
+    }
+
+    [Fact]
+    public void A_launcher_keeps_its_missile_when_the_enemy_takes_cover_while_it_turns()
+    {
+        var owner = PlaceTank(new Vector3(0, 0, -6));
+        PlaceTank(new Vector3(16, 0, -9));
+        GameLoop.StepFor(0.2);
+        var launcher = Place(ArtefactType.TurretMissile, Vector3.Zero, owner);
+        for (var i = 0; i < 50 && !launcher.Require<AutoFire>().seekTarget; i++)
+            GameLoop.Step();
+        var cover = PlaceWall(new Vector3(8, 0, -4.5f), 5, 60);
+        GameLoop.StepFor(3);
+        Assert.Equal(double.NegativeInfinity, launcher.Require<Shooting>().FiredAt);
+
+        cover.Destroy();
+        GameLoop.StepFor(1.5);
+        Assert.True(launcher.Require<Shooting>().FiredAt > 0);
+    }
+
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(3.5f, false)]
+    public void A_launcher_fires_only_where_the_bend_of_its_missile_is_free(float height, bool fires)
+    {
+        var owner = PlaceTank(new Vector3(0, 0, -6));
+        var enemy = PlaceTank(new Vector3(0, 6.2f, 8));
+        enemy.Require<Body>().IsKinematic = true;
+        PlaceWall(new Vector3(0, 0, 3.4f), height, 0);
+        GameLoop.StepFor(0.2);
+        var gun = Place(ArtefactType.TurretMissile, Vector3.Zero, owner).Require<Shooting>();
+        GameLoop.StepFor(3);
+        Assert.Equal(fires, gun.FiredAt > 0);
     }
 
     [Fact]
@@ -170,5 +202,13 @@ public class TurretTests : EquipmentTest
         stand.Require<HealthCustom>().InternalSelfDestory();
         Assert.Equal((false, false, arc), (Pool.IsTaken(stand), soldier.usingAttachedWeapon, soldier.autoFire.m_maxRotation));
         Assert.Empty(Complaints);
+    }
+
+    private static SceneObject PlaceWall(Vector3 at, float height, float heading)
+    {
+        var wall = new SceneObject("wall") { Layer = GameLayers.Environment };
+        wall.SetPose(at, Rotations.FromEuler(0, heading, 0));
+        wall.Add(new BoxCollider { Centre = new(0, height / 2, 0), Size = new(4, height, 0.3f) });
+        return wall;
     }
 }
