@@ -3,6 +3,7 @@ using Ironvale.Combat.Items;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Items;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
 using Ironvale.Peers;
 
 namespace Ironvale.Tests.Combat.Items;
@@ -75,6 +76,35 @@ public class CoinTests : PeerWorld
         StepFor(0.8);
         Assert.InRange(bob.Get(static () => Playground.Coins), 25, 30);
         Assert.Equal(20, alice.Get(static () => Playground.Coins));
+    }
+
+    [Fact]
+    public void Coins_that_roll_onto_a_step_in_front_of_a_wall_lie_on_it()
+    {
+        const float step = 0.45f;
+        var shower = server.Get(() =>
+        {
+            Block(GameLayers.Ground, new(0, -0.5f, 0), new(30, 1, 30));
+            for (var side = 0; side < 4; side++)
+            {
+                var way = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, side * 90, 0));
+                var across = new Vector3(MathF.Abs(way.Z), 0, MathF.Abs(way.X)) * 12 + Vector3.Abs(way);
+                Block(GameLayers.Ground, way * 3.8f, across + Vector3.UnitY * (step * 2));
+                Block(GameLayers.Environment, way * 5.1f, across + Vector3.UnitY * 4);
+            }
+            return Playground.Place(CoinShower.Template, Vector3.Zero, static one => one.Require<CoinParty>().AvaliableCoins = 40);
+        });
+        server.Do(() => Playground.Find<CoinParty>(shower)!.StartEmiter());
+        StepFor(7);
+        var heights = server.Get(() => Playground.Find<CoinParty>(shower)!.m_coinSystem.Particles.ToArray()
+            .Select(static coin => coin.Position)
+            .Where(static at => MathF.Max(MathF.Abs(at.X), MathF.Abs(at.Z)) is > 3.4f and < 5)
+            .Select(static at => at.Y).ToArray());
+        Assert.True(heights.Length > 5, $"Only {heights.Length} coins reached the step.");
+        Assert.All(heights, static height => Assert.True(height >= step, $"A coin lies at {height}."));
+
+        static void Block(int layer, Vector3 at, Vector3 size) =>
+            new SceneObject("block") { Layer = layer, Position = at }.Add(new BoxCollider { Size = size });
     }
 
     [Fact]

@@ -44,9 +44,9 @@ public sealed partial class CoinParty
         var free = speed * lifetime;
         if (Probe.Sphere(start, k_Girth, direction, free, k_Walls, out var wall, triggers: false))
             free = wall.Distance;
-        for (var way = k_Stride; way < free; way += k_Stride)
+        for (var way = k_Stride; way < free + k_Stride; way += k_Stride)
         {
-            if (!IsLevelAt(start + direction * way, floats, out var height))
+            if (!IsLevelAt(start + direction * MathF.Min(way, free), floats, out var height))
                 return ((way - k_Stride) / speed, floor);
             floor = height;
         }
