@@ -30,6 +30,9 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
     // Metres after which a tank is free.
     private const float Free = 1;
 
+    // Metres from the place that the command line may choose.
+    private const float Around = 4;
+
     private readonly List<(Vector3 At, Vector3 Up)> way = [];
     private LandVehicle vehicle = null!;
     private Vector2 wish;
@@ -53,8 +56,7 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
         vehicle.vehicleID = kind;
         tank.m_Health!.armor = 100;
         Vector3 place;
-        while (!NavigationMesh.Current.FindNearest(
-            new Vector3(random.Between(-58, 58), 3, random.Between(-58, 58)), 4, out place, radius: 2))
+        while (!NavigationMesh.Current.FindNearest(PickPlace(), 4, out place, radius: 2))
         {
         }
         tank.m_Instance.SetPose(place + Vector3.UnitY * 0.2f, Rotations.FromEuler(0, random.Between(0, 360), 0));
@@ -133,6 +135,10 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
         escaped = MathF.Max(escaped, Vector3.Distance(vehicle.Position, escapeStart));
     }
 
+    private Vector3 PickPlace() => StartOptions.ValueOf("-at")?.Split(',') is [var x, var z]
+        ? new(float.Parse(x) + random.Between(-Around, Around), 3, float.Parse(z) + random.Between(-Around, Around))
+        : new(random.Between(-58, 58), 3, random.Between(-58, 58));
+
     private float StepAt(int index) => Vector3.Distance(way[index].At, way[index - 1].At);
 
     /// <summary>Whether the tank is later where it was before this step.</summary>
@@ -151,7 +157,8 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
         if (StartOptions.Has("-log"))
         {
             Console.WriteLine($"  {vehicle.vehicleID,-10} at {vehicle.Position:0.0} heading {Rotations.ToEuler(vehicle.Rotation).Y:0} "
-                + $"{(isRelative ? "towards" : "with")} {wish:0.0}: {what}");
+                + $"{(isRelative ? "towards" : "with")} {wish:0.0}: {what}. "
+                + TankCourses.NamesAround(vehicle.Object));
         }
     }
 }

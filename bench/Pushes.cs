@@ -13,7 +13,8 @@ namespace Ironvale.Bench;
 
 /// <summary>
 /// Drives tanks of every kind from hundreds of places of each map against whatever stands there, then away again. With
-/// "-log 1" each fault is told with its place. "-map" and "-places" choose one map and how many places.
+/// "-log 1" each fault is told with its place. "-map" and "-places" choose one map and how many places; "-at -52,-8" chooses those
+/// around one place.
 /// </summary>
 public sealed class Pushes : Measurement
 {

@@ -52,6 +52,16 @@ internal sealed class TankCourses
         Measurement.Report("tanks that stood for 8 s though they drove", Held, "", "0");
     }
 
+    /// <summary>Names what stands around a tank.</summary>
+    public static string NamesAround(SceneObject tank)
+    {
+        var near = new List<Collider>();
+        Probe.Overlap(tank.Position, 3, Layers.Everything, near, triggers: false);
+        var things = near.Select(static one => one.Entity).Where(one => one != tank).Distinct()
+            .Select(static one => $"{one.Name} {one.Position:0.0}");
+        return $"Near: {string.Join(", ", things.Take(6))}";
+    }
+
     private void Watch(TankManager tank)
     {
         var vehicle = tank.m_LandVehicle!;
@@ -98,14 +108,10 @@ internal sealed class TankCourses
         if (!StartOptions.Has("-log"))
             return;
         var vehicle = tank.m_LandVehicle!;
-        var near = new List<Collider>();
-        Probe.Overlap(vehicle.Position, 3, Layers.Everything, near, triggers: false);
-        var things = near.Select(static one => one.Entity).Where(one => one != vehicle.Object).Distinct()
-            .Select(one => $"{one.Name} {one.Position:0.0}");
         Console.WriteLine(
             $"  {Clock.GameTime:0.00} {tank.GetName()} {vehicle.vehicleID} at {vehicle.Position:0.00} heading "
             + $"{Rotations.ToEuler(vehicle.Rotation):0} with {vehicle.m_TurnInputValue:0.0} {vehicle.m_MovementInputValue:0.0}: {what}. "
-            + $"Near: {string.Join(", ", things.Take(6))}");
+            + NamesAround(vehicle.Object));
     }
 
     private sealed class Course

@@ -7,6 +7,7 @@ using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Maths;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Objects;
+using Ironvale.Engine.Platform;
 using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 using Ironvale.Net;
@@ -16,7 +17,7 @@ namespace Ironvale.Bench.Equipment;
 
 /// <summary>
 /// Lets helicopters land and take off at many places while tanks drive around and below them in all directions. "-landings" sets
-/// the number. With "-log 1" each fault is told with its place.
+/// the number. With "-log 1" each fault is told with its place, and with "-train 1" the train of Emberworks runs.
 /// </summary>
 public sealed class Landings : MapSweep
 {
@@ -40,7 +41,7 @@ public sealed class Landings : MapSweep
     {
         var random = new RandomSource(Option("-seed", 5));
         foreach (var train in Scenes.FindAll<SlagTrain>())
-            train.Enabled = false;
+            train.Enabled = StartOptions.Has("-train");
         var courses = new TankCourses();
         var groups = ground.Bots.Count / TanksEach;
         var drivers = ground.Bots.Take(groups * TanksEach).Select(bot => new PushDriver(bot, random)).ToList();

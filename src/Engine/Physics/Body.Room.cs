@@ -85,9 +85,10 @@ public sealed partial class Body
         var wholeTurn = goal;
         var along = ahead;
         var hasRoom = false;
-        for (var i = 0; i < Turns.Length && !hasRoom; i++)
+        var tried = 0;
+        for (; tried < Turns.Length && !hasRoom; tried++)
         {
-            goal = Quaternion.Slerp(rotation, wholeTurn, Turns[i]);
+            goal = Quaternion.Slerp(rotation, wholeTurn, Turns[tried]);
             FindBounds(goal, ahead * Clock.PhysicsStep, mayPush: turnTarget is not null);
             hasRoom = TrySlide(ahead, out along) && along.Length() <= fastest;
         }
@@ -96,6 +97,8 @@ public sealed partial class Body
             FindBounds(goal, ahead * Clock.PhysicsStep, mayPush: false);
             TrySlide(ahead, out along);
         }
+        if (tried == Turns.Length && along.Length() < SlipSpeed && TurnBetween(rotation, wholeTurn).Length() > LeastTurn)
+            along = Slip();
         if (along != ahead && wanted.Y > 0)
             wanted.Y *= Math.Clamp(Vector3.Dot(along, ahead) / MathF.Max(ahead.LengthSquared(), Rounding), 0, 1);
         return Clip(along with { Y = wanted.Y });

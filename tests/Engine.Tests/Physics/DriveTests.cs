@@ -86,6 +86,19 @@ public class DriveTests : PhysicsTest
     }
 
     [Theory]
+    [InlineData(60)]
+    [InlineData(-60)]
+    public void A_tank_that_is_caught_lengthwise_between_two_posts_slips_out_sideways_when_it_turns(float wheel)
+    {
+        Floor();
+        Block("post", new Vector3(0.7f, 1, 2.16f), new Vector3(0.3f, 2, 0.3f));
+        Block("post", new Vector3(-0.2f, 1, -2.16f), new Vector3(0.3f, 2, 0.3f));
+        var tank = Tank(Vector3.Zero);
+        Assert.InRange(LongestStep(tank, 4, _ => wheel), 0.01f, 0.13f);
+        Assert.True(tank.Position.Length() > 2, $"It hangs at {tank.Position}.");
+    }
+
+    [Theory]
     [InlineData(true, 0)]
     [InlineData(true, 40)]
     [InlineData(false, 0)]

@@ -85,6 +85,9 @@ internal ref struct Separation
     /// <summary>The distance between the two before the move in metres; negative if they overlap.</summary>
     public float Room { get; private set; }
 
+    /// <summary>The point of the thing that is nearest to the plane.</summary>
+    public readonly Vector3 Nearest => HighestOfThing(Normal);
+
     private readonly Vector3 Own(float x, float y, float z) => Vector3.Transform(new Vector3(x, y, z), form.Turn);
 
     private void Try(Vector3 axis)
@@ -101,7 +104,7 @@ internal ref struct Separation
     private void TrySide(Vector3 normal)
     {
         form.SupportMap(Vector3.Transform(-normal, back), out var lowest);
-        var room = Vector3.Dot(form.Centre + Vector3.Transform(lowest, form.Turn), normal) - HighestOfThing(normal);
+        var room = Vector3.Dot(form.Centre + Vector3.Transform(lowest, form.Turn) - HighestOfThing(normal), normal);
         // A plane that the form has already passed is only chosen if there is no other one.
         var rank = room > -Touch ? room + Vector3.Dot(move, normal) : room - Never;
         if (rank <= best)
@@ -111,10 +114,10 @@ internal ref struct Separation
         Room = room;
     }
 
-    private readonly float HighestOfThing(Vector3 normal)
+    private readonly Vector3 HighestOfThing(Vector3 normal)
     {
         ref var stand = ref thing.RigidBody.Data;
         thing.SupportMap(JVector.ConjugatedTransform(normal, stand.Orientation), out var highest);
-        return Vector3.Dot(stand.Position + JVector.Transform(highest, stand.Orientation), normal);
+        return stand.Position + JVector.Transform(highest, stand.Orientation);
     }
 }

@@ -31,7 +31,7 @@ internal sealed class EmberScenery(Site site)
         .. On(Cover.Crates, (-34, -12, 10), (14, -8, 40), (-30, 36, 0), (52, 18, 20), (-4, -52, 15)),
         .. On(Cover.BrickWall, (-24, -36, 90), (40, -30, 0), (-54, 32, 90), (10, 50, 90)),
         .. On(
-            Explosives.Barrel, (-6, -27, 0), (-5, -27.8f, 0), (37, -36, 0), (38, -36.7f, 0), (-50, -10, 0)),
+            Explosives.Barrel, (-6, -27, 0), (-5, -27.8f, 0), (37, -36, 0), (38, -36.7f, 0), (-51, -12.4f, 0)),
         .. On(Explosives.FireDrum, (-26, 14, 0), (32, 13, 0)),
         (SlagTrain.Template, Vector3.Zero, 0),
     ];
