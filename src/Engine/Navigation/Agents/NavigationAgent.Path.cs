@@ -83,7 +83,7 @@ public sealed partial class NavigationAgent
     /// <summary>Moves the agent to the mesh for its size, as near as possible to its position.</summary>
     private void ChangeGraph()
     {
-        var found = NavigationMesh.Current.GraphFor(Radius);
+        var found = OwnGraph;
         graph = NavigationMesh.Ground(found, place.Point, out place) ? found : null;
         needsPath = isPathSpoilt = hasDestination;
         if (!IsOnMesh)
@@ -133,7 +133,7 @@ public sealed partial class NavigationAgent
     {
         // The distance allows for steps and slopes, but not for an object that is falling.
         const float closeBy = 1;
-        var found = NavigationMesh.Current.GraphFor(Radius);
+        var found = OwnGraph;
         graph = found.TryFind(position - new Vector3(0, BaseOffset, 0), MathF.Max(closeBy, Radius), 1, out place) ? found : null;
         if (!IsOnMesh)
             Halt();

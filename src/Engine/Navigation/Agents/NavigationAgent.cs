@@ -15,10 +15,16 @@ public sealed partial class NavigationAgent : Component
         set
         {
             radius = value;
-            if (IsOnMesh && NavigationMesh.Current.GraphFor(radius) != graph)
+            if (IsOnMesh && OwnGraph != graph)
                 ChangeGraph();
         }
     }
+
+    /// <summary>
+    /// The distance in metres that the agent's middle keeps from walls, if it is greater than the radius. An aircraft has a small
+    /// radius, because units on the ground may pass below it, but its hull is wide.
+    /// </summary>
+    public float WallDistance { get; set; }
 
     public float Height { get; set; } = 1.8f;
 
@@ -84,6 +90,8 @@ public sealed partial class NavigationAgent : Component
             Position = NextPosition;
         return true;
     }
+
+    private WalkerGraph OwnGraph => NavigationMesh.Current.GraphFor(MathF.Max(Radius, WallDistance));
 
     protected internal override void OnEnabled()
     {

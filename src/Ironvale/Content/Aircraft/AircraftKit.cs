@@ -44,7 +44,7 @@ internal static class AircraftKit
             interpolateMovement = 0.25f,
             interpolateRotation = 0.25f,
         });
-        aircraft.Add(new NavigationAgent { Enabled = false, Radius = 1, Acceleration = 7 });
+        aircraft.Add(new NavigationAgent { Enabled = false, Radius = 1, WallDistance = 2, Acceleration = 7 });
         aircraft.Add(new BehaviourTree { Asset = mind });
         aircraft.Add(new Health
         {

@@ -175,9 +175,16 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
         match.Run(0.1);
     }
 
-    /// <summary>Puts the victim beside the last thing that an owner has placed.</summary>
+    /// <summary>
+    /// Puts the victim at a distance from the last thing that an owner has placed. The victim stands as near as possible to the
+    /// strip in the south that has no walls, since a wall would hide it from a drone.
+    /// </summary>
     private void PutVictim(string owner, float away) => match.Server.Do(() =>
-        Depot.Put(Victim, Depot.PlaceOf(owner) with { Y = 0.1f } + new Vector3(away, 0, 0)));
+    {
+        var placed = Depot.PlaceOf(owner) with { Y = 0.1f };
+        var south = Math.Clamp(Here.Z - placed.Z, -away, away);
+        Depot.Put(Victim, placed + new Vector3(MathF.Sqrt(away * away - south * south), 0, south));
+    });
 
     private void Check(Kind kind, string owner, int count)
     {

@@ -8,6 +8,7 @@ using Ironvale.Content.Items;
 using Ironvale.Engine.Audio;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
 using Ironvale.Match;
 using Ironvale.Profile;
 
@@ -63,6 +64,38 @@ public class HelicopterTests : EquipmentTest
         tank.Position += Vector3.UnitX * 6;
         GameLoop.StepFor(4);
         Assert.Equal(0, craft.Position.Y, 0.1f);
+    }
+
+    [Fact]
+    public void Aircraft_fly_around_a_house_and_land_beside_it()
+    {
+        var house = new Vector3(6, 12, 6);
+        new SceneObject("house") { Layer = GameLayers.Environment }.Add(new BoxCollider { Size = house });
+        NavigationMesh.Current = new NavigationMesh(
+            [NavigationShape.Box(new(0, -1, 0), new(100, 2, 100)), NavigationShape.Box(Vector3.Zero, house)]);
+        var drone = Pool.Take(Drones.Battle, new Vector3(-3.6f, 0, 0));
+        var transport = Pool.Take(TransportHelicopter.Template, new Vector3(0, 5, -4.5f));
+        NetServer.Spawn(drone);
+        NetServer.Spawn(transport);
+        GameLoop.StepFor(0.1);
+        Assert.True(drone.Require<Heli>().Up(4, 0.1f, 4, 0.01f));
+        Assert.True(transport.Require<Heli>().Down(3, 0.1f, 0.2f, 0.01f));
+        GameLoop.StepFor(3);
+        drone.Require<Heli>().Go(new Vector3(3.6f, 0, 0), pUsingTree: false);
+        while (drone.Position.X < 3)
+        {
+            GameLoop.Step();
+            Assert.True(IsClear(drone), $"{drone.Position}");
+        }
+        Assert.True(IsClear(transport), $"{transport.Position}");
+        Assert.Equal(0, transport.Position.Y, 0.1f);
+
+        static bool IsClear(SceneObject aircraft)
+        {
+            var hull = aircraft.Require<BoxCollider>();
+            return Probe.IsFree(
+                aircraft.Position + hull.Centre, hull.Size, aircraft.Rotation, 1 << GameLayers.Environment);
+        }
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Net;
 
@@ -21,6 +22,14 @@ public sealed partial class Heli
     /// </summary>
     private const float k_BellyRoom = 0.8f;
     private const float k_BellyEdge = 0.4f;
+
+    /// <summary>
+    /// The greatest distance in metres to a place with room for the hull, the distance between two tried places, and the height
+    /// from which walls count, since the ground may rise below the nose.
+    /// </summary>
+    private const float k_FarthestRoom = 8;
+    private const float k_RoomStride = 2;
+    private const float k_GroundRoom = 1;
 
     private bool m_InUpDown;
     private bool m_up;
@@ -104,7 +113,29 @@ public sealed partial class Heli
         m_InUpDown = true;
         m_startUpDownTime = Clock.GameTime;
         m_NavMeshAgent.Enabled = false;
-        m_targetPosition = GetGroundPosition(false) + Vector3.UnitY * (up ? flayHeight : 0);
+        m_targetPosition = FindRoom(GetGroundPosition(false)) + Vector3.UnitY * (up ? flayHeight : 0);
+    }
+
+    /// <summary>
+    /// Returns the nearest place on the ground where the hull touches no wall. The helicopter drifts there while it rises or sinks.
+    /// Returns the given place if there is none.
+    /// </summary>
+    private Vector3 FindRoom(Vector3 below)
+    {
+        var hull = Object.Require<BoxCollider>().Size;
+        var room = hull with { Y = MathF.Max(hull.Y - k_GroundRoom, k_GroundRoom) };
+        for (var away = 0f; away <= k_FarthestRoom; away += k_RoomStride)
+        {
+            for (var turn = 0; turn < (away == 0 ? 1 : 360); turn += 45)
+            {
+                var wanted = below + Vector3.Transform(Vector3.UnitZ * away, Rotations.FromEuler(0, turn, 0));
+                if (NavigationMesh.Current.FindNearest(wanted, k_RoomStride, out var place, m_NavMeshAgent.WallDistance)
+                    && Probe.IsFree(
+                        place + Vector3.UnitY * (k_GroundRoom + room.Y / 2), room, Rotation, GameLayers.Scenery))
+                    return place;
+            }
+        }
+        return below;
     }
 
     private IEnumerator<Wait?> Fly()
