@@ -115,6 +115,9 @@ public class BattleControlTests : MatchTest
         InputFeed.Click(Camera.Main!.WorldToScreen(own.m_Instance.Position + own.m_Instance.Forward * 14).AsVector2());
         GameLoop.StepFor(1.5);
         Assert.Equal(isTold, WindowsManager.ExistToast(Strings.GetValue("Geral.ShotBlocked")));
+        own.m_Health!.StartSelfDestory(0);
+        GameLoop.StepFor(0.5);
+        Assert.False(WindowsManager.ExistToast(Strings.GetValue("Geral.ShotBlocked")));
     }
 
     [Fact]

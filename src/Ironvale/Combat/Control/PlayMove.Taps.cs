@@ -178,8 +178,16 @@ public sealed partial class PlayMove
     /// <summary>A player who stands low sees the enemy, but not the edge that stops the shots.</summary>
     private void TellIfBlocked(GunLaying.Shot shot, Vector3? place)
     {
-        if (IsLocalPlayer && place is { } target && LineOfFire.IsBlocked(shot, target))
+        if (IsLocalPlayer && enableMoviment && place is { } target && LineOfFire.IsBlocked(shot, target))
             WindowsManager.TellNews(Strings.GetValue("Geral.ShotBlocked"), k_TellWhyNot);
+    }
+
+    /// <summary>Removes the cross and the advice to drive on, which is no use to a player whose tank is destroyed.</summary>
+    private void EndAiming()
+    {
+        HideCross();
+        if (IsLocalPlayer)
+            WindowsManager.TakeBack(Strings.GetValue("Geral.ShotBlocked"));
     }
 
     /// <summary>Shows the cross while the gun aims, and a little longer.</summary>

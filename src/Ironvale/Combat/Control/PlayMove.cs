@@ -48,7 +48,7 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
             if (value)
                 updateLastInput(pForce: true);
             else
-                HideCross();
+                EndAiming();
         }
     }
 
