@@ -120,6 +120,23 @@ public class BattleControlTests : MatchTest
         Assert.False(WindowsManager.ExistToast(Strings.GetValue("Geral.ShotBlocked")));
     }
 
+    [Theory]
+    [InlineData(-1, true)]
+    [InlineData(1, false)]
+    public void A_player_whose_gun_still_points_back_after_a_click_is_told_how_to_turn_it_ahead(float ahead, bool isTold)
+    {
+        StartMatch("FreeForAll");
+        var own = GameManager.OwnTank!;
+        own.m_PlayMove!.enableAutoFire = true;
+        var place = own.m_Instance.Position + (own.m_Instance.Forward * 9 * ahead);
+        InputFeed.Click(Camera.Main!.WorldToScreen(place).AsVector2());
+        GameLoop.StepFor(3);
+        InputFeed.Press(Key.Up);
+        InputFeed.Press(Key.Space);
+        GameLoop.StepFor(0.3);
+        Assert.Equal(isTold, WindowsManager.ExistToast(Strings.GetValue("Geral.GunPointsBack")));
+    }
+
     [Fact]
     public void A_cross_marks_each_clicked_place_until_the_shot_has_left()
     {

@@ -12,6 +12,9 @@ public sealed partial class PlayMove
     // Whether the player's input was for the pause panel in the last frame.
     private bool m_WasPausing;
 
+    // Whether the player has turned the turret by its own controls, and so needs no advice about them.
+    private bool m_HasTurnedTurret;
+
     /// <summary>
     /// Whether this player has opened the pause panel, so that the device controls the panel instead of the vehicle. The keyboard
     /// belongs to the first player.
@@ -47,7 +50,10 @@ public sealed partial class PlayMove
             UseSecondaryWeapon(carried, actions);
         CentreTurret(vehicle, actions);
         if (m_TankShooting is { } gun)
+        {
+            TellIfGunPointsBack(vehicle, gun, actions);
             UseGun(gun, actions);
+        }
     }
 
     private void Aim(LandVehicle vehicle, PlayerActions actions)
@@ -59,6 +65,7 @@ public sealed partial class PlayMove
         {
             m_AutoFire?.CancelAutoFire();
             vehicle.m_TurnToZero = m_TurretButtonPress = false;
+            m_HasTurnedTurret = true;
         }
         else
         {
@@ -129,7 +136,20 @@ public sealed partial class PlayMove
             m_TurretButtonPress = false;
             m_AutoFire?.CancelAutoFire();
             vehicle.m_TurnToZero = true;
+            m_HasTurnedTurret = true;
         }
+    }
+
+    /// <summary>
+    /// After a click the gun stays turned to the clicked place. A player who then drives on and fires by the keyboard is told how
+    /// to turn it ahead.
+    /// </summary>
+    private void TellIfGunPointsBack(LandVehicle vehicle, Shooting gun, PlayerActions actions)
+    {
+        if (actions.Fire.WasPressed && !m_HasTurnedTurret && !KvSystemInfo.IsTouchSuported()
+            && actions.ActiveDevice == InputDevice.None && actions.Move.Value != Vector2.Zero
+            && gun.GetFireTransform() is { } muzzle && Vector3.Dot(muzzle.Forward, vehicle.Object.Forward) < 0)
+            WindowsManager.TellNews(Strings.GetValue("Geral.GunPointsBack"), k_TellWhyNot);
     }
 
     private void UseGun(Shooting gun, PlayerActions actions)
