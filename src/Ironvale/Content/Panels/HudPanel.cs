@@ -178,7 +178,7 @@ internal static class HudPanel
     {
         var cap = picture.AddRow("Key", 0, new Edges(8, 2));
         cap.FitsWidth = true;
-        cap.Rect.At(Align.TopLeft, -8, -6, 26, 26);
+        cap.Rect.At(Align.TopLeft, 0, 0, 26, 26);
         cap.Object.Add(new Panel { Style = Theme.Glass with { Radius = 6, ShadowSize = 0 }, TakesPointer = false });
         cap.Rect.AddLabel("Name", key, Theme.Strong);
     }

@@ -92,9 +92,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         {
             var isMeant = tanks[i] is { IsAlive: true, m_PlayerIdentity: not { IsLocalPlayer: true } };
             if (PointAt(isMeant ? tanks[i].m_Instance.Position : null, i, camera) is { } arrow)
-                arrow.Tip.Color = own is null || GameManager.AreOpponents(own.m_Instance, tanks[i].m_Instance)
-                    ? Theme.Bad
-                    : Theme.Text;
+                arrow.Paint(own is null || GameManager.AreOpponents(own.m_Instance, tanks[i].m_Instance) ? Theme.Bad : Theme.Text);
         }
         PointAtGoals(marks, tanks.Count, camera);
     }
