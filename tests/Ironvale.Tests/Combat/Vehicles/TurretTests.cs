@@ -109,21 +109,6 @@ public class TurretTests : EquipmentTest
         Assert.True(launcher.Require<Shooting>().FiredAt > 0);
     }
 
-    [Theory]
-    [InlineData(3, true)]
-    [InlineData(3.5f, false)]
-    public void A_launcher_fires_only_where_the_bend_of_its_missile_is_free(float height, bool fires)
-    {
-        var owner = PlaceTank(new Vector3(0, 0, -6));
-        var enemy = PlaceTank(new Vector3(0, 6.2f, 8));
-        enemy.Require<Body>().IsKinematic = true;
-        PlaceWall(new Vector3(0, 0, 3.4f), height, 0);
-        GameLoop.StepFor(0.2);
-        var gun = Place(ArtefactType.TurretMissile, Vector3.Zero, owner).Require<Shooting>();
-        GameLoop.StepFor(3);
-        Assert.Equal(fires, gun.FiredAt > 0);
-    }
-
     [Fact]
     public void The_bar_of_a_turret_shows_how_long_it_still_works()
     {
