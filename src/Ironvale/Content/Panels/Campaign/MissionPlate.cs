@@ -19,7 +19,7 @@ internal static class MissionPlate
         plate.Rect.At(Align.Top, 0, 20, 360, 72);
         plate.Object.Add(new Panel { Style = Theme.Glass, TakesPointer = false });
         plate.Object.Add<UiGroup>();
-        plate.Object.Add(new FadesOverTank { m_WaitsForOpening = true });
+        plate.Object.Add(new FadesOverTank { m_OverOthers = true, m_WaitsForOpening = true });
         var goal = plate.Rect.AddRow("Aim", 12);
         goal.Rect.AddIcon("Icon", Icons.Bullseye, 18, Theme.Accent);
         var mission = new UIMission { m_Plate = plate.Rect, m_Goal = goal.Rect.AddLabel("Goal", "", Theme.Heading) };
