@@ -47,7 +47,9 @@ public sealed partial class NavigationMesh
     /// <param name="from">The start in world space.</param>
     /// <param name="to">The destination in world space.</param>
     /// <param name="path">Receives the path.</param>
-    /// <param name="areas">A mask of the areas that the path may cross.</param>
+    /// <param name="areas">
+    /// The kinds of ground that the path may cross, as a mask. Each shape of the map has a kind, a number from 0 to 31.
+    /// </param>
     /// <param name="radius">The walker's radius.</param>
     public PathStatus FindPath(Vector3 from, Vector3 to, NavigationPath path, int areas = Layers.Everything, float radius = 0)
     {

@@ -27,7 +27,9 @@ public sealed class GPGGameSave
     /// <summary>Whether saving takes a picture of the screen if none was taken before.</summary>
     public bool GenerateScreenshot { get; set; } = true;
 
-    /// <summary>Takes the picture for the next save now. Does nothing without a window.</summary>
+    /// <summary>
+    /// Takes the picture for all saves until <see cref="ClearScreenshot"/> is called. Does nothing without a window.
+    /// </summary>
     public void CaptureScreenshot()
     {
         if (!Window.IsOpen)

@@ -33,8 +33,8 @@ internal struct LiveContact
     public void FindFollowers() => IsFollowed = Contact.IsFollowed;
 
     /// <summary>
-    /// Whether a collider can move without being recorded in <see cref="Stirs"/>. The positions of limbs are only updated
-    /// on demand, and projectiles leave contacts that they have passed.
+    /// Whether a collider's contacts can end although <see cref="Stirs"/> records no movement in this step. The positions of
+    /// limbs are only updated on demand. A projectile may have flown past the other collider in the last step.
     /// </summary>
     private static bool IsElusive(Collider side) => side.IsLimb || side.Attached is { IsProjectile: true };
 }

@@ -58,11 +58,12 @@ public sealed partial class UILayoutGridUpgrade
             Tween.Of(before).Scale(before.Object, 1, 0.12f).Play();
         }
         m_CurrentSelectedItem = cell;
-        // After a click beside all items, keys find the chosen one again.
+        // A click on an empty place removes the focus. The next key then gives it back to the chosen cell.
         Object.Require<UISelectOnInput>().selectedObject = cell.Object;
         cell.borderColor = m_SelectColor;
+        // Later cells may cover the edge of the enlarged one. It isn't moved to the end of the grid to be drawn last, because the
+        // order of the cells decides which item each one shows.
         Tween.Of(cell).Scale(cell.Object, k_chosenSize, 0.12f).Play();
-        // The chosen cell isn't drawn above the others, because the order of the cells decides which item each cell shows.
         if (isFirst)
             ChangeVisualItem();
         else

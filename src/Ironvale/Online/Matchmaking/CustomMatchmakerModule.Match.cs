@@ -30,10 +30,12 @@ public sealed partial class CustomMatchmakerModule
 
         public StatusMatchemakr Status { get; set; }
 
-        /// <summary>The key of the group of players for whom the match was started.</summary>
+        /// <summary>
+        /// What the first players wanted, as one text: the number of places, the region and all other properties of the match.
+        /// </summary>
         public string Key { get; }
 
-        /// <inheritdoc cref="MatchmakerPlayerExtension.Wish"/>
+        /// <summary>Like <see cref="Key"/>, but without the region.</summary>
         public string Wish { get; }
 
         /// <summary>The region of the game server; empty while a machine is being rented.</summary>

@@ -3,7 +3,10 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Keeps its rectangle over another one on the screen, regardless of their parents.</summary>
+/// <summary>
+/// Puts its rectangle over another one on the screen whenever that one has been moved or resized within its parent. The two may
+/// have different parents.
+/// </summary>
 public sealed class UiLink : Component
 {
     private const double k_interval = 0.2;
