@@ -3,16 +3,20 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Aircraft;
+using Ironvale.Content.Soldiers;
 using Ironvale.Content.Weapons;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
+using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Match.Rules;
 using Ironvale.Net;
 using Ironvale.Online;
 using Ironvale.Profile;
+using Ironvale.Tests.Infantry;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
 
@@ -148,6 +152,28 @@ public class RuleTests : MatchTest
         Assert.Equal(1, Own.m_Score);
         Assert.Contains(
             PlayerDataManager.Instance!.GetUnlockAchievements(), static one => one.ID == GameConsts.achievement_fire_master);
+    }
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(100, 0)]
+    public void Running_over_a_soldier_counts_for_an_achievement_only_if_it_kills(float health, int steps)
+    {
+        StartMatch("FreeForAll");
+        var tank = Own.m_Instance;
+        var soldier = NetworkSpawnSoldierAtPoint.Spawn(
+            Infantryman.Template, false, SoldierType.CityPolice, 0, Weapon.none, 0, Soldier.SoldierState.Patrol, InfantryTest.Idle,
+            tank.Position + tank.Forward * 6, Quaternion.Identity, null, default);
+        soldier.health.armor = 0;
+        soldier.health.currentHealth = soldier.health.startingHealth = health;
+        GameLoop.StepFor(0.2);
+        StepUntil(() =>
+        {
+            tank.Require<Body>().Velocity = tank.Forward * 10;
+            return soldier.inRagdoll;
+        }, 2);
+        Assert.Equal(steps, PlayerDataManager.Instance!.GetUnlockAchievements()
+            .Where(static one => one.ID == GameConsts.achievement_get_out_of_the_way).Sum(static one => one.CurrentSteps));
     }
 
     [Fact]

@@ -71,6 +71,19 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
+    public void A_small_match_waits_for_more_players_after_each_one_who_comes()
+    {
+        var spawner = AddSpawner("eu");
+        AddPlayer("ann", 4, "eu");
+        GameLoop.StepFor(15);
+        AddPlayer("ben", 4, "eu");
+        GameLoop.StepFor(15);
+        Assert.Empty(spawner.Requests);
+        GameLoop.StepFor(10);
+        Assert.Contains("ann StartingGameServer 2/4", news);
+    }
+
+    [Fact]
     public void Nobody_is_sent_into_a_match_whose_game_server_has_ended()
     {
         var spawner = AddSpawner("eu");

@@ -75,17 +75,24 @@ public class LobbyGameTests : LobbyWorld
         LobbyState State() => Ask(first.Socket, SvmOpCodes.GetLobbyInfo, id).Read<LobbyDataPacket>().LobbyState;
     }
 
-    [Fact]
-    public void The_end_of_an_old_game_leaves_the_next_one_alone()
+    /// <summary>The old game server loses its connection before or after the next game is started, and ends later.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_end_of_an_old_game_leaves_the_next_one_alone(bool isLostBefore)
     {
         var spawner = AddSpawner();
         var player = Join(Create("Deathmatch", new Guest()));
         Ask(player.Socket, SvmOpCodes.LobbySetReady, 1);
         var oldServer = RunGameServer(0);
+        if (isLostBefore)
+            oldServer.Disconnect();
+        GameLoop.StepFor(0.2);
         Ask(player.Socket, SvmOpCodes.LobbySetReady, 1);
         GameLoop.StepFor(0.2);
         player.Heard();
-        oldServer.Disconnect();
+        if (!isLostBefore)
+            oldServer.Disconnect();
         spawner.SendMessage(SvmOpCodes.ProcessKilled, 0);
         Assert.Empty(player.Heard());
         Assert.Equal(SpawnStatus.None, Spawners.GetSpawnTask(1)!.Status);
