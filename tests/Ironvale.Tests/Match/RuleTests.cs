@@ -162,8 +162,8 @@ public class RuleTests : MatchTest
         StartMatch("FreeForAll");
         var tank = Own.m_Instance;
         var soldier = NetworkSpawnSoldierAtPoint.Spawn(
-            Infantryman.Template, false, SoldierType.CityPolice, 0, Weapon.none, 0, Soldier.SoldierState.Patrol, InfantryTest.Idle,
-            tank.Position + tank.Forward * 6, Quaternion.Identity, null, default);
+            Infantryman.Template, false, SoldierType.CityPolice, 0, Weapon.none, 0, Soldier.SoldierState.Patrol,
+            InfantryTest.Idle, tank.Position + tank.Forward * 6, Quaternion.Identity, null, default);
         soldier.health.armor = 0;
         soldier.health.currentHealth = soldier.health.startingHealth = health;
         GameLoop.StepFor(0.2);
