@@ -27,7 +27,7 @@ public partial class LandVehicle
     /// <summary>Lets the vehicle take part in the match.</summary>
     public virtual void Enable() => TakePart(true);
 
-    /// <summary>Hides the vehicle and disables its colliders. The object itself stays active.</summary>
+    /// <summary>Hides the vehicle, so that nothing can touch it. The object itself stays active.</summary>
     public virtual void Disable() => TakePart(false);
 
     /// <summary>Resets the vehicle when it comes back: it stands, its turret looks ahead, and its tracks are gone.</summary>
@@ -171,10 +171,9 @@ public partial class LandVehicle
             m_MovementAudio?.Play();
         else
             m_MovementAudio?.Stop();
+        // An inactive model's colliders have no effect. They stay enabled, because another vehicle may get the model next.
         foreach (var child in Object.Children.ToArray())
             child.Active = active;
-        foreach (var collider in m_Colliders)
-            collider.Enabled = active;
         m_Rigidbody!.IsKinematic = !active;
         if (active)
             m_Shooting?.Enable();

@@ -70,6 +70,21 @@ public class FleetTests : FleetTest
     }
 
     [Fact]
+    public void A_vehicle_stands_on_the_ground_in_the_model_of_one_that_changed_while_it_was_destroyed()
+    {
+        var destroyed = Place("hornet", new Vector3(0, 0.1f, 0));
+        var living = Place("boar", new Vector3(20, 0.1f, 0));
+        var model = destroyed.render;
+        destroyed.Disable();
+        destroyed.vehicleID = "rhino";
+        destroyed.Enable();
+        living.vehicleID = "hornet";
+        GameLoop.StepFor(2);
+        Assert.Same(model, living.render);
+        Assert.All([destroyed, living], static tank => Assert.InRange(tank.Position.Y, -0.05f, 0.1f));
+    }
+
+    [Fact]
     public void Every_vehicle_and_item_of_the_catalogue_has_a_model() =>
         Assert.DoesNotContain(
             Enumerable.Range(0, TankLibrary.GetNumberOfDefinitions()).Select(TankLibrary.GetTankDataForIndex),
