@@ -15,7 +15,9 @@ public sealed class RenderTextureConsumer : Component
 
     [NotAuthored] public Camera? OffscreenCam { get; set; }
 
-    /// <summary>Called when the camera starts (true) or stops (false) to draw.</summary>
+    /// <summary>
+    /// Called with true when the camera starts to draw or its picture changes its size, and with false when the camera stops.
+    /// </summary>
     [NotAuthored] public Action<bool>? OnEnableDisableCam { get; set; }
 
     /// <summary>Adapts the texture to the size of the picture.</summary>

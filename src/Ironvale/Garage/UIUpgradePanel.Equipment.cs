@@ -30,7 +30,7 @@ public sealed partial class UIUpgradePanel
     /// <summary>The picture of an empty slot.</summary>
     public Texture? m_MaskTexture { get; set; }
 
-    /// <summary>The sound of the button that chooses a vehicle.</summary>
+    /// <summary>The sound when a press on an item opens the grid of upgrades.</summary>
     public AudioClip? m_AudioClipSelectButton { get; set; }
 
     public void onClickCelElement(UiEvent happened, UICelUpgInventory cell)

@@ -13,7 +13,8 @@ public sealed partial class UIUpgradePanel
     private string m_LastVehicleId = "";
     private bool m_currentTanksIsUnlock;
 
-    // Whether the present change of the vehicle comes from code. Then there is no sound and no animation.
+    // Whether the present change of the vehicle comes from code. Then there is no sound, and the values change without an
+    // animation.
     private bool m_silentSelection;
     private bool m_isListening;
 

@@ -31,7 +31,7 @@ public sealed record MapEntry(
     private const int PictureWidth = 640;
     private const int PictureHeight = 360;
 
-    /// <summary>Reads a list of maps, and checks that everything named there exists.</summary>
+    /// <summary>Reads a list of maps, and checks that their scenes, music and rules exist.</summary>
     public static SceneScripObjectList Read(string file) =>
         new([.. ContentFile.ReadList<MapEntry>(file).Select(entry => entry.ToMap(file))]);
 

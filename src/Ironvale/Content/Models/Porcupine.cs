@@ -54,7 +54,7 @@ public static class Porcupine
             side.Painted(0xE6E6E6).Extrude(
                 new(0.92f, 0, 1.45f), 0.46f, 0.03f, new(-0.6f, 0.72f), new(-0.42f, 1), new(0.42f, 1), new(0.6f, 0.72f),
                 new(0.42f, 0.92f), new(-0.42f, 0.92f));
-            // Bed and mudguards.
+            // The rear mudguards.
             if (isWhole)
                 side.Painted(0xECECEC).Box(new(0.92f, 1.02f, -1.25f), new(0.5f, 0.07f, 2.1f), 0.02f);
             side.MudFlap(new(0.9f, 0.98f, -2.36f), 0.44f, 0.5f)

@@ -8,7 +8,7 @@ public static class MenuMusic
 {
     private const float Tempo = 92;
 
-    // Each line has four bars of four beats.
+    // The verse and the chorus have eight bars of four beats each.
     private const string Verse = """
         D4:1.5 F4:0.5 A4:2  Bb4:1.5 A4:0.5 F4:2  C5:1.5 A4:0.5 F4:1 G4  G4:3 E4:1
         F4:1.5 E4:0.5 D4:1 A4  D5:1.5 C5:0.5 Bb4:2  Bb4:1 A4 G4 Bb4  A4:2 C#5

@@ -12,7 +12,7 @@ public static class ResultMusic
     private const float WonTempo = 92;
     private const float LostTempo = 72;
 
-    // Four bars of four beats each.
+    // The guitar repeats four bars of four beats, in both pieces.
     private const string WonPicking = """
         F3:0.5 C4 F4 A4 C5 A4 F4 C4  D3 A3 D4 F4 A4 F4 D4 A3  Bb2 F3 Bb3 D4 F4 D4 Bb3 F3  C3 G3 C4 E4 G4 E4 C4 G3
         """;

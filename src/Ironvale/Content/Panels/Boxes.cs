@@ -69,7 +69,7 @@ internal static class Boxes
         return button;
     }
 
-    /// <summary>Adds a circle of dots, each fainter than the previous one.</summary>
+    /// <summary>Adds a circle of dots, each brighter than the previous one.</summary>
     private static Graphic AddSpinner(UiRect box)
     {
         const int dots = 12;

@@ -139,7 +139,7 @@ internal static class GaragePanel
         well.Rect.OffsetMax = new Vector2(column == 0 ? -gap : -MenuFrame.Side, bottom + LineHeight);
         well.Object.Add<UiGroup>();
         well.Rect.AddIcon("Icon", icon, 20, Theme.FaintText).Rect.At(Align.Left, 0, 0, 32, LineHeight);
-        // Six items fit at the usual width. At most other widths no item is cut off.
+        // Six items fit at the usual width of the screen.
         var view = well.Rect.AddImage("View").Rect.Fill(new Edges(28 + ArrowWidth, 0, 8 + ArrowWidth, 0));
         view.Object.Require<Image>().Color = Color.Clear;
         view.Clips = true;

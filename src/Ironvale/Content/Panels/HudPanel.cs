@@ -53,7 +53,7 @@ internal static class HudPanel
     public static UiRect Build(UiRect canvas)
     {
         var panel = canvas.AddScreen("Hud", PanelTraits.HidesBackground | PanelTraits.HidesTopBar | PanelTraits.BackPauses);
-        // Keys and gamepads control the tank, also after a click on the pause button.
+        // The display takes no focus, because keys and gamepads control the tank, also after a click on the pause button.
         panel.Object.Add<UiGroup>().TakesFocus = false;
         var pointers = panel.Add("Pointers");
         var hud = panel.Object.Add<HUDPanel>();

@@ -104,7 +104,7 @@ internal static class MainPanel
         return name;
     }
 
-    /// <summary>Adds the buttons for gifts, news and options.</summary>
+    /// <summary>Adds the buttons for gifts, videos, news and options.</summary>
     private static void AddCorner(UiRect panel, WindowsManager windows, UIMainPanel main)
     {
         var row = panel.AddRow("Corner", 12);

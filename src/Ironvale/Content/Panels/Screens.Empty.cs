@@ -8,7 +8,7 @@ public static partial class Screens
     private const PanelTraits Message = PanelTraits.IsMessage;
 
     /// <summary>
-    /// Makes all panels without their content, so that each can lead to any other, in whatever order they are filled.
+    /// Makes panels without their content, so that each can lead to any other, in whatever order they are filled.
     /// </summary>
     private static void AddEmptyPanels(WindowsManager windows, UiRect canvas)
     {

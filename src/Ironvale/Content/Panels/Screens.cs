@@ -31,7 +31,7 @@ public static partial class Screens
         windows.m_ReadmePanel = ReadMePanel.Build(canvas, windows);
         windows.m_AbandonGamePanel = PausePanel.Build(canvas);
         FillPanels(windows);
-        // The main menu has buttons only for panels that exist already.
+        // The main menu has buttons only for panels that already have their content.
         MainPanel.Fill(windows);
         windows.m_MenuTutorial = MenuLessons.Place(root, windows);
         windows.m_countdownPanel = Boxes.BuildCountdown(canvas);
@@ -107,7 +107,8 @@ public static partial class Screens
         LeaderboardPanel.Fill(windows);
         SavedGamesPanel.Fill(windows);
 
-        // Options and news. The list of all options comes last, because it has buttons only for panels that exist already.
+        // Options and news. The list of all options comes last, because it has buttons only for panels that already have their
+        // content.
         DisplayPanel.Fill(windows);
         AudioPanel.Fill(windows);
         GamepadPanel.Fill(windows);

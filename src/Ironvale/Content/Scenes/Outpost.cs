@@ -123,7 +123,7 @@ internal static class Outpost
         return wood;
     }
 
-    /// <summary>Parks the player's vehicle, and random other ones beside it.</summary>
+    /// <summary>Parks the player's vehicle, and a random one from the catalogue beside it.</summary>
     private static void Park(HeightField land)
     {
         var company = Enumerable.Range(0, TankLibrary.InstanceExists ? TankLibrary.GetNumberOfDefinitions() : 0)

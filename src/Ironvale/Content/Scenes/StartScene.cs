@@ -89,7 +89,8 @@ public sealed class StartScene : Scene
         music.Add(new AudioManager
         {
             m_UIEfectsSource = effects,
-            // With a delay, a slow machine would stay silent until it has shown the first frames of a match.
+            // A delay counts down from frame to frame, so a slow machine would stay silent until it has shown the first frames of
+            // a match.
             m_startDelay = 0,
             m_menuMusic = MenuMusic.Theme,
             m_LevelMusic = BattleMusic.March,

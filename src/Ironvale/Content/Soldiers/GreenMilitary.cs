@@ -2,7 +2,7 @@ using Ironvale.Content.Soldiers.Parts;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>The green army. Its regular soldiers have helmets with a white band, its paratroopers red berets.</summary>
+/// <summary>The green army. Its regular soldiers have green helmets, its paratroopers red berets.</summary>
 public static class GreenMilitary
 {
     private const int Green = 0x4E8C42;

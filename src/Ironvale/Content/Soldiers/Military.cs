@@ -2,7 +2,7 @@ using Ironvale.Content.Soldiers.Parts;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>The army in sand and brown, with large backpacks.</summary>
+/// <summary>The army in sand and brown. Most of its soldiers have backpacks.</summary>
 public static class Military
 {
     private const int Sand = 0xF0DFB4;

@@ -2,7 +2,7 @@ using Ironvale.Content.Soldiers.Parts;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>A band of robbers in dark clothes, most of them with something red on the head.</summary>
+/// <summary>A band of robbers, each with something red on the head.</summary>
 public static class Terrorists
 {
     private const int Red = 0xE8402A;

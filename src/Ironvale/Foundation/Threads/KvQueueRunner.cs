@@ -21,7 +21,7 @@ public sealed partial class KvQueueRunner : Component
 
     public static bool isMainThread => Thread.CurrentThread == GameLoop.MainThread;
 
-    /// <inheritdoc cref="GameLoop.Post"/>
+    /// <summary>Runs an action on the main thread, at the start of a later frame. Any thread may call this.</summary>
     public static void RunOnGameThread(Action action)
     {
         ArgumentNullException.ThrowIfNull(action);

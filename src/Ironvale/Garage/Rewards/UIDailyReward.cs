@@ -44,7 +44,10 @@ public sealed partial class UIDailyReward : Component
     /// <summary>The text that asks the player to choose a crate. It is hidden after the choice.</summary>
     public SceneObject m_Question { get; set; } = null!;
 
-    /// <summary>The button that closes the panel. It appears when everything was shown, or when no box can be opened.</summary>
+    /// <summary>
+    /// The button that closes the panel. It appears when everything was shown, when the player has left a video early, and when
+    /// no box can be opened.
+    /// </summary>
     public Button m_Continue { get; set; } = null!;
 
     public AudioClip? m_audioSelected { get; set; }

@@ -42,7 +42,7 @@ public sealed class UIpn_user : Component
 
     public UIbbAdOffer m_UIbbAdOffer { get; set; } = null!;
 
-    /// <summary>Buttons without a text. They become pale while the bar is switched off.</summary>
+    /// <summary>The buttons for boxes, videos and the player's page. They become pale while the bar is switched off.</summary>
     public UiGroup[] m_Ways { get; set; } = [];
 
     /// <summary>The group with the whole bar.</summary>

@@ -33,7 +33,9 @@ public sealed class UICelUpgInventory : Widget
     /// <summary>The cell's border.</summary>
     public Graphic m_imgSelect { get; set; } = null!;
 
-    /// <summary>The padlock, shown while the item isn't owned.</summary>
+    /// <summary>
+    /// The mark of an item that isn't owned or has no slot: a padlock, coins if the item is for sale, or a pause sign.
+    /// </summary>
     public SceneObject m_imgLock { get; set; } = null!;
 
     public Label m_tx_count { get; set; } = null!;
@@ -86,7 +88,10 @@ public sealed class UICelUpgInventory : Widget
         }
     }
 
-    /// <summary>The colour of the border. If the cell has the focus, a change plays a sound and an animation.</summary>
+    /// <summary>
+    /// The colour of the border. If the cell has the focus, a change plays a sound and an animation, unless
+    /// <see cref="playSoundSelection"/> is off.
+    /// </summary>
     [NotAuthored]
     public Color borderColor
     {

@@ -72,7 +72,8 @@ public sealed partial class UILayoutGridUpgrade
     }
 
     /// <summary>
-    /// Uses an item when it is submitted by key or pad, because moving the focus to the button would choose other items.
+    /// Buys or equips an item when it is submitted by key or pad, because moving the focus to the button would choose other
+    /// items.
     /// </summary>
     private void UseBySubmit(UiEvent happened, UICelUpgInventory cell)
     {
@@ -129,7 +130,9 @@ public sealed partial class UILayoutGridUpgrade
         || needs.Exists(needed =>
             needed.itemName == GameConsts.k_selectTank || FamilyUpgradeBase.getItemInList(needed, owned) is not null);
 
-    /// <summary>The price of an item. For equipment it doubles with each item of the family that the player owns.</summary>
+    /// <summary>
+    /// The price of an item. For equipment it doubles with each item of the family that the player owns, up to a limit.
+    /// </summary>
     private static int CalcCost(IItemUpgrade item)
     {
         var kind = Shown.Family.FamilyType;

@@ -50,7 +50,7 @@ public sealed partial class UILayoutGridUpgrade : Component
     /// <summary>The sound when a booster starts.</summary>
     public AudioClip? m_UsingSound { get; set; }
 
-    /// <summary>The group with everything except the items. The tutorial switches it off.</summary>
+    /// <summary>The group with the button that buys or equips. The tutorial switches it off.</summary>
     public UiGroup m_CanvasGroup { get; set; } = null!;
 
     /// <summary>The group that fades out and in while the values change.</summary>

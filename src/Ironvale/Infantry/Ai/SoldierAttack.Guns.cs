@@ -11,7 +11,9 @@ public sealed partial class SoldierAttack
     /// <summary>The greatest squared distance at which a soldier walks to a gun, in square metres.</summary>
     private const float K_SqrMaxDist = 1600;
 
-    /// <summary>Seconds that a soldier waits for its own weapon to be ready before it looks for a mounted gun.</summary>
+    /// <summary>
+    /// A soldier whose own weapon needs more than this number of seconds until its next shot takes any gun that it can reach.
+    /// </summary>
     private const float k_Patience = 1.5f;
 
     private readonly NavigationPath m_nvm = new();

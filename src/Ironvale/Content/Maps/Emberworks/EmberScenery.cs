@@ -170,7 +170,9 @@ internal sealed class EmberScenery(Site site)
             .Place();
     }
 
-    /// <summary>Closes the edge of the battlefield with houses in the north and pipes in the south.</summary>
+    /// <summary>
+    /// Closes the edge of the battlefield with houses in the north, and with pipes and heaps of coal in the south.
+    /// </summary>
     public void Close(Rect area) => Rim.Place(site, area, 5.4f, [.. EmberLand.Roads, EmberLand.Railway], (at, turn) =>
     {
         if (site.Land.HeightAt(at.X, at.Y) < 0)

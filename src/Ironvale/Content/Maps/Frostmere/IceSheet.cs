@@ -7,7 +7,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Content.Maps.Frostmere;
 
 /// <summary>
-/// The look and the collider of a sheet of ice, on every machine. Its <see cref="ThinIce"/> knows how badly it is damaged.
+/// The look and the collider of a sheet of ice, on every machine. For a thin sheet, a <see cref="ThinIce"/> at the same place
+/// tells it the damage to show.
 /// </summary>
 internal sealed class IceSheet : Component
 {

@@ -159,7 +159,7 @@ internal sealed class BayScenery(Site site)
             .Place();
     }
 
-    /// <summary>Closes the edge of the battlefield with woods on land and buoys on the sea.</summary>
+    /// <summary>Closes the edge of the battlefield with firs and hedges on land, and with buoys on the sea.</summary>
     public void Close(Rect area)
     {
         var places = 0;

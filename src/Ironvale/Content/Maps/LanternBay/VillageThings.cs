@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.LanternBay;
 
-/// <summary>Small things in the streets and gardens of the village. Tanks can drive over all of them.</summary>
+/// <summary>Small things in the village, on its fields and on the sea. Tanks can drive over all of them.</summary>
 internal static class VillageThings
 {
     private const int Wood = 0x9B7148;

@@ -43,7 +43,7 @@ public sealed class Wreck : Component
     /// <summary>The greatest distance in metres to the ground below a destroyed aircraft.</summary>
     private const float HighestFlight = 100;
 
-    /// <summary>The height above the ground from which a wreck falls, in metres.</summary>
+    /// <summary>A wreck falls if it is more than this number of metres above the ground.</summary>
     private const float LeastFall = 1;
 
     private static readonly int _Soot = PropertySet.Id(nameof(_Soot));

@@ -22,7 +22,7 @@ internal static partial class Island
     private const float Bottom = -0.3f;
     private const float Top = 6;
 
-    // The heights between the layers of the wall.
+    // The heights at which the layers of the wall begin and end, from the top down.
     private static readonly float[] Strata = [Height - RimHeight, 0.52f, 0.2f, Bottom];
 
     // Half the width and half the depth of the island.
@@ -184,7 +184,8 @@ internal static partial class Island
 
         Vector3 OnEdge(int i) => At(edge[i % edge.Length], middle.Y);
 
-        // Returns points between the middle and the edge, each at a share of an outer facet's width.
+        // Returns one point for each outer facet, between the middle and the edge. The points lie sideways by a share of the
+        // facet's width.
         Vector3[] Ring(float reach, float unrest, float along) =>
         [
             .. Enumerable.Range(0, corners).Select(i => Vector3.Lerp(

@@ -11,7 +11,7 @@ internal static class MissionPlate
     /// <summary>Adds the plate and returns it.</summary>
     public static UiRect AddMission(this UiRect panel)
     {
-        // The plate fades while it covers the player's tank.
+        // The plate fades while it covers a tank or the points for a kill.
         var plate = panel.AddColumn("Mission", 4, new Edges(18, 9));
         plate.FitsWidth = plate.FitsHeight = true;
         plate.Align = Align.Top;

@@ -15,7 +15,7 @@ internal static class PreviewRigs
         Earth = new Color(0.2f, 0.22f, 0.32f),
     }));
 
-    /// <summary>A piece of a meadow, for all other menus.</summary>
+    /// <summary>A piece of a meadow, for menus outside the garage in which the player chooses a vehicle.</summary>
     public static readonly Template Meadow = new("PreviewMeadow", static rig => Build(rig, BuildMeadow(), new Lighting()));
 
     /// <summary>No ground, for panels above a battle.</summary>

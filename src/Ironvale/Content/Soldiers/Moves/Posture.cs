@@ -22,7 +22,9 @@ internal record struct Posture()
     public Vector3 LeftElbow = new(-0.4f, -0.2f, -1);
     public Vector3 RightElbow = new(0.4f, -0.2f, -1);
 
-    /// <summary>The direction of the weapon in the right hand, from the chest. At zero, the hand continues its arm.</summary>
+    /// <summary>
+    /// The direction of the weapon in the right hand, in the space of the chest. At zero, the hand continues its arm.
+    /// </summary>
     public Vector3 Aim;
 
     /// <summary>The direction of the weapon's upper side.</summary>

@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Soldiers.Parts;
 
 /// <summary>
-/// Hats, in the space of the head's bone. From above, a soldier's hat is what players see most of, so hats are large and have one
-/// clear colour for each army.
+/// Hats, in the space of the head's bone. From above, a soldier's hat is what players see most of, so hats are large and have
+/// clear colours.
 /// </summary>
 internal static class Hats
 {

@@ -4,8 +4,8 @@ using Ironvale.Engine.Audio.Synthesis;
 namespace Ironvale.Content.Sounds.Voices;
 
 /// <summary>
-/// Makes the voice of a kind of character. The shouts are sounds without words, such as "gogogo" and "auaa", so players of all
-/// languages understand them.
+/// Makes the voice of a kind of character. Most shouts are sounds without words, such as "hahahaha" and "auauau", so players of
+/// all languages understand them.
 /// </summary>
 internal sealed record Throat
 {
