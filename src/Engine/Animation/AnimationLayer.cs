@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Animation;
 
-/// <summary>A set of states of which one plays at any time. The layer moves only the bones that it was given.</summary>
+/// <summary>A set of states of which one plays at any time. The layer may be limited to some of the bones.</summary>
 internal sealed class AnimationLayer(string name, IReadOnlyList<string> only)
 {
     private readonly List<StateChange> changes = [];

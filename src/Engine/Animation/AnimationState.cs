@@ -10,9 +10,7 @@ internal sealed class AnimationState(string name, string fullName, float speed, 
 
     public string FullName { get; } = fullName;
 
-    /// <summary>
-    /// The parameter that chooses between the movements, which are sorted by its value. Null for a state with one clip.
-    /// </summary>
+    /// <summary>The parameter by whose value a blend mixes its clips. Null for all other states.</summary>
     public AnimationParameter? Parameter { get; set; }
 
     public Lean[] Leans { get; set; } = [];

@@ -41,7 +41,10 @@ public sealed partial class Animator : Component
     /// <summary>The playing speed: 1 is the clips' own, 0 stops the animation.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>The name of the first layer's current state. A requested change shows here one frame later.</summary>
+    /// <summary>
+    /// The name of the first layer's current state. After a parameter was set, the state changes only with the animator's next
+    /// update.
+    /// </summary>
     public string StateName => Players.Length > 0 ? players[0].State.Name : "";
 
     /// <summary>
@@ -52,7 +55,10 @@ public sealed partial class Animator : Component
 
     private LayerPlayer[] Players => players.Length == 0 && graph is not null ? players = Bind(graph) : players;
 
-    /// <summary>What a layer plays; layers are counted from 0. A requested change shows here one frame later.</summary>
+    /// <summary>
+    /// What a layer plays; layers are counted from 0. After a parameter was set, the state changes only with the animator's next
+    /// update.
+    /// </summary>
     public PlayingState StateOn(int layer)
     {
         if (layer >= Players.Length)

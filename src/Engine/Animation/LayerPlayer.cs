@@ -6,8 +6,8 @@ namespace Ironvale.Engine.Animation;
 /// </summary>
 internal sealed class LayerPlayer(AnimationLayer layer, int bones)
 {
-    // The layer's last pose, and the pose from which it is fading. Both are allocated when a state first moves a bone,
-    // since most layers of most soldiers never do.
+    // The layer's last pose, and the pose from which it is fading. Both are allocated only when they are needed, since most
+    // layers of most soldiers never move a bone.
     private BonePose[] shown = [];
     private BonePose[] fadeFrom = [];
     private float fadeLength;

@@ -8,7 +8,7 @@ public sealed partial class BehaviourTree
     /// <summary>Calls the listener for each event of that name, with or without a value.</summary>
     public void Listen(string eventName, Action listener) => Add(eventName, listener);
 
-    /// <summary>Calls the listener when the event is raised with a value of exactly this type.</summary>
+    /// <summary>Calls the listener when the event is raised with a value of this type.</summary>
     public void Listen<T>(string eventName, Action<T> listener) => Add(eventName, listener);
 
     public void Unlisten(string eventName, Delegate listener)

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// Runs a behaviour tree for its object, from <see cref="Start"/> until the tree ends or is stopped. Disabling the
-/// component or deactivating the object also stops it; neither is undone by enabling.
+/// Runs a behaviour tree for its object, from <see cref="Start"/> until the tree ends or is stopped. Disabling the component or
+/// deactivating the object also stops the tree; enabling or activating doesn't start it again.
 /// </summary>
 public sealed partial class BehaviourTree : Component
 {

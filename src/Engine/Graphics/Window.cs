@@ -8,8 +8,8 @@ namespace Ironvale.Engine.Graphics;
 /// </summary>
 public static partial class Window
 {
-    // Set while the window is open. Everything that uses the drawing library is behind these two, so a process without a
-    // window never loads it.
+    // Set while the window is open. Only then does this class use the drawing library, so that a process without a window needn't
+    // load it.
     private static Action? poll;
     private static Action? draw;
     private static bool wasClosed;

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Maths;
 
-/// <summary>Functions for vectors, as <see cref="Numbers"/> has them for numbers.</summary>
+/// <summary>Calculations with vectors that the runtime's own types don't offer.</summary>
 public static class Vectors
 {
     /// <summary>
@@ -25,7 +25,15 @@ public static class Vectors
     public static Vector3 AlongGround(Vector3 way) =>
         way with { Y = 0 } is var flat && flat.LengthSquared() > 1e-6f ? Vector3.Normalize(flat) : Vector3.UnitZ;
 
-    /// <inheritdoc cref="Numbers.SmoothDamp"/>
+    /// <summary>
+    /// Moves a point smoothly towards a target, as a critically damped spring does, without passing it. The result hardly
+    /// depends on the length of the steps.
+    /// </summary>
+    /// <param name="current">The current position.</param>
+    /// <param name="target">The target, which may change between steps.</param>
+    /// <param name="velocity">The velocity. The caller keeps it between the steps; it is 0 at first.</param>
+    /// <param name="smoothTime">Roughly the time in seconds by which the point lags behind a moving target.</param>
+    /// <param name="seconds">The length of this step, in seconds.</param>
     public static Vector3 SmoothDamp(Vector3 current, Vector3 target, ref Vector3 velocity, float smoothTime, float seconds)
     {
         if (seconds <= 0)

@@ -108,7 +108,8 @@ public class NetSession : Component
     protected internal virtual void OnClientConnected(NetConnection connection) => NetClient.MakeReady();
 
     /// <summary>
-    /// Called on a client when it has received and started all objects of the server. Not called on a host.
+    /// Called on a client when it has received and started all objects of the server. Not called on a host. The base method does
+    /// nothing.
     /// </summary>
     protected internal virtual void OnClientCaughtUp() { }
 

@@ -100,7 +100,7 @@ public sealed partial class NavigationMesh
     /// <summary>Finds the position on the mesh for the start or end of a path.</summary>
     internal static bool Ground(WalkerGraph graph, Vector3 point, out Place place)
     {
-        // Vertical distances count a tenth of horizontal ones, so a point may be 30 metres above the ground.
+        // Distances downwards count only a tenth, so a point may be 30 metres above the ground.
         const float reach = 3;
         const float fall = 0.1f;
         // First looks within the walker's radius. Otherwise, a point on a bridge's edge could be moved to the ground

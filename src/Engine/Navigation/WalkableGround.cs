@@ -3,9 +3,9 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Engine.Navigation;
 
 /// <summary>
-/// Bakes the scene's navigation mesh when the scene has been loaded. It uses the colliders of the scenery: those without
-/// a body that are neither triggers nor part of a <see cref="NavigationObstacle"/>. When such an object breaks,
-/// disappears, returns or moves later, the mesh is updated. The area of a floor is the number of its collider's layer.
+/// Bakes the scene's navigation mesh when the scene has been loaded. It uses the colliders of the scenery: those without a body
+/// that are neither triggers nor part of a <see cref="NavigationObstacle"/>. When such an object breaks, disappears, returns or
+/// moves later, the mesh is updated. The number of a collider's layer is also its kind of ground, which paths can exclude.
 /// </summary>
 public sealed class WalkableGround : Component
 {

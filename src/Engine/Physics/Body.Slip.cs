@@ -12,10 +12,12 @@ public sealed partial class Body
     // The least turn in one step, in radians, that the body has to want.
     private const float LeastTurn = 0.002f;
 
-    // The distance in metres from which on a thing may be what stops the turn.
+    // Only things at most this far away, in metres, count as what stops the turn.
     private const float Close = 0.05f;
 
-    /// <summary>Returns the velocity that gets the body past the thing that is nearest to one of its edges.</summary>
+    /// <summary>
+    /// Returns the velocity that gets the body past the thing that is farthest from its middle, which is the shortest way.
+    /// </summary>
     private Vector3 Slip()
     {
         var way = Vector3.Zero;

@@ -19,7 +19,9 @@ public sealed partial class Body
 
     private readonly List<Vector3> walls = [];
 
-    /// <summary>The outward normals of all solid surfaces that the body touched in the last step.</summary>
+    /// <summary>
+    /// The outward normals of the solid surfaces that the body touched in the last step, without those of loose objects.
+    /// </summary>
     internal List<Vector3> Walls => walls;
 
     /// <summary>

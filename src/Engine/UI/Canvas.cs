@@ -15,8 +15,8 @@ public enum CanvasMode
 }
 
 /// <summary>
-/// Shows the interface objects below its object and passes pointer events to them, unless it is disabled. All canvases
-/// are drawn over the cameras' pictures, those in the world first.
+/// Shows the interface objects below its object and passes pointer events to them, unless it is disabled. All canvases are drawn
+/// over the cameras' pictures, those in overlay mode last.
 /// </summary>
 public sealed partial class Canvas : Component
 {
@@ -35,7 +35,7 @@ public sealed partial class Canvas : Component
     /// <summary>The camera for modes other than overlay; null for the main camera.</summary>
     public Camera? Camera { get; set; }
 
-    /// <summary>The distance from the camera, in metres.</summary>
+    /// <summary>The distance from the camera in metres, for the mode <see cref="CanvasMode.Camera"/>.</summary>
     public float Distance { get; set; } = 10;
 
     /// <summary>
@@ -52,7 +52,10 @@ public sealed partial class Canvas : Component
 
     [Authored] private int order;
 
-    /// <summary>Canvases with a higher order are on top; if it is equal, those that were enabled later.</summary>
+    /// <summary>
+    /// Canvases with a higher order are on top, or those that were enabled later if it is equal. Those in overlay mode are above
+    /// all others, whatever their order.
+    /// </summary>
     public int Order
     {
         get => order;

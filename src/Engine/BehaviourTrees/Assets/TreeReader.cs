@@ -38,7 +38,7 @@ internal sealed partial class TreeReader(string source)
             else
                 throw Mistake(part.Name, "a tree has only \"variables\" and \"run\"");
         }
-        // Tasks refer to variables, so these are read first, wherever they stand in the text.
+        // The task to run is read after the variables, because it refers to them, but may stand before them in the text.
         if (run is not { } root)
             throw Mistake("run", "the task to run is missing");
         // Reading the tasks may add variables, because other trees that they include declare their own.

@@ -39,7 +39,7 @@ public class Pursue : NavigationTask
         return TaskResult.Running;
     }
 
-    /// <summary>Called once per tick while there is a target. Returns the destination.</summary>
+    /// <summary>Called at the start, and in each tick until the object has arrived. Returns the destination.</summary>
     protected virtual Vector3 FindTarget()
     {
         var position = Target!.Value.Position;

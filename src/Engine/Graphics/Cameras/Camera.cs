@@ -27,9 +27,9 @@ public sealed partial class Camera : Component
     /// <summary>The mask of the layers to draw.</summary>
     public int LayerMask { get; set; } = Layers.Everything;
 
-    /// <summary>Cameras draw in the order of their depths; those that draw into textures come first.</summary>
     [Authored] private float depth;
 
+    /// <summary>Cameras draw in the order of their depths; those that draw into textures come first.</summary>
     public float Depth
     {
         get => depth;

@@ -3,7 +3,7 @@ namespace Ironvale.Engine.Graphics.Drawing;
 /// <summary>The view from the sun for the shadow map. It contains everything whose shadow is visible.</summary>
 internal sealed class SunView
 {
-    // The distance in metres towards the sun within which things outside the picture still cast a shadow into it.
+    // The view reaches half this many metres beyond the visible things, so that things outside the picture cast shadows into it.
     private const float Distance = 60;
 
     private readonly Plane[] planes = new Plane[Frustum.PlaneCount];

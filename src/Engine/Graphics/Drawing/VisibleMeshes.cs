@@ -18,7 +18,7 @@ internal sealed class VisibleMeshes
     /// <summary>The number of runs before the solid particles, such as smoke, which are added last.</summary>
     public int SceneryRuns { get; private set; }
 
-    /// <summary>The box around all meshes found.</summary>
+    /// <summary>The box around all meshes that <see cref="FindSeen"/> has found.</summary>
     public Bounds Bounds { get; private set; }
 
     public void Clear()

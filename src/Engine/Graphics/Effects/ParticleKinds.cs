@@ -40,7 +40,6 @@ public static class ParticleKinds
         Region = Sprites.Puff,
     };
 
-    /// <summary>Flames.</summary>
     public static readonly ParticleSettings Fire = new()
     {
         Loops = true,

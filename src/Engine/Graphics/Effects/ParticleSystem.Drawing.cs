@@ -12,7 +12,7 @@ public sealed partial class ParticleSystem
             var size = particle.Size * (Settings.SizeOverLife?.At(age) ?? 1) / 2;
             if (size <= 0)
                 continue;
-            // Each particle is moved towards the camera by its own size, so that the ground doesn't cut it in half.
+            // Each particle is moved towards the camera by half its size, so that the ground doesn't cut it in half.
             var position = Vector3.Transform(particle.Position, world) - forward * size;
             var (x, y) = Axes(particle, right, up, forward);
             quads.Add(

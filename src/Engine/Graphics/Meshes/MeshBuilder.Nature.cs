@@ -35,7 +35,7 @@ public sealed partial class MeshBuilder
         }
     }
 
-    /// <summary>A boulder, half sunk into the ground.</summary>
+    /// <summary>A boulder, partly sunk into the ground.</summary>
     public MeshBuilder Rock(Vector3 at, float radius) =>
         Ball(at + new Vector3(0, radius * 0.15f, 0), radius, 0.35f, false, 0.75f);
 

@@ -44,7 +44,8 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>
-    /// A solid between two outlines with equal numbers of corners. Both may run clockwise or anticlockwise.
+    /// A solid between two outlines with equal numbers of corners. Both must run in the same direction, clockwise or
+    /// anticlockwise.
     /// </summary>
     public MeshBuilder Loft(float bevel, ReadOnlySpan<Vector3> from, ReadOnlySpan<Vector3> to)
     {

@@ -83,7 +83,7 @@ public static class ModelPicture
         var high = Vector3.Max(t.A, Vector3.Max(t.B, t.C));
         var left = Math.Max(0, (int)low.X);
         var right = Math.Min(picture.Width - 1, (int)high.X);
-        // The weights of the corners A and B at a pixel, and how they change from one pixel to the next.
+        // How much the weights of the corners A and B change from one pixel to the next.
         var stepA = (t.B.Y - t.C.Y) / area;
         var stepB = (t.C.Y - t.A.Y) / area;
         for (var y = Math.Max(0, (int)low.Y); y <= Math.Min(picture.Height - 1, (int)high.Y); y++)

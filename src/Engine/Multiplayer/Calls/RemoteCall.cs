@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// A method of a networked component that can be called from another machine. Messages contain only its id.
+/// A method of a networked component that can be called from another machine. Messages contain its id instead of its name.
 /// </summary>
 internal abstract partial class RemoteCall
 {

@@ -11,7 +11,9 @@ public sealed partial class NetConnection
     /// <summary>Bytes that are added to each packet's size, so that empty packets count too.</summary>
     private const int PacketCost = 50;
 
-    /// <summary>The length of a log line in characters, because it may quote what the client sent.</summary>
+    /// <summary>
+    /// The largest length of a log line in characters. It is limited because the line may quote what the client sent.
+    /// </summary>
     private const int LongestComplaint = 2000;
 
     private readonly Allowance bytes = new() { Most = 256 * 1024, PerSecond = 32 * 1024 };

@@ -10,8 +10,8 @@ internal static class SystemMessage
     public const short CallToClient = 2;
 
     /// <summary>
-    /// From the server: packed id of a new object, its template or scene path, position and rotation, and the state of
-    /// each component.
+    /// From the server: packed id of a new object, its scene path and template id, its position, rotation and age, and the state
+    /// of each component.
     /// </summary>
     public const short Spawned = 3;
 

@@ -13,7 +13,7 @@ internal static class SceneObjects
 
     public static NetObject? Find(string path) => All.Find(one => one.ScenePath == path && one.IsAlive());
 
-    /// <summary>Activates the objects that are active in the scene, and then puts them on the network.</summary>
+    /// <summary>Activates the objects that were active when the scene was loaded, and then puts them on the network.</summary>
     public static void StartOnServer()
     {
         var starting = All.Where(one => one.IsAlive() && (Waiting.Contains(one) || one.Object.Active)).ToArray();

@@ -8,8 +8,7 @@ internal static class Avoidance
     // How many seconds ahead collisions are considered.
     private const float Foresight = 1.5f;
 
-    // The weights of an imminent collision and of a change of velocity, compared with turning away from the desired
-    // direction.
+    // The weights of an imminent collision and of a change of velocity, compared with a deviation from the desired velocity.
     private const float Danger = 3;
     private const float Fickleness = 0.3f;
 

@@ -128,7 +128,7 @@ public sealed partial class NavigationAgent
         nextCorner = 1;
     }
 
-    /// <summary>Puts the agent on the mesh just below its object, or off the mesh if there is none.</summary>
+    /// <summary>Puts the agent on the nearest point of the mesh, or takes it off the mesh if none is near the position.</summary>
     private bool Stand(Vector3 position)
     {
         // The distance allows for steps and slopes, but not for an object that is falling.

@@ -26,7 +26,7 @@ public sealed class NavigationObstacle : Component
     /// <summary>Whether the obstacle is cut out of the mesh when it rests. If false, agents only steer around it.</summary>
     public bool Carves { get; set; } = true;
 
-    /// <summary>The cylinder around the box that agents steer around.</summary>
+    /// <summary>The upright cylinder that agents steer around. The corners of the box may stick out of it.</summary>
     internal CrowdMember AsMember()
     {
         if (carved is not null)

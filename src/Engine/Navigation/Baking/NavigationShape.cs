@@ -8,7 +8,7 @@ public sealed class NavigationShape
 {
     /// <param name="vertices">The corners in world space.</param>
     /// <param name="indices">Three corner numbers for each triangle.</param>
-    /// <param name="area">The number of the shape's area, from 0 to 31. Paths can exclude areas.</param>
+    /// <param name="area">The kind of ground, a number from 0 to 31. Paths can exclude some kinds.</param>
     public NavigationShape(Vector3[] vertices, int[] indices, int area = 0)
     {
         Vertices = vertices;

@@ -54,7 +54,7 @@ internal sealed partial class PathFinder
         turns.Add(to);
     }
 
-    /// <summary>Removes unnecessary turns. They occur because the sequence of rectangles may not be the best one.</summary>
+    /// <summary>Removes unnecessary turns. They occur because another sequence of regions may have been shorter.</summary>
     private void Shorten(List<Place> turns, int areas)
     {
         for (var i = 1; i + 1 < turns.Count;)

@@ -117,7 +117,7 @@ internal sealed partial class WalkerGraph
         var first = Grid.FirstFloor(x, z);
         for (var floor = first; floor < first + FloorGrid.Levels; floor++)
         {
-            // Skips floors that are certain to be farther above or below than the best place.
+            // Skips floors that can't be walked on, and those that are certain to be farther above or below than the best place.
             if (!IsWalkable(floor))
                 continue;
             var rise = Grid.Heights[floor] - point.Y;

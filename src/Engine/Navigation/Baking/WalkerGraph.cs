@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.Navigation;
 
 /// <summary>
-/// The walkable floors for one size of walkers, divided into rectangular regions. Each tile can be rebuilt on its own.
+/// The walkable floors for one size of walkers, divided into rectangular regions. The map consists of square tiles, and each tile
+/// can be rebuilt on its own.
 /// </summary>
 internal sealed partial class WalkerGraph(FloorGrid grid, float radius)
 {

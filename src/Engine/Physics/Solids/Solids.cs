@@ -9,8 +9,8 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// The physics library's world. It contains all solid colliders. Each body has a rigid body, and each collider of the
-/// scenery a static one. Triggers aren't part of it.
+/// The physics library's world. It contains all solid colliders: those of a body as the shapes of one rigid body, and each of the
+/// scenery with a static rigid body of its own. Triggers aren't part of it.
 /// </summary>
 internal static class Solids
 {

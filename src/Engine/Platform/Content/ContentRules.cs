@@ -69,7 +69,7 @@ internal static class ContentRules
     {
         if (Fields.TryGetValue(type, out var known))
             return known;
-        // Only properties that the file sets are checked.
+        // Only properties that a file can set are checked.
         var ours = type.IsPrimitive || type.IsEnum || type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true
             ? []
             : type.GetProperties(BindingFlags.Instance | BindingFlags.Public)

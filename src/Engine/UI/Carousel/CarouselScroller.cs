@@ -128,6 +128,6 @@ public sealed class CarouselScroller : Component, IUiListener
 
     private int Clamped(int index) => Math.Clamp(index, 0, Math.Max(0, Count - 1));
 
-    /// <summary>Wraps an index into the range from 0 to the count; 0 if there are no items.</summary>
+    /// <summary>Wraps an index into the range from 0 to <paramref name="count"/> - 1; 0 if there are no items.</summary>
     internal static int Wrap(int index, int count) => count < 1 ? 0 : (index % count + count) % count;
 }

@@ -6,9 +6,7 @@ internal sealed partial class DrawList
     // usual size.
     private const float KeptScale = 1.3f;
 
-    /// <summary>
-    /// The scale for which glyphs are drawn. It is that of the canvas, unless an element's own scale differs a lot.
-    /// </summary>
+    /// <summary>The canvas's scale, for which glyphs are drawn, except in elements whose own scale differs a lot.</summary>
     public float TextScale { get; set; } = 1;
 
     /// <summary>Draws a text. <paramref name="corner"/> is its top left corner, relative to the element's pivot.</summary>

@@ -20,7 +20,7 @@ public sealed class PointerModule : UiInputModule
     private SceneObject? pressed;
     private SceneObject? dragged;
 
-    /// <summary>The innermost object under the pointer, or null.</summary>
+    /// <summary>The topmost object under the pointer, or null.</summary>
     public SceneObject? Target { get; private set; }
 
     internal override void Update()

@@ -49,7 +49,9 @@ public sealed class UiEvent(UiEventKind kind, UiInputModule? module = null)
     /// <summary>The module that sent the event; null if code sent it.</summary>
     public UiInputModule? Module { get; } = module;
 
-    /// <summary>The gamepad, remote control or touch screen that caused the event; null for mouse, keyboard and code.</summary>
+    /// <summary>
+    /// The gamepad, remote control or touch screen that was used last; null if there was none, and for the mouse and code.
+    /// </summary>
     public InputDevice? Device => Module?.Device;
 
     /// <summary>The object that receives the event first.</summary>

@@ -7,7 +7,10 @@ public abstract class UiInputModule
 {
     public bool Enabled { get; set; } = true;
 
-    /// <summary>The device that was used last; null for mouse and keyboard.</summary>
+    /// <summary>
+    /// For the pointer, the touch screen, or null if the mouse is used. For actions, the gamepad or remote control that was used
+    /// last, even if a key was pressed since; null if there was none.
+    /// </summary>
     public InputDevice? Device { get; protected set; }
 
     internal abstract void Update();

@@ -4,8 +4,8 @@ namespace Ironvale.Engine.UI;
 public readonly record struct TextLook(FontFace Face, float Size, Color Colour);
 
 /// <summary>
-/// The colours, texts and styles that all screens share: dark steel, one warm accent colour, and the font Inter. Lengths
-/// are in units of a canvas for 1280 x 720 pixels.
+/// The colours, fonts and styles that all screens share: dark steel, one warm accent colour, and the font Inter. Lengths are in
+/// units of a canvas for 1280 x 720 pixels.
 /// </summary>
 public static class Theme
 {
@@ -56,7 +56,7 @@ public static class Theme
     public static readonly PanelStyle Well = new(
         Color.Black.WithAlpha(0.42f), Color.Black.WithAlpha(0.30f), Radius, Border: Color.Black.WithAlpha(0.25f), BorderWidth: 1);
 
-    /// <summary>A transparent background for text over the battlefield.</summary>
+    /// <summary>A slightly transparent background for text over the battlefield.</summary>
     public static readonly PanelStyle Glass = new(
         Color.FromRgb(0x232E45).WithAlpha(0.78f), Color.FromRgb(0x141B2B).WithAlpha(0.84f), Radius,
         Border: Color.White.WithAlpha(0.1f), BorderWidth: 1, Shadow: Color.Black.WithAlpha(0.35f), ShadowSize: 14);
