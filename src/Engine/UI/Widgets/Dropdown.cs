@@ -148,7 +148,7 @@ public sealed class Dropdown : Widget
         return button;
     }
 
-    // Places the list below the dropdown, or above it if there is more space.
+    // Places the list below the dropdown, or above it if it doesn't fit below and there is more space above.
     private void Place(UiRect panel, UiRect content)
     {
         const float frame = 8;

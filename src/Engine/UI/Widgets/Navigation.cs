@@ -8,7 +8,9 @@ public enum NavigationMode
     /// <summary>The focus moves to the nearest widget in the direction.</summary>
     Automatic,
 
-    /// <summary>As <see cref="Automatic"/>, but left and right are used by the object itself.</summary>
+    /// <summary>
+    /// As <see cref="Automatic"/>, but left and right don't move the focus, so that they can have another effect.
+    /// </summary>
     UpAndDown,
 
     /// <summary>The focus moves to the widgets that are set.</summary>

@@ -36,7 +36,9 @@ public sealed class CanSeeEnemy : ConditionTask
     /// <summary>Layers that don't block the view.</summary>
     public int ignoreLayerMask = 1 << GameLayers.IgnoreRaycast;
 
-    /// <summary>Whether the task ignores enemies that the unit's gun can't hit from here.</summary>
+    /// <summary>
+    /// Whether the task ignores enemies to which the unit's gun has no free line of fire. The gun's range doesn't matter.
+    /// </summary>
     public Shared<bool> ForFire = false;
 
     /// <summary>

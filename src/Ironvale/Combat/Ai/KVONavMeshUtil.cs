@@ -27,8 +27,11 @@ public static class KVONavMeshUtil
     /// Chooses a random place on the mesh around a centre. Returns false and leaves the position as it was when no attempt finds
     /// one.
     /// </summary>
-    /// <param name="min">One limit of the radius in which the place is chosen. Equal limits fix the radius.</param>
-    /// <param name="max">The other limit of the radius.</param>
+    /// <param name="min">
+    /// One limit of a random radius in metres. The place is chosen anywhere within that radius, so it can be nearer to the
+    /// centre.
+    /// </param>
+    /// <param name="max">The other limit of the radius. With equal limits the radius is always the same.</param>
     /// <param name="centre">The centre of the search.</param>
     /// <param name="position">Receives the place.</param>
     /// <param name="destination">A point that must be reachable from the place; null for none.</param>

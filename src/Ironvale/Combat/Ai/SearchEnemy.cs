@@ -134,8 +134,8 @@ public sealed partial class SearchEnemy : NavigationTask
     }
 
     /// <summary>
-    /// Whether the object can be an enemy. Effects have no health; dead units only count if their layer is in externalLayerMask,
-    /// as for zombies.
+    /// Whether the object can be an enemy. Effects have no health. Only zombies also notice the dead: their externalLayerMask
+    /// contains the layer of dead units.
     /// </summary>
     private bool IsWorthIt(SceneObject entity) => entity.Get<IHealth>() is { } health
         && (!health.IsDeath() || Layers.Contains(externalLayerMask.Value, entity.Layer))

@@ -33,10 +33,10 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
 
     public event Action? onChangeHealth;
 
-    /// <summary>The health after each reset.</summary>
+    /// <summary>The full health, which the unit has whenever it is activated.</summary>
     public float startingHealth { get; set; } = 100;
 
-    /// <summary>The shield after each reset.</summary>
+    /// <summary>The shield that the unit has whenever it is activated.</summary>
     public float defaultShieldLevel { get; set; }
 
     [NotAuthored] public List<SpawnPoint> spawnPoints { get; set; } = [];

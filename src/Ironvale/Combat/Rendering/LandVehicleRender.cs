@@ -6,7 +6,7 @@ namespace Ironvale.Combat.Rendering;
 /// <summary>The model of a land vehicle, with the parts that the vehicle's code needs.</summary>
 public sealed class LandVehicleRender : TurretBaseRender
 {
-    /// <summary>The id of the model.</summary>
+    /// <summary>The name of the model's template.</summary>
     public string m_id { get; set; } = "";
 
     /// <summary>The place of the smoke from a damaged vehicle.</summary>
@@ -26,7 +26,7 @@ public sealed class LandVehicleRender : TurretBaseRender
 
     public SceneObject? leftDustTrail { get; set; }
 
-    /// <summary>The flag that marks the leader of a match.</summary>
+    /// <summary>The flag that marks the leader of a match, or shows the colour of a car bomb's owner.</summary>
     public SceneObject? leaderFlag { get; set; }
 
     public List<BlobShadow> shadow { get; set; } = [];

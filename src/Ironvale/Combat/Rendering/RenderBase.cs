@@ -54,8 +54,8 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
     }
 
     /// <summary>
-    /// The name of the model's template. Setting it on the server changes the model on every peer. An empty name keeps the
-    /// present model.
+    /// The name of the model's template. Setting it on the server changes the model on every peer. An empty name removes a model
+    /// that was chosen by name, and keeps any other.
     /// </summary>
     [NotAuthored]
     public string prefabRenderResources

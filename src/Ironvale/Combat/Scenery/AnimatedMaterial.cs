@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Combat.Scenery;
 
 /// <summary>
-/// Shows the frames of an animation on a mesh one after the other. The frames are squares in rows on one texture, and the mesh's
-/// texture coordinates must span the whole texture.
+/// Shows one frame of an animation on a mesh; other code chooses the frame. The frames are squares in rows on one texture, and
+/// the mesh's texture coordinates must span the whole texture.
 /// </summary>
 public sealed class AnimatedMaterial : Component
 {

@@ -27,7 +27,7 @@ public abstract partial class TurretRenderBase : OwnedRenderBase
 
     protected override void OnCreated()
     {
-        // The base class may already create the model in its method, which needs these components.
+        // The base method may already create the model, and preparing a model needs this component.
         m_AutoFire = Object.Get<AutoFire>();
         base.OnCreated();
     }

@@ -116,7 +116,8 @@ public sealed partial class AutoFire : Component
         CancelAutoFire();
     }
 
-    // Bots call this in every frame. Without a test of the caller's the gun's own one is used, which avoids creating a delegate.
+    // Bots call this in every frame. If pInRange is null, the gun's own test is called directly, since passing that as a delegate
+    // would create an object each time.
     private bool Fire(Vector3 pTarget, NetObject? pIdentity, Func<Vector3, bool>? pInRange)
     {
         if (shooting is not { } gun)

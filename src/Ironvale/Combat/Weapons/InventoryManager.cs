@@ -52,7 +52,10 @@ public sealed class InventoryManager : PersistentSingleton<InventoryManager>
         }
     }
 
-    /// <summary>Plays the first clip and then, each at the end of the one before, the second, third and so on.</summary>
+    /// <summary>
+    /// Plays the clip with the index <paramref name="first"/>, and then the second, third and so on of the list, each after the
+    /// length of the clip before it.
+    /// </summary>
     private static IEnumerator<Wait?> PlayInTurn(AudioSource source, Clipfects[] clips, int first)
     {
         Play(source, clips[first]);

@@ -16,7 +16,10 @@ public sealed class LineOfFire(Shooting gun)
     /// <summary>The length in metres of the straight parts in which the curve of a shot is tested.</summary>
     private const float k_Straight = 10;
 
-    /// <summary>The same for the bend of a guided missile, and the degrees from which on it flies straight.</summary>
+    /// <summary>
+    /// The length in metres of the parts in which the bend of a guided missile is tested, and the degrees between its direction
+    /// and that of the enemy below which it counts as flying straight.
+    /// </summary>
     private const float k_Bend = 2;
     private const float k_Aligned = 1;
 

@@ -45,7 +45,7 @@ public sealed partial class SecondaryWeapon
     }
 
     /// <summary>
-    /// On the server, for bots: places one piece of any kind behind the vehicle. The stock of bots isn't counted.
+    /// On the server, for bots: places one piece of the given kind behind the vehicle. The stock of bots isn't counted.
     /// </summary>
     public bool Laucher(ArtefactType pKind)
     {

@@ -3,7 +3,9 @@ namespace Ironvale.Combat.Weapons;
 /// <summary>All sources of damage, such as guns, projectiles and mines. The numbers are sent in messages.</summary>
 public enum Weapon : byte
 {
-    /// <summary>No weapon: collisions and self-destruction. Contacts don't set off an explosive of this kind.</summary>
+    /// <summary>
+    /// No weapon, as for collisions, fists and self-destruction. Contacts don't set off an explosive of this kind.
+    /// </summary>
     none = 0,
 
     /// <summary>A random one of the weapons in the soldier's definition.</summary>

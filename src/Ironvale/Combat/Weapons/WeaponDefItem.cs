@@ -5,7 +5,7 @@ namespace Ironvale.Combat.Weapons;
 /// <summary>The fixed properties of a weapon.</summary>
 public sealed record WeaponDefItem
 {
-    /// <summary>The definition of a weapon that has none.</summary>
+    /// <summary>Used for a weapon that has no definition.</summary>
     public static readonly WeaponDefItem Empty = new();
 
     public string itemName { get; init; } = "";

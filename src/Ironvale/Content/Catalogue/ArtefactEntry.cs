@@ -17,7 +17,7 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Model">The template of its look, for equipment with several looks and for pick-ups.</param>
 /// <param name="Carried">Whether the player uses it as a secondary weapon.</param>
 /// <param name="Speed">Its speed in metres per second.</param>
-/// <param name="Armor">The percentage of damage that it is spared.</param>
+/// <param name="Armor">The percentage of the damage by shots and explosions that it is spared.</param>
 /// <param name="Gun">Its gun, if it has one.</param>
 /// <param name="Extra">How many pieces a vehicle has besides the first one.</param>
 /// <param name="Limit">How many a player can have at once, or 0 for any number.</param>

@@ -18,12 +18,14 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Speed">The speed in metres per second.</param>
 /// <param name="TurnSpeed">How fast the vehicle turns, in degrees per second.</param>
 /// <param name="TurretSpeed">How fast the turret turns, in degrees per second. With 0, the gun always points ahead.</param>
-/// <param name="Armor">The percentage of damage that the vehicle is spared.</param>
+/// <param name="Armor">The percentage of the damage by shots and explosions that the vehicle is spared.</param>
 /// <param name="Health">The health of an undamaged vehicle.</param>
 /// <param name="Mass">The mass in kilograms.</param>
 /// <param name="Gun">The main gun.</param>
 /// <param name="Slots">The number of slots for equipment.</param>
-/// <param name="Wheels">Whether the vehicle has wheels and can't turn on the spot.</param>
+/// <param name="Wheels">
+/// Whether the vehicle has wheels instead of tracks. If it aims with its hull, it drives forward while it turns.
+/// </param>
 /// <param name="Shield">The strength of the shield with which the vehicle starts.</param>
 /// <param name="Extra">The equipment of which the vehicle carries more pieces than other vehicles.</param>
 /// <param name="Wear">What the vehicle loses through wear.</param>

@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Effects;
 
 /// <summary>
-/// The layers of the fireball that destroys a vehicle. From the middle to the outside: a white-hot core, flames, lumps of burnt
-/// fuel that cover some of the flames, and glowing splinters. The whole is about six metres wide for a second.
+/// The layers of the fireball in which a destroyed vehicle bursts. From the middle to the outside: a white-hot core, flames,
+/// lumps of burnt fuel that cover some of the flames, and glowing splinters. The whole is about six metres wide for a second.
 /// </summary>
 internal static class BurstingTank
 {

@@ -73,7 +73,7 @@ public static class Clouds
         ColourOverLife = new((0, Color.FromRgb(0x6B5138)), (1, Color.FromRgb(0xA58E6C))),
     };
 
-    /// <summary>A ring that spreads over the ground.</summary>
+    /// <summary>A ring that spreads from the middle of the explosion.</summary>
     public static readonly ParticleSettings Ring = new()
     {
         Duration = 0.05f,

@@ -8,7 +8,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>A large arrow in the middle of the screen that shows the way when a new stage of a level begins.</summary>
+/// <summary>
+/// A large arrow in the middle of the screen that shows the way when a new stage of a level begins, or when the player has driven
+/// away from all objectives.
+/// </summary>
 internal static class WayArrow
 {
     private const float Height = 9;

@@ -6,7 +6,9 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>The coins that destroyed vehicles and fallen soldiers drop. <see cref="CoinParty"/> is their behaviour.</summary>
+/// <summary>
+/// The coins that come out of destroyed units, broken crates and burst safes. <see cref="CoinParty"/> is their behaviour.
+/// </summary>
 public static class CoinShower
 {
     // The greatest number of coins in one shower: enough for several deaths, and few enough to send.

@@ -7,7 +7,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>The crate that falls from the sky. It breaks when a vehicle drives against it.</summary>
+/// <summary>The crate that falls from the sky. It breaks when a vehicle drives against it or a shot hits it.</summary>
 public static class SupplyCrate
 {
     private const float Size = 1.7f;

@@ -35,7 +35,7 @@ public abstract class BattleMap : Scene
     // The size of the zone in which a tank appears. A tank fits into it, and it doesn't reach the neighbouring zones.
     private static readonly Vector3 SpawnZone = new(6, 4, 6);
 
-    // The distance from the middle of the screen to its top that a single tank sees, in metres.
+    // Half the height in metres of the view around a single tank.
     private const float SmallestView = 12;
 
     // The space in metres between the tanks and the edge of the screen, where the match's display covers the battlefield.

@@ -13,8 +13,8 @@ namespace Ironvale.Combat.Ai;
 public sealed class HeliPursue : Pursue
 {
     /// <summary>
-    /// The helicopter flies to places at this distance from its target in metres, even if its guns reach farther, so that players
-    /// see what fires at them.
+    /// The helicopter flies to places within this distance of its target in metres, even if its guns reach farther, so that
+    /// players see what fires at them.
     /// </summary>
     private const float k_FightingDistance = 15;
 

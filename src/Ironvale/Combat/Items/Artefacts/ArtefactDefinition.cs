@@ -28,7 +28,7 @@ public sealed record ArtefactDefinition
     /// <summary>The speed in metres per second.</summary>
     public float speed { get; init; }
 
-    /// <summary>The percentage of damage that the equipment doesn't take.</summary>
+    /// <summary>The percentage of the damage by shots and explosions that the equipment doesn't take.</summary>
     public float armor { get; init; }
 
     public float firesPerSecond { get; init; }
@@ -53,7 +53,7 @@ public sealed record ArtefactDefinition
     /// <summary>The template of the equipment. Mines have none: they are created as the projectile of their weapon.</summary>
     public Template? GameObjectPrefab { get; init; }
 
-    /// <summary>How many additional pieces are created with each placement.</summary>
+    /// <summary>How many pieces a vehicle carries besides the first one.</summary>
     public int addCount { get; init; }
 
     /// <summary>An addition to the explosion's force as a share; 0.2 adds a fifth.</summary>

@@ -45,7 +45,10 @@ public sealed partial class CoinParty
         m_AudioSource?.PlayOnce(m_collectSound, since < k_runSeconds ? k_runVolume : 1);
     }
 
-    /// <summary>Lists the living tanks over which this peer has authority.</summary>
+    /// <summary>
+    /// Lists the living tanks over which this peer has authority, and the places where they collect coins: their own and those of
+    /// their collecting drones.
+    /// </summary>
     private static void FindCollectors()
     {
         // Several showers of coins call this in each frame.

@@ -53,7 +53,7 @@ public sealed partial class CoinParty
         return (free / speed, floor);
     }
 
-    /// <param name="place">A place at the height of a wall above the floor.</param>
+    /// <param name="place">A place that is k_WallHeight above the ground below the shower.</param>
     /// <param name="onWater">Whether the surface of water counts as ground.</param>
     /// <param name="height">Receives the height of the ground.</param>
     private bool IsLevelAt(Vector3 place, bool onWater, out float height)

@@ -17,7 +17,7 @@ public sealed partial class CoinParty
     /// <summary>The brightness above which a coin flashes.</summary>
     public float m_glowThreshold { get; set; } = 1.5f;
 
-    /// <summary>The greatest brightness of a flash.</summary>
+    /// <summary>The greatest brightness of a flash before it is multiplied by <see cref="m_glowAmount"/>.</summary>
     public float m_glowCutoff { get; set; } = 1.5f;
 
     public float m_glowAmount { get; set; } = 0.5f;

@@ -10,8 +10,9 @@ namespace Ironvale.Content.Maps.Building;
 /// <param name="site">The map's site.</param>
 /// <param name="colourAt">Returns the colour of the land above the blocks, from a place and a normal.</param>
 /// <param name="colours">
-/// The colours of the layers of rock, from the bottom. The first one is also that of the bare edge on top, and must differ from
-/// the land: where a wall faces away from the camera, only that edge is visible.
+/// The colours of the layers of rock, in order from the bottom; each block begins with a random one. The first colour is also
+/// that of the bare edge on top, and must differ from the land: where a wall faces away from the camera, only that edge is
+/// visible.
 /// </param>
 public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, params int[] colours)
 {

@@ -6,8 +6,8 @@ using Ironvale.Match;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// A group of soldiers for any map or level. The match's server places them when the match begins. When one of them is attacked,
-/// all of them react.
+/// A group of soldiers for any map or level. The match's server places them when the match or their stage begins. When one of
+/// them is attacked, all of them react.
 /// </summary>
 /// <param name="Kind">The kind of soldiers, which decides their side, look and behaviour.</param>
 /// <param name="Count">The number of soldiers.</param>

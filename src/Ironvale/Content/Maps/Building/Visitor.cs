@@ -68,7 +68,10 @@ public sealed class Visitor : Component
         Spawner.Object.Active = true;
     }
 
-    /// <summary>Returns the point of the helicopter's round that is farthest from all tanks.</summary>
+    /// <summary>
+    /// Returns a place near the edge of the map, beyond one of the points of the helicopter's round: the place that is farthest
+    /// from all tanks.
+    /// </summary>
     private Vector3 FindPlace()
     {
         var best = Vector3.Zero;

@@ -53,8 +53,9 @@ internal static class Company
     }
 
     /// <summary>
-    /// Sets whether an enemy that is not a target counts in the objectives. Enemies come from a pool, so the object may have
-    /// counted before.
+    /// Sets whether an enemy has an <see cref="Npc"/>, by which its destruction counts in the objectives. Vehicles that are
+    /// targets or bosses have a component derived from it instead. Enemies come from a pool, so the object may have had one
+    /// before.
     /// </summary>
     public static void Count(SceneObject enemy, bool counts)
     {

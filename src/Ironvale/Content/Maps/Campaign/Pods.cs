@@ -70,7 +70,7 @@ internal sealed class Pods : InTurn
             if (!open.Remove((crate, arrow)))
                 return;
             arrow.Destroy();
-            // Robbers who drive against the crate don't push it out of its ring.
+            // Otherwise, vehicles that drive against the crate could push it out of its ring.
             crate.Require<Body>().IsKinematic = true;
             open.Add((crate, new Goal(at.X, at.Z) { Radius = 3, IsPrize = true }.Place(Land)));
         }));

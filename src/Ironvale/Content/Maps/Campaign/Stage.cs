@@ -15,14 +15,15 @@ internal static class Stage
     /// <returns>The stage's object, for units that wait in their places until the stage begins.</returns>
     /// <param name="at">The place to which the player is led.</param>
     /// <param name="end">
-    /// The objective that ends the stage. Only kills by the player count, so it may ask for fewer enemies than there are.
+    /// The objective that ends the stage. Soldiers, and vehicles that aren't targets, only count if the player destroys them, so
+    /// it may ask for fewer enemies than there are.
     /// </param>
     /// <param name="units">
     /// The units of the stage. Units that are there from the beginning of the level aren't given here.
     /// </param>
     public static SceneObject Place(Vector3 at, Objective end, params SceneObject[] units) => Place(at, "", end, units);
 
-    /// <inheritdoc cref="Place(Vector3, Objective, SceneObject[])"/>
+    /// <returns>The stage's object, for units that wait in their places until the stage begins.</returns>
     /// <param name="at">The place to which the player is led.</param>
     /// <param name="task">
     /// The key of the text that describes the stage's task, or empty if the level's own goal describes it.
