@@ -34,7 +34,7 @@ static void ServeMatch()
 
 static bool Play()
 {
-    // A match server keeps nothing there.
+    // Only one game at a time may use the data folder. A match server doesn't need it.
     var mayPlay = KvSystemInfo.IsGameServer() || DataFolder.Claim();
     if (!mayPlay)
         Log.Error(

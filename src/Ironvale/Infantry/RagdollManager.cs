@@ -57,7 +57,7 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
 
     public RagdollState state { get; private set; }
 
-    /// <summary>Connects another model, which is standing.</summary>
+    /// <summary>Connects the soldier's new model, which must be standing.</summary>
     public void ConfigureRagDoll(Animator pAnimator)
     {
         Release();
@@ -152,7 +152,9 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
     }
 
     /// <summary>Lets the soldier fall and throws its body away from an explosion.</summary>
-    /// <param name="pExplosionForce">The impulse in kg·m/s at the centre; it falls to 0 at the radius.</param>
+    /// <param name="pExplosionForce">
+    /// The explosion's impulse in kg·m/s at its centre; it falls to 0 at the radius. Each part of the body gets a small share.
+    /// </param>
     /// <param name="pPosition">The centre of the explosion.</param>
     /// <param name="pRadius">The radius in metres.</param>
     /// <param name="pResetRagdoll">Whether the soldier gets up again.</param>

@@ -126,7 +126,7 @@ public sealed partial class Soldier
         health.takeDamageAudio = [.. m_SoldierSounds.TakeDamage.Select(static one => one.clip)];
     }
 
-    /// <summary>Sets the layer by which other units tell terrorists from all other soldiers.</summary>
+    /// <summary>Sets the layer by which other units tell terrorists, all other soldiers and the dead apart.</summary>
     private void SetLayer() =>
         Object.Layer = health.IsDeath() ? Layers.Number(GameConsts.DeadLayer)
             : GetSoldierType == SoldierType.Terrorist ? GameLayers.Terrorist

@@ -89,7 +89,9 @@ public sealed partial class Soldier
         });
     }
 
-    /// <summary>Gives the gun up when another soldier mans it first.</summary>
+    /// <summary>
+    /// Makes the soldier give up the walk when another soldier mans the gun first, or when the gun is deactivated.
+    /// </summary>
     private IEnumerator<Wait?> WatchGun(IAttachedWeapon pGun)
     {
         while (inAttachedWeapon && m_AttachedWeapon == pGun && !pGun.InUse && pGun.Object.ActiveInTree)

@@ -8,7 +8,10 @@ public sealed partial class Soldier
     /// <summary>Speed in metres per second at which the running animation is fastest.</summary>
     private const float k_FullRun = 5.5f;
 
-    /// <summary>Square metres. For a way back that is shorter, the soldier walks backwards instead of turning round.</summary>
+    /// <summary>
+    /// The square of a distance in metres. To a goal behind it that is nearer, the soldier walks backwards instead of turning
+    /// round.
+    /// </summary>
     private const float k_SqrDistToBackward = 4;
 
     /// <summary>Seconds over which a client smooths the speed that it measures.</summary>

@@ -110,8 +110,9 @@ public sealed partial class GameManager
         s_Tanks.Where(tank => tank != leaver).Select(static tank => tank.m_PlayerIdentity?.m_Color.Value ?? default);
 
     /// <summary>
-    /// Returns the colour of a new player's tank. In a match without bots, players get the side that they have chosen. Otherwise
-    /// the rules choose the colour.
+    /// Returns the colour of a new player's tank. In a mode without sides it is the wanted colour, or another one if a tank has a
+    /// similar one. In a mode with sides, players get the side that they have chosen if it has room and there are no bots;
+    /// otherwise the rules choose.
     /// </summary>
     private Color ChoosePlayersColor(Color wanted, TankManager? inPlaceOf) => rulesProcessor is not { Sides.Length: > 0 } rules
         ? PlayerPalette.Free(wanted, TakenColours(inPlaceOf))

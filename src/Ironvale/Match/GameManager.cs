@@ -15,7 +15,7 @@ public sealed partial class GameManager : KvoNetworkBehaviour
 {
     private readonly Synced<bool> m_IniRoundPlaying;
 
-    // Clients are told the number, but nothing reads it.
+    // Clients are told the round's number, but nothing reads it.
     private readonly Synced<byte> m_RoundNumber;
 
     private readonly Synced<GameState> m_state;

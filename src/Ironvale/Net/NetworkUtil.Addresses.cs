@@ -45,7 +45,9 @@ public static partial class NetworkUtil
     /// </summary>
     public static string GetExternalIP() => m_ExternalIP ?? "";
 
-    /// <summary>A routine that finds both addresses. It tries again until the device is online.</summary>
+    /// <summary>
+    /// A routine that finds the local and the external address. It asks for the external one until an answer comes.
+    /// </summary>
     public static IEnumerator<Wait?> InitIPAddressAsync()
     {
         m_LocalIP = FindLocalIP();

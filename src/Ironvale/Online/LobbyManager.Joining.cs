@@ -157,7 +157,7 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>
-    /// Ends an attempt. Returns false if it had ended before, so that the player doesn't want to join any more.
+    /// Ends an attempt. Returns false if it had ended before, which means that the player no longer wants to join.
     /// </summary>
     private bool EndAttempt(Attempt attempt)
     {

@@ -24,7 +24,7 @@ public static partial class AnalyticsManager
 
     /// <param name="mapId">The map.</param>
     /// <param name="modeId">The mode.</param>
-    /// <param name="numberOfPlayers">The number of players, bots included.</param>
+    /// <param name="numberOfPlayers">The number of players; bots don't count.</param>
     /// <param name="timeInSeconds">How long the match took.</param>
     /// <param name="matchID">The match's id. An empty one is left out of the event.</param>
     /// <param name="winningTankId">The winner's vehicle; empty when there is no winner.</param>
@@ -41,7 +41,7 @@ public static partial class AnalyticsManager
 
     /// <param name="mapId">The map.</param>
     /// <param name="modeId">The mode.</param>
-    /// <param name="numberOfPlayers">The number of players, bots included.</param>
+    /// <param name="numberOfPlayers">The number of players; bots don't count.</param>
     /// <param name="timeInSeconds">How long the match had lasted when the player left.</param>
     /// <param name="matchID">The match's id. An empty one is left out of the event.</param>
     /// <param name="playerPosition">The player's place on the leaderboard, from 1 on, or -1 if unknown.</param>

@@ -3,12 +3,13 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Match;
 
 /// <summary>
-/// The colours of tanks whose players have chosen none. A player is blue, unless another tank of the match already is or the mode
-/// gives each side a colour. Bots have light colours that can't be confused with blue.
+/// The colours of tanks: those that players choose from in a lobby, and those that the game gives out. Players who have chosen
+/// none are blue, unless another tank of the match already is or the mode gives each side a colour. Bots have colours that can't
+/// be confused with blue.
 /// </summary>
 public static class PlayerPalette
 {
-    /// <summary>The colour of the player of this device.</summary>
+    /// <summary>The colour for players who have chosen none, unless it is taken.</summary>
     public static readonly Color Blue = Color.FromRgb(0x2F8BFF);
 
     /// <summary>

@@ -24,7 +24,7 @@ public sealed class ModeDetails
 
     public Template? rulesProcessor { get; init; }
 
-    /// <inheritdoc cref="RulesProcessor.Sides"/>
+    /// <summary>The colours of the sides from which players choose; empty when each player fights alone.</summary>
     public Color[] Sides => Rules?.Sides ?? [];
 
     private RulesProcessor? Rules => rulesProcessor?.Original.Get<RulesProcessor>();
@@ -38,7 +38,12 @@ public sealed class ModeDetails
 
     public string Name => m_name.Length > 0 ? m_name : Strings.GetValue(NameTag);
 
-    /// <inheritdoc cref="RulesProcessor.FindSideAsSeen"/>
+    /// <summary>
+    /// Returns the side whose name and colour a player sees for the given side, or null if no side has that colour. All players
+    /// see their own side as the first one.
+    /// </summary>
+    /// <param name="side">The colour of the side.</param>
+    /// <param name="own">The colour of the player's own side.</param>
     public Team? FindSideAsSeen(Color side, Color own) => Rules?.FindSideAsSeen(side, own);
 
     public string Abbreviation => Strings.GetValue($"MultiPlayerMods.{Id}Abbreviation");

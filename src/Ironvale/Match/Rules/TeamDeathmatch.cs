@@ -49,7 +49,7 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
             : seen;
     }
 
-    /// <summary>Returns a bot of the side that the player wants, if there is one.</summary>
+    /// <summary>Returns a bot of the side that the player wants, or else any bot.</summary>
     public override TankManager? FindBotToReplace(string player, Color wanted) =>
         GameManager.Bots.FirstOrDefault(bot => Find(wanted)?.TeamColor == ColorOf(bot)) ?? base.FindBotToReplace(player, wanted);
 

@@ -30,8 +30,8 @@ internal static class FirmGround
     // The least distance in metres between the tank's place and a mine.
     private const float k_MineRoom = 5;
 
-    // The metres that a player can drive straight towards the next goal. Where a wall or cliff is in the way, that counts as a
-    // little danger.
+    // The metres on the straight way to the next goal that should be free. If a wall or cliff stands there, the place counts as a
+    // little dangerous.
     private const float k_Ahead = 10;
     private const float k_Walled = 0.1f;
 

@@ -17,7 +17,7 @@ public sealed class NetworkSpawnVehicle : NetworkSpawner, IAreaBound
     /// <summary>Whether the vehicles are targets of the mission.</summary>
     public bool m_AddTargetNPC { get; set; } = true;
 
-    /// <summary>Whether the vehicles are important for the mission.</summary>
+    /// <summary>For targets of the mission: whether their deaths count even if the player didn't cause them.</summary>
     public bool m_isPrimaryObjective { get; set; }
 
     /// <summary>Whether the vehicles are bosses.</summary>

@@ -26,7 +26,7 @@ public sealed partial class GPlayMultiplayer
     /// <summary>The number of members who are still in the room and not in the game yet.</summary>
     public int CountActivesParticipants() => GetParticipants().Count(member => !mGotFinalGame.Contains(member.Id));
 
-    /// <summary>Makes the other members leave the room.</summary>
+    /// <summary>Makes the other members leave the room. They do so only if this player is its host.</summary>
     /// <param name="text">A message that they see; may be empty.</param>
     public void SendClearRoom(string text) => SendToAll(KVOMsgType.MsgClearRoom, new StringMessage(text), reliable: true);
 
@@ -132,7 +132,8 @@ public sealed partial class GPlayMultiplayer
     private void HandleAutoJoinRoomDone(string senderId)
     {
         mGotFinalGame.Add(senderId);
-        // The host doesn't send this message, because it is in the game already.
+        // Only the host ends the room here. It sends no such message itself, so the other members never have one from everybody;
+        // they leave the room after the host.
         if (GetParticipants(withoutMe: true).TrueForAll(member => mGotFinalGame.Contains(member.Id)))
             CleanUp();
     }

@@ -16,7 +16,8 @@ public sealed class PlayerProfiles : ServerModuleBehaviour
     /// <summary>The key of the profile's only property, a table of texts.</summary>
     public const short SelectedVehicleProperty = 777;
 
-    // The greatest number of entries; the game uses nine. The limits protect the master server's memory.
+    // The greatest number of entries (the game uses ten), and that of characters in all of them together. The limits protect the
+    // master server's memory.
     private const int k_MostKeys = 50;
     private const int k_LongestTexts = 16_000;
 

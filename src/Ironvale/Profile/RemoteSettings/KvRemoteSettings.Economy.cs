@@ -58,7 +58,7 @@ public static partial class KvRemoteSettings
 
     public static bool ShowVideoToDailyReward => RemoteSettings.GetBool("DAYREWARD.SHOWVIDEOTODAILYREWARD", false);
 
-    /// <summary>The highest price of any upgrade.</summary>
+    /// <summary>The highest price of any item, except upgrades of vehicles.</summary>
     public static int MAX_COINS_PER_UPGRADE => RemoteSettings.GetInt("PURCHASE.MAX_COINS_PER_UPGRADE", 1600);
 
     /// <summary>Whether players can buy upgrades of any rank.</summary>

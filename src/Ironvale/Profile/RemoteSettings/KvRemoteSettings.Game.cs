@@ -56,7 +56,7 @@ public static partial class KvRemoteSettings
         }
     }
 
-    /// <summary>The oldest month whose news are shown, relative to today: -1 for last month.</summary>
+    /// <summary>How old news may be to be shown, as a negative number of months: -1 for one month.</summary>
     public static int MaxRSSMonths => RemoteSettings.GetInt("GAME.MAX_RSS_MONTHS", -1);
 
     public static string NtpServer => RemoteSettings.GetText("CONFIG.NTPSERVER", "pool.ntp.org");

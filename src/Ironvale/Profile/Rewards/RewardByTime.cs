@@ -12,7 +12,7 @@ public static class RewardByTime
 
     static RewardByTime() => GameLoop.Resetting += static () => OnRewardByTime = null;
 
-    /// <summary>Raised at each step, with the time until the next box.</summary>
+    /// <summary>Raised at each step that doesn't complete the progress, with the time until the next box.</summary>
     public static event Action<TimeSpan>? OnRewardByTime;
 
     /// <summary>Whether the player has a box to take or open, so that no progress is made.</summary>

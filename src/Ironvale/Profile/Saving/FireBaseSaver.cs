@@ -77,7 +77,7 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
             Log.Error("attempt to delete firebase entry, but firebase not initialized");
     }
 
-    /// <summary>Stops watching for saves of other devices, before the data is moved to another account.</summary>
+    /// <summary>Stops watching for saves of other devices.</summary>
     public void RemoveEventValueChanged()
     {
         foreach (var watch in m_watches)

@@ -8,7 +8,7 @@ namespace Ironvale.Profile.Saving;
 
 /// <summary>
 /// The JSON format of profiles, in the local file and in the cloud. It has all properties that can be set, those of a base class
-/// first; enumerations are numbers, and pictures are left out. A missing key leaves the default value.
+/// first; enumerations are numbers, and pictures are null. A missing key leaves the default value.
 /// </summary>
 public static class ProfileFormat
 {
@@ -50,7 +50,7 @@ public static class ProfileFormat
             writer.WriteStringValue(value ?? "");
     }
 
-    /// <summary>Leaves out pictures, which are in the catalogue.</summary>
+    /// <summary>Writes null instead of pictures, which are in the catalogue.</summary>
     private sealed class TextureConverter : JsonConverter<Texture>
     {
         public override Texture? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)

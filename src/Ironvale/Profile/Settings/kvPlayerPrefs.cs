@@ -8,7 +8,7 @@ namespace Ironvale.Profile;
 public static class kvPlayerPrefs
 {
     /// <summary>
-    /// Whether the player has signed in to the online-games service before, so that the next start signs in without asking.
+    /// Whether the player has signed in to the online-games service and not signed out since. Then the next start signs in again.
     /// </summary>
     public static bool SilentLogin
     {
@@ -16,7 +16,7 @@ public static class kvPlayerPrefs
         set => Preferences.SetInt("SilentLogin", value ? 1 : 0);
     }
 
-    /// <summary>Whether the player has not been asked to sign in yet.</summary>
+    /// <summary>Whether the player has never signed out. Until then, each start tries to sign in.</summary>
     public static bool FirstLogin
     {
         get => Preferences.GetInt("FirstLogin", 1) != 0;

@@ -14,7 +14,7 @@ namespace Ironvale.Match;
 /// </summary>
 public sealed class ExtratSoldiers : TreeTask
 {
-    /// <summary>Seconds that a soldier lies on the ground after the fall.</summary>
+    /// <summary>Seconds after which a soldier who falls from the transport gets up.</summary>
     private const float k_TimeLying = 10;
 
     /// <summary>The width and height in metres of the room that a soldier needs, and the height at which that begins.</summary>
@@ -102,8 +102,8 @@ public sealed class ExtratSoldiers : TreeTask
     }
 
     /// <summary>
-    /// Returns the place at an exit, or else the first free one around the transport: the exit may lead into a rock or a house, and
-    /// on a slope it lies below the ground.
+    /// Returns the place at an exit, or else the first free one around the transport: the exit may lead into a rock or a house,
+    /// and on a slope it lies below the ground.
     /// </summary>
     private Vector3 FindFreePlace(Vector3 exit)
     {

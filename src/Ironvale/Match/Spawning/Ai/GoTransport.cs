@@ -12,8 +12,9 @@ namespace Ironvale.Match;
 
 /// <summary>
 /// Sends a transport that brings soldiers to where the tanks fight. It is one that waits for orders, or else a new one that comes
-/// from afar and leaves again. None comes while there is no place that is far from all tanks and from which a way leads there. The
-/// task runs until the soldiers have got out. It always ends with failure, so that the behaviour tree continues with its next task.
+/// from afar and leaves again. No new one comes while there is no place that is far from all tanks and from which a way leads to
+/// them. The task runs until the soldiers have got out, but for a minute at most. It always ends with failure, so that the
+/// behaviour tree continues with its next task.
 /// </summary>
 public class GoTransport : TreeTask
 {
@@ -119,7 +120,7 @@ public class GoTransport : TreeTask
         FindIdle(static one => one.Get<Heli>() is { m_HeliType: HeliType.Transport });
 
     /// <summary>
-    /// Returns a place that no player sees and from which the transport can reach its goal; null if there is none.
+    /// Returns a place that is far from all tanks and from which the transport can reach its goal; null if none is found.
     /// </summary>
     protected virtual Vector3? InitialPositioin(Vector3 to)
     {

@@ -12,8 +12,8 @@ public interface IItemUpgrade
     string itemName { get; set; }
 
     /// <summary>
-    /// The items that the player must own before this one. Null if it needs none, and for owned items that were loaded from a
-    /// profile.
+    /// The items of which the player must own at least one before this one. Null if it needs none, and for owned items that were
+    /// loaded from a profile.
     /// </summary>
     List<IItemUpgrade>? preReq { get; set; }
 
@@ -55,6 +55,6 @@ public interface IItemUpgrade
     /// <summary>Whether the item is offered now.</summary>
     bool Enabled { get; }
 
-    /// <summary>Returns a copy that shares nothing with the original and is enabled by default.</summary>
+    /// <summary>Returns a copy with lists of its own, which is enabled by default.</summary>
     IItemUpgrade? Clone();
 }

@@ -51,7 +51,7 @@ public sealed class MissionMark : Component
         }
     }
 
-    /// <summary>Removes the marks of all targets for which the condition is false. Marks at fixed places stay.</summary>
+    /// <summary>Removes each mark whose targets all fail the condition. Marks at fixed places stay.</summary>
     public static void KeepThose(Predicate<SceneObject> matter)
     {
         foreach (var mark in s_List.FindAll(mark => mark.Targets.Count > 0 && !mark.Targets.Exists(one => matter(one.Object))))
