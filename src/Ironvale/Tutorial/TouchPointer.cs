@@ -6,8 +6,8 @@ using Ironvale.Profile;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Points an arrow at a control of the touch screen, at the place that the player has chosen for it. Without a touch screen,
-/// nothing is shown.
+/// Points an arrow at a control of the touch screen, at the place that the player has chosen for it. If the player doesn't use
+/// the touch screen, nothing is shown.
 /// </summary>
 /// <param name="Arrow">The arrow; inactive at first.</param>
 /// <param name="Marker">An empty rectangle that is laid over the control.</param>

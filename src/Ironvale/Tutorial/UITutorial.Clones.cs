@@ -10,7 +10,8 @@ namespace Ironvale.Tutorial;
 /// </summary>
 public sealed partial class UITutorial
 {
-    // The hidden originals with everything on them. They would be visible through copies that are switched off.
+    // The hidden originals with everything on them. They would be visible through copies that are transparent because they can't
+    // be used yet.
     private readonly List<UiRect> m_img = [];
 
     public CloneItem[] cloneItems { get; set; } = [];

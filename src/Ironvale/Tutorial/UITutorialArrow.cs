@@ -27,7 +27,7 @@ public sealed class UITutorialArrow : Component
     /// <summary>The picture of an arrow that points up, on a child of this object.</summary>
     public Image m_image { get; set; } = null!;
 
-    /// <summary>Places an arrow beside a part of the screen, never over it.</summary>
+    /// <summary>Places an arrow beside a part of the screen. The arrow covers that part only if no side has room.</summary>
     /// <param name="arrow">The arrow.</param>
     /// <param name="canvas">The canvas that shows the arrow.</param>
     /// <param name="target">The part of the screen, in pixels from the top left corner.</param>
@@ -77,7 +77,10 @@ public sealed class UITutorialArrow : Component
         m_image.Object.LocalPosition = Vector3.Zero;
     }
 
-    /// <summary>The preferred side if there is room, otherwise the opposite one, otherwise any other.</summary>
+    /// <summary>
+    /// The preferred side if there is room, otherwise the opposite one, otherwise any other. If no side has room, the preferred
+    /// one.
+    /// </summary>
     private static AlingEnhum SideWithRoom(AlingEnhum wanted, Rect target, float length)
     {
         foreach (var turns in (ReadOnlySpan<int>)[0, 2, 1, 3])

@@ -22,7 +22,7 @@ public sealed class UITutorialStep7SelectMine : Component
     /// <summary>The arrow to the mine.</summary>
     public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
 
-    /// <summary>The arrow to the button. It is shown once the button can be used.</summary>
+    /// <summary>The arrow to the button that opens the upgrades. It is shown while the mine is chosen.</summary>
     public UITutorialArrow m_UITutorialArrow2 { get; set; } = null!;
 
     /// <summary>The card's text, which names the next thing to press.</summary>

@@ -23,7 +23,7 @@ public sealed class UITutorialStep8BayMine : Component
     /// <summary>The arrow to the mine.</summary>
     public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
 
-    /// <summary>The arrow to the button. It is shown once the button can be used.</summary>
+    /// <summary>The arrow to the button that buys the mine. It is shown while the mine is chosen.</summary>
     public UITutorialArrow m_UITutorialArrow2 { get; set; } = null!;
 
     /// <summary>Buys the mine and returns to the garage.</summary>

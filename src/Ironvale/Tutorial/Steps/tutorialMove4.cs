@@ -14,7 +14,7 @@ public sealed class tutorialMove4 : TutorialMoveBase
 {
     private const float k_distance = 45;
 
-    // The metres that the player must drive towards the enemy before it counts as found.
+    // The metres that the player must at least drive towards the enemy before it counts as found.
     private const float k_way = 10;
     private const double k_arrowSeconds = 20;
 

@@ -11,7 +11,7 @@ public sealed class tutorialMove8 : TutorialMoveBase
 {
     private const float k_distance = 10;
 
-    // The seconds until a tank that the mine has destroyed is back, and the greatest share of its health that it then has.
+    // After these seconds, a tank that the mine has destroyed is back. The tank then has at most this share of its health.
     private const double k_delay = 0.5;
     private const float k_health = 0.5f;
 

@@ -89,8 +89,8 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>
-    /// Goes back by one step: closes the topmost message box, otherwise the current panel. If there is nothing to go back to and
-    /// the player has asked for it, the program ends.
+    /// Goes back by one step: closes the topmost message box, otherwise the current panel. If there is nothing to go back to, the
+    /// program ends, but only if the player has asked for the step.
     /// </summary>
     /// <param name="keepModalMsgs">Whether to close the panel below a message box and keep the box.</param>
     /// <param name="playSound">Whether the player has asked for the step, so that a sound is played.</param>

@@ -19,7 +19,7 @@ public sealed partial class WindowsManager
     /// <summary>The question whether to use up an item.</summary>
     public UiRect? m_ConfirmPanel { get; set; }
 
-    // Panels for playing with others.
+    // Panels on the way into a match with others.
 
     /// <summary>The panel for quick matches.</summary>
     public UiRect? m_PlayPanel1 { get; set; }

@@ -17,7 +17,7 @@ public sealed partial class WindowsManager
     /// <summary>The tutorial in the menus.</summary>
     public MenuTutorial? m_MenuTutorial { get; set; }
 
-    /// <summary>Opens the main menu after the program has loaded, and starts the tutorial for new players.</summary>
+    /// <summary>Opens the main menu after the program has loaded, and allows the tutorial to begin.</summary>
     public void StartWindowsManager()
     {
         Window.MayClose = MayCloseWindow;

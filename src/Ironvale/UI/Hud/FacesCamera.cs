@@ -4,13 +4,15 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Keeps a canvas on a vehicle upright on the screen and above the vehicle, regardless of how the vehicle turns.
+/// Keeps a canvas on a vehicle upright on the screen, and above or below the vehicle, regardless of how the vehicle turns.
 /// </summary>
 public sealed class FacesCamera : Component
 {
     private Canvas? m_canvas;
 
-    /// <summary>The distance from the vehicle upwards on the screen, in metres.</summary>
+    /// <summary>
+    /// The distance from the vehicle upwards on the screen, in metres; negative for a canvas below the vehicle.
+    /// </summary>
     public float Rise { get; set; }
 
     /// <summary>

@@ -87,7 +87,7 @@ public sealed partial class HUDPanel
             UpdateScore(player.CurrentUserID, player.Score);
             UpdatePatent(player.CurrentUserID, player.Level);
         }
-        // In the training the number of lives is unlimited, so it isn't shown.
+        // Only levels of the campaign show the number of lives. In the training it is unlimited.
         m_tx_Lives.Object.Active = m_im_Lives.Object.Active =
             !GameManager.IsMultiPlayerMode && GameSettings.Instance is not { gameType: NetworkGameType.Tutorial };
     }

@@ -33,7 +33,8 @@ public sealed partial class HUDPanel
     public UiGroup m_Curtain { get; set; } = null!;
 
     /// <summary>
-    /// The text with the goal of the match. It stays longer than the loading cover, which is gone too soon to read it.
+    /// The text with the goal of the match. In multiplayer modes it stays longer than the loading cover, which is gone too soon
+    /// to read it.
     /// </summary>
     public UiGroup m_Goal { get; set; } = null!;
 

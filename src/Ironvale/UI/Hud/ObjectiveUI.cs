@@ -9,7 +9,7 @@ public sealed class ObjectiveUI : Component
 {
     private static readonly Color s_dark = Color.FromRgb(0x8A96B2);
 
-    // Large stars are transparent, so that they don't hide the battlefield.
+    // The colour of large stars that aren't won. It is slightly transparent, so that they don't hide the battlefield.
     private static readonly Color s_missing = Color.FromRgb(0x66728F).WithAlpha(0.88f);
 
     static ObjectiveUI() => Grey.Properties.Set("_EffectAmount", 1);

@@ -27,7 +27,8 @@ public sealed class OwnTankMark : Component
     private ModelOutline m_outline = null!;
 
     /// <summary>
-    /// The colour of an additional outline around another tank that matters now, such as the player's killer; null for none.
+    /// The colour of the outline while this tank matters to the player, such as a killer's. A destroyed tank then has an outline
+    /// too. Null for the usual colour.
     /// </summary>
     [NotAuthored] public Color? Highlight { get; set; }
 

@@ -11,8 +11,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
 {
     private const float k_margem = 15;
 
-    // The marker of a point outside the screen is put at every edge that the point is beyond. A point that is less than this many
-    // pixels inside an edge counts as beyond it.
+    // A target outside the screen counts as beyond an edge from this many pixels inside that edge on. The nearest place for its
+    // arrow is on the edge that it is beyond, or in the corner between two such edges.
     private const float k_band = 60;
     private const double k_interval = 0.04;
     private const int k_tries = 12;
@@ -271,10 +271,10 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     }
 
     /// <summary>
-    /// Moves a point outside the screen to the edge, where its arrow is shown. Returns false if the point is visible. A point
-    /// that a part of the display covers isn't moved. The arrow to a target just outside the screen is beside the target. That to
-    /// a far one is where the line from the middle of the screen meets the edge, because the nearest point of the edge would
-    /// often be a corner.
+    /// Moves a point outside the screen to the edge, where its arrow is shown. Returns whether the point needs an arrow. A point
+    /// that a part of the display covers needs one too, but isn't moved. The arrow to a target just outside the screen is beside
+    /// the target. That to a far one is where the line from the middle of the screen meets the edge, because the nearest point of
+    /// the edge would often be a corner.
     /// </summary>
     private bool AdjustPointOffScreen(ref Vector2 point)
     {

@@ -8,7 +8,7 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows during a level of the campaign the present task with its progress, and the stars that can still be won.
+/// Shows during a level of the campaign the present task with its progress, and the stars. Those that are lost are faint.
 /// </summary>
 public sealed class UIMission : Component
 {

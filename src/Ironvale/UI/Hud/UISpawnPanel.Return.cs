@@ -46,7 +46,9 @@ public sealed partial class UISpawnPanel
         ActionToRespawn?.Invoke(m_SelectedTank, m_SelectDecal, m_SelectSkin, durability);
     }
 
-    /// <summary>Whether the vehicle is too worn to return. A vehicle that the player doesn't own is lent, and never is.</summary>
+    /// <summary>
+    /// Whether the vehicle is too worn to return. A lent vehicle, which the player doesn't own, is never too worn.
+    /// </summary>
     private bool IsTooWorn() => Player.IsTankUnlocked(m_UISelectedVehicle.tankID)
         && Player.SelectedDurabilit(m_UISelectedVehicle.tankID) < KvRemoteSettings.MinDirabilityToContinuelWith;
 

@@ -3,8 +3,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Widgets;
 
 /// <summary>
-/// Keeps a button locked for some seconds, so that it isn't pressed by accident. Meanwhile the button fills with its colour from
-/// the left, which tells the player that it can soon be used.
+/// Locks a button, so that it isn't pressed by accident. The button then fills with its colour from the left, which tells the
+/// player that it can soon be used. The code that has locked the button unlocks it when the time is over.
 /// </summary>
 public sealed class LockedForAWhile : Component
 {

@@ -52,8 +52,8 @@ public sealed class UIViewGameMods : Component
     }
 
     /// <summary>
-    /// Shows or hides the arrows. They are never shown for a single mode, nor to players who use a pad, who see its triggers
-    /// instead.
+    /// Shows or hides the arrows. They are never shown for a single mode. Players who use a pad see the pad's triggers in their
+    /// place.
     /// </summary>
     public void showHideArrow(bool show) => m_GameModeScrollSnap.showHideArrow(show && HasChoice);
 

@@ -147,7 +147,8 @@ public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(conn
     }
 
     /// <summary>
-    /// Encrypts and sends a request. If no key could be agreed on, nothing is sent, and the callback gets no response.
+    /// Encrypts and sends a request. If no key could be agreed on, nothing is sent, and the callback gets an error without a
+    /// response.
     /// </summary>
     private static void SendEncrypted(
         IClientSocket socket,

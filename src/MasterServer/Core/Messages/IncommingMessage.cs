@@ -4,7 +4,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Messages;
 
-/// <inheritdoc/>
+/// <summary>A received message, with the methods to respond to it.</summary>
 public sealed class IncommingMessage(short opCode, byte[] data, IPeer peer) : IIncommingMessage
 {
     // A message object for responses. Peers have encoded a message when they return from sending it, so each thread can

@@ -40,7 +40,7 @@ public sealed class Message(short opCode, byte[] data) : IMessage
         return this;
     }
 
-    /// <summary>Reuses a message that has been sent as another response.</summary>
+    /// <summary>Prepares this object, whose last message has been sent, for another response.</summary>
     internal void Begin(short newOpCode, byte[] data)
     {
         OpCode = newOpCode;

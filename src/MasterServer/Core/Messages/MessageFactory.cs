@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Ironvale.MasterServer.Core.Messages;
 
-/// <inheritdoc/>
+/// <summary>Creates messages to send, and decodes received ones.</summary>
 public sealed class MessageFactory : IMessageFactory
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(MessageFactory));

@@ -68,7 +68,7 @@ public partial class ServerBehaviour : Component, IServer
         InitializeModules();
     }
 
-    /// <summary>Stops accepting connections. Existing ones and the modules stay.</summary>
+    /// <summary>Stops accepting connections. The modules stay, and so do existing connections by websocket.</summary>
     public virtual void StopServer()
     {
         IsRunning = false;

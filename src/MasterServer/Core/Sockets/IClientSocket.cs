@@ -18,7 +18,7 @@ public interface IClientSocket : IMsgDispatcher
 
     bool IsConnecting { get; }
 
-    /// <summary>The address of the last call of <see cref="Connect(string, int)"/>.</summary>
+    /// <summary>The address to which the socket has last tried to connect.</summary>
     string ConnectionIp { get; }
 
     int ConnectionPort { get; }

@@ -34,11 +34,11 @@ public sealed class SvTimer : Component
     /// <summary>Whole seconds since the timer was created.</summary>
     public static long CurrentTick { get; private set; }
 
-    /// <inheritdoc cref="GameLoop.Post"/>
+    /// <summary>Runs an action on the main thread, at the start of a later frame. Any thread may call it.</summary>
     /// <remarks>Nothing in the game uses it yet.</remarks>
     public static void ExecuteOnMainThread(Action action) => GameLoop.Post(action);
 
-    /// <inheritdoc cref="GameLoop.Post"/>
+    /// <summary>Runs an action on the main thread, at the start of a later frame. Any thread may call it.</summary>
     /// <remarks>Nothing in the game uses it yet.</remarks>
     public void OnMainThread(Action action) => GameLoop.Post(action);
 

@@ -23,7 +23,7 @@ public sealed class SvUpdateRunner : Component
         }
     }
 
-    /// <summary>Adds an object. It is updated from the next frame on.</summary>
+    /// <summary>Adds an object, which is then updated in each frame until it is removed.</summary>
     public static void Add(IUpdatable updatable)
     {
         Instance._removeList.Remove(updatable);

@@ -40,7 +40,7 @@ public class GenericUIList<TItem> where TItem : class
 
     public TItem? FindObject(Func<TItem, bool> condition) => _items.Select(ComponentOf).FirstOrDefault(condition);
 
-    /// <inheritdoc cref="FindObject"/>
+    /// <summary>Does the same as <see cref="FindObject"/>.</summary>
     /// <remarks>Nothing in the game uses it yet.</remarks>
     public TItem? FindComponent(Func<TItem, bool> condition) => FindObject(condition);
 

@@ -9,7 +9,7 @@ public sealed class UIAutoScroll : Component, IUiListener
     /// <summary>The seconds that scrolling takes.</summary>
     public float m_scrollSpeed { get; set; } = 0.3f;
 
-    /// <summary>Whether to scroll when keys or pads have moved the focus.</summary>
+    /// <summary>Whether to scroll when keys, a pad or the mouse have moved the focus.</summary>
     public bool m_OrigemJoystick { get; set; } = true;
 
     /// <summary>Whether to scroll when a touch has moved the focus.</summary>

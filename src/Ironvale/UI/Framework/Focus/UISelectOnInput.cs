@@ -30,7 +30,7 @@ public sealed class UISelectOnInput : Component
         }
     }
 
-    /// <summary>Whether the panel remembers the focused control when it is hidden.</summary>
+    /// <summary>Whether the panel remembers the focused control when it is hidden or covered.</summary>
     public bool saveLastSelectedObject { get; set; } = true;
 
     /// <summary>
@@ -73,7 +73,7 @@ public sealed class UISelectOnInput : Component
     /// </summary>
     public void WaitForRest() => m_restUntil = Clock.RealTime + k_restSeconds;
 
-    /// <summary>Ends this waiting time, because the player has opened the panel on purpose.</summary>
+    /// <summary>Ends the time in which the panel ignores keys, because the player has opened the panel on purpose.</summary>
     public void EndRest() => m_restUntil = 0;
 
     /// <summary>Sets the focus. If the remembered control is hidden now, the default one gets it.</summary>

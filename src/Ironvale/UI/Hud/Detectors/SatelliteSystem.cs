@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>A detector that shows all objects around the player continuously.</summary>
+/// <summary>A detector that shows the objects around the player continuously.</summary>
 public sealed class SatelliteSystem : DetectorSystem
 {
     private const float k_FadeTime = 0.5f;

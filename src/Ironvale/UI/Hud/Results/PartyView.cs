@@ -113,7 +113,10 @@ internal sealed class PartyView
         return worth;
     }
 
-    /// <summary>What is close to the tank matters most, and what is below the title and the stars matters least.</summary>
+    /// <summary>
+    /// How much it matters that a point is hidden, by its distance from the tank on the screen. Far points are mostly behind the
+    /// title and the stars.
+    /// </summary>
     private static float WeightOf(Vector2 seen) => seen.Length() switch
     {
         < 3.5f => 6,

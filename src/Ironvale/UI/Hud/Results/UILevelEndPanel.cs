@@ -73,10 +73,12 @@ public sealed partial class UILevelEndPanel : Component
 
     public UIImageText[] m_rewards { get; set; } = [];
 
-    /// <summary>The points of the round, which bring the next rank nearer. Hidden if there is no room.</summary>
+    /// <summary>
+    /// The points of the round, which bring the next rank nearer. Hidden after a defeat, and if there is no room.
+    /// </summary>
     public UIImageText m_Points { get; set; } = null!;
 
-    /// <summary>The look of a reward, and that of coins that were just counted.</summary>
+    /// <summary>The look of a reward. The coins of a winner have the look that the next property contains.</summary>
     public PanelStyle m_RewardLook { get; set; }
 
     public PanelStyle m_CountedLook { get; set; }

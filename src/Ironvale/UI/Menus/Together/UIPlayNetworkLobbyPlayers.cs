@@ -120,8 +120,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
         if (Lobby is not { } lobby)
             return;
         lobby.CreateLobbyUserEntryHandle = CreateMemberView;
-        // A player who joined a running match sees the lobby only after it. During a match the panel is used only to choose a
-        // vehicle, and going back must not leave the lobby.
+        // During a match the panel is used only to choose a vehicle, and going back must not leave the lobby.
         if (WindowsManager.Instance is { inGameScene: false, OnBackAction: { } back } && !back.Contains(lobby.exitSvmLobby))
             back.Enqueue(lobby.exitSvmLobby);
         // Members who were known before the panel was opened have entries without rows.

@@ -9,7 +9,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// Lists the games that the player can join, those on the local network first. A game that isn't reported any more disappears.
+/// Lists the games that the player can join, on the local network and on the internet. A game that isn't reported any more
+/// disappears.
 /// </summary>
 public sealed class UIPlayNetworkServerListPanel : Component
 {

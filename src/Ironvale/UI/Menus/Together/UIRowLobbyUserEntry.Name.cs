@@ -18,7 +18,7 @@ public sealed partial class UIRowLobbyUserEntry
 
     /// <summary>
     /// Adds a number to this player's default name if another member has the same one. Both devices decide equally which player
-    /// changes, as with colours.
+    /// changes: a player who is ready keeps the name, otherwise the order of the usernames decides.
     /// </summary>
     private void TellNameApart(LobbyUserEntry other)
     {

@@ -47,7 +47,7 @@ public sealed class ClientSocketLanvex(HostTopology topology) : BaseClientSocket
             TellDisconnected();
     }
 
-    /// <inheritdoc cref="BaseClientSocket.SetHandler(IPacketHandler)"/>
+    /// <summary>Sets the handler for an operation code, replacing an earlier one.</summary>
     /// <remarks>Nothing in the game uses it yet.</remarks>
     public IPacketHandler AddHandler(IPacketHandler handler) => SetHandler(handler);
 

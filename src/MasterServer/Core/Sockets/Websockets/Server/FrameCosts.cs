@@ -53,7 +53,7 @@ internal sealed class FrameCosts
 
     private int HeadLength => ShortLength switch { 126 => 4, 127 => 10, _ => 2 };
 
-    // The websocket refuses frames that are too long.
+    // Only the lower half of a 64-bit length is read, because the websocket refuses frames for which it isn't enough.
     private long BodyLength => ShortLength switch
     {
         126 => BinaryPrimitives.ReadUInt16BigEndian(_head.AsSpan(2)),

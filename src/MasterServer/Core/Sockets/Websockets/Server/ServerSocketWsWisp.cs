@@ -49,7 +49,7 @@ public class ServerSocketWsWisp : BaseServerSocket, IUpdatable
         SvTimer.Instance.ApplicationQuit -= Stop;
     }
 
-    /// <inheritdoc cref="GameLoop.Post"/>
+    /// <summary>Runs an action on the main thread, at the start of a later frame. Any thread may call it.</summary>
     /// <remarks>Nothing in the game uses it yet.</remarks>
     public void ExecuteOnUpdate(Action action) => GameLoop.Post(action);
 

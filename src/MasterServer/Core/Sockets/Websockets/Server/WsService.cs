@@ -34,7 +34,7 @@ public sealed class WsService : BaseWsService
     private FrameBatch _beingHandled = new();
     private bool _isReported;
 
-    // The following fields are used only on the main thread.
+    // The following four fields are used only on the main thread.
     private readonly Attention _attention;
     private double _begin;
     private int _handled;
@@ -58,7 +58,7 @@ public sealed class WsService : BaseWsService
     /// <summary>Whether no more messages will arrive. To be used on the main thread only.</summary>
     internal bool HasEnded { get; set; }
 
-    /// <inheritdoc cref="PeerWsServerWisp.IsBehind"/>
+    /// <summary>Whether the client reads so slowly that too many sent messages wait.</summary>
     internal bool IsBehind => IsCongested;
 
     /// <summary>Whether the next messages can't be handled yet.</summary>
