@@ -86,7 +86,8 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
     }
 
     /// <summary>
-    /// Runs an action for a signed-in player. A player who isn't signed in is asked to; after a refusal nothing happens.
+    /// Runs an action for a signed-in player. If a sign-in is under way, runs the action after its end, whatever the result.
+    /// Otherwise asks the player to sign in; after a refusal nothing happens.
     /// </summary>
     public void ExecuteActionIfSigned(Action action)
     {

@@ -14,7 +14,9 @@ public sealed partial class Shooting
     /// <summary>Metres by which a muzzle may be away from where the server sees it, since hull and turret move.</summary>
     private const float k_Misplaced = 1.5f;
 
-    /// <summary>Metres from the middle of a vehicle to the muzzle of a launcher that is being loaded.</summary>
+    /// <summary>
+    /// Metres from the middle of a vehicle to the assumed muzzle of an empty launcher. Otherwise its next missile is the muzzle.
+    /// </summary>
     private const float k_UsualBarrel = 2;
 
     private readonly Action<ushort, ushort, ushort> CallCmdSendAddOnToServer;

@@ -128,7 +128,7 @@ public class RulesProcessor : Component
 
     public virtual void TankConnected(TankManager tank) { }
 
-    /// <summary>Called on every peer when a tank is no longer listed.</summary>
+    /// <summary>Called on every peer when a tank has left the match.</summary>
     public virtual void TankDisconnected(TankManager tank) { }
 
     /// <summary>Called at the end of a round, before the match manager checks whether the match is over.</summary>

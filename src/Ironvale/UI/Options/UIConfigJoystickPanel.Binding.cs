@@ -6,7 +6,7 @@ namespace Ironvale.UI.Options;
 /// <summary>Assigns a new control to an action: the next control that the player presses.</summary>
 public sealed partial class UIConfigJoystickPanel
 {
-    // The controls that open the menu. They can't be assigned to other actions.
+    // The usual controls for opening the menu, and Escape, which always goes back. They can't be assigned to driving and firing.
     private static readonly Binding[] k_menuControls =
     [
         PadControl.Command, PadControl.Back, PadControl.Start, PadControl.Select, PadControl.System, PadControl.Options,
@@ -41,7 +41,8 @@ public sealed partial class UIConfigJoystickPanel
     {
         if (MenuActions is not { } menu)
             return;
-        // These controls can't open the menu, because otherwise a pad could no longer navigate the menus and undo the change.
+        // The menu can be assigned neither to Escape, which goes back, nor to the controls that navigate the menus. Otherwise the
+        // player could no longer undo the change.
         BindOptions(menu,
         [
             Key.Escape, .. menu.Submit.Bindings, .. menu.Left.Bindings, .. menu.Right.Bindings, .. menu.Up.Bindings,

@@ -33,7 +33,7 @@ public sealed class UICelGameMode : CarouselCell<ModeDetails, GameModeGlideScrol
         }
         if (Context?.alphaCurve is { Keys.Count: > 0 } opacity)
             m_canvasGroup?.Alpha = opacity.At(position);
-        // The cell fills the view through its anchors, so it needn't be placed again when the view changes its size.
+        // The anchors give the cell the size of the view. The offsets only move it sideways.
         var moved = (position - 0.5f) * m_transformParent!.Width;
         m_transform.OffsetMin = new Vector2(moved, 0);
         m_transform.OffsetMax = new Vector2(moved, 0);
