@@ -1,5 +1,8 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
+using Ironvale.Content.Maps.Emberworks;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
@@ -121,6 +124,30 @@ public class MapTests : MatchTest
         }
         Assert.True(
             traps.Count == 0, $"No way out of {string.Join("; ", traps.Take(40).Select(static at => $"({at.X:0}, {at.Z:0})"))}");
+    }
+
+    [Fact]
+    public void A_train_pushes_tanks_that_drive_against_it_aside_and_not_into_the_ground()
+    {
+        new SceneObject("Peace").Add<Peace>();
+        StartBattle("FreeForAll", "Emberworks");
+        var rails = EmberLand.Railway.Along(0.2f).At;
+        var tank = Bots.First().m_LandVehicle!;
+        tank.vehicleID = "boar";
+        tank.Object.Require<Health>().armor = 100;
+        tank.Position = rails + Vector3.UnitY * 0.1f;
+        tank.m_MoveRelative = true;
+        var screen = Rotations.FromEuler(0, -Rotations.ToEuler(Camera.Main!.Rotation).Y, 0);
+        var lowest = tank.Position.Y;
+        // The train has come and gone after 50 seconds.
+        for (var time = 0f; time < 50; time += Clock.PhysicsStep)
+        {
+            var way = Vector3.Transform(Vector3.Normalize((rails - tank.Position) with { Y = 0 }), screen);
+            (tank.m_TurnInputValue, tank.m_MovementInputValue) = (way.X, way.Z);
+            GameLoop.Step(Clock.PhysicsStep);
+            lowest = MathF.Min(lowest, tank.Position.Y);
+        }
+        Assert.True(lowest > rails.Y - 0.2f, $"The tank was {rails.Y - lowest:0.00} m deep in the ground.");
     }
 
     [Fact]
