@@ -11,6 +11,7 @@ public sealed class LessonPraise : Component
     private Phrase m_usualTask;
     private string m_usualIcon = "";
     private Color m_usualColour;
+    private bool m_isShown;
 
     public Label m_Icon { get; set; } = null!;
 
@@ -19,7 +20,11 @@ public sealed class LessonPraise : Component
     /// <summary>What explains the task. It is hidden during the praise.</summary>
     public List<SceneObject> m_Help { get; } = [];
 
-    public void Show() => Put(Phrase.Of("Training.Done"), Icons.Check, Theme.Good, hasHelp: false);
+    public void Show()
+    {
+        m_isShown = true;
+        Put(Phrase.Of("Training.Done"), Icons.Check, Theme.Good, hasHelp: false);
+    }
 
     protected override void OnCreated()
     {
@@ -28,7 +33,13 @@ public sealed class LessonPraise : Component
         m_usualColour = m_Icon.Color;
     }
 
-    protected override void OnEnabled() => Put(m_usualTask, m_usualIcon, m_usualColour, hasHelp: true);
+    /// <summary>Removes the praise of an earlier training. Otherwise the card keeps its text, which the lesson may have set.</summary>
+    protected override void OnEnabled()
+    {
+        if (m_isShown)
+            Put(m_usualTask, m_usualIcon, m_usualColour, hasHelp: true);
+        m_isShown = false;
+    }
 
     private void Put(Phrase task, string icon, Color colour, bool hasHelp)
     {

@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Switches parts of the panel below off while the step of the tutorial on this object is shown.</summary>
+/// <summary>Makes parts of a panel ignore clicks and keys while this object, a step of the tutorial, is shown.</summary>
 public sealed class UITutorialDisableGroup : Component
 {
     public UiGroup? m_CanvasGroup { get; set; }

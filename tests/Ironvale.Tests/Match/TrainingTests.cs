@@ -171,8 +171,11 @@ public class TrainingTests : MatchTest
     {
         Start();
         Lessons.MoveBy(3);
-        Finish("Mine", Key.B);
-        GameLoop.StepFor(1);
+        GameLoop.StepFor(0.5);
+        InputFeed.Press(Key.B);
+        GameLoop.StepFor(0.1);
+        InputFeed.Release(Key.B);
+        StepUntil(static () => Shown?.Name == "OverMine", 3);
         Assert.Equal("Drive away from your mine", Task);
         Own.m_Instance.Position += Own.m_Instance.Forward * 6;
         GameLoop.StepFor(0.5);

@@ -30,13 +30,13 @@ public abstract partial class Collider
     /// </summary>
     internal int Serial { get; private set; }
 
-    /// <summary>The collider's index in <see cref="Stirs"/> while it is enabled.</summary>
+    /// <summary>While the collider is enabled: its index in <see cref="Stirs"/>, which records when each collider last moved.</summary>
     internal int StirPlace { get; private set; }
 
     /// <summary>The figure to which the collider belongs, if it is a limb and a trigger.</summary>
     internal Figure? Figure { get; set; }
 
-    /// <summary>The collider's index in the list that contains it.</summary>
+    /// <summary>The collider's index in the physics' list of colliders of its kind.</summary>
     internal int Slot { get; set; } = -1;
 
     /// <summary>

@@ -109,7 +109,7 @@ public sealed partial class CoinParty
         if (shower is null || slot >= shower.m_coinSystem.Particles.Length)
             return;
         var place = shower.m_coinSystem.Particles[slot].Position;
-        // A client without a tank in the match can't collect coins.
+        // A client can collect only coins within reach of its own tank.
         if (GameManager.s_Tanks.Exists(tank =>
             tank.m_Instance.Get<NetObject>()?.Owner == message.Connection && CanCollect(tank.m_Instance, place)))
             shower.CallRpcHideCoin(slot);
@@ -129,7 +129,7 @@ public sealed partial class CoinParty
     }
 
     /// <summary>
-    /// Returns the tank that has probably taken a coin on another device: the nearest one. Null for a coin whose time is up.
+    /// Returns the tank that has probably taken a coin on another device: the nearest one. Null for a coin whose time is almost up.
     /// </summary>
     private TankManager? FindTaker(int slot)
     {
