@@ -29,11 +29,11 @@ internal static class Battle
         }
     };
 
-    /// <summary>Starts the game with new files and leads to the main menu.</summary>
+    /// <summary>Starts the game with an empty data folder. The start scene then leads to the main menu.</summary>
     public static void StartGame()
     {
         DataFolder.Use(Files.FullName);
-        // An empty address keeps the game from looking for a master.
+        // An empty address keeps the game from connecting to a master server.
         var settings = DataFolder.File("remote-settings.json");
         File.WriteAllText(settings, """{ "GAME.MASTER_SERVER_DNS": "" }""");
         StartOptions.Read([.. StartOptions.Arguments, "-remoteSettings", settings]);
@@ -54,7 +54,9 @@ internal static class Battle
         GameLoop.FramesPerSecond = GameServerScene.FramesPerSecond;
     }
 
-    /// <summary>Begins a match without a limit of kills, and plays it until the compiler has done its work.</summary>
+    /// <summary>
+    /// Plays a short match first, then begins one without a limit of kills and runs it until the just-in-time compiler is done.
+    /// </summary>
     /// <param name="map">The name of the map's scene.</param>
     /// <param name="prepare">Adds further objects to the match.</param>
     public static void Begin(string map, Action<GameManager>? prepare = null)
@@ -66,7 +68,7 @@ internal static class Battle
         Measurement.WarmUp();
     }
 
-    /// <summary>Begins a match, which ends when a tank has that many kills.</summary>
+    /// <summary>Begins a match that ends when a tank has <paramref name="killLimit"/> kills.</summary>
     public static void Play(string map, int killLimit)
     {
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);

@@ -29,7 +29,6 @@ internal static class Battlefield
         new SceneObject("ground").Add(new MeshCollider { Vertices = vertices, Indices = [.. indices] });
     }
 
-    /// <summary>Stands some metres above the ground, and falls.</summary>
     public static SceneObject BuildTank(Vector3 at)
     {
         var tank = new SceneObject("tank") { Position = at };

@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Bench;
 
-/// <summary>The game itself, run as a match server runs it: twelve tanks on the most expensive map.</summary>
+/// <summary>The game itself, run as a match server runs it, with twelve tanks in one match.</summary>
 public sealed class BotBattle : Measurement
 {
     private const int Seconds = 60;

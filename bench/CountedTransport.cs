@@ -10,7 +10,7 @@ internal sealed class CountedTransport(ITransport line) : ITransport
 
     public int Port => line.Port;
 
-    /// <summary>Counts all connections that begin from now on.</summary>
+    /// <summary>Makes every connection that is opened from now on count its bytes.</summary>
     public static void Install()
     {
         var make = NetSession.MakeTransport;

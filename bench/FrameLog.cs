@@ -5,12 +5,13 @@ using Ironvale.Engine.Objects;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// A log of a process's frames for other processes: one line each second, with the milliseconds of one of the frames.
+/// A log of how long a process's frames take, for other processes to read: each second adds a line with the milliseconds of one
+/// frame.
 /// </summary>
 internal static class FrameLog
 {
     /// <param name="file">The log file.</param>
-    /// <param name="place">The chosen frame of each second, from the shortest at 0 to the longest at 1.</param>
+    /// <param name="place">Which frame of each second is logged, from the shortest at 0 to the longest at 1.</param>
     public static void Begin(string file, double place)
     {
         var frames = new List<double>();

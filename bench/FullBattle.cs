@@ -9,8 +9,8 @@ using Ironvale.Startup;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// Twelve tanks that follow their navigation agents through a ruined town of 2,000 shapes, forty soldiers with eleven bodies
-/// each on animated bones, and twenty shells in the air.
+/// Twelve tanks that follow their navigation agents through a ruined town of 2,000 boxes, forty animated soldiers whose limbs are
+/// physical bodies, and twenty shells in the air.
 /// </summary>
 public sealed partial class FullBattle : Measurement
 {
@@ -102,7 +102,7 @@ public sealed partial class FullBattle : Measurement
         }
     }
 
-    /// <summary>Follows the tank's agent with throttle and turn, and moves the agent back when the tank can't keep up.</summary>
+    /// <summary>Drives the tank after its navigation agent, and moves the agent back when the tank can't keep up.</summary>
     private sealed class Driver : Component
     {
         private NavigationAgent agent = null!;

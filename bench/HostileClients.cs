@@ -13,8 +13,8 @@ using Ironvale.Startup;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// A real master with a hundred honest players who send a request now and then, and ten attackers, who try one way after the
-/// other. Master, players and attackers are processes of their own.
+/// A real master server with a hundred honest players who send small requests, and ten attackers, who try one kind of attack
+/// after the other. The master server, the players and the attackers run in separate processes.
 /// </summary>
 public sealed class HostileClients : Measurement
 {
@@ -85,7 +85,7 @@ public sealed class HostileClients : Measurement
         {
             var usual = await Watch(master, players, file);
             var strangers = ChildProcess.Start(ChildProcess.OwnProgram, Name, StrangersOption, way, PortOption, $"{port}");
-            // Each client may send many requests at first.
+            // The master server tolerates a burst of requests from each client at first, which isn't measured.
             await players.Play(3);
             var now = await Watch(master, players, file);
             strangers.Kill();
@@ -113,7 +113,7 @@ public sealed class HostileClients : Measurement
         return new Look(FrameLog.Read(file).Skip(known).Average(), answer, load, process.WorkingSet64 / 1e6);
     }
 
-    /// <summary>Starts a master as the program itself does.</summary>
+    /// <summary>Starts a master server as the game's own program does.</summary>
     private static void Serve(int port, string file)
     {
         StartOptions.Read(["-svmStartMaster", "-svmMasterPort", $"{port}", "-batchmode", "-nographics"]);
@@ -143,8 +143,8 @@ public sealed class HostileClients : Measurement
         return ((IPEndPoint)listener.LocalEndpoint).Port;
     }
 
-    /// <param name="Frame">The longest frame of a hundred, in milliseconds.</param>
-    /// <param name="Answer">The longest of twenty answers to a player, in milliseconds.</param>
+    /// <param name="Frame">The milliseconds that only one frame in a hundred exceeds.</param>
+    /// <param name="Answer">The milliseconds that only one answer in twenty exceeds.</param>
     /// <param name="Load">The number of cores that the master keeps busy.</param>
     private sealed record Look(double Frame, double Answer, double Load, double Megabytes);
 }

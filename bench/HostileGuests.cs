@@ -7,8 +7,8 @@ using LiteNetLib;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// A real match server with bots and an honest player, and ten attackers, who try one way after the other. The server asks no
-/// master for their identity, so it handles all their messages.
+/// A real match server with bots and an honest player, and ten attackers, who try one kind of attack after the other. The server
+/// doesn't check the players' identity with a master server, so it handles all messages of the attackers.
 /// </summary>
 public sealed class HostileGuests : Measurement
 {
@@ -93,7 +93,7 @@ public sealed class HostileGuests : Measurement
         var server = ChildProcess.Start(ChildProcess.OwnProgram, Name, ServerOption, folder);
         var player = PlayerTraffic.StartPlayer(Name, folder);
         var port = PlayerTraffic.WaitForPort(folder);
-        // Waits until the match runs and the compiler has done its work.
+        // Waits until the match runs and the just-in-time compiler has done its work.
         Thread.Sleep(TimeSpan.FromSeconds(40));
         Console.WriteLine($"  {"before, and while ten",-26}{"usual frame, ms",17}{"processor, %",17}{"memory, MB",17}");
         foreach (var way in Ways.Keys)
@@ -132,7 +132,9 @@ public sealed class HostileGuests : Measurement
             bare.Bind(new IPEndPoint(home, 0));
         }
 
-        /// <summary>Sends a packet. Returns false, after a moment, when the line is full or not yet open.</summary>
+        /// <summary>
+        /// Sends a packet. Returns false, after a millisecond, if the connection isn't open yet or has too many unsent packets.
+        /// </summary>
         public bool Say(byte[] packet)
         {
             if (!IsConnected())

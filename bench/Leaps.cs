@@ -11,9 +11,9 @@ using Ironvale.Online;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// Battles with bots in several modes on each map, in which each tank's way in each physics step is compared with its speed. With
-/// "-log 1" each leap and each standing tank is told with its place. "-map", "-battles" and "-seconds" choose one map, how many
-/// battles on each, and their length. "-seed" sets the random numbers of the first.
+/// Battles with bots in several modes on each map, in which the distance that each tank moves in a physics step is compared with
+/// its speed. "-log 1" prints the place of each tank that leaps or is stuck. "-map" chooses a single map, "-battles" sets how
+/// many battles there are on each map, "-seconds" their length, and "-seed" the random numbers of the first battle.
 /// </summary>
 public sealed class Leaps : Measurement
 {

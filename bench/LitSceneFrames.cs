@@ -4,7 +4,9 @@ using Ironvale.Gallery.Exhibits;
 
 namespace Ironvale.Bench;
 
-/// <summary>The gallery's battle, drawn without a limit of frames. Needs a display; xvfb-run -a provides one.</summary>
+/// <summary>
+/// A small battle with lights and shadows, drawn as fast as possible. Needs a display; xvfb-run -a provides one.
+/// </summary>
 public sealed class LitSceneFrames : Measurement
 {
     private const int Frames = 120;

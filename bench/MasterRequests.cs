@@ -6,8 +6,8 @@ using Ironvale.MasterServer.Core.Sockets;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// 500 connections with 32 open requests each, to a master and to a websocket server of the same kind that only sends the
-/// requests back. Each server is a process of its own, and they are measured in turn, so that both have the same conditions.
+/// 500 connections with 32 open requests each, to a master server and to a websocket server that only sends the requests back.
+/// Each server is a process of its own, and they are measured in turn, so that both have the same conditions.
 /// </summary>
 public sealed class MasterRequests : Measurement
 {
@@ -31,7 +31,7 @@ public sealed class MasterRequests : Measurement
     private static async Task RunAsync()
     {
         var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Ironvale.exe" : "Ironvale");
-        // Both servers get the memory that docs/start-options.md advises for a busy master.
+        // Both servers get the memory that docs/start-options.md advises for a busy master server.
         Environment.SetEnvironmentVariable("DOTNET_GCgen0size", "4000000");
         var masterPort = FindFreePort();
         var echoPort = FindFreePort();
@@ -39,7 +39,7 @@ public sealed class MasterRequests : Measurement
             program, "-batchmode", "-nographics", "-svmStartMaster", "-svmMasterPort", $"{masterPort}");
         var echo = ChildProcess.Start(ChildProcess.OwnProgram, nameof(MasterRequests), EchoOption, $"{echoPort}");
 
-        // An echo holds the unchanged request, an answer its number between the code's data and the status.
+        // The request's number is at another offset in the master server's answers, which hold four bytes of data before it.
         var toMaster = await WebsocketLoad.Connect(masterPort, Connections, UnderWay, answerLength: 16, idAt: 11);
         var toEcho = await WebsocketLoad.Connect(echoPort, Connections, UnderWay, answerLength: 11, idAt: 7);
         var rounds = new List<(double Answers, double Echoes)>();

@@ -6,12 +6,12 @@ using Ironvale.Engine.Platform;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// One question about speed. The program finds every class that derives from this by its name. Measure ratios side by side within
+/// Measures one thing about the game. The program finds each derived class by its name. Measure the two sides of a ratio within
 /// one run, since machines differ.
 /// </summary>
 public abstract class Measurement
 {
-    /// <summary>The accepted bytes of memory per second of driving about, with the reason for them.</summary>
+    /// <summary>The target for the percentage of frames that allocate no memory, and the accepted exception.</summary>
     protected const string FirstTouches = "100, but for 112 bytes kept for each thing that is touched for the first time";
 
     public string Name => GetType().Name;
@@ -21,7 +21,9 @@ public abstract class Measurement
 
     public abstract void Run();
 
-    /// <summary>Returns the number that follows an option of the command line.</summary>
+    /// <summary>
+    /// Returns the number that follows an option of the command line, or the usual one if the option is missing.
+    /// </summary>
     protected static int Option(string name, int usual) => StartOptions.ValueOf(name) is { } value ? int.Parse(value) : usual;
 
     /// <summary>Prints one result with its target.</summary>
@@ -29,8 +31,8 @@ public abstract class Measurement
         Console.WriteLine($"  {what,-50} {value,12:#,0.###} {unit}{(target.Length == 0 ? "" : $"   (target: {target})")}");
 
     /// <summary>
-    /// Repeats ten seconds of game until the compiler has nothing left to improve: at first its work takes longer than the
-    /// game's. On a single core it begins only after a second without new code.
+    /// Repeats ten seconds of game until the just-in-time compiler has nothing left to improve. At first its work takes longer
+    /// than the game's own.
     /// </summary>
     internal static void WarmUp()
     {
@@ -49,7 +51,7 @@ public abstract class Measurement
         }
     }
 
-    /// <summary>Runs one frame, with the length of the program's frames.</summary>
+    /// <summary>Runs one frame. For the game it lasts as long as the frame rate says, however fast the machine is.</summary>
     internal static void Step() => GameLoop.Step(1.0 / GameLoop.FramesPerSecond);
 
     /// <summary>

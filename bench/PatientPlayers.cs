@@ -7,7 +7,7 @@ using Ironvale.MasterServer.Core.Packets;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// Honest clients of a master, each of which sends a small request ten times a second and waits for the answer.
+/// Honest clients of a master server, each of which sends a small request about ten times a second and waits for the answer.
 /// </summary>
 internal sealed class PatientPlayers
 {
@@ -46,7 +46,7 @@ internal sealed class PatientPlayers
             await Ask(players[i], HostileClients.Ask(SvmOpCodes.CreateLobby, lobby.ToBytes()));
     }
 
-    /// <summary>Plays for some seconds and returns the milliseconds that an answer takes, the longest of twenty.</summary>
+    /// <summary>Sends requests for some seconds, and returns the milliseconds that only one answer in twenty exceeds.</summary>
     public async Task<double> Play(double seconds)
     {
         var request = HostileClients.Ask(SvmOpCodes.PeerGuidRequest, []);

@@ -15,8 +15,8 @@ using Ironvale.Profile;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// The traffic of one player's connection: a match server with bots and the device of a player made of code, each a process in
-/// real time that counts the bytes that it sends.
+/// Measures the network traffic of one player. A match server with bots and the game of a scripted player run in real time as two
+/// processes, each of which counts the bytes that it sends.
 /// </summary>
 internal static class PlayerTraffic
 {
@@ -25,7 +25,9 @@ internal static class PlayerTraffic
     private const int Seconds = 60;
 
     /// <summary>Returns the bytes a second to the player and from the player.</summary>
-    /// <param name="measurement">The name of the measurement whose process calls <see cref="TakesPart"/>.</param>
+    /// <param name="measurement">
+    /// The name of the measurement to start both processes with. It has to call <see cref="TakesPart"/> first.
+    /// </param>
     public static (double Down, double Up) Measure(string measurement)
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
@@ -38,7 +40,7 @@ internal static class PlayerTraffic
         return traffic;
     }
 
-    /// <summary>Plays the part for which this process was started; returns false if there is none.</summary>
+    /// <summary>Runs the server or the player if this process was started as one of them; returns false otherwise.</summary>
     public static bool TakesPart()
     {
         if (StartOptions.ValueOf(ServerOption) is { } served)
@@ -51,12 +53,13 @@ internal static class PlayerTraffic
     }
 
     /// <summary>
-    /// Starts a player who waits for the server of a folder, and plays until the server has measured its traffic.
+    /// Starts the process of a player, who joins the server that uses the same folder, and plays until the server has measured
+    /// its traffic.
     /// </summary>
     public static ChildProcess StartPlayer(string measurement, string folder) =>
         ChildProcess.Start(ChildProcess.OwnProgram, measurement, PlayerOption, folder);
 
-    /// <summary>Waits until the folder's server listens, and returns its port.</summary>
+    /// <summary>Waits until the server that uses this folder listens, and returns its port.</summary>
     public static int WaitForPort(string folder)
     {
         while (!File.Exists(Path.Combine(folder, nameof(NetServer.Port))))
@@ -94,7 +97,7 @@ internal static class PlayerTraffic
     {
         Scenes.Register(nameof(OpenBay), static () => new OpenBay());
         Battle.StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        // A tank that is only lent can't turn its turret.
+        // Only a tank that the player owns can turn its turret.
         StarterKit.GiveTo(PlayerDataManager.Instance!);
         GameSettings.Instance!.SetupMultiPlayer(
             nameof(LanternBay), MatchGame.Create() with { CurrentSize = 1, MaxSize = Battle.Places });
@@ -115,7 +118,7 @@ internal static class PlayerTraffic
     private static double Read(string folder, string name) =>
         double.Parse(File.ReadAllText(Path.Combine(folder, name)), CultureInfo.InvariantCulture);
 
-    /// <summary>The map of an online match, whose server asks no master for the player's identity.</summary>
+    /// <summary>The map of an online match whose server doesn't check the player's identity with a master server.</summary>
     private sealed class OpenBay : LanternBay
     {
         protected override bool IsHostedHere => false;

@@ -8,29 +8,30 @@ using Ironvale.Match;
 
 namespace Ironvale.Bench;
 
-/// <summary>Drives one tank against things for <see cref="Pushes"/>, and watches how it moves.</summary>
+/// <summary>Drives one tank against things for <see cref="Pushes"/>, and checks how it moves.</summary>
 internal sealed class PushDriver(TankManager tank, RandomSource random)
 {
-    // Metres in a step. A tank jerks that stands, moves so far and creeps back again, or that moves so much farther than its
-    // speed allows.
+    // In metres. A tank jerks if it stands, moves farther than this in one step and comes back, or if a step is longer by this
+    // than its speed allows.
     private const float Jump = 0.02f;
 
-    // A tank is held that gets no farther than so many metres in the last so many steps of its push.
+    // A tank is held if it ends a push less than this many metres from where it was this many steps before.
     private const float Still = 0.1f;
     private const int LastSteps = 25;
 
-    // Metres around where it is held in the end, and the steps in which it may settle after it has hit something there.
+    // A held tank is judged from when it last came within this many metres of the place where it ended, after this many steps to
+    // settle there.
     private const float Place = 0.5f;
     private const int Settling = 10;
 
-    // Metres, and the same in its upward direction, by which it may rise and tip while it pushes on.
+    // The most metres that a held tank may rise, and the most by which the height of its upward unit vector may shrink.
     private const float Raise = 0.15f;
     private const float Tip = 0.15f;
 
-    // Metres after which a tank is free.
+    // A tank is free once it has got this many metres away.
     private const float Free = 1;
 
-    // Metres from the place that the command line may choose.
+    // Tanks start up to this many metres from the place that "-at" chooses, along each axis.
     private const float Around = 4;
 
     private readonly List<(Vector3 At, Vector3 Up)> way = [];
@@ -48,7 +49,7 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
 
     public int Wedged { get; private set; }
 
-    /// <summary>Puts a vehicle of this kind to another place.</summary>
+    /// <summary>Turns the tank into this kind of vehicle, and puts it at a random place.</summary>
     public void Begin(string kind)
     {
         vehicle = tank.m_LandVehicle!;
@@ -63,7 +64,9 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
         vehicle.SetDefaults();
     }
 
-    /// <summary>Ahead or back with a little wheel, or in a direction on the screen.</summary>
+    /// <summary>
+    /// Chooses at random how the tank drives: ahead or back with or without a slight turn, or in a direction on the screen.
+    /// </summary>
     public void BeginPush()
     {
         way.Clear();
@@ -83,7 +86,7 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
         var jump = 0f;
         for (var i = first + 2; i < way.Count; i++)
         {
-            // A tank that gets free of a corner drives on to the next one.
+            // One long step alone is no jerk: a tank that gets free of a corner moves on quickly to the next one.
             var step = StepAt(i);
             if (step > fastest || (step > Jump && StepAt(i - 1) < step / 2 && ComesBack(i)))
                 jump = MathF.Max(jump, step);
@@ -109,7 +112,7 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
     public void Turn(int direction)
     {
         isRelative = true;
-        // Opposite ones follow each other, as when somebody rocks a car free.
+        // Opposite directions follow each other, which rocks the tank free.
         var angle = (direction / 2 + direction % 2 * 4) * MathF.Tau / 8;
         wish = new(MathF.Sin(angle), MathF.Cos(angle));
     }

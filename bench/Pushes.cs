@@ -12,9 +12,9 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// Drives tanks of every kind from hundreds of places of each map against whatever stands there, then away again. With
-/// "-log 1" each fault is told with its place. "-map" and "-places" choose one map and how many places; "-at -52,-8" chooses those
-/// around one place.
+/// Drives tanks of every kind from many places of each map against whatever stands there, then away again. "-log 1" prints the
+/// place of each fault. "-map" chooses a single map, "-places" sets the number of places, and "-at -52,-8" chooses only places
+/// around this one.
 /// </summary>
 public sealed class Pushes : Measurement
 {
@@ -39,7 +39,7 @@ public sealed class Pushes : Measurement
         Battle.Play(map, killLimit: int.MaxValue);
         foreach (var train in Scenes.FindAll<SlagTrain>())
             train.Enabled = false;
-        // Each has the map to itself.
+        // The tanks pass through each other, so that each has the map to itself.
         CollisionLayers.Set(GameLayers.Players, GameLayers.Players, meet: false);
         var random = new RandomSource(3);
         var places = Option("-places", 200);

@@ -14,7 +14,7 @@ using Ironvale.Startup;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// Players who all want a quick match at once, on the master alone. Connections and game servers are in memory.
+/// Players who all ask a master server for a quick match at once. Connections and game servers are simulated in memory.
 /// </summary>
 public sealed class Seating : Measurement
 {
@@ -41,7 +41,8 @@ public sealed class Seating : Measurement
         var begin = Clock.GameTime;
         var (seconds, _) = CostOf(() =>
         {
-            // Sockets in memory deliver all requests at once; real ones take turns.
+            // This frame isn't timed as the longest: it handles all requests at once, which real connections would spread over
+            // several frames.
             GameLoop.Step();
             while (seated < Players)
             {

@@ -6,7 +6,8 @@ using Ironvale.Engine.Platform;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// More and more matches of twelve bots, each in real time and in a process of its own, as on a machine for games.
+/// More and more matches of twelve tanks, each in real time and in a process of its own, as on a machine that hosts match
+/// servers.
 /// </summary>
 public sealed class ServedMatches : Measurement
 {

@@ -4,7 +4,7 @@ using Ironvale.Startup;
 
 namespace Ironvale.Bench;
 
-/// <summary>Forty soldiers who fight over a village without a window, with their behaviour trees, weapons and falls.</summary>
+/// <summary>Forty soldiers who fight each other with their behaviour trees, weapons and falls. Needs no window.</summary>
 public sealed class Skirmish : Measurement
 {
     private const int Rounds = 40;
@@ -15,7 +15,8 @@ public sealed class Skirmish : Measurement
     public override void Run()
     {
         var costs = new List<double>();
-        // Soldiers don't live long, so each round has new ones. The first rounds are for the compiler.
+        // Soldiers don't live long, so each round has new ones. The first rounds only let the just-in-time compiler finish its
+        // work.
         for (var round = 0; round < Rounds; round++)
         {
             GameWorld.Begin(seed: round, date: new DateTime(2030, 1, 1));

@@ -5,10 +5,12 @@ using Ironvale.Match;
 
 namespace Ironvale.Bench;
 
-/// <summary>The match of <see cref="BotBattle"/> with forty soldiers besides, who are replaced at once when they fall.</summary>
+/// <summary>
+/// A match of twelve tanks as in <see cref="BotBattle"/>, and forty soldiers, who are replaced at once when they fall.
+/// </summary>
 public sealed class SoldierBattle : Measurement
 {
-    // A minute with many deaths costs two or three times as much as a quiet one.
+    // A minute with many deaths costs two or three times as much as a quiet one, so several minutes are measured.
     private const int Seconds = 300;
     private const int SoldiersOfEachSide = 20;
 

@@ -13,18 +13,18 @@ internal sealed class Stranger
     /// <summary>The message that is sent once after each connection.</summary>
     public byte[]? First { get; init; }
 
-    /// <summary>The request that is repeated as fast as the other side takes it.</summary>
+    /// <summary>The request that is repeated as fast as the server accepts it.</summary>
     public required byte[] Request { get; init; }
 
     public bool Reads { get; init; } = true;
 
-    /// <summary>The address from which the client connects. Each client may have its own.</summary>
+    /// <summary>The local address from which the client connects.</summary>
     public IPAddress Home { get; set; } = IPAddress.Loopback;
 
     /// <summary>Whether the client disconnects again at once, without a goodbye.</summary>
     public bool Leaves { get; init; }
 
-    /// <summary>Returns a frame with the data and a mask of zeros.</summary>
+    /// <summary>Returns a websocket frame with the data and a mask of zeros.</summary>
     public static byte[] Frame(byte[] data) => data.Length < 126
         ? [0x82, (byte)(0x80 | data.Length), 0, 0, 0, 0, .. data]
         : [0x82, 0x80 | 126, (byte)(data.Length >> 8), (byte)data.Length, 0, 0, 0, 0, .. data];

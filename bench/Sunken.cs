@@ -14,9 +14,9 @@ using Ironvale.Online;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// Battles with bots in several modes on each map, in which the places of mines, pick-ups, coins and soldiers are compared with the
-/// ground and the rocks. "-log 1" tells each thing that lies wrong. "-map", "-battles", "-seconds" and "-seed" work as for <see
-/// cref="Leaps"/>.
+/// Battles with bots in several modes on each map, in which the places of mines, pick-ups, coins and soldiers are compared with
+/// the ground and the rocks. "-log 1" prints each thing that lies in them. "-map" chooses a single map, "-battles" sets how many
+/// battles there are on each map, "-seconds" their length, and "-seed" the random numbers of the first battle.
 /// </summary>
 public sealed class Sunken : Measurement
 {

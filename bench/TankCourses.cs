@@ -9,8 +9,8 @@ using Ironvale.Match;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// Compares each tank's way in each physics step with its speed, and finds tanks that drive without getting anywhere. With "-log 1"
-/// each of both is told with its place.
+/// Finds tanks that move farther in a physics step than their speed allows, and tanks that drive without getting anywhere. "-log
+/// 1" prints each case with its place.
 /// </summary>
 internal sealed class TankCourses
 {
@@ -24,7 +24,7 @@ internal sealed class TankCourses
     private const float Patience = 8;
     private const float Place = 1;
 
-    // Steps after a return in which the tank settles.
+    // The number of physics steps after a tank's respawn in which it may still settle on the ground.
     private const int Settling = 25;
 
     private readonly Dictionary<TankManager, Course> courses = [];

@@ -6,7 +6,10 @@ using Ironvale.Net;
 
 namespace Ironvale.Bench.Equipment;
 
-/// <summary>Lays mines at many places and watches each until it is gone or its time is up. "-mines" sets their number.</summary>
+/// <summary>
+/// Lays mines at random places and checks for some seconds that they don't fall through the ground. The option "-mines" sets how
+/// many of each kind are laid on each map.
+/// </summary>
 public sealed class LaidMines : MapSweep
 {
     private const int AtOnce = 50;
@@ -53,7 +56,7 @@ public sealed class LaidMines : MapSweep
             ground.Put(bot, ground.PickPlace());
             if (TestGround.Launch(bot, kind) is { } mine)
                 mines.Add(new LaidMine(mine));
-            // The mine must notice its owner before the owner leaves it.
+            // A mine is armed when its owner leaves it, so it must touch the owner first.
             GameLoop.StepFor(0.1);
         }
         foreach (var bot in ground.Bots)
@@ -61,7 +64,7 @@ public sealed class LaidMines : MapSweep
         return mines;
     }
 
-    /// <summary>A mine in its present life. The pool uses its object again after a blast.</summary>
+    /// <summary>A mine until it explodes or is removed. Its object may then be used for another mine.</summary>
     private sealed class LaidMine(SceneObject mine)
     {
         private readonly int life = mine.Activations;

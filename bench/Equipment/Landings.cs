@@ -17,21 +17,23 @@ namespace Ironvale.Bench.Equipment;
 
 /// <summary>
 /// Lets helicopters land and take off at many places while tanks drive around and below them in all directions. "-landings" sets
-/// the number. With "-log 1" each fault is told with its place, and with "-train 1" the train of Emberworks runs.
+/// the number of helicopters. With "-log 1" each fault is printed with its place, and with "-train 1" the train of the map
+/// Emberworks runs.
 /// </summary>
 public sealed class Landings : MapSweep
 {
     private const int TanksEach = 3;
 
-    // Metres above the ground, and seconds. Half of a helicopter's time it stands, rises or sinks.
+    // The height in metres at which a helicopter appears, and the seconds that it has for landing and taking off.
     private const float Height = 7;
     private const float Seconds = 16;
 
-    // The height in metres from which on the tanks drive below the helicopter, and how far away they wait before.
+    // The helicopter's height in metres below which the tanks drive under it, and the distance in metres that they keep until
+    // then.
     private const float Low = 3;
     private const float Near = 7;
 
-    // Seconds after which a tank chooses another direction, and for which it tries each one in the end.
+    // Seconds between a tank's changes of direction, and seconds for which it tries each of eight directions at the end.
     private const float Way = 0.3f;
     private const float EscapeSeconds = 0.5f;
 

@@ -3,7 +3,9 @@ using Ironvale.Engine.Platform;
 
 namespace Ironvale.Bench.Equipment;
 
-/// <summary>Tries equipment at many places of every map. "-map" chooses a single one, "-seed" other places.</summary>
+/// <summary>
+/// Tries equipment at many random places of every map. "-map" chooses a single map, and "-seed" sets the seed of the places.
+/// </summary>
 public abstract class MapSweep : Measurement
 {
     private const string Map = "-map";

@@ -14,20 +14,21 @@ namespace Ironvale.Bench.Equipment;
 
 /// <summary>
 /// Makes tanks place turrets and drones at many places, each with an enemy near it, and checks where they stand and what their
-/// shots hit. "-launches" sets the number for each kind, "-kind" chooses one, and with "-log 1" each thing with a miss is told.
+/// shots hit. "-launches" sets the number for each kind, "-kind" chooses a single kind, and "-log 1" prints every turret or drone
+/// that missed.
 /// </summary>
 public sealed class PlacedEquipment : MapSweep
 {
     /// <summary>
-    /// The seconds for which each turret or drone may fire. One that has only missed, since its target took cover while the shot
-    /// flew, has as long as a launcher lasts.
+    /// The seconds for which a turret or drone is watched. While it has only missed, it is watched for up to
+    /// <see cref="Longest"/> seconds instead, since its target may have moved behind cover.
     /// </summary>
     private const float Watched = 8;
     private const float Longest = 75;
 
     /// <summary>
-    /// A shot that comes this near to a tank, in metres, was aimed at it, since guns aim ahead of moving targets. Shields reach 4.1
-    /// metres.
+    /// A shot that explodes within this distance of an enemy, in metres, counts as a hit. Guns aim ahead of moving targets, and
+    /// shields stop shots up to 4.1 metres away from the vehicle's centre.
     /// </summary>
     private const float Near = 4.5f;
 
@@ -95,7 +96,7 @@ public sealed class PlacedEquipment : MapSweep
 
     private (int Hits, List<string> Misses) Watch(SceneObject thing)
     {
-        // A thing from the pool was another one before, whose last shots may still fly.
+        // The object of this turret or drone may have served as another one before, whose last shots may still fly.
         seen.UnionWith(Scenes.FindAll<Trajectory>()
             .Where(static shot => shot.Velocity != Vector3.Zero || shot.Object.Require<Explosion>().exploded)
             .Select(Identify));
@@ -104,7 +105,7 @@ public sealed class PlacedEquipment : MapSweep
         var start = Clock.GameTime;
         while (!Clock.HasPassed(start, hits == 0 && misses.Count > 0 && thing.ActiveInTree ? Longest : Watched))
         {
-            // Those who die of a shot are in play no more afterwards.
+            // Collected before the step, since an enemy that a shot kills leaves the list.
             var enemies = GameManager.s_EntityInPlay.FindAll(one => one != thing && Layers.Contains(Enemies, one.Layer));
             GameLoop.Step();
             foreach (var shot in Scenes.FindAll<Trajectory>())

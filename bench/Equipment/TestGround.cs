@@ -57,7 +57,10 @@ internal sealed class TestGround
         }
     }
 
-    /// <summary>Returns such a place within a range of metres from another place.</summary>
+    /// <summary>
+    /// Returns a random place on which a tank can stand, about <paramref name="least"/> to <paramref name="most"/> metres from
+    /// another place.
+    /// </summary>
     public Vector3 PickPlaceAround(Vector3 centre, float least, float most)
     {
         while (true)
@@ -68,10 +71,10 @@ internal sealed class TestGround
         }
     }
 
-    /// <summary>Puts a bot somewhere with a random heading, and waits until it rests.</summary>
+    /// <summary>Puts a bot at a place with a random heading, and gives it a moment to settle.</summary>
     public void Put(TankManager bot, Vector3 place)
     {
-        // Bots who fell into the water have returned, and drive again.
+        // A bot that fell into the water has come back with its behaviour switched on again.
         foreach (var one in Bots)
             one.behaviorTree!.Stop();
         bot.m_Instance.SetPose(place + Vector3.UnitY * 0.1f, Rotations.FromEuler(0, random.Between(0, 360), 0));

@@ -11,12 +11,12 @@ using Ironvale.Profile;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// The battle's picture on each map while one of the <see cref="Players"/> lives. "-seconds" sets the length, "-seed" the
-/// battles, and "-player" the player.
+/// Measures how much the camera moves and zooms while a scripted player fights on each map. "-seconds" sets the length on each
+/// map, "-seed" the random numbers, and "-player" which of the <see cref="Players"/> fights.
 /// </summary>
 public sealed class CameraMoves : Measurement
 {
-    // Players don't notice a smaller change of the picture's size.
+    // Players don't notice it when the size of the picture changes by a smaller factor.
     private const float Swing = 1.2f;
 
     private readonly List<float> sizes = [];
@@ -102,7 +102,9 @@ public sealed class CameraMoves : Measurement
         GameLoop.StepFor(1);
     }
 
-    /// <summary>Counts a change of direction when the size comes back from its extreme by more than players overlook.</summary>
+    /// <summary>
+    /// Counts a change between zooming in and out when the size has come back from its extreme by the factor <see cref="Swing"/>.
+    /// </summary>
     private void Turn(float size, ref float nearest, ref float farthest)
     {
         nearest = MathF.Min(nearest, size);

@@ -23,10 +23,10 @@ public sealed class Levels : Measurement
     private const string Level = "-level";
     private const string FirstOfPart = "-first";
 
-    // The seconds after which no player gets any farther in a level.
+    // The seconds after which a try ends as not won.
     private const int Longest = 400;
 
-    // A player who has won the first land's levels has left the first rank, in which bots fight more gently.
+    // The first levels are played at rank 1, at which bots fight more gently, and the others at rank 2.
     private const int LevelsOfFirstRank = 3;
 
     public override string Question => "Who wins which level at the first try?";
@@ -76,7 +76,7 @@ public sealed class Levels : Measurement
     {
         Battle.StartGame();
         Battle.StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        // A tank that is only lent can't turn its turret.
+        // Only a tank that the player owns can turn its turret.
         StarterKit.GiveTo(PlayerDataManager.Instance!);
         var vehicle = PlayerDataManager.Instance!.SelectedTank;
         var levels = GameSettings.Instance!.singlePlayerMapList.itemList.FindAll(static level => level.enabled);

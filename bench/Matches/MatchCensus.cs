@@ -8,7 +8,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.Bench.Matches;
 
-/// <summary>Collects the numbers of matches that are played one after the other.</summary>
+/// <summary>Collects statistics of matches that are played one after the other.</summary>
 internal sealed class MatchCensus
 {
     // A bot that moves fewer metres in a second stands still.
@@ -24,7 +24,7 @@ internal sealed class MatchCensus
 
     public List<MatchRecord> Matches { get; init; } = [];
 
-    /// <summary>The results of each kind of vehicle, by their ids.</summary>
+    /// <summary>The results of each kind of vehicle, by the vehicle's id.</summary>
     public Dictionary<string, VehicleRecord> Vehicles { get; init; } = [];
 
     /// <summary>How many tanks each weapon destroyed, on all maps.</summary>
@@ -36,7 +36,7 @@ internal sealed class MatchCensus
     /// <summary>The places where bots stood for long.</summary>
     public List<string> StuckPlaces { get; init; } = [];
 
-    /// <summary>Begins a match, when its tanks may move.</summary>
+    /// <summary>Begins the record of a match. Call it when the tanks may move.</summary>
     public void Begin()
     {
         match = new MatchRecord(GameSettings.Instance!.mode!.Id, GameSettings.Instance.map!.sceneName, Clock.GameTime);
@@ -50,7 +50,7 @@ internal sealed class MatchCensus
             Follow(tank);
     }
 
-    /// <summary>Collects the numbers of a frame.</summary>
+    /// <summary>Adds to the record of the match once a second. Call it after each frame.</summary>
     public void Watch()
     {
         if (!Clock.HasPassed(lookedAt, 1))
@@ -75,7 +75,9 @@ internal sealed class MatchCensus
         }
     }
 
-    /// <summary>Ends a match, when it is decided and its round is booked.</summary>
+    /// <summary>
+    /// Completes the record of a match. Call it when the match is over and the player has received its coins and points.
+    /// </summary>
     public void End()
     {
         match.Seconds = Clock.GameTime - match.Start;

@@ -5,7 +5,7 @@ internal sealed record MatchRecord(string Mode, string Map, double Start)
 {
     public double Seconds { get; set; }
 
-    /// <summary>The seconds that all bots together were alive.</summary>
+    /// <summary>The seconds in which bots were alive and able to move, added up over all bots.</summary>
     public int BotSeconds { get; set; }
 
     public int StillSeconds { get; set; }

@@ -11,7 +11,7 @@ using Ironvale.Match.Rules;
 
 namespace Ironvale.Bench.Matches;
 
-/// <summary>A player made of code, who plays matches with a pad.</summary>
+/// <summary>A scripted player who plays matches with a gamepad.</summary>
 internal abstract class PadPlayer
 {
     private static readonly InputDevice Pad = new("Pad");
@@ -50,12 +50,13 @@ internal abstract class PadPlayer
         .Select(static one => one.Object)
         .OrderBy(one => Vector3.DistanceSquared(one.Position, own.m_Instance.Position));
 
-    /// <summary>Returns the nearest target of a level of the campaign.</summary>
+    /// <summary>Returns the nearest target of a campaign level, or null if there is none.</summary>
     protected static Vector3? Mission(Vector3 place) => MissionMark.s_List.Select(static mark => (Vector3?)mark.Position)
         .MinBy(at => Vector3.DistanceSquared(at!.Value, place));
 
     /// <summary>
-    /// Returns the place that the level asks the player to hold, if the player has left it and the level's time stands still.
+    /// Returns the place that a campaign level asks the player to hold, if the level's countdown has stopped because the player
+    /// has left that place.
     /// </summary>
     protected static Vector3? LeftPost() =>
         GameManager.Instance?.rulesProcessor is SinglePlayerRulesProcessor { objectives: [TimedObjective { m_MustCountDown: false }, ..] }
@@ -79,7 +80,7 @@ internal abstract class PadPlayer
         InputFeed.Set(Pad, PadControl.RightTrigger, pull ? 1 : 0);
     }
 
-    /// <summary>Pushes a stick so that it points along a way of the world on the screen.</summary>
+    /// <summary>Pushes a stick towards the point of the screen at which a direction of the world appears.</summary>
     protected static void Push(PadStick stick, Vector3 way)
     {
         var yaw = Camera.Main is { } camera ? Rotations.ToEuler(camera.Rotation).Y : 0;

@@ -6,12 +6,12 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// One player's coins, ranks and purchases. The player repairs the vehicle after each match, buys the cheapest thing first, and
-/// spends as much on upgrades as on vehicles.
+/// One simulated player's coins, ranks and purchases. After a match the player repairs the vehicle if it is worn enough, buys the
+/// cheapest vehicle or upgrade first, and spends about as much on upgrades as on vehicles.
 /// </summary>
 internal sealed class PlayerLife(string firstVehicle, int firstCoins, int seed)
 {
-    // The seconds for results, menus and the way to the next match.
+    // The seconds from the end of a match to the start of the next one.
     private const double Between = 60;
     private const int Early = 20;
 
@@ -44,10 +44,10 @@ internal sealed class PlayerLife(string firstVehicle, int firstCoins, int seed)
 
     public double ShareOfRepairs => forRepairs / earned;
 
-    /// <summary>How many of the first matches ended without the coins for a repair that was due.</summary>
+    /// <summary>How many of the first 20 matches ended without the coins for a repair that was due.</summary>
     public int Unrepaired { get; private set; }
 
-    /// <summary>How many things the player bought in the first matches.</summary>
+    /// <summary>How many vehicles and upgrades the player bought in the first 20 matches.</summary>
     public int EarlyPurchases { get; private set; }
 
     public void Play(IReadOnlyList<MatchRecord> sample)

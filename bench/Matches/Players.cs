@@ -1,12 +1,12 @@
 namespace Ironvale.Bench.Matches;
 
-/// <summary>The players of the measurements.</summary>
+/// <summary>The scripted players who play the measured matches.</summary>
 internal static class Players
 {
     /// <summary>The names of the players who fight, from the worst to the best.</summary>
     public static readonly string[] All = ["clumsy", "middling", "good"];
 
-    /// <summary>The name of a player who does nothing at all, which shows levels that win themselves.</summary>
+    /// <summary>The name of a player who does nothing at all, which shows whether a level can be won without playing.</summary>
     public const string Waiting = "waiting";
 
     /// <summary>The name of a player who drives about and never fires.</summary>

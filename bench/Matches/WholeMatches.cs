@@ -11,9 +11,9 @@ using Ironvale.Profile;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// Whole matches of all modes on all maps, from the menu back to the menu, with bots and one player made of code. "-matches" sets
-/// their number, "-seed" the random numbers, "-processes" how many run side by side, and "-player" the one of the <see
-/// cref="Players"/> who plays them.
+/// Whole matches of all modes on all maps, from the menu back to the menu, with bots and one scripted player. "-matches" sets
+/// their number, "-seed" the random numbers, "-processes" how many run side by side, and "-player" which of the
+/// <see cref="Players"/> plays them.
 /// </summary>
 public sealed class WholeMatches : Measurement
 {
@@ -76,7 +76,7 @@ public sealed class WholeMatches : Measurement
         return Process.Start(new ProcessStartInfo(ChildProcess.OwnProgram, arguments) { RedirectStandardOutput = true })!;
     }
 
-    /// <summary>Plays a match to its end. Its number decides on mode and map.</summary>
+    /// <summary>Plays a match to its end. Its number determines the mode and the map.</summary>
     internal static void Play(int number, int seed, MatchCensus census)
     {
         while (Scenes.ActiveName != LobbyManager.lobbyScene)
@@ -87,7 +87,7 @@ public sealed class WholeMatches : Measurement
         var modes = settings.modeList.Count;
         RandomSource.Shared.Seed(seed);
         var owner = PlayerDataManager.Instance!;
-        // The player has made the first steps: a tank that is only lent can't turn its turret.
+        // Only a tank that the player owns can turn its turret.
         StarterKit.GiveTo(owner);
         // The player starts each match with a repaired tank.
         owner.RepairTank(owner.SelectedTank, pAutoSave: false);

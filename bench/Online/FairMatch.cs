@@ -3,7 +3,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Bench.Online;
 
-/// <summary>One match of four honest players, and some bots, on a bad line.</summary>
+/// <summary>One match of four honest players, and some bots, on a bad network connection.</summary>
 internal sealed class FairMatch : PeerWorld
 {
     private const int Players = 4;

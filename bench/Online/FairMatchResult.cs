@@ -14,7 +14,7 @@ internal sealed class FairMatchResult
     /// <summary>The number of these hits that damaged the enemy on the server.</summary>
     public int Counted { get; set; }
 
-    /// <summary>The number of things that the players placed.</summary>
+    /// <summary>How many pieces of equipment the players placed.</summary>
     public int Placed { get; set; }
 
     public List<string> Complaints { get; } = [];

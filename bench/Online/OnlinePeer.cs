@@ -24,14 +24,14 @@ using Ironvale.Startup;
 
 namespace Ironvale.Bench.Online;
 
-/// <summary>Steps of a <see cref="FairMatch"/>, which run on its machines.</summary>
+/// <summary>The steps of a <see cref="FairMatch"/> that run on its server and on its clients.</summary>
 internal static class OnlinePeer
 {
     public static readonly string[] Maps = [nameof(OpenGulch), nameof(OpenBay), nameof(OpenMere), nameof(OpenWorks)];
 
     private const double PlacesEvery = 5;
 
-    // The distance in metres between a shell and a tank that it has hit.
+    // A shell that explodes within this distance of a tank, in metres, has hit it.
     private const float Touch = 0.3f;
 
     private static readonly HashSet<Explosion> Spent = [];
@@ -87,7 +87,9 @@ internal static class OnlinePeer
 
     public static void Serve() => Scenes.FindFirst<GameNetworkManager>()!.StartServer();
 
-    /// <summary>Joins with the next vehicle and the next pieces of equipment on a client, and returns the vehicle.</summary>
+    /// <summary>
+    /// On a client: joins the match with a vehicle and equipment that depend on the seed, and returns the vehicle's id.
+    /// </summary>
     public static string Join(int seed)
     {
         var player = PlayerDataManager.Instance!;
@@ -161,7 +163,7 @@ internal static class OnlinePeer
         && tank.m_Instance.GetAllInTree<Collider>().Exists(part =>
             !part.IsTrigger && Vector3.Distance(part.NearestPoint(shell.Position), shell.Position) < Touch));
 
-    // The maps of an online match, whose server asks no master for the players' identity.
+    // The maps of an online match whose server doesn't check the players' identity with a master server.
     private sealed class OpenGulch : CopperGulch
     {
         protected override bool IsHostedHere => false;
