@@ -76,7 +76,7 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
         if (isFirst)
             m_Ground.Leave(from.Y);
         m_Ground.Limit(ref position);
-        // Otherwise the server's copy of the vehicle would continue to fly up from there.
+        // The server's copy of the vehicle must not continue to fly up from the lowered position.
         if (position.Y < onItsWay.Y)
             velocity.Y = MathF.Min(velocity.Y, 0);
         m_Last = position;

@@ -57,7 +57,7 @@ public abstract partial class TurretRenderBase : OwnedRenderBase
             proxy.m_HealthRef = m_health;
     }
 
-    /// <summary>Called on every peer, once per death.</summary>
+    /// <summary>Called on the server and on every client, once per death.</summary>
     protected virtual void OnDeath(uint pNetIDByEnemy, Weapon pWeaponType)
     {
         if (m_DetonateAttachedExplosionOnDeath)

@@ -33,7 +33,7 @@ public sealed partial class AutoFire
             return;
         var aim = Rotations.Look(way, up) * m_AngleAdjust;
         var isThere = PointsAlong(aim);
-        // While a tank drives in a bend, its turret may just hold its direction against the hull's turn.
+        // A turret that holds its direction while the tank drives around a bend isn't stuck, so driving counts like turning.
         if (isThere || Rotations.Angle(m_TurnTransform.Rotation, m_Turned) > k_Turning
             || Vector3.Distance(m_TurnTransform.Position, m_TurnedIn) > k_Driving)
         {

@@ -6,7 +6,8 @@ using Ironvale.Infantry;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// Aims a gun at a target, charges it as much as the distance needs, and fires. It runs on the peer that controls the unit.
+/// Aims a gun at a target, charges it as much as the distance needs, and fires. It is used only on the computer that controls the
+/// unit: the player's own, or the server for a bot.
 /// </summary>
 public sealed partial class AutoFire : Component
 {
@@ -135,7 +136,10 @@ public sealed partial class AutoFire : Component
         return true;
     }
 
-    /// <summary>Returns the rotation between the direction of the gun and that of the part that turns it.</summary>
+    /// <summary>
+    /// Returns the angle by which the turning part must differ from the direction of the target, because of how the model is
+    /// built.
+    /// </summary>
     private Quaternion FindAdjustment()
     {
         if (m_FireTransform is null || m_TurnTransform is null)

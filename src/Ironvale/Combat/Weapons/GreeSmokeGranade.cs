@@ -9,7 +9,7 @@ namespace Ironvale.Combat.Weapons;
 /// <summary>A smoke grenade that calls a jet to the place where it lands. The smoke warns all players who see it.</summary>
 public sealed class GreeSmokeGranade : KvoNetworkBehaviour, ITouchBegan
 {
-    /// <summary>The jet's first distance from the smoke, and its height above the ground, in metres.</summary>
+    /// <summary>The jet's first distance from the smoke, and the height coordinate at which it appears, in metres.</summary>
     private const float k_Distance = 150;
     private const float k_Height = 15;
 

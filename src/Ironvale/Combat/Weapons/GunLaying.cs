@@ -31,7 +31,7 @@ public sealed class GunLaying(Shooting gun)
     private const float k_Slack = 1;
 
     /// <summary>
-    /// The usual speed of a shot in metres per second. It is used to estimate how far a target drives meanwhile.
+    /// The usual speed of a shot in metres per second. It is used to estimate how far a target drives before the shot arrives.
     /// </summary>
     private const float k_UsualSpeed = 35;
 
@@ -160,7 +160,7 @@ public sealed class GunLaying(Shooting gun)
     /// <param name="rise">Metres by which the underside of the target is higher than the start of the shot.</param>
     public bool CanBeRaisedTo(SceneObject muzzle, float distance, float speed, float rise)
     {
-        // There is no elevation for a target out of range, which the gun's range excludes.
+        // This is NaN if no elevation reaches the target. Such targets are excluded by the gun's range, not here.
         var needed = PhysicsUtil.LaunchOblique_Elevation(distance, speed, 0, rise);
         return float.IsNaN(needed) || needed <= MostElevation(muzzle);
     }
@@ -168,7 +168,9 @@ public sealed class GunLaying(Shooting gun)
     /// <summary>Returns the degrees above the horizon to which this barrel can be raised.</summary>
     public float MostElevation(SceneObject muzzle) => MathF.Max(ElevationOf(RestForward(muzzle)), k_MaxElevation);
 
-    /// <summary>Raises or lowers the barrel to where the gun aims. Called in each physics step on every peer.</summary>
+    /// <summary>
+    /// Raises or lowers the barrel to where the gun aims. Called in each physics step, on the server and on every client.
+    /// </summary>
     public void RaiseBarrel()
     {
         if (m_Cradle.Alive() is not { Parent: { } mount } cradle || gun.GetFireTransform() is not { } muzzle)

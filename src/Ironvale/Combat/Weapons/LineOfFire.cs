@@ -33,8 +33,8 @@ public sealed class LineOfFire(Shooting gun)
     private bool m_IsFree;
 
     /// <summary>
-    /// The length in metres of the way before the muzzle on which an obstacle is too close for the player to see that it stops the
-    /// shots, and how much farther the target must be.
+    /// Metres from the muzzle within which the player may not see that an obstacle stops the shots, and metres by which the
+    /// target must be farther away than the obstacle.
     /// </summary>
     private const float k_Close = 5;
     private const float k_Beyond = 3;
@@ -121,8 +121,8 @@ public sealed class LineOfFire(Shooting gun)
     }
 
     /// <summary>
-    /// Whether an obstacle stops the shot between two points. The triggers around light props count too, because shots explode
-    /// there. Shields don't count, because a hit on a shield isn't wasted.
+    /// Whether an obstacle stops the shot between two points. The triggers around props that vehicles knock over count too,
+    /// because shots explode there. Shields don't count, because a hit on a shield isn't wasted.
     /// </summary>
     private bool IsStopped(Vector3 from, Vector3 to, SceneObject enemy)
     {

@@ -14,11 +14,13 @@ public sealed partial class SecondaryWeapon
     private readonly Dictionary<ArtefactType, int> m_Placed = [];
 
     /// <summary>
-    /// On the server: begins to count anew. Called when the stock is refilled, after a return or by an ammunition box.
+    /// On the server: begins to count anew. Called when the vehicle returns to the battle and when its stock is refilled.
     /// </summary>
     internal void ForgetPlaced() => m_Placed.Clear();
 
-    /// <summary>Whether the vehicle can have this many pieces left, and can have been at the places.</summary>
+    /// <summary>
+    /// Whether the vehicle can have a piece left for each of the places, and can have been there. If so, the pieces are counted.
+    /// </summary>
     internal bool MayPlace(ArtefactType pKind, params ReadOnlySpan<Vector3> pPlaces)
     {
         if (Net.Owner is null or { IsLocal: true })

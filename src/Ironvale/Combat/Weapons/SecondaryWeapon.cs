@@ -7,8 +7,8 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// The equipment that a vehicle carries besides its gun, such as mines, turrets and drones. The peer that drives the vehicle
-/// keeps the stock; the server creates what is placed.
+/// The equipment that a vehicle carries besides its gun, such as mines, turrets and drones. The client of the player who drives
+/// the vehicle keeps the stock; the server creates what is placed.
 /// </summary>
 public sealed partial class SecondaryWeapon : KvoNetworkBehaviour
 {

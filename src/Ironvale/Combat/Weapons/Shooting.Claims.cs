@@ -15,7 +15,8 @@ public sealed partial class Shooting
     private const float k_Misplaced = 1.5f;
 
     /// <summary>
-    /// Metres from the middle of a vehicle to the assumed muzzle of an empty launcher. Otherwise its next missile is the muzzle.
+    /// Metres from the middle of a vehicle to the assumed muzzle of an empty launcher. The muzzle of a loaded one is its next
+    /// missile.
     /// </summary>
     private const float k_UsualBarrel = 2;
 

@@ -5,7 +5,7 @@ namespace Ironvale.Combat.Weapons;
 
 /// <summary>
 /// Hides the delay of shots for players whose server is far away. They see, hear and feel their shots at once. The projectile
-/// appears on every peer where it would be by now.
+/// appears on the server and on every client where it would be by now.
 /// </summary>
 public sealed partial class Shooting
 {
@@ -16,7 +16,7 @@ public sealed partial class Shooting
     private const float k_BeforeWall = 0.3f;
 
     /// <summary>
-    /// Whether this peer has shown the shot when the trigger was pulled, so that it isn't shown again when the projectile
+    /// Whether this client has shown the shot when the trigger was pulled, so that it isn't shown again when the projectile
     /// appears.
     /// </summary>
     private bool AnswersTrigger => HasAuthority && !NetServer.IsActive;

@@ -6,13 +6,13 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>Creates the projectiles on the server, and shows the flash at the muzzle on all peers.</summary>
+/// <summary>Creates the projectiles on the server, and shows the flash at the muzzle.</summary>
 public sealed partial class Shooting
 {
     /// <summary>The share of a full charge from which on a projectile leaves smoke.</summary>
     private const float k_ChargeToTrail = 0.75f;
 
-    /// <summary>The addition to the explosion's force by a full charge, as a share for each point of damage.</summary>
+    /// <summary>The share that a full charge adds to the explosion's force for each point of the weapon's damage.</summary>
     private const float k_ChargeToForce = 0.3f;
 
     private readonly Action<ushort, Vector3, Vector3, bool, Vector3, uint> CallCmdCreateBullets;
@@ -47,7 +47,7 @@ public sealed partial class Shooting
         if (m_currentWeaponDefItem.m_PrefabBullet is null)
             SetupShooting();
         var velocity = pForward * pForce + OwnSpeedAlong(pForward);
-        // Homing projectiles find their way from any place.
+        // The shot left the muzzle some time ago, so it starts farther on. Homing projectiles find their way from any place.
         if (m_currentWeaponDefItem.m_PrefabBullet?.Original.Get<KvoNetworkTransform>() is null)
             Advance(ref pFirePosition, ref velocity, pSecondsLate * m_currentWeaponDefItem.m_SpeedFactor);
         var look = Rotations.Look(pForward);

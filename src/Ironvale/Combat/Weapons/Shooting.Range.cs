@@ -22,7 +22,7 @@ public sealed partial class Shooting
         }
     }
 
-    /// <summary>How fast the gun's projectiles move along their path, relative to the force of the shot.</summary>
+    /// <summary>How fast the gun's projectiles move along their path; 2 takes half the time.</summary>
     public float SpeedFactor => m_currentWeaponDefItem.m_SpeedFactor;
 
     /// <summary>Whether a fully charged and well aimed shot would reach the place.</summary>

@@ -41,7 +41,7 @@ public sealed partial class Shooting
     /// <summary>Seconds to load an empty launcher.</summary>
     public float m_ReloadTime { get; set; } = 2;
 
-    /// <summary>On the peer with authority: mounts missing missiles.</summary>
+    /// <summary>On the client or server with authority over the gun: mounts missing missiles.</summary>
     public void SpawLocalPoolShell()
     {
         if (!HasAuthority || m_currentWeaponDefItem.m_WeaponType == Weapon.none || m_LocalPoolShell.Count == shellPosicion.Length)
@@ -130,7 +130,7 @@ public sealed partial class Shooting
     private void Attach(SceneObject pShell, SceneObject pPost)
     {
         glueHelper.AddGlueCenter(pPost, pShell, m_InverterShellPosition);
-        // The next shot may use the missile's position before the frame ends.
+        // The missile otherwise moves to its place only at the end of the frame, and the next shot may need its position earlier.
         pShell.SetPose(
             pPost.Position, m_InverterShellPosition ? pPost.Rotation * Rotations.FromEuler(0, 180, 0) : pPost.Rotation);
         pPost.Get<ParticleSystem>()?.Stop();
@@ -150,7 +150,9 @@ public sealed partial class Shooting
         return shell;
     }
 
-    /// <summary>On a client: mounts the missiles that the server has mounted, as soon as this peer knows all of them.</summary>
+    /// <summary>
+    /// On a client: mounts the missiles that the server has mounted, as soon as this client has received all of them.
+    /// </summary>
     private void RebuildShells()
     {
         m_Search?.Stop();

@@ -24,10 +24,12 @@ public sealed partial class Shooting
     private bool m_HasShotInThisPull;
     private bool m_OwesShot;
 
-    /// <summary>Called before each shot. It has to call its argument once; false cancels the shot.</summary>
+    /// <summary>Called before each shot. It has to call its second argument once, with false to cancel the shot.</summary>
     [NotAuthored] public Action<Shooting, Action<bool>>? OnFire { get; set; }
 
-    /// <summary>Raised on the peer that fires, with the shot and the place that it is to hit; null for no place.</summary>
+    /// <summary>
+    /// Raised on the computer that fires the gun, with the shot and the place that it is to hit; null for no place.
+    /// </summary>
     public event Action<GunLaying.Shot, Vector3?>? Aimed;
 
     public float firesPerSecond { get; set; } = 3;

@@ -6,7 +6,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>The gun of any unit. The peer with authority fires it; the server creates the projectiles.</summary>
+/// <summary>
+/// The gun of any unit. The client or server with authority over the unit fires it; the server creates the projectiles.
+/// </summary>
 public sealed partial class Shooting : KvoNetworkBehaviour
 {
     private readonly Synced<short> m_CurrentCountAmmo;
@@ -81,7 +83,7 @@ public sealed partial class Shooting : KvoNetworkBehaviour
     public SceneObject? GetFireTransform() =>
         fireTransform.Alive() ?? (shellPosicion.Length > 0 && m_LocalPoolShell.Count > 0 ? m_LocalPoolShell[^1] : null);
 
-    /// <summary>Makes the gun ready when its vehicle comes back.</summary>
+    /// <summary>Makes the gun ready when its vehicle returns to the battle.</summary>
     public void SetDefaults()
     {
         m_InReloadTime = false;
@@ -119,7 +121,7 @@ public sealed partial class Shooting : KvoNetworkBehaviour
         glueLinkHelper.RemoveGlueLink(Object);
     }
 
-    /// <summary>Shows and plays a shot. Called on every peer when the projectile appears there.</summary>
+    /// <summary>Shows and plays a shot. Called on the server and on every client when the projectile appears there.</summary>
     internal void PlayFire()
     {
         if (!AnswersTrigger)

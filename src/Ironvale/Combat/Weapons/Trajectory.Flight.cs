@@ -7,7 +7,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>Moves the projectile in each physics step. Each peer counts the time from the first step that it sees.</summary>
+/// <summary>
+/// Moves the projectile in each physics step. The server and each client count the time from their own first step of the flight.
+/// </summary>
 public sealed partial class Trajectory
 {
     // Seconds that a client moves the projectile ahead at most to make up for the message's travel time.
@@ -35,7 +37,7 @@ public sealed partial class Trajectory
 
     public Vector3 Velocity => m_Laucher ? (Position - m_LastPosition) / Clock.PhysicsStep : Vector3.Zero;
 
-    /// <summary>Seconds since the launch, as seen on this peer.</summary>
+    /// <summary>Seconds since the launch, as counted on this machine.</summary>
     public float laucherDeltaTime => (float)(m_flown ?? 0);
 
     /// <summary>Moves the projectile back to the point at which it has entered a collider in this step.</summary>
@@ -127,7 +129,7 @@ public sealed partial class Trajectory
         return (PhysicsUtil.constanteVelocite(position, velocity, Clock.PhysicsStep), turned);
     }
 
-    /// <summary>Plays the shot of the gun when the projectile appears on this peer.</summary>
+    /// <summary>Plays the shot of the gun when the projectile appears on this machine.</summary>
     private void TellShooter(uint pNetId)
     {
         if (NetObject.Find(pNetId) is not { } shooter)

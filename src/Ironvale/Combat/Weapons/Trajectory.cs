@@ -6,7 +6,7 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// The flight of a projectile. The server launches it; every peer then calculates the same path. Only the server knows the target
+/// The flight of a projectile. The server launches it; the clients then calculate the same path. Only the server knows the target
 /// of a homing projectile, so the template of such a projectile needs a <see cref="KvoNetworkTransform"/>, which sends its path
 /// to clients.
 /// </summary>

@@ -26,7 +26,7 @@ internal static class AircraftKit
     /// <param name="size">The size of its collision box, in metres.</param>
     /// <param name="health">Its health at the start.</param>
     /// <param name="sound">The sound of its rotors.</param>
-    /// <param name="mind">Its behaviour tree, or null if the tree is set elsewhere.</param>
+    /// <param name="mind">Its behaviour tree.</param>
     public static Heli Build(
         SceneObject aircraft, HeliType kind, Template model, Vector3 size, float health, AudioClip sound, TreeAsset? mind)
     {

@@ -68,7 +68,7 @@ public static class StrikeJet
         jet.Add(new BoxCollider { Size = new Vector3(2.4f, 1.2f, 8) });
         jet.Add(new RegMaterialEfect { material = MaterialEfect.Metal });
         jet.Add<NetObject>();
-        // Each machine turns the jet into the direction of its flight, so no rotation is sent.
+        // The server and each client turn the jet into the direction of its flight, so no rotation is sent.
         jet.Add(new KvoNetworkTransform
         {
             transformSyncMode = TransformSyncMode.SyncTransform,

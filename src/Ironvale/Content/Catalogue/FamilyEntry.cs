@@ -8,7 +8,7 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Id">The id in the key of its title, "upgrade.ID".</param>
 /// <param name="Kind">The kind of items in the family.</param>
 /// <param name="Items">
-/// The items. An item comes after those that it needs, because the garage finds their places in this order.
+/// The items. An item comes after those that it needs, because the garage arranges the items in this order.
 /// </param>
 public sealed record FamilyEntry([MinLength(1)] string Id, itemFamily Kind, [MinLength(1)] List<UpgradeEntry> Items)
 {

@@ -16,7 +16,7 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Cost">
 /// The price in coins. The price of equipment doubles with each item of its family that the player owns.
 /// </param>
-/// <param name="Needs">The items that the player must own first.</param>
+/// <param name="Needs">The items of which the player must own at least one first.</param>
 /// <param name="Select">
 /// Whether the item can be equipped. An item that can't improves the first of its needs that can be equipped.
 /// </param>
@@ -50,7 +50,10 @@ public sealed record UpgradeEntry(
     [Range(0, 2)] float Blast = 0,
     [Range(0, 10)] int Count = 0)
 {
-    /// <summary>Tells whether the equipment that an item is or improves exists in matches.</summary>
+    /// <summary>
+    /// Whether the equipment that an item is or improves exists in matches. Also true for items that have nothing to do with
+    /// equipment.
+    /// </summary>
     public static bool CanBeUsed(ItemUpgradeArtefact item, ArtefactDefinitionList artefacts) =>
         ItemUpgradeBase.GetFirstSelectItem(item) is not ItemUpgradeArtefact { artefactType: not ArtefactType.none and var kind }
         || artefacts.Find(kind) is not null;

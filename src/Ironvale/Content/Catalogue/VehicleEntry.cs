@@ -24,7 +24,7 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Gun">The main gun.</param>
 /// <param name="Slots">The number of slots for equipment.</param>
 /// <param name="Wheels">
-/// Whether the vehicle has wheels instead of tracks. If it aims with its hull, it drives forward while it turns.
+/// Whether the vehicle has wheels instead of tracks. A vehicle with wheels but no turret drives forward while it turns to aim.
 /// </param>
 /// <param name="Shield">The strength of the shield with which the vehicle starts.</param>
 /// <param name="Extra">The equipment of which the vehicle carries more pieces than other vehicles.</param>

@@ -8,7 +8,7 @@ namespace Ironvale.Content.Effects;
 /// </summary>
 public sealed class BeforeScenery : Component
 {
-    // The distance in metres, with which the object is above all roofs.
+    // Metres towards the viewer: enough for the object to be above all roofs.
     private const float Ahead = 14;
 
     protected override void OnLateFrame()

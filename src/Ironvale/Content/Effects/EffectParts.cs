@@ -12,7 +12,7 @@ namespace Ironvale.Content.Effects;
 /// public static readonly Template Spark = EffectParts.Template("Spark", parts =>
 /// parts.Add(ParticleKinds.Sparks).Light(Color.White, 2, 3, 0.1f));
 /// </code>
-/// The particles fly in the effect's forward direction. The gallery's picture "impacts" shows the effects of hits.
+/// The particles fly in the effect's forward direction.
 /// </summary>
 public sealed class EffectParts
 {

@@ -10,7 +10,7 @@ public static class MuzzleFlashes
     public static readonly Template CannonFlash = EffectParts.Template("CannonFlash", static parts => parts
         .Add(Clouds.Halo with { Size = new(2.4f, 3), Lifetime = 0.14f })
         .Add(Clouds.Flash with { Size = new(1.6f, 2.1f), Lifetime = 0.1f })
-        // A tongue of fire ahead, and smaller ones to both sides from the muzzle brake.
+        // A tongue of fire ahead, and smaller flames from the muzzle brake on all sides.
         .Add(Tongue(22, 4, 17), Tongue(8, 85, 7))
         .Add(Wisps(14, 0.65f))
         .Light(Light, 3.5f, 7, 0.16f));

@@ -36,7 +36,7 @@ public sealed class VehicleDust : Component
         Dust.Rate = speed < LeastSpeed || Shallows.DepthAt(Position) > 0 ? 0 : speed / UsualSpeed;
     }
 
-    /// <summary>Moves to the wheels of a new look, since a player may choose another vehicle.</summary>
+    /// <summary>Moves to the wheels of the vehicle's new model, since a player may choose another vehicle.</summary>
     private void Follow(LandVehicleRender now)
     {
         look = now;

@@ -139,7 +139,7 @@ internal static class WayArrow
             // A player who drove around an obstacle may already be on the way back.
             var isLeaving = away > before;
             before = away;
-            // When the nearest objective is gone or has moved away by itself, the player isn't astray.
+            // The measuring begins anew when the objective is gone, and whenever the player comes closer to one.
             if (mark is null || !MissionMark.s_List.Contains(mark) || away < nearest)
             {
                 mark = next;

@@ -4,8 +4,8 @@ using Ironvale.Combat.Shields;
 namespace Ironvale.Content.Items;
 
 /// <summary>
-/// Equipment that restores its owner's shield, through <see cref="OwnerShieldAutoRegeneration"/>. It has no look, and exists only
-/// on the owner's device.
+/// Equipment that restores its owner's shield, through <see cref="OwnerShieldAutoRegeneration"/>. It is invisible, and exists
+/// only on the owner's device.
 /// </summary>
 public static class ShieldRegenerator
 {

@@ -56,7 +56,7 @@ public abstract class TurretLeader : TurretRenderBase, IOrderReplace
         bar.zeroColor = bar.fullColor = pColor;
         bar.Initialize();
         bar.value = 1;
-        // Clients that join late, or that show another model, need the remaining time too.
+        // The turret may have stood for a while already: a client can join late, and the model can change.
         bar.CountDownBar(m_TimeToSelfDestroy, Net.Age);
     }
 
