@@ -97,7 +97,7 @@ public sealed class CanSeeEnemy : ConditionTask
         && (objectLayerMask == 0 || Layers.Contains(objectLayerMask, entity.Layer))
         && (priority == 0 || Layers.Contains(priority, entity.Layer))
         && !ignoreTargets.Holds(entity)
-        // Effects are in the list too, but have no health.
+        // Explosions and other effects are in the list too, but have no health.
         && entity.Get<IHealth>()?.IsDeath() == false
         && GameManager.AreEnemies(Object, entity)
         // A mounted gun only counts as an enemy while a soldier mans it.

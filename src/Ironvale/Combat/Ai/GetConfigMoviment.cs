@@ -3,7 +3,10 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Copies the unit's speeds into the tree's variables once, and sets a default area if the unit has none.</summary>
+/// <summary>
+/// Copies the unit's speeds into the tree's variables once. Also sets a default for the area in which the unit may move, if none
+/// is set.
+/// </summary>
 public sealed class GetConfigMoviment : TreeTask
 {
     public Shared<float>? storeSpeed;

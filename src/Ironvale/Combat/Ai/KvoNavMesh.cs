@@ -35,7 +35,7 @@ public sealed class KvoNavMesh
         m_PreviusPos = m_gameObject!.Position;
     }
 
-    /// <summary>Whether the unit is stuck. It stays so until the unit has made progress.</summary>
+    /// <summary>Whether the unit is stuck.</summary>
     public bool IsArrested()
     {
         if (!Clock.HasPassed(m_lastcheckTime, TimeCheckArrestede))

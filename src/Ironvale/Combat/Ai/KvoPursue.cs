@@ -4,7 +4,9 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Moves the unit to an object and stops at the object's surface, whatever its size. Fails without a target.</summary>
+/// <summary>
+/// Moves the unit to an object and stops close to the object's surface, whatever its size. Fails without a target.
+/// </summary>
 public sealed class KvoPursue : Pursue
 {
     private const float k_Tolerance = 0.001f;

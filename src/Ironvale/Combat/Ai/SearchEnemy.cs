@@ -45,8 +45,8 @@ public sealed partial class SearchEnemy : NavigationTask
     public Shared<SceneObject>? returnedObject;
 
     /// <summary>
-    /// The area in which the unit may move, seen from above; empty for anywhere. The task fails when only places outside are
-    /// left.
+    /// The area in which the unit may move, seen from above; empty for anywhere. The task fails when it finds no place to go to
+    /// in this area.
     /// </summary>
     public Shared<Rect> MaxBound = default(Rect);
 
@@ -134,8 +134,8 @@ public sealed partial class SearchEnemy : NavigationTask
     }
 
     /// <summary>
-    /// Whether the object can be an enemy. Effects have no health. Only zombies also notice the dead: their externalLayerMask
-    /// contains the layer of dead units.
+    /// Whether the object can be an enemy. Explosions and other effects can't: they have no health. Only zombies also notice the
+    /// dead: their externalLayerMask contains the layer of dead units.
     /// </summary>
     private bool IsWorthIt(SceneObject entity) => entity.Get<IHealth>() is { } health
         && (!health.IsDeath() || Layers.Contains(externalLayerMask.Value, entity.Layer))

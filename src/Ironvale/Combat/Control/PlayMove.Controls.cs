@@ -59,7 +59,8 @@ public sealed partial class PlayMove
     private void Aim(LandVehicle vehicle, PlayerActions actions)
     {
         var stick = actions.TurretMove.Value;
-        // The turret follows a held press, whatever the stick or its keys do meanwhile. Otherwise the gun would never fire.
+        // While the player holds a press on the battlefield, the turret follows it and ignores its stick and keys. Otherwise each
+        // of their movements would cancel the aiming, and the gun would never fire.
         var isFree = !enableAutoFire || !m_Presses.Exists(static press => press.IsHeld);
         if (isFree && (MathF.Abs(stick.X) > k_TurretDeadZone || MathF.Abs(stick.Y) > k_TurretDeadZone))
         {

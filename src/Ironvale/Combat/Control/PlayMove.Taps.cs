@@ -104,8 +104,8 @@ public sealed partial class PlayMove
     }
 
     /// <summary>
-    /// Follows the presses of the mouse and the fingers. Called in every frame, because a press can begin on a panel or a stick
-    /// while the player fires in another way, or before the tank may drive.
+    /// Follows the presses of the mouse and the fingers. Called in every frame, also while the tank can't be driven, because the
+    /// place where a press begins decides whether it counts.
     /// </summary>
     private void NoticePresses()
     {
@@ -175,14 +175,19 @@ public sealed partial class PlayMove
         return nearest;
     }
 
-    /// <summary>A player who stands low sees the enemy, but not the edge that stops the shots.</summary>
+    /// <summary>
+    /// Tells the player if something right before the gun stops the shot. The player can't see that well, because the camera
+    /// looks from above.
+    /// </summary>
     private void TellIfBlocked(GunLaying.Shot shot, Vector3? place)
     {
         if (IsLocalPlayer && enableMoviment && place is { } target && LineOfFire.IsBlocked(shot, target))
             WindowsManager.TellNews(Strings.GetValue("Geral.ShotBlocked"), k_TellWhyNot);
     }
 
-    /// <summary>Removes the cross and the advice to drive on, which is no use to a player whose tank is destroyed.</summary>
+    /// <summary>
+    /// Removes the cross and the message that something stops the shots, which is no use to a player whose tank is destroyed.
+    /// </summary>
     private void EndAiming()
     {
         HideCross();

@@ -57,11 +57,13 @@ public sealed partial class PlayMove
         secondaryWeapon?.RestoreCountSecondaryWeapons();
     }
 
-    /// <summary>Creates the equipment that appears by itself, such as drones, and removes what is no longer equipped.</summary>
+    /// <summary>
+    /// Creates the equipment that appears by itself, such as drones, and removes what is no longer equipped. A piece that both a
+    /// booster and an item bring is created once.
+    /// </summary>
     public void ReplaceInstanceItensInSlot(IReadOnlyList<IItemUpgrade> pItems)
     {
         var wanted = pItems.OfType<ItemUpgradeArtefact>().ToList();
-        // A piece of equipment that both a booster and an item bring is created once.
         var made = ArtefactLibrary.GetAutoCreateInstancesSlot(NetId, pAutoCreate: true)!;
         for (var i = made.Count - 1; i >= 0; i--)
         {

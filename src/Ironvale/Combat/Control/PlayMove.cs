@@ -6,7 +6,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>Lets a player of this device drive a vehicle. It does nothing on other peers.</summary>
+/// <summary>Lets a player of this device drive a vehicle. It does nothing on vehicles that others drive.</summary>
 public sealed partial class PlayMove : KvoNetworkBehaviour
 {
     /// <summary>Seconds after which a press of the secondary weapon's button changes the weapon instead of firing it.</summary>

@@ -4,7 +4,7 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// Scenery that gives cover until it is destroyed. When its health is gone, each peer shows its ruin, which vehicles can pass. It
+/// Scenery that gives cover until it is destroyed. When its health is gone, a ruin takes its place, which vehicles can pass. It
 /// is whole again when it is reused from the pool.
 /// </summary>
 public sealed class BreaksApart : Component

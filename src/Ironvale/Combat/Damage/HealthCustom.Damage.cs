@@ -15,10 +15,10 @@ public partial class HealthCustom
     private readonly Action<uint, Weapon> CallRpcEventOnDeath;
     private readonly Action<byte> CallRpcPlaySoundTakeDamage;
 
-    /// <summary>Raised on every peer, once per death.</summary>
+    /// <summary>Raised on the server and on each client, once per death.</summary>
     public event dlgOnDeath? onDeath;
 
-    /// <summary>Raised on every peer for damage that the shield did not take.</summary>
+    /// <summary>Raised on the server and on each client for damage that the shield did not take.</summary>
     public event dlgOnTakeDamage? onTakeDamage;
 
     /// <summary>The sounds of damage; a random one is played each time.</summary>
@@ -32,7 +32,7 @@ public partial class HealthCustom
 
     public AudioSource? m_AudiorSourcer { get; set; }
 
-    /// <summary>On the server: the unit that caused the last damage.</summary>
+    /// <summary>The unit that caused the last damage. Clients only know it for a destroyed tank.</summary>
     [NotAuthored] public SceneObject? m_LastEnemyAttack { get; set; }
 
     public virtual void TakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType)
@@ -70,14 +70,14 @@ public partial class HealthCustom
     /// <summary>On the server: destroys the unit at once, despite its shield.</summary>
     public void InternalSelfDestory() => TakeDamage(float.MaxValue, null, Weapon.none);
 
-    /// <summary>Calls the listeners on this peer only.</summary>
+    /// <summary>Calls the listeners locally.</summary>
     public void callOnTakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(onTakeDamage))
             Guard.Call((listener, pAmount, pByEnemy, pWeaponType), static c => c.listener(c.pAmount, c.pByEnemy, c.pWeaponType));
     }
 
-    /// <summary>Calls the listeners on this peer only.</summary>
+    /// <summary>Calls the listeners locally.</summary>
     public void callOnDeathServer(uint pNetIDByEnemy, Weapon pWeaponType)
     {
         // The match's rules must learn of every death, so an exception in one listener must not stop the others.

@@ -6,8 +6,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// Health, armour and shield of a networked object. Only the server deals damage; every peer gets the event of the death exactly
-/// once.
+/// Health, armour and shield of a networked object. Only the server deals damage. The server and each client get the event of the
+/// death exactly once.
 /// </summary>
 public partial class HealthCustom : KvoNetworkBehaviour, IHealth
 {
@@ -58,7 +58,7 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
             currentHealth = MathF.Min(m_currentHealth + pAmount, startingHealth);
     }
 
-    /// <summary>Sets the health on this peer and updates its effects.</summary>
+    /// <summary>Sets the health locally and updates its effects.</summary>
     public void ChangeHealth(float pHealth) => OnChangeHealth(pHealth);
 
     /// <summary>On the server: restores health and shield. The number of lives stays. Also called at each activation.</summary>

@@ -5,7 +5,9 @@ namespace Ironvale.Combat.Ai;
 /// <summary>Bots wait for a train before they cross its rails, and leave the rails when it comes.</summary>
 public sealed partial class BotMove
 {
-    /// <summary>How far ahead of the vehicle's middle a bot looks for rails, in metres.</summary>
+    /// <summary>
+    /// The distances ahead of the vehicle's middle, in metres, at which a bot checks whether a train is about to pass.
+    /// </summary>
     private static readonly float[] k_LooksAhead = [2.5f, 5, 7.5f];
 
     /// <summary>

@@ -80,7 +80,7 @@ public partial class CameraControl
             if (!one.IsAlive() || !one.ActiveInTree)
                 continue;
             Want(one, atOnce: true);
-            // If the units of s_Story are too far from each other for the largest view, the last one is left out.
+            // A unit that is too far from the earlier ones for the largest view is left out.
             if (m_Framed.Count > 1 && SizeAround(Middle()) > m_Largest)
                 m_Framed.RemoveAt(m_Framed.Count - 1);
         }

@@ -13,7 +13,7 @@ public partial class CameraControl
         ShowsOpening = false;
     };
 
-    /// <summary>All units that may be shown, besides the players of this device.</summary>
+    /// <summary>All units that the camera may show, including the vehicles of this device's players.</summary>
     public static List<IHealth> s_Targets { get; } = [];
 
     /// <summary>The vehicles of this device's players, or those that these players watch.</summary>

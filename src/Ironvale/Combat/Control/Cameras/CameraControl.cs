@@ -94,7 +94,7 @@ public partial class CameraControl : Component
         m_DesiredPosition = FindPosition();
         // A view of a fixed size shows a chosen place, so the edges of the map don't move it.
         var target = StillSize is null ? CheckBounds(m_DesiredPosition) : m_DesiredPosition;
-        // At the upper edge of the map it is better to show what lies beyond than to leave the player below the displays.
+        // At the upper edge of the map it is better to show what lies beyond than to let the match's displays cover the player.
         if (!m_isStory && m_Framed.Count > 0)
             target = BelowPlates(target);
         Position = Vectors.SmoothDamp(Position, target, ref m_MoveVelocity, m_DampTime, Clock.PhysicsStep);
@@ -109,8 +109,8 @@ public partial class CameraControl : Component
     }
 
     /// <summary>
-    /// Moves the view so that it contains the players of this device if it can't contain all units. The more units are outside,
-    /// the nearer the players are to the middle.
+    /// Moves the view so that it contains the players of this device if it can't contain all units. The farther other units are
+    /// outside, the nearer the players are to the middle.
     /// </summary>
     private Vector3 WithPlayers(Vector3 middle)
     {

@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Combat.Control;
 
 /// <summary>
-/// Calculates the shape of what a camera sees. Planes face inwards; callers provide the arrays, whose order is left, right,
-/// bottom, top, near, far.
+/// Calculates the shape of what a camera sees. Planes face inwards. Callers provide the arrays of planes, whose order is left,
+/// right, bottom, top, near, far.
 /// </summary>
 public static class CameraExtensions
 {

@@ -7,8 +7,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// Sets the explosive off when it is touched. Every peer detects contacts by itself; clients report those with their own vehicles
-/// to the server.
+/// Sets the explosive off when it is touched. The server and each client detect contacts by themselves; clients report those with
+/// their own vehicles to the server.
 /// </summary>
 public sealed partial class Explosion : ITouchBegan
 {
@@ -93,8 +93,7 @@ public sealed partial class Explosion : ITouchBegan
     }
 
     /// <summary>
-    /// Calls the listeners of <see cref="onExplosion"/> on this peer only. A client that hasn't shown the explosion yet shows it
-    /// now.
+    /// Calls the listeners of <see cref="onExplosion"/> locally. A client that hasn't shown the explosion yet shows it now.
     /// </summary>
     public void CallOnEventOnExplosion()
     {
@@ -104,7 +103,7 @@ public sealed partial class Explosion : ITouchBegan
         onExplosion?.Invoke();
     }
 
-    /// <summary>Calls the listeners of <see cref="onStartDelayExplosion"/> on this peer only.</summary>
+    /// <summary>Calls the listeners of <see cref="onStartDelayExplosion"/> locally.</summary>
     public void callOnStartDelayExplosion() => onStartDelayExplosion?.Invoke();
 
     /// <summary>Handles a client's report that the explosive has hit its vehicle.</summary>

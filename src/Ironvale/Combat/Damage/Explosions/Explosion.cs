@@ -8,7 +8,7 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// Makes a shell, mine or barrel explode after a contact, a countdown or another explosion. Every peer shows it; only the server
+/// Makes a shell, mine or barrel explode after a contact, a countdown or another explosion. All clients show it; only the server
 /// deals damage.
 /// </summary>
 public sealed partial class Explosion : RenderBase
@@ -38,10 +38,10 @@ public sealed partial class Explosion : RenderBase
         CallRpcOnStartDelayExplosion = ToEveryone(0x0B24B72A, RpcOnStartDelayExplosion);
     }
 
-    /// <summary>Raised on every peer, once, when the explosive goes off.</summary>
+    /// <summary>Raised once on the server and on each client when the explosive goes off.</summary>
     public event Action? onExplosion;
 
-    /// <summary>Raised on every peer when a countdown begins.</summary>
+    /// <summary>Raised on the server and on each client when a countdown begins.</summary>
     public event Action? onStartDelayExplosion;
 
     /// <summary>The properties of the explosive's kind.</summary>
@@ -63,7 +63,7 @@ public sealed partial class Explosion : RenderBase
         set => ownerNetId = value.Alive()?.Get<NetObject>()?.NetId ?? NetObject.Invalid;
     }
 
-    /// <summary>The network id of the owner, by which every peer finds it; the invalid id for none.</summary>
+    /// <summary>The network id of the owner, which is the same on the server and all clients; the invalid id for none.</summary>
     [NotAuthored] public uint ownerNetId { get => m_OwnerNetId; set => m_OwnerNetId.Change(value); }
 
     /// <summary>The unit to which kills are credited.</summary>

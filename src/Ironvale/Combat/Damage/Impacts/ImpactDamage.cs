@@ -8,8 +8,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// Damages a unit when a vehicle rams it or runs over it. The component belongs beside the unit's health. The peer that drives
-/// the ramming vehicle detects the impact, and reports it to the server unless it is the server itself.
+/// Damages a unit when a vehicle rams it or runs over it. The component belongs beside the unit's health. The client or server
+/// that controls the ramming vehicle detects the impact; a client reports it to the server.
 /// </summary>
 public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
 {
@@ -41,7 +41,7 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
     private double m_MinTimeToImpact = double.NegativeInfinity;
     private IHealth m_Health = null!;
 
-    /// <summary>Raised on the peer that applies the impact, with the momentum, the damage and the ramming vehicle.</summary>
+    /// <summary>Raised when an impact is applied, with the momentum, the damage and the ramming vehicle.</summary>
     public event Action<Vector3, float, SceneObject>? OnTakenDamage;
 
     /// <summary>Raised instead on a client that only reports the impact to the server.</summary>
@@ -148,7 +148,9 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
         return Object.Get<Soldier>() is { } soldier ? momentum - soldier.currentSpeed * k_SoldierMass : momentum;
     }
 
-    /// <summary>Applies an impact. Only the server deals the damage, whichever peer drives the unit.</summary>
+    /// <summary>
+    /// Applies an impact. On a client that controls the unit this only raises the event, because the server deals the damage.
+    /// </summary>
     private void Apply(SceneObject pEnemy, Vector3 pMomentum, float pDamage)
     {
         SpareOthers();
