@@ -12,7 +12,7 @@ using Ironvale.Engine.UI;
 namespace Ironvale.Engine;
 
 /// <summary>
-/// Attaches every module that works in the frame to the game loop. Modules of the same phase run in the order of this
+/// Attaches every module that has work to do in each frame to the game loop. Modules of the same phase run in the order of this
 /// list.
 /// </summary>
 internal static class EngineModules

@@ -17,7 +17,9 @@ internal sealed class AnimationState(string name, string fullName, float speed, 
 
     public bool IsEmpty { get; } = movements.Length == 0;
 
-    /// <summary>The clip whose calls are made: for a blend, the first one.</summary>
+    /// <summary>
+    /// The clip whose timed method calls are made: for a blend, the first one. Null if the state plays no clip.
+    /// </summary>
     public Clip? Clip => movements.Length > 0 ? movements[0].Clip : null;
 
     /// <summary>Seconds that one pass takes.</summary>

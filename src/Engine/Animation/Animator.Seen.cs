@@ -15,8 +15,8 @@ public sealed partial class Animator
     private bool wasPosed;
 
     /// <summary>
-    /// Whether the bones move in every frame. If false, a figure that no camera shows takes a new pose only every few
-    /// frames. States, calls and <see cref="Posed"/> come in every frame either way.
+    /// Whether the bones move in every frame. If false, a figure that no camera shows takes a new pose only every few frames.
+    /// Changes of state, the clips' method calls and <see cref="Posed"/> aren't delayed by this.
     /// </summary>
     public bool IsAlwaysPosed { get; set; } = true;
 

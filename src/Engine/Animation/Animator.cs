@@ -5,8 +5,8 @@ namespace Ironvale.Engine.Animation;
 /// keeps state and parameters; deactivating its object resets both.
 /// </summary>
 /// <remarks>
-/// In each frame the layers change state by the parameters, the bones take their pose, the clips' calls are made, and
-/// <see cref="Posed"/> and <see cref="Reaching"/> are raised. Late frame hooks run after all of that.
+/// In each frame the layers change state by the parameters, the bones take their pose, the clips' method calls are made, and
+/// <see cref="Posed"/> and <see cref="Reaching"/> are raised. <see cref="Component.OnLateFrame"/> comes after all of that.
 /// </remarks>
 public sealed partial class Animator : Component
 {

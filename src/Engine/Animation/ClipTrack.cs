@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.Animation;
 
 /// <summary>
-/// One channel of one bone. The curve is sampled at equal intervals when the track is made, so that playing it is cheap.
+/// The position, rotation or scale of one bone in the course of a clip. A curve is sampled at equal intervals when the track is
+/// made, so that playing it is cheap.
 /// </summary>
 internal sealed class ClipTrack
 {

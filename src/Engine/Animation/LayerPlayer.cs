@@ -23,7 +23,9 @@ internal sealed class LayerPlayer(AnimationLayer layer, int bones)
     /// <summary>How many times the state has been played through; 1.5 is the middle of the second time.</summary>
     public double Played { get; private set; }
 
-    /// <summary>What was played in the last step. The clip's calls within it are due.</summary>
+    /// <summary>
+    /// The part of the clip that the last frame played, in passes of the clip. The animator makes the method calls in this part.
+    /// </summary>
     public (Clip? Clip, double From, double To) Passed { get; private set; }
 
     private bool IsFading => fadeTime < fadeLength;

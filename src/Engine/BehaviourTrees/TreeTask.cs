@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// One step of a behaviour tree. Its public fields are settings that the asset fills; those of type
-/// <see cref="Shared{T}"/> can be set to a variable. Any hook may stop the tree, destroy the object or return it to a
+/// One step of a behaviour tree. Its public fields are settings that the asset fills; those of type <see cref="Shared{T}"/> can
+/// be set to a variable. Any of the hooks, such as <see cref="OnStart"/>, may stop the tree, destroy the object or return it to a
 /// pool.
 /// </summary>
 public abstract class TreeTask

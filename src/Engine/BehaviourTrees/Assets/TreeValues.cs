@@ -23,7 +23,7 @@ internal static class TreeValues
         },
     };
 
-    /// <summary>Throws a <see cref="FormatException"/> that says what is wrong with the value.</summary>
+    /// <summary>Reads a value of the given type. If the value doesn't fit, a <see cref="FormatException"/> says why.</summary>
     public static object? Read(JsonElement value, Type type)
     {
         if (type == typeof(int) && value.ValueKind is JsonValueKind.String or JsonValueKind.Array)

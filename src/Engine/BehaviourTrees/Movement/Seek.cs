@@ -24,6 +24,6 @@ public class Seek : NavigationTask
         return TaskResult.Running;
     }
 
-    /// <summary>Called once per tick. Returns the destination.</summary>
+    /// <summary>Called at the start, and in each tick until the object has arrived. Returns the destination.</summary>
     protected virtual Vector3 FindTarget() => Target?.Value.Alive() is { } target ? target.Position : TargetPosition.Value;
 }

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>Succeeds when a variable has a value other than zero, false, an empty list or a missing object.</summary>
+/// <summary>Succeeds when a variable has a value other than zero, false, an empty text or list, or a missing object.</summary>
 internal sealed class IsSet : ConditionTask
 {
     public Shared? Value;
