@@ -3,7 +3,9 @@ namespace Ironvale.Engine.Graphics;
 public enum ShadowQuality { Off, Hard, Soft }
 
 /// <summary>The settings of one quality level.</summary>
-/// <param name="Shadows">The kind of the sun's shadows. Without them, a soft blob is drawn below each vehicle.</param>
+/// <param name="Shadows">
+/// The kind of the sun's shadows. Without them, soft dark spots can be drawn below vehicles instead.
+/// </param>
 /// <param name="ShadowPixels">Width and height of the shadow map.</param>
 /// <param name="GroundPixels">Width and height of the texture with the marks on the ground.</param>
 /// <param name="Samples">

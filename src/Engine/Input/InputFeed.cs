@@ -55,7 +55,7 @@ public static partial class InputFeed
     }
 
     /// <summary>
-    /// Sets <see cref="TouchScreen.Acceleration"/>. Nothing calls it yet, because no supported device measures its acceleration.
+    /// Sets <see cref="TouchScreen.Acceleration"/>. Only tests call it, because no supported device measures its acceleration.
     /// </summary>
     public static void Tilt(Vector3 acceleration) => TouchScreen.Acceleration = acceleration;
 
@@ -86,8 +86,8 @@ public static partial class InputFeed
         Add(new InputEvent(InputKind.Stick, (int)stick, Point: to, Device: device));
 
     /// <summary>
-    /// Moves an axis of a device whose layout is unknown, from -1 to 1. Nothing calls it yet, because all pads of the window
-    /// have a known layout.
+    /// Moves an axis of a device whose layout is unknown, from -1 to 1. Only tests call it, because all pads of the window have a
+    /// known layout.
     /// </summary>
     public static void PushAxis(InputDevice device, int number, float to) =>
         Add(new InputEvent(InputKind.Axis, number, to, Device: device));

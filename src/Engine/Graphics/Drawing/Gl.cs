@@ -101,5 +101,7 @@ internal static unsafe class Gl
     private static nint Find(string name) => *(nint*)NativeLibrary.GetExport(Library, "glad_" + name);
 }
 
-/// <summary>The surfaces that are drawn; the values are those of the graphics card.</summary>
+/// <summary>
+/// Which surfaces to draw, compared with what has been drawn at the same pixel. The values are those of the graphics card.
+/// </summary>
 internal enum DepthTest { NotFarther = 0x0203, Farther = 0x0204, Always = 0x0207 }

@@ -84,8 +84,8 @@ internal sealed unsafe class MeshPainter
     }
 
     /// <summary>
-    /// Draws the runs of one kind of surface whose numbers are at least <paramref name="from"/> and less than
-    /// <paramref name="to"/>.
+    /// Draws the meshes that have one kind of surface, out of the groups with the numbers from <paramref name="from"/> to
+    /// <paramref name="to"/> - 1 in <see cref="VisibleMeshes.Runs"/>.
     /// </summary>
     private void DrawSurface(Surface surface, VisibleMeshes meshes, in FrameValues values, int from, int to)
     {

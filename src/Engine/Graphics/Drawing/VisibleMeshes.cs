@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.Graphics.Drawing;
 
 /// <summary>Consecutive copies of one mesh, which take one draw call.</summary>
-/// <param name="HasLooks">Whether any copy has named properties.</param>
+/// <param name="HasLooks">Whether any copy has shader properties, such as camouflage colours.</param>
 internal readonly record struct MeshRun(Mesh Mesh, Material Material, int First, int Count, bool HasLooks);
 
 /// <summary>The meshes that a camera or the sun sees. One instance serves all frames.</summary>

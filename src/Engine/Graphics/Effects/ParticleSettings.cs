@@ -58,7 +58,7 @@ public sealed record ParticleSettings
     /// <summary>How much the particle adds light instead of covering what is behind it, from 0 to 1.</summary>
     public float Glow { get; init; }
 
-    /// <summary>Stretches particles along their direction, by the way that they move in this many seconds.</summary>
+    /// <summary>Stretches particles along their direction, by the distance that they move in this many seconds.</summary>
     public float Stretch { get; init; }
 
     /// <summary>Whether the particles move with the object.</summary>

@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// A soft dark spot on the ground below its object. It replaces real shadows on low quality levels and in previews.
+/// A soft dark spot on the ground below its object. Vehicles have it where the quality level has no real shadows.
 /// </summary>
 public sealed class BlobShadow : Component
 {

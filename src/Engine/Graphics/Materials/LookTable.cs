@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// The named properties of all renderers that have any, as a table for the shaders. Each renderer has a row; row 0 is for
-/// those without properties.
+/// The shader properties of renderers, such as camouflage colours, as a table for the shaders. Each renderer that has such
+/// properties has a row; row 0 is for all others.
 /// </summary>
 internal static class LookTable
 {

@@ -14,6 +14,6 @@ internal struct Instance(in Matrix4x4 world, Rgba paint, int look)
     public Vector4 Z = new(world.M13, world.M23, world.M33, world.M43);
     public Rgba Paint = paint;
 
-    /// <summary>The row in the <see cref="LookTable"/>.</summary>
+    /// <summary>The row with the renderer's shader properties in the <see cref="LookTable"/>; 0 if it has none.</summary>
     public float Look = look;
 }

@@ -72,7 +72,7 @@ internal abstract partial class RemoteCall
         return Writer;
     }
 
-    /// <summary>Sends the call. If a host is among the receivers, the call runs there at once, without a message.</summary>
+    /// <summary>Sends the call. If this process is among the receivers, the call runs here at once, without a message.</summary>
     protected void End()
     {
         Writer.EndMessage();

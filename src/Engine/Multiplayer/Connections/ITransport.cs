@@ -30,6 +30,9 @@ public interface ITransport : IDisposable
     /// <summary>The measured round-trip time, in milliseconds.</summary>
     int RoundTripTime(int link);
 
-    /// <summary>Returns the next event, on the main thread. Its packet is valid until the next call.</summary>
+    /// <summary>
+    /// Takes the next event; returns false if there is none. Called on the main thread. The event's packet is valid until the
+    /// next call.
+    /// </summary>
     bool TryReceive(out TransportEvent next);
 }

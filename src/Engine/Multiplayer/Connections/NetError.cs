@@ -14,6 +14,8 @@ public enum NetError
     /// <summary>There was no answer from the address.</summary>
     NoAnswer,
 
-    /// <summary>The server is full.</summary>
+    /// <summary>
+    /// The server has refused the connection, because it is full or because too many clients try to connect from one address.
+    /// </summary>
     Refused,
 }
