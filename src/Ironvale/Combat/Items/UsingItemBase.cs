@@ -9,8 +9,9 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Base of objects that can be used exactly once, such as items and crates. The peer with authority over the user shows the use
-/// at once, and a client reports it. The server decides whether it is valid; only then do the other peers show it.
+/// Base of objects that can be used exactly once, such as items and crates. The client or server that controls the user shows the
+/// use at once. A client also reports it to the server, which decides whether it is valid; only then do the other clients show
+/// it.
 /// </summary>
 public abstract class UsingItemBase : RenderBase
 {
@@ -29,7 +30,9 @@ public abstract class UsingItemBase : RenderBase
         CallRpcUsingItem = ToEveryone<Action<uint>>(0x2D6F83B4, RpcUsingItem);
     }
 
-    /// <summary>Raised with the user's network id on every peer that shows the use.</summary>
+    /// <summary>
+    /// Raised with the user's network id, on the server and on each client, when the server has accepted the use.
+    /// </summary>
     public event Action<uint>? onUsingItem;
 
     public AudioSource? m_Audio { get; set; }
@@ -135,7 +138,7 @@ public abstract class UsingItemBase : RenderBase
             collider.Enabled = false;
     }
 
-    /// <summary>Called on every peer that shows the use.</summary>
+    /// <summary>Called on the server and on each client when the server has accepted the use.</summary>
     protected virtual void ClientUsingItem() { }
 
     [HandlesMessage(KVOMsgType.MsgPeakUp)]
@@ -163,7 +166,7 @@ public abstract class UsingItemBase : RenderBase
 
     private void RpcUsingItem(uint pNetIdObjectCollider)
     {
-        // The peer that noticed the use has already played the sound.
+        // The client that noticed the use has already played the sound.
         if (m_Collider is [{ Enabled: true }, ..])
             PlaySoundAndDisable();
         m_isPlayed = true;

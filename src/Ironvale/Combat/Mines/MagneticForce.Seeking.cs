@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Combat.Mines;
 
-/// <summary>Moves the mine to its target on the server, and keeps it at the target on every peer.</summary>
+/// <summary>Moves the mine to its target on the server, and keeps it at the target there and on all clients.</summary>
 public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisionBegan, ICollisionGoesOn
 {
     /// <summary>The least height of the mine above the ground while it moves, in metres.</summary>
@@ -84,10 +84,12 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
             : upright;
     }
 
-    /// <summary>Whether the mine sticks to an object that it touches. That doesn't depend on the object's side.</summary>
+    /// <summary>Whether the mine sticks to an object that it touches, friend or foe.</summary>
     private bool Holds(SceneObject root) => m_MaskLayer.IsInLayerMask(root) && IsMetal(root);
 
-    /// <summary>Whether the mine moves to an object. It ignores the side of the tank that has laid it.</summary>
+    /// <summary>
+    /// Whether the mine moves to an object: an enemy of the tank that laid it, or any object if no tank laid it.
+    /// </summary>
     private bool IsPrey(SceneObject root) =>
         m_Explosion?.owner is not { } layer || GameManager.AreEnemies(layer, root);
 

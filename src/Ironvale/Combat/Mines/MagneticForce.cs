@@ -9,7 +9,7 @@ namespace Ironvale.Combat.Mines;
 
 /// <summary>
 /// Moves a mine to the nearest metal enemy of the tank that laid it, and attaches it there. The server chooses the target and
-/// detects the contact; every peer lets an attached mine follow its target.
+/// detects the contact. After that, the server and each client let the mine follow its target by themselves.
 /// </summary>
 public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
 {
@@ -37,7 +37,7 @@ public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
         CallRpcOnStickOn = ToEveryone<Action<SceneObject?>>(0x5E1C0A21, RpcOnStickOn);
     }
 
-    /// <summary>Raised on every peer with the object to which the mine is attached.</summary>
+    /// <summary>Raised on the server and on each client with the object to which the mine is attached.</summary>
     public event Action<SceneObject?>? onStickOn;
 
     /// <summary>The speed of the mine in metres per second.</summary>
@@ -57,7 +57,7 @@ public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
     public AudioClip? audioOnStick { get; set; }
 
     /// <summary>
-    /// Whether the mine searches for a target, or follows the one to which it is attached. Each peer sets this for itself.
+    /// Whether the mine searches for a target, or follows the one to which it is attached. The value isn't sent to clients.
     /// </summary>
     [NotAuthored] public bool active { get; set; }
 
@@ -119,7 +119,7 @@ public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
 
     private void RpcOnStickOn(SceneObject? pTarget) => onStickOn?.Invoke(pTarget);
 
-    /// <summary>Stops sending the mine's pose, because every peer now calculates it from the target's.</summary>
+    /// <summary>Stops sending the mine's pose, because each client now calculates it from the target's.</summary>
     private void Settle()
     {
         m_Transform?.Enabled = false;

@@ -9,16 +9,16 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Mines;
 
 /// <summary>
-/// Arms a mine when its owner has left it, and shows its state with lights and sounds. The server decides when that is. A mine
-/// without an owner, such as one that the map places, is armed from the start. On a magnetic mine this component has to come
-/// after the <see cref="MagneticForce"/>.
+/// Arms a mine when its owner has left it, and shows its state with lights and sounds. The server decides when the mine is armed.
+/// A mine without an owner, such as one that the map places, is armed from the start. On a magnetic mine this component has to
+/// come after the <see cref="MagneticForce"/>.
 /// </summary>
 public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, ITouchEnded
 {
     /// <summary>Seconds from the arming until the mine reacts to vehicles.</summary>
     private const float k_Delay = 0.2f;
 
-    /// <summary>All mines that lie on this peer's map.</summary>
+    /// <summary>All mines on the map.</summary>
     public static readonly List<MineActivation> s_List = [];
 
     private readonly Synced<bool> m_MineActivation;
@@ -29,7 +29,7 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
 
     public MineActivation() => m_MineActivation = NewState().Field<bool>(1, changed: Activate);
 
-    /// <summary>Raised on every peer when the mine is armed.</summary>
+    /// <summary>Raised on the server and on each client when the mine is armed.</summary>
     public event Action? onActivateDetect;
 
     public Explosion m_Explosion { get; set; } = null!;

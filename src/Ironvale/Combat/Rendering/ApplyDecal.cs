@@ -20,7 +20,7 @@ public sealed partial class ApplyDecal : Component
     /// <summary>The decals that are shown now; null for none.</summary>
     public DecalItem?[]? decalId { get; private set; }
 
-    /// <summary>Removes decals, camouflage and wear, for the model's next owner.</summary>
+    /// <summary>Removes decals, camouflage and signs of wear, for the model's next owner.</summary>
     public void SetDefaults()
     {
         applyDecal((string?)null);
@@ -75,7 +75,9 @@ public sealed partial class ApplyDecal : Component
             item?.instanceDecal.RemoveAll(static decal => !decal.IsAlive());
     }
 
-    /// <summary>Creates the decals. Each place gets the first one that fits there; wear covers the whole model.</summary>
+    /// <summary>
+    /// Creates the decals. Each place gets the first one that fits there; a decal that shows wear covers the whole model.
+    /// </summary>
     private List<Decal> AlocInstances(DecalItem?[] items)
     {
         var made = new List<Decal>();

@@ -4,7 +4,7 @@ using Ironvale.Services;
 namespace Ironvale.Combat.Rendering;
 
 /// <summary>
-/// The component on the top object of a render model, which is the look of a networked object. It has no rules and no networked
+/// The component on the top object of a model that makes a networked object visible. The model has no rules and no networked
 /// state.
 /// </summary>
 public class BaseRender : Component

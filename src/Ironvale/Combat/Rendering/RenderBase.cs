@@ -38,7 +38,7 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
     /// <summary>Whether there is a model and <see cref="OnInitRender"/> has run for it.</summary>
     public bool renderInit { get; private set; }
 
-    /// <summary>The template of the present model. Setting another one replaces the model on this peer only.</summary>
+    /// <summary>The template of the present model. Setting another one replaces the model locally.</summary>
     [NotAuthored]
     public Template? prefabRender
     {
@@ -54,8 +54,8 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
     }
 
     /// <summary>
-    /// The name of the model's template. Setting it on the server changes the model on every peer. An empty name removes a model
-    /// that was chosen by name, and keeps any other.
+    /// The name of the model's template. Setting it on the server also changes the model on all clients. An empty name removes a
+    /// model that was chosen by name, and keeps any other.
     /// </summary>
     [NotAuthored]
     public string prefabRenderResources

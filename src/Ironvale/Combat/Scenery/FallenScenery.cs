@@ -5,9 +5,9 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Combat.Scenery;
 
 /// <summary>
-/// Keeps fallen scenery the same on all peers. Each peer lets objects fall with its own physics, so they end in different places.
-/// The server sends where each object has come to rest, also to clients that join later. Clients correct their objects while
-/// these are off the screen.
+/// Keeps fallen scenery the same on the server and all clients. Each of them lets objects fall with its own physics, so they end
+/// in different places. The server sends where each object has come to rest, also to clients that join later. Clients correct
+/// their objects while these are off the screen.
 /// </summary>
 public sealed class FallenScenery : NetComponent
 {
@@ -22,7 +22,7 @@ public sealed class FallenScenery : NetComponent
     // The resting objects, by their index in m_Things.
     private readonly Dictionary<int, Rest> m_Rests = [];
 
-    // All objects that can fall, in the same order on all peers.
+    // All objects that can fall, in the same order on the server and all clients.
     private List<ImpactedEfect> m_Things = [];
 
     public FallenScenery()

@@ -51,7 +51,10 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
             m_Rigidbody.IsKinematic = false;
     }
 
-    /// <summary>Pushes a loose object. One that stands where the explosion makes a hole in the ground falls over.</summary>
+    /// <summary>
+    /// Pushes a loose object. One that stands where the explosion makes a hole in the ground falls over. An object that was
+    /// knocked over before isn't pushed.
+    /// </summary>
     public void AddExplosionForce(float pForce, Vector3 pPosition, float pRadius)
     {
         if (m_isTrigger)

@@ -21,7 +21,7 @@ public sealed class OwnerShieldAutoRegeneration : Component, IOwner
     private HealthCustom? m_Owner;
     private float m_amount;
 
-    // The shield that the vehicle has at each return without this equipment.
+    // The shield with which the vehicle returns to the battle if it doesn't have this equipment.
     private float m_usualShield;
 
     public float m_maxShield { get; set; } = 60;

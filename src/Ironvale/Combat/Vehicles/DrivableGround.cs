@@ -20,7 +20,7 @@ internal sealed class DrivableGround(SceneObject vehicle)
     /// <summary>Metres above the ground at which a vehicle may stand, such as on wrecks and crates.</summary>
     private const float k_Heap = 2.5f;
 
-    /// <summary>Metres from the middle of a hull to its edge, which may be supported.</summary>
+    /// <summary>Metres from the middle of a hull to its edge. A vehicle may stand with only its edge on something.</summary>
     private const float k_HalfHull = 2;
 
     /// <summary>

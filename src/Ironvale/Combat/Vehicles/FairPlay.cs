@@ -26,7 +26,9 @@ public static class FairPlay
 
     private const float Rounding = 0.02f;
 
-    /// <summary>Metres that may lie between two objects that touch, since neither is exactly where other peers see it.</summary>
+    /// <summary>
+    /// Metres that may lie between two objects that touch, since neither is exactly where other devices show it.
+    /// </summary>
     private const float Gap = 0.5f;
 
     /// <summary>Seconds by which clients see a unit walk later than it does, in addition to the messages' travel time.</summary>
@@ -59,9 +61,7 @@ public static class FairPlay
     public static bool IsWithinReach(SceneObject vehicle, Vector3 place) =>
         Vector3.Distance(LastPlace(vehicle), place) < Reach;
 
-    /// <summary>
-    /// Returns the place nearest to another one that the vehicle has passed in the last second or has reached by now.
-    /// </summary>
+    /// <summary>Returns the place of the vehicle in the last second, up to now, that was nearest to the given one.</summary>
     public static Vector3 NearestPlace(SceneObject vehicle, Vector3 to)
     {
         var now = vehicle.Position;
@@ -99,7 +99,7 @@ public static class FairPlay
     /// or didn't touch the unit.
     /// </summary>
     /// <param name="vehicle">The vehicle of the client that reports the impact.</param>
-    /// <param name="victim">The unit that was hit, as this peer sees it.</param>
+    /// <param name="victim">The unit that was hit, as the server sees it.</param>
     /// <param name="roundTrip">The round-trip time to the client in milliseconds.</param>
     public static float FastestImpact(SceneObject vehicle, SceneObject victim, int roundTrip)
     {

@@ -3,7 +3,9 @@ namespace Ironvale.Combat.Vehicles;
 /// <summary>A unit that can celebrate.</summary>
 public interface ICelebration
 {
-    /// <param name="level">How much the unit celebrates: below 2 only with its voice, from 2 on also with an animation.</param>
+    /// <param name="level">
+    /// How much the unit celebrates. Below 2 it only uses its voice; from 2 on, soldiers also play an animation.
+    /// </param>
     void Celebrate(byte level);
 
     void CancelCelebration();

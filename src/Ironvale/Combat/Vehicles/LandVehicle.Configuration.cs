@@ -54,7 +54,7 @@ public partial class LandVehicle
         var isTold = NetClient.IsActive && !NetServer.IsActive;
         if (plain.shieldLevel > 0 && !isTold)
             m_health.SetShieldLevel(plain.shieldLevel);
-        // The shield after each return of the vehicle.
+        // The shield that the vehicle has whenever it returns to the battle.
         if (plain.shieldLevel > 0 || m_ShieldIsOfCatalogue)
         {
             m_health.defaultShieldLevel = plain.shieldLevel;

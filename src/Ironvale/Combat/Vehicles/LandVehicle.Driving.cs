@@ -3,7 +3,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>Moves the vehicle in each physics step, on the peer that has authority over it.</summary>
+/// <summary>Moves the vehicle in each physics step, on the client or server that controls it.</summary>
 public partial class LandVehicle
 {
     /// <summary>The share of each new measurement in <see cref="currentSpeed"/>.</summary>
@@ -12,7 +12,10 @@ public partial class LandVehicle
     /// <summary>The throttle below which a vehicle with tracks doesn't turn.</summary>
     private const float k_InputThreshold = 0.1f;
 
-    /// <summary>The <see cref="TiltFactorFloor"/> from which on the vehicle counts as lying on its side.</summary>
+    /// <summary>
+    /// The <see cref="TiltFactorFloor"/> from which on the vehicle counts as lying on its side; -1 is upright, 0 exactly on its
+    /// side.
+    /// </summary>
     private const float k_TippedOver = -0.1f;
 
     /// <summary>
@@ -36,7 +39,8 @@ public partial class LandVehicle
     private const float k_StuckSpeed = 0.01f;
 
     /// <summary>
-    /// The deceleration of a sliding vehicle in metres per second squared, and the steepest tilt at which it applies.
+    /// The deceleration of a sliding vehicle in metres per second squared, and the greatest <see cref="TiltFactorFloor"/> at
+    /// which it applies.
     /// </summary>
     private const float k_Grip = 15;
     private const float k_GripTilt = -0.8f;

@@ -94,7 +94,9 @@ public partial class LandVehicle
         return true;
     }
 
-    /// <summary>Whether an object would stand on a mine, and press it into the ground as soon as that is solid.</summary>
+    /// <summary>
+    /// Whether an object would stand on a mine, and press the mine into the ground as soon as the mine is solid.
+    /// </summary>
     private static bool IsOnMine(Vector3 position, Bounds room)
     {
         Probe.Overlap(position, MathF.Max(room.Size.X, room.Size.Z) / 2, Mines, s_Mines);

@@ -10,7 +10,9 @@ public partial class LandVehicle
     private const float k_SlowPitch = 0.8f;
     private const float k_FastPitch = 1.2f;
 
-    /// <summary>Metres per second from which on other peers notice that the vehicle drives.</summary>
+    /// <summary>
+    /// The speed in metres per second from which on a vehicle that is controlled elsewhere sounds as if it drives.
+    /// </summary>
     private const float k_SeenSpeed = 1;
 
     /// <summary>
@@ -57,7 +59,10 @@ public partial class LandVehicle
                 * float.Lerp(k_SlowPitch, k_FastPitch, Math.Clamp(currentSpeed.Length() / (speed * (1 + addOnSpeed)), 0, 1));
     }
 
-    /// <summary>Whether the engine idles. Only the driver's peer knows the throttle; the others judge by the speed.</summary>
+    /// <summary>
+    /// Whether the engine idles. Only the client or server that controls the vehicle knows the throttle; the others judge by the
+    /// speed.
+    /// </summary>
     private bool IsEngineIdle()
     {
         if (MathF.Abs(m_MovementInputValue) >= k_InputThreshold || MathF.Abs(m_TurnInputValue) >= k_InputThreshold)

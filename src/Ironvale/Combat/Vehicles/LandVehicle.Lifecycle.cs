@@ -49,8 +49,8 @@ public partial class LandVehicle
         Object.Get<BehaviourTree>()?.Instance?.Restore();
         foreach (var entity in GameManager.s_EntityGame.ToArray())
         {
-            // For networked objects the server decides on the owner. If a client removed it alone, a gun would fire on that
-            // client only.
+            // Only the server removes the owner of a networked object. If a client did it alone, a gun could fire on that client
+            // only.
             if (entity.Alive()?.Get<IOwner>() is { } owned && owned.owner == Object
                 && (NetServer.IsActive || entity.Get<NetObject>() is null))
                 owned.SetLeader(null);

@@ -3,7 +3,9 @@ namespace Ironvale.Combat.Vehicles;
 /// <summary>Turns the turret, or the whole vehicle, to aim.</summary>
 public partial class LandVehicle
 {
-    /// <summary>The <see cref="TiltFactorFloor"/> below which the turret can turn.</summary>
+    /// <summary>
+    /// The <see cref="TiltFactorFloor"/> below which the turret can turn; -1 is upright, 0 is a vehicle on its side.
+    /// </summary>
     private const float k_TurretUpright = -0.4f;
 
     /// <summary>Degrees from straight ahead at which a returning turret has arrived.</summary>

@@ -5,8 +5,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// A vehicle on the ground: a player's tank, a bot's, or one of the map. A player's controls or a bot set the four inputs; the
-/// peer with authority moves the vehicle by them.
+/// A vehicle on the ground: a player's tank, a bot's, or one that belongs to the map. A player's controls or a bot set the four
+/// inputs. The client or server that controls the vehicle moves it by them.
 /// </summary>
 public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
 {
@@ -52,7 +52,7 @@ public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
 
     public new LandVehicleRender? render => base.render as LandVehicleRender;
 
-    /// <summary>The vehicle's id in the catalogue. Setting it on the server changes the vehicle on every peer.</summary>
+    /// <summary>The vehicle's id in the catalogue. Setting it on the server also changes the vehicle on all clients.</summary>
     [NotAuthored]
     public string vehicleID { get => m_vehicleID; set => m_vehicleID.Change(value); }
 

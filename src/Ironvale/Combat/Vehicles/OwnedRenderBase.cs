@@ -9,8 +9,8 @@ using Ironvale.Match;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// Base of networked vehicles and guns that can belong to a player. The server sets the owner; every peer finds the owner's
-/// vehicle and shows the owner's colour.
+/// Base of networked vehicles and guns that can belong to a player. The server sets the owner; all clients find the owner's
+/// vehicle and show the owner's colour.
 /// </summary>
 public abstract class OwnedRenderBase : RenderBase, IOwner
 {
@@ -18,7 +18,7 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
 
     public BehaviourTree? behaviorTree { get; private set; }
 
-    /// <summary>The owner's vehicle on this peer, or null. Kills of the object's guns are credited to it.</summary>
+    /// <summary>The owner's vehicle, or null. Kills of the object's guns are credited to it.</summary>
     [NotAuthored]
     public SceneObject? owner
     {
@@ -52,9 +52,7 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
         }
     }
 
-    /// <summary>
-    /// Sets the owner on the server. Other peers are only told about owners with a <see cref="PlayerIdentity"/>.
-    /// </summary>
+    /// <summary>Sets the owner on the server. Clients are only told about owners with a <see cref="PlayerIdentity"/>.</summary>
     public virtual void SetLeader(SceneObject? leader)
     {
         m_LeaderId.Change(leader?.Get<PlayerIdentity>()?.NetId ?? NetObject.None);

@@ -6,7 +6,10 @@ using Ironvale.Profile;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Decides which player gets a coin. Each peer decides for its own tanks, and the server tells the others.</summary>
+/// <summary>
+/// Decides which player gets a coin. The server and each client decide for the tanks that they control, and the server tells the
+/// others.
+/// </summary>
 public sealed partial class CoinParty
 {
     // Sounds of coins are at least k_chimeSeconds apart. Within k_runSeconds after another one they are softer.
@@ -46,8 +49,8 @@ public sealed partial class CoinParty
     }
 
     /// <summary>
-    /// Lists the living tanks over which this peer has authority, and the places where they collect coins: their own and those of
-    /// their collecting drones.
+    /// Lists the living tanks that this client or server controls, and the places where they collect coins: their own and those
+    /// of their collecting drones.
     /// </summary>
     private static void FindCollectors()
     {
@@ -109,7 +112,7 @@ public sealed partial class CoinParty
         if (shower is null || slot >= shower.m_coinSystem.Particles.Length)
             return;
         var place = shower.m_coinSystem.Particles[slot].Position;
-        // A client can collect only coins within reach of its own tank.
+        // A client can collect only coins within reach of its own tank or of the tank's drones.
         if (GameManager.s_Tanks.Exists(tank =>
             tank.m_Instance.Get<NetObject>()?.Owner == message.Connection && CanCollect(tank.m_Instance, place)))
             shower.CallRpcHideCoin(slot);

@@ -129,7 +129,7 @@ public sealed partial class CoinParty
         particle.Spin = RandomSource.Shared.Between(m_minSpin, m_maxSpin) * (RandomSource.Shared.Fraction() > 0.5f ? 1 : -1);
         m_coinID = (ushort)((slot + 1) % m_maxBufferCoins);
         m_CoinsEmited++;
-        // The other clients count the coins themselves; only those that join later need the number.
+        // Clients count the coins themselves; only those that join later need the number.
         if (NetServer.IsActive)
             m_SyncCoinsEmited.SetQuietly((byte)m_CoinsEmited);
     }

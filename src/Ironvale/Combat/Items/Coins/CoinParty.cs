@@ -9,7 +9,7 @@ namespace Ironvale.Combat.Items;
 
 /// <summary>
 /// A shower of coins, which bounce and then lie there for some seconds. A vehicle that drives over them collects them. The server
-/// creates a list of their velocities, so they fly the same way on every peer. A coin is credited on the collecting player's own
+/// creates a list of their velocities, so they fly the same way on all clients. A coin is credited on the collecting player's own
 /// device; the server hides it on the others.
 /// </summary>
 public sealed partial class CoinParty : KvoNetworkBehaviour
@@ -47,7 +47,7 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
     /// <summary>The greatest number of coins at once. The whole list is sent to each client with each shower.</summary>
     public ushort m_maxBufferCoins { get; set; } = 1000;
 
-    /// <summary>The least number of seconds in which a coin can be collected.</summary>
+    /// <summary>The least number of seconds for which a coin can be collected.</summary>
     public float m_minLifetime { get; set; } = 10;
 
     public float m_maxLifetime { get; set; } = 10;
@@ -103,7 +103,7 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
         shower.ExecuteAfterTime(shower.maxLifeTime, () => Util.RemoveNetworkInstance(shower.Object));
     }
 
-    /// <summary>On the server: starts the coins on every peer.</summary>
+    /// <summary>On the server: lets the coins come out, also on all clients.</summary>
     public void StartEmiter()
     {
         if (!NetServer.IsActive)

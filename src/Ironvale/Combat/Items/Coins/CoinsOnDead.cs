@@ -8,8 +8,8 @@ using Ironvale.Profile;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Lets an object drop coins when it dies. The peer with authority over the object chooses their number. What a player's vehicle
-/// drops is taken from the coins that the player has collected in this round.
+/// Lets an object drop coins when it dies. The client or server that controls the object chooses their number. What a player's
+/// vehicle drops is taken from the coins that the player has collected in this round.
 /// </summary>
 public sealed class CoinsOnDead : Component
 {

@@ -2,8 +2,8 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>The velocity and lifetime of one coin in a shower, which are the same on every peer.</summary>
-/// <param name="lifetime">Seconds in which the coin can be collected.</param>
+/// <summary>The velocity and lifetime of one coin in a shower, which are the same on the server and all clients.</summary>
+/// <param name="lifetime">Seconds for which the coin can be collected.</param>
 /// <param name="velocity">The first velocity in metres per second.</param>
 public readonly record struct SyncCoin(float lifetime, Vector3 velocity)
 {

@@ -6,8 +6,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Carries an object down from the sky on a parachute, in a straight line and at the same speed on every peer. On the ground it
-/// releases the object, and the parachute collapses.
+/// Carries an object down from the sky on a parachute, in a straight line and at a constant speed. On the ground it releases the
+/// object, and the parachute collapses.
 /// </summary>
 public sealed partial class Hotdrop : KvoNetworkBehaviour, ITouchBegan
 {
@@ -40,7 +40,7 @@ public sealed partial class Hotdrop : KvoNetworkBehaviour, ITouchBegan
     /// <summary>The layers on which the parachute lands.</summary>
     public int m_groundLayer { get; set; }
 
-    /// <summary>The carried object; null until this peer knows it.</summary>
+    /// <summary>The carried object; null on a client that hasn't received it yet.</summary>
     [NotAuthored]
     public SceneObject? dropObject
     {
@@ -105,7 +105,7 @@ public sealed partial class Hotdrop : KvoNetworkBehaviour, ITouchBegan
     protected override void OnDestroyed() => m_glue.Clear();
 
     /// <summary>
-    /// Attaches the carried object. The trigger takes that object's size, so that it touches the ground with it.
+    /// Attaches the carried object. The trigger takes the object's size, so that it touches the ground when the object does.
     /// </summary>
     private void Attach(uint pDropObjectId)
     {

@@ -50,7 +50,7 @@ public sealed class PeakupArtefact : PeakupObject
             PlayerDataManager.Instance?.ReportAchievement(player.m_UserID, GameConsts.achievement_powerups_tracker, false);
         if (!NetServer.IsActive)
             return false;
-        // Equipment without a network identity can't be shown to other peers.
+        // Equipment without a network identity can't be shown to clients.
         if (Pool.Find(Util.k_Pool) is { } pool && Definition.GameObjectPrefab is { } template
             && template.Original.Get<NetObject>() is not null)
             NetServer.Spawn(Make(pool, template, to));

@@ -16,7 +16,7 @@ public sealed partial class PeakupCrate : UsingItemBase, IAffectedExplosion, ICo
 
     public PeakupCrate() => m_Material = NewState().Field(2, changed: (Action<MaterialEnum>)SetMaterial);
 
-    /// <summary>Raised with the crate on every peer that shows it breaking.</summary>
+    /// <summary>Raised with the crate on the server and on each client when it breaks.</summary>
     public event Action<SceneObject>? onDestroyCrate;
 
     /// <summary>The object that is shown while the crate is whole.</summary>

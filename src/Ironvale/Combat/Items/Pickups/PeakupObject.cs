@@ -7,8 +7,8 @@ namespace Ironvale.Combat.Items;
 /// <summary>Base of items that lie on the map until a vehicle drives over them. Each kind has its own effect.</summary>
 public abstract class PeakupObject : UsingItemBase, ITouchBegan
 {
-    // On a client whose own vehicle has taken the item before the server has confirmed it: the vehicle, and how to take the
-    // effect back.
+    // Set on a client whose own vehicle has touched the item, until the server answers: the vehicle's network id, and an action
+    // that undoes the item's effect.
     private (uint User, Action? TakeBack) m_Hope;
 
     /// <summary>The layers of objects that can take the item.</summary>
@@ -37,7 +37,7 @@ public abstract class PeakupObject : UsingItemBase, ITouchBegan
         base.OnCreated();
         onUsingItem += user =>
         {
-            // On the server another vehicle has taken the item first.
+            // The server has given the item to another vehicle.
             if (user != m_Hope.User)
                 m_Hope.TakeBack?.Invoke();
             m_Hope = default;
@@ -50,7 +50,7 @@ public abstract class PeakupObject : UsingItemBase, ITouchBegan
         base.OnRefused();
     }
 
-    /// <summary>Applies the item's effect on this peer. Returns false if the vehicle got nothing.</summary>
+    /// <summary>Applies the item's effect locally. Returns false if the vehicle got nothing.</summary>
     protected abstract bool Grant(SceneObject to);
 
     /// <summary>

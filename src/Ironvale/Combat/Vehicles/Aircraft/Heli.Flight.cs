@@ -4,7 +4,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>Lets the helicopter take off and land on the server, and lean forward in flight on every peer.</summary>
+/// <summary>Lets the helicopter take off and land on the server. It leans forward in flight on all clients too.</summary>
 public sealed partial class Heli
 {
     private const float k_FlightInterval = 0.04f;
@@ -17,8 +17,8 @@ public sealed partial class Heli
     private const float k_GroundReach = 20;
 
     /// <summary>
-    /// The height in metres of the room around the underside of the hull that no tank may reach, and by how much it is smaller than
-    /// the hull, so that tanks beside the hull don't count.
+    /// The space at the underside of the hull that has to stay free of tanks: its height in metres, and by how many metres it is
+    /// shorter and narrower than the hull, so that tanks beside the hull don't count.
     /// </summary>
     private const float k_BellyRoom = 0.8f;
     private const float k_BellyEdge = 0.4f;
@@ -218,8 +218,8 @@ public sealed partial class Heli
     }
 
     /// <summary>
-    /// Whether no tank is between the helicopter and its landing place. The helicopter waits for it to leave, because it would
-    /// press the tank into the ground.
+    /// Whether no tank is between the helicopter and its landing place. The helicopter waits until the tank has left, since it
+    /// would press the tank into the ground.
     /// </summary>
     private bool IsFreeBelow()
     {

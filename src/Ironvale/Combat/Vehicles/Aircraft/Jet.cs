@@ -10,8 +10,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// The jet of an air strike. On the server a behaviour tree moves it over its target. Every peer lets it lean into curves and
-/// shows its bombs.
+/// The jet of an air strike. On the server a behaviour tree moves it over its target. The server and each client let it lean into
+/// curves by themselves.
 /// </summary>
 public sealed class Jet : Component
 {
