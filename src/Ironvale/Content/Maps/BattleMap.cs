@@ -27,8 +27,8 @@ namespace Ironvale.Content.Maps;
 
 /// <summary>
 /// The base of all battlefields. A map's own class gives its size and the places where tanks appear, and builds the scenery. This
-/// class adds everything else that a match needs. A map is offered to players when a file in this folder names its class as a
-/// scene.
+/// class adds everything else that a match needs. A map is offered to players when "multiplayer.json" or "singleplayer.json" in
+/// this folder names its class as a scene.
 /// </summary>
 public abstract class BattleMap : Scene
 {
@@ -46,8 +46,8 @@ public abstract class BattleMap : Scene
     private const float LevelReach = 30;
     private const float LevelWidth = 57;
 
-    // The top of the abyss is below all land and below the zones of mines. The abyss is very deep, so that fast falling objects
-    // can't pass through it within one step.
+    // The abyss removes what falls off the map. Its top is below all land and below the triggers of mines. It is very deep, so
+    // that fast falling objects can't pass through it within one step.
     private const float AbyssTop = -20;
     private const float AbyssDepth = 200;
     private const float AbyssMargin = 300;

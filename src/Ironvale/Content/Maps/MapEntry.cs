@@ -7,7 +7,8 @@ namespace Ironvale.Content.Maps;
 /// <summary>
 /// The settings of a map, as the files in "Content/Maps" have them. The picture for menus is beside them and has the name of the
 /// scene. To take a new one, run <c>dotnet run --project tools/Gallery -- map-copper-gulch
-/// src/Ironvale/Content/Maps/CopperGulch.png 640 360</c>. For a level of the campaign, the exhibit is "picture-first-light".
+/// src/Ironvale/Content/Maps/CopperGulch.png 640 360</c>. For the level First Light, write "picture-first-light" instead of
+/// "map-copper-gulch"; likewise for other levels.
 /// </summary>
 /// <param name="Id">
 /// The map's name in profiles, and in the keys of its texts: "SceneItemDetail.ID_Name" and "SceneItemDetail.ID_Description".
@@ -16,7 +17,7 @@ namespace Ironvale.Content.Maps;
 /// <param name="Enabled">Whether the map is offered, unless the remote settings differ.</param>
 /// <param name="UnderDevelopment">Whether the map is shown but can't be played yet.</param>
 /// <param name="Music">The name of the music. Without one, the usual music plays.</param>
-/// <param name="BossMusic">The name of the music that plays while a boss is near.</param>
+/// <param name="BossMusic">The name of the music that plays during a stage whose goal is to destroy a boss.</param>
 /// <param name="Rules">The template of the map's own rules, for levels of the campaign.</param>
 /// <param name="Land">The id of the map on whose ground a level of the campaign plays.</param>
 /// <param name="Rewards">The rewards for reaching all goals of the map.</param>

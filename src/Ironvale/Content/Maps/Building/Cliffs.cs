@@ -31,7 +31,7 @@ public sealed class Cliffs(Site site, Func<Vector3, Vector3, Color> colourAt, pa
     private readonly Tiles turf = new("CliffTops", Material.Ground);
     private readonly List<(Matrix4x4 World, Vector3 Size)> blocks = [];
 
-    // The look uses random numbers of its own, so that servers without a window place the same things as players.
+    // The visible parts use random numbers of their own, so that servers without a window place the same blocks as players.
     private readonly RandomSource random = new(2);
 
     /// <summary>Places blocks along both sides of a way that is cut into the land.</summary>

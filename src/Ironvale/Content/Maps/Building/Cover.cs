@@ -8,7 +8,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// Cover that collapses after enough hits. Maps place it together with their pick-ups, so that all machines agree on it.
+/// Cover that collapses after enough hits. The match's server places it, as it does pick-ups, so that it is the same for all
+/// players.
 /// </summary>
 public static class Cover
 {

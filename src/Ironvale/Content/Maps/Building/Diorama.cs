@@ -11,7 +11,7 @@ public static class Diorama
 
     private const float TableSize = 420;
 
-    /// <summary>Places the land, both its look and its collider.</summary>
+    /// <summary>Places the land: its collider and, where there is a window, the visible model.</summary>
     /// <param name="land">The shape of the land.</param>
     /// <param name="colourAt">Returns the colour of a facet from its middle and its normal.</param>
     /// <param name="layers">The colours of the cut earth, from the top down.</param>

@@ -63,7 +63,7 @@ public static class Water
         return b.Build("water");
     }
 
-    // At the edges of the model, the cut water shows its sides.
+    // At the edges of the map, the water ends in a visible vertical side.
     private static void CloseSides(MeshBuilder b, HeightField land, int column, int row, Vector3[] corners, float level)
     {
         if (column == 0)

@@ -77,7 +77,7 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
         var carrier = Pool.Require(Util.k_Pool).Take(CrateCarrier.Template, what.Position).Require<Hotdrop>();
         carrier.InitPositions(what.Position);
         what.Position = carrier.dropStartPosition;
-        // All machines must know the object before the carrier that refers to it, so the carrier comes a frame later.
+        // The clients must know the object before the carrier that refers to it, so the carrier comes a frame later.
         carrier.StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, () =>
         {
             carrier.dropObject = what;

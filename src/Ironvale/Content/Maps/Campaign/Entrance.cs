@@ -10,7 +10,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// </summary>
 internal static class Entrance
 {
-    // The distance between two rings of places around the post, and the radius of the largest ring, in metres.
+    // The distance between two rings of places around the enemy's post, and the radius of the largest ring, in metres.
     private const float Stride = 4;
     private const float Farthest = 72;
     private const int Directions = 16;
@@ -28,7 +28,7 @@ internal static class Entrance
 
     /// <summary>
     /// Returns the place where an enemy can appear: its post if the player can't see that, otherwise the nearest hidden place
-    /// from which a way leads to the post.
+    /// from which a way leads to the post. If there is none, it is the post.
     /// </summary>
     public static Vector3 Find(Vector3 post)
     {

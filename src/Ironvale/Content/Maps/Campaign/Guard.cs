@@ -37,7 +37,9 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     /// <summary>How fast the vehicle fires, relative to a player in the same vehicle.</summary>
     public float Pace { get; init; } = 1;
 
-    /// <summary>The area in which the vehicle drives about, seen from above. With an empty area it stays at its place.</summary>
+    /// <summary>
+    /// The area in which the vehicle drives about, seen from above. With an empty area it stays at its place, unless it hunts.
+    /// </summary>
     public Rect Area { get; init; }
 
     /// <summary>
@@ -58,7 +60,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     public float After { get; init; }
 
     /// <summary>
-    /// The stage with which the vehicle begins to fight. It stands in its place from the beginning of the level, with a shield.
+    /// The stage with which the vehicle begins to fight. Until then the vehicle stands in its place, with a shield.
     /// </summary>
     public SceneObject? Awaits { get; init; }
 

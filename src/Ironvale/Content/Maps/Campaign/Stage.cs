@@ -9,7 +9,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// </summary>
 internal static class Stage
 {
-    /// <summary>Seconds from the beginning of a stage until the camera shows only the player again.</summary>
+    /// <summary>Seconds from the beginning of a stage until its vehicles and soldiers appear.</summary>
     private const float Pause = 1.2f;
 
     /// <returns>The stage's object, for units that wait in their places until the stage begins.</returns>

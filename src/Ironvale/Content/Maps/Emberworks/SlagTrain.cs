@@ -17,7 +17,7 @@ namespace Ironvale.Content.Maps.Emberworks;
 
 /// <summary>
 /// The slag train, which crosses the map again and again. It whistles before it comes, and doesn't stop for vehicles. The server
-/// announces each departure; from then on every machine calculates the train's place itself.
+/// announces each departure; from then on the server and each client calculate the train's place themselves.
 /// </summary>
 public sealed class SlagTrain : KvoNetworkBehaviour, ITouchBegan, IPeril, ITraffic
 {
@@ -64,8 +64,8 @@ public sealed class SlagTrain : KvoNetworkBehaviour, ITouchBegan, IPeril, ITraff
         });
     });
 
-    // The time of departure, in seconds of this object's age. All machines agree on that age, also those that join while the
-    // train is on its way.
+    // The time of departure, in seconds of this object's age. The server and all clients agree on that age, also a client that
+    // joins while the train is on its way.
     private readonly Synced<float> departure;
     private AnimatedMaterial[] lamps = [];
 

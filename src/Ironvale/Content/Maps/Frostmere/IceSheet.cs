@@ -7,8 +7,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Content.Maps.Frostmere;
 
 /// <summary>
-/// The look and the collider of a sheet of ice, on every machine. For a thin sheet, a <see cref="ThinIce"/> at the same place
-/// tells it the damage to show.
+/// The collider and the visible mesh of a sheet of ice. The server and each client build their own. For a thin sheet, a
+/// <see cref="ThinIce"/> at the same place tells it the damage to show.
 /// </summary>
 internal sealed class IceSheet : Component
 {

@@ -13,7 +13,7 @@ internal static class LogHouses
     public static readonly Prop Cabin = House(5.2f, 6.2f, 2.4f, 2.5f, 0x3F6FA0);
     public static readonly Prop Hut = House(4.4f, 4.8f, 2.2f, 2.1f, 0xC98A2E);
 
-    /// <summary>A hut that stands on the ice, with a fishing hole beside it.</summary>
+    /// <summary>A fishing hut that stands on the ice.</summary>
     public static readonly Prop FishingHut = new([BuildFishingHut()], new Vector3(2, 2.4f, 2));
 
     private static Prop House(float width, float depth, float height, float roof, int door)

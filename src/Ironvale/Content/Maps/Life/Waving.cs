@@ -8,7 +8,7 @@ public sealed class Waving : Component
 {
     public float MostDegrees { get; set; } = 16;
 
-    /// <summary>How far this part is behind the previous one, in radians.</summary>
+    /// <summary>How far the swing of this part is behind that of the first part, in radians.</summary>
     public float Delay { get; set; }
 
     protected override void OnFrame() =>
