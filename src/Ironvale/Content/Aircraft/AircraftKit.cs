@@ -22,7 +22,7 @@ internal static class AircraftKit
 
     /// <param name="aircraft">The template's object.</param>
     /// <param name="kind">The role of the aircraft.</param>
-    /// <param name="model">The template of its look.</param>
+    /// <param name="model">The template of its visible model.</param>
     /// <param name="size">The size of its collision box, in metres.</param>
     /// <param name="health">Its health at the start.</param>
     /// <param name="sound">The sound of its rotors.</param>

@@ -14,7 +14,9 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Template">
 /// The template that is placed. Mines have none, because they are the projectiles of their weapons.
 /// </param>
-/// <param name="Model">The template of its look, for equipment with several looks and for pick-ups.</param>
+/// <param name="Model">
+/// The template of the model that pick-ups with this equipment show, and the equipment itself if its template has no model.
+/// </param>
 /// <param name="Carried">Whether the player uses it as a secondary weapon.</param>
 /// <param name="Speed">Its speed in metres per second.</param>
 /// <param name="Armor">The percentage of the damage by shots and explosions that it is spared.</param>

@@ -28,7 +28,7 @@ namespace Ironvale.Content.Catalogue;
 /// </param>
 /// <param name="Shield">The strength of the shield with which the vehicle starts.</param>
 /// <param name="Extra">The equipment of which the vehicle carries more pieces than other vehicles.</param>
-/// <param name="Wear">What the vehicle loses through wear.</param>
+/// <param name="Wear">How much speed and armour the vehicle loses when it is worn.</param>
 public sealed record VehicleEntry(
     [MinLength(1)] string Id,
     string Model,

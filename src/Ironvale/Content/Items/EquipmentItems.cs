@@ -5,7 +5,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>The look of equipment that lies on a map to be picked up: a small model of the real thing.</summary>
+/// <summary>The models of equipment that lies on a map to be picked up. They are small copies of the real equipment.</summary>
 public static class EquipmentItems
 {
     private static readonly Color Ring = Color.FromRgb(0x9BE07A);

@@ -20,7 +20,7 @@ internal static class ItemStand
 
     /// <param name="model">The object at the top of the render model.</param>
     /// <param name="colour">The colour of the ring, which tells players the kind of the item.</param>
-    /// <param name="build">Adds the item's own look to the floating object.</param>
+    /// <param name="build">Adds the item's own mesh to the floating object.</param>
     public static void Build(SceneObject model, Color colour, Action<SceneObject> build)
     {
         build(new SceneObject(Body, model));

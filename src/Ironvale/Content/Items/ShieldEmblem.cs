@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>The look of the shield pick-up: a knight's shield with a shining centre.</summary>
+/// <summary>The model of the shield pick-up: a knight's shield with a shining centre.</summary>
 public static class ShieldEmblem
 {
     private static readonly Material Shining = new("shining field") { Emission = 0.6f };

@@ -28,7 +28,7 @@ internal static class Entrance
 
     /// <summary>
     /// Returns the place where an enemy can appear: its post if the player can't see that, otherwise the nearest hidden place
-    /// from which a way leads to the post. If there is none, it is the post.
+    /// from which a way leads to the post. Returns the post if there is no such place.
     /// </summary>
     public static Vector3 Find(Vector3 post)
     {

@@ -23,7 +23,7 @@ internal static class GulchLand
         4.5f, new(-35, -3.1f, -84), new(-30, -3.1f, -56), new(-13, -3.1f, -30), new(-17, -3.1f, -4), new(-2, -3.1f, 22),
         new(12, -3.1f, 46), new(13, -3.1f, 84));
 
-    /// <summary>The road from the town over the middle bridge to the mine.</summary>
+    /// <summary>The road from the town over the bridge in the middle of the map to the mine.</summary>
     public static readonly Way MainRoad = new(
         6, new(-72, Town, -14), new(-48, Town, -8), new(-30, Town + 0.1f, 1), new(-24, Town + 0.1f, 2),
         new(-4, Town + 0.1f, -2), new(8, Town, -3), new(26, 1, -4), new(46, 1, -10), new(74, 1, -12));
