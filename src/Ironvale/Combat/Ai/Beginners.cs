@@ -10,7 +10,7 @@ internal static class Beginners
 {
     private const int k_FirstRank = 1;
 
-    // The variable in the bots' behaviour tree that holds the tank a bot attacks.
+    // The variable in the bots' behaviour tree that holds the enemy a bot attacks.
     private const string k_Enemy = "Enemy";
 
     /// <summary>The share of shots that miss, and the metres by which they do. The blast of a shell reaches 3 metres.</summary>

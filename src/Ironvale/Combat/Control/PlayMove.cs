@@ -55,7 +55,7 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
     /// <summary>The game time at which the player last used a control.</summary>
     public float lastInputState { get; private set; }
 
-    /// <summary>Resets the time of the last input when the vehicle comes back.</summary>
+    /// <summary>Resets the time of the last input when the vehicle returns to the battle.</summary>
     public void SetDefaults() => updateLastInput(pForce: true);
 
     protected override void OnCreated()

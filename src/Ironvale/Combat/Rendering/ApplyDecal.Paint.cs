@@ -3,7 +3,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>Shows a vehicle's camouflage and how worn the vehicle is, by values for the vehicles' material.</summary>
+/// <summary>Makes the vehicles' material show the camouflage and how worn the vehicle is.</summary>
 public sealed partial class ApplyDecal
 {
     private static readonly int _DestructScale = PropertySet.Id(nameof(_DestructScale));

@@ -7,8 +7,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// Checks on the match's server what clients report about their own vehicles. The limits leave room for the delay between two
-/// poses and for rounded numbers, so that honest clients aren't refused.
+/// Checks on the match's server what clients report about their own vehicles. The limits leave room for the time between two
+/// reports of a vehicle's place and for rounded numbers, so that honest clients aren't refused.
 /// </summary>
 public static class FairPlay
 {

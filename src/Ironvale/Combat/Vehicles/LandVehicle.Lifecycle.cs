@@ -11,7 +11,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>The vehicle's creation, its returns in a match, and its reuse from the pool.</summary>
+/// <summary>The vehicle's creation, its return to the battle after it was destroyed, and its reuse from the pool.</summary>
 public partial class LandVehicle
 {
     /// <summary>Seconds until the ground check begins, which brings the vehicle back after a fall through the ground.</summary>
@@ -30,7 +30,9 @@ public partial class LandVehicle
     /// <summary>Hides the vehicle, so that nothing can touch it. The object itself stays active.</summary>
     public virtual void Disable() => TakePart(false);
 
-    /// <summary>Resets the vehicle when it comes back: it stands, its turret looks ahead, and its tracks are gone.</summary>
+    /// <summary>
+    /// Resets the vehicle when it returns to the battle: it stands still, its turret looks ahead, and its tracks are gone.
+    /// </summary>
     public void SetDefaults()
     {
         m_Rigidbody!.Sleep();

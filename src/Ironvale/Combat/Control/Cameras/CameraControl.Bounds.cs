@@ -7,8 +7,8 @@ public partial class CameraControl
     private const float k_SmallCorrection = 0.001f;
 
     /// <summary>
-    /// The share of the error that each step corrects. With a half, a view that crosses two opposite edges ends in the middle
-    /// between them.
+    /// The share of the way back to the map that each step moves the view. With a half, a view that crosses two opposite edges
+    /// ends in the middle between them.
     /// </summary>
     private const float k_CorrectedShare = 0.5f;
 
@@ -18,8 +18,8 @@ public partial class CameraControl
     private readonly List<Vector3[]> m_ResultBounds = [];
 
     /// <summary>
-    /// Returns the position nearest to the desired one from which the view stays within the bounds. It changes as smoothly as the
-    /// desired one.
+    /// Returns the position nearest to the desired one from which the view stays within the bounds. While the desired position
+    /// moves smoothly, so does the result.
     /// </summary>
     private Vector3 CheckBounds(Vector3 desired)
     {

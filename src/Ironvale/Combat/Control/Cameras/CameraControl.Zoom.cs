@@ -22,7 +22,7 @@ public partial class CameraControl
     /// <summary>Metres from a living player beyond which other units don't enlarge the view.</summary>
     public float m_MaxDistanceTargets { get; set; } = 50;
 
-    /// <summary>The greatest width of the view, for any shape of the screen; 0 for no limit.</summary>
+    /// <summary>The greatest width of the view in metres, for any shape of the screen; 0 for no limit.</summary>
     public float m_MaxScreenSize { get; set; } = 70;
 
     /// <summary>The least size in inches that a vehicle on a handheld screen has in the smallest view; 0 for no limit.</summary>

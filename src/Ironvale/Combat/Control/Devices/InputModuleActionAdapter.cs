@@ -7,7 +7,7 @@ namespace Ironvale.Combat.Control;
 
 /// <summary>
 /// Lets keyboards, gamepads and remotes control the menus. The actions are created again whenever a device is attached or
-/// detached, and once at the start for the keyboard.
+/// detached. They are also created at the start without any device, for the keyboard.
 /// </summary>
 public sealed partial class InputModuleActionAdapter : PersistentSingleton<InputModuleActionAdapter>
 {

@@ -5,7 +5,7 @@ namespace Ironvale.Combat.Items;
 /// </summary>
 public sealed partial class ArtefactLibrary : PersistentSingleton<ArtefactLibrary>
 {
-    /// <summary>Stands for the definition of a kind of equipment that isn't defined.</summary>
+    /// <summary>The empty definition that is returned for a kind of equipment that has none.</summary>
     public static readonly ArtefactDefinition s_BlankArtefactDefinition = new();
 
     public ArtefactDefinitionList m_artefactDefinitions { get; set; } = new([]);
