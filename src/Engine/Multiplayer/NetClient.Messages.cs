@@ -3,7 +3,7 @@ namespace Ironvale.Engine.Multiplayer;
 public static partial class NetClient
 {
     /// <summary>
-    /// Takes an object from a local player, as if the server had done so. For when the server can no longer be reached.
+    /// Ends a local player's ownership of its object without a message from the server, which can no longer be reached.
     /// </summary>
     public static void ReleasePlayer(short playerId)
     {

@@ -35,7 +35,7 @@ public static partial class NetClient
             Remove(one);
     }
 
-    /// <summary>Removes an object that was destroyed on this client from its lists. The server still has it.</summary>
+    /// <summary>Removes an object from this client's lists. It neither destroys the object nor tells the server.</summary>
     internal static void Forget(NetObject one)
     {
         Shown.Remove(one.NetId);

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// The client of this process, if it runs one. After a lost connection it stays active and keeps its objects, until it is
-/// stopped or connected again.
+/// The client of this process, if it runs one. After a lost connection it stays active and keeps its objects until it is stopped.
+/// If it connects again, the server updates them.
 /// </summary>
 public static partial class NetClient
 {
@@ -19,7 +19,10 @@ public static partial class NetClient
 
     public static bool IsConnected => Connection is { IsConnected: true };
 
-    /// <summary>The connection to the server; after it has ended, the last one. Null before the first attempt.</summary>
+    /// <summary>
+    /// The connection to the server; after it has ended, the last one. Null before the first attempt and after the client has
+    /// been stopped.
+    /// </summary>
     public static NetConnection? Connection { get; private set; }
 
     /// <summary>The connection, if <see cref="MakeReady"/> has been called and it is still open; otherwise null.</summary>

@@ -28,8 +28,8 @@ public static partial class NetServer
     }
 
     /// <summary>
-    /// Sends a remote call to one client, or to all. If the clients don't have the object yet, the call waits for its
-    /// spawn message.
+    /// Sends a remote call to one client, or to all if <paramref name="to"/> is null. If the object hasn't been sent to the
+    /// clients yet, the call is sent after it.
     /// </summary>
     internal static void SendCall(NetWriter message, int channel, NetObject one, NetConnection? to)
     {

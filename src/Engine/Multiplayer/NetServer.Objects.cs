@@ -16,9 +16,9 @@ public static partial class NetServer
     /// what its start hooks set.
     /// </summary>
     /// <param name="what">
-    /// An active object with a <see cref="NetObject"/>, made from a template that the clients have too.
+    /// An active object with a <see cref="NetObject"/>. The clients must have its template too, unless it is part of the scene.
     /// </param>
-    /// <param name="owner">The connection of the client that has authority over the object; null for the server.</param>
+    /// <param name="owner">The connection of the client that owns the object; null for the server.</param>
     public static void Spawn(SceneObject what, NetConnection? owner = null)
     {
         var one = what.Require<NetObject>();
@@ -42,8 +42,8 @@ public static partial class NetServer
     }
 
     /// <summary>
-    /// Takes an object off the network. The clients return theirs to its pool or destroy it; the server's stays and can
-    /// be used again. Destroying a networked object does this automatically.
+    /// Takes an object off the network. The clients remove their copies; the server's object stays and can be used again.
+    /// Destroying a networked object does this automatically.
     /// </summary>
     public static void Remove(SceneObject what)
     {

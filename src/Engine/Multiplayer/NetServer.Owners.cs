@@ -30,9 +30,7 @@ public static partial class NetServer
         SendPlayer(connection, player);
     }
 
-    /// <summary>
-    /// Gives the authority over an object to a client, or back to the server if <paramref name="owner"/> is null.
-    /// </summary>
+    /// <summary>Makes a client the owner of an object, or the server if <paramref name="owner"/> is null.</summary>
     public static void SetOwner(SceneObject what, NetConnection? owner) => SetOwner(what.Require<NetObject>(), owner);
 
     /// <summary>Destroys the objects of a client's local players.</summary>

@@ -84,9 +84,9 @@ public class NetSession : Component
     protected internal virtual void OnServerReady(NetConnection connection) { }
 
     /// <summary>
-    /// Called on the server to ask whether a client may take part, for instance because it has presented a ticket. Until
-    /// then it gets no objects, and only messages that <see cref="Accepts"/> allows are handled. The base method returns
-    /// true.
+    /// Called on the server to ask whether a client may take part, for instance because its player has been identified. Until
+    /// this returns true, the client gets no objects, and of its messages only those that <see cref="Accepts"/> allows are
+    /// handled. The base method returns true.
     /// </summary>
     protected internal virtual bool Admits(NetConnection connection) => true;
 

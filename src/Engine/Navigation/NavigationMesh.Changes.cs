@@ -3,7 +3,7 @@ namespace Ironvale.Engine.Navigation;
 /// <summary>Bakes the mesh, and updates it where the map changes.</summary>
 public sealed partial class NavigationMesh
 {
-    // The width of a tile in cells.
+    // The map is divided into square tiles, which are baked again one by one. This is their width in cells.
     private const int TileSize = 32;
 
     private readonly NavigationSettings settings;

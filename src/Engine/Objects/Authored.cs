@@ -8,13 +8,13 @@ namespace Ironvale.Engine.Objects;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AuthoredAttribute : Attribute;
 
-/// <summary>Marks a public member that isn't a setting, so that copies of the component don't receive its value.</summary>
+/// <summary>Marks a member that isn't a setting, so that copies of the component don't receive its value.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NotAuthoredAttribute : Attribute;
 
 /// <summary>
-/// Implemented by classes whose instances belong to one component. A copied component gets its own instance, with all
-/// fields copied. Instances of other classes are shared, as assets are.
+/// Implemented by classes whose instances belong to one component. A copied component gets its own instance, with the same
+/// settings. Instances of other classes are shared, as assets are.
 /// </summary>
 public interface ICopiedWithOwner;
 

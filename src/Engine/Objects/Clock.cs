@@ -46,15 +46,12 @@ public static class Clock
     public static DateTime UtcNow { get; private set; } = startDate;
 
     /// <summary>
-    /// Milliseconds since the machine started, independent of changes to its date. Time in standby counts only before the
-    /// program's start.
+    /// Milliseconds since the machine started, independent of changes to its date. Time that the machine spends in standby while
+    /// the program runs may not count.
     /// </summary>
     public static long Milliseconds => startMilliseconds + (long)(RealTime * 1000);
 
-    /// <summary>
-    /// Whether more than <paramref name="seconds"/> of game time have passed since a moment. All delays are measured this
-    /// way.
-    /// </summary>
+    /// <summary>Whether more than <paramref name="seconds"/> of game time have passed since a moment.</summary>
     public static bool HasPassed(double sinceGameTime, double seconds) => GameTime - sinceGameTime > seconds + Hair;
 
     /// <summary>Whether more than <paramref name="seconds"/> of real time have passed since a moment.</summary>

@@ -17,7 +17,7 @@ public enum LoopPhase
     /// <summary>Updates behaviour trees, navigation agents and tweens. Runs after the frame hooks.</summary>
     Think,
 
-    /// <summary>Plays animation clips and makes their calls. Runs after the routines.</summary>
+    /// <summary>Plays animation clips, and makes the calls that they contain. Runs after the routines.</summary>
     Animate,
 
     /// <summary>Places the elements of the interface and updates sounds. Runs after the late frame hooks.</summary>

@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// The names and numbers of the 32 layers. The game defines them when it starts. A mask has one bit for each layer.
+/// The names and numbers of the 32 layers. Each object is on one of them, by which collisions, searches and cameras select
+/// objects. The game defines the layers when it starts. A mask has one bit for each layer.
 /// </summary>
 public static class Layers
 {

@@ -52,7 +52,7 @@ public sealed partial class SceneObject
     public IReadOnlyList<Component> Components => components;
 
     /// <summary>
-    /// Whether the object itself is switched on. Setting it runs the hooks of everything below the object before the
+    /// Whether the object itself is switched on. Setting it runs the hooks of the object and everything below it before the
     /// assignment returns.
     /// </summary>
     public bool Active
@@ -192,7 +192,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Activates everything below this object and runs the created hooks. The caller must then enable the collected
+    /// Activates this object and everything below it, and runs the created hooks. The caller must then enable the collected
     /// components, even if a hook has moved their objects.
     /// </summary>
     internal void CreateAll(List<Component> created)

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// An event of a component. Listeners that are bound belong to the scene: they are called first, and copies of the
-/// component have them too. Listeners that are added belong to one instance.
+/// An event of a component. Bound listeners are called first, and copies of the component have them too. Added listeners belong
+/// to one instance.
 /// </summary>
 public sealed class Signal : ICopiedWithOwner
 {

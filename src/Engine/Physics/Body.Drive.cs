@@ -8,8 +8,8 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 public sealed partial class Body
 {
-    // The largest speed of a drive, in metres per second. Longer moves are jumps, which must not hit other objects at
-    // such a speed.
+    // The largest speed of a drive, in metres per second. A move that needs more is made partly as a jump, so that the body
+    // doesn't hit other objects at such a speed.
     private const float FastestMove = 25;
 
     // The most by which a drive may change the body's own motion, in metres and radians per second, each second. It is

@@ -6,8 +6,8 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Keeps a driven body out of steep static objects, by the distance to them. Contacts alone don't suffice: a body at a wall loses
-/// contact now and then. It would drive into the wall at full speed for one step, and be pushed out slowly.
+/// Keeps a driven body out of steep things that it can't push, by the distance to them. Contacts alone don't suffice: a body at a
+/// wall loses contact now and then. It would drive into the wall at full speed for one step, and be pushed out slowly.
 /// </summary>
 public sealed partial class Body
 {
@@ -28,14 +28,14 @@ public sealed partial class Body
 
     private static readonly List<IDynamicTreeProxy> Near = [];
 
-    // Pairs of one of the body's colliders and a steep static object near it.
+    // Pairs of one of the body's colliders and a thing near it that it can't push.
     private readonly List<(SolidShape Part, RigidBodyShape Thing)> neighbours = [];
 
     // The horizontal outward normals of the neighbours, with the speed in metres per second at which the body may move against
     // each. If that is negative, the body must move away.
     private readonly List<(Vector3 Normal, float Speed)> bounds = [];
 
-    /// <summary>Finds the steep static objects that the body could reach in this step.</summary>
+    /// <summary>Finds the things that the body can't push and could reach in this step. Flat ground is left out.</summary>
     private void FindNeighbours(Vector3 way)
     {
         neighbours.Clear();

@@ -9,7 +9,7 @@ public sealed partial class Body
     // The speed in metres per second at which a caught body slips. It is too slow to be seen as a jump.
     private const float SlipSpeed = 0.9f;
 
-    // The least turn in one step, in radians, that the body has to want.
+    // A caught body slips only if it is to turn by at least this angle in the step, in radians.
     private const float LeastTurn = 0.002f;
 
     // Only things at most this far away, in metres, count as what stops the turn.

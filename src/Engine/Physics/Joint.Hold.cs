@@ -6,8 +6,8 @@ namespace Ironvale.Engine.Physics;
 /// <summary>The joint in the physics library. It exists only while at least one of the bodies is simulated.</summary>
 public sealed partial class Joint
 {
-    // Connected bodies on the ground never come completely to rest, because they lean on each other. Below these speeds
-    // they may sleep.
+    // Connected bodies on the ground never come completely to rest, because they lean on each other. Below these speeds, in
+    // radians and metres per second, they may sleep.
     private static readonly (float Spin, float Speed) Trembling = (2.5f, 0.45f);
 
     private static readonly List<Joint> Loose = [];
@@ -72,8 +72,8 @@ public sealed partial class Joint
             return;
         limb.DeactivationThreshold = Trembling;
         trunk.DeactivationThreshold = Trembling;
-        // The library takes the present rotation for the resting one, so the limb is put there while the constraints are
-        // created.
+        // The library takes the present rotation for the resting one, so the limb is turned to its resting rotation while the
+        // constraints are created.
         JQuaternion found = limb.Orientation;
         limb.Data.Orientation = (Quaternion)trunk.Orientation * Rest;
         var axis = Vector3.Transform(Hinge ?? Axis, limb.Orientation);

@@ -21,7 +21,7 @@ public sealed partial class Joint : Component
 
     /// <summary>
     /// If set, the joint is a hinge, such as a knee. It turns only about this axis of the object's space, from
-    /// <see cref="HingeFrom"/> to <see cref="HingeTo"/>, and <see cref="Swing"/> and <see cref="Twist"/> don't apply.
+    /// <see cref="HingeFrom"/> to <see cref="HingeTo"/> degrees, and <see cref="Swing"/> and <see cref="Twist"/> don't apply.
     /// </summary>
     public Vector3? Hinge { get; set; }
 

@@ -13,7 +13,8 @@ public static partial class Probe
     /// <summary>The mask that most casts use: all layers except number 2.</summary>
     public const int UsualLayers = ~(1 << 2);
 
-    // Up to this length in metres, casts compare boxes instead of testing the line itself, which is faster.
+    // Up to this length in metres, casts look for triggers in the box around their whole way, which is faster than along the
+    // line.
     private const float ShortWay = 3;
 
     // The library takes filters as delegates. These use a field for the mask, so that no cast has to create one.

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Ironvale.Engine.Platform;
 
 /// <summary>
-/// Detects that the machine was in standby, which the usual clocks leave out, and notifies all components that the
+/// Detects on Linux that the machine was in standby, which the usual clocks leave out there, and notifies all components that the
 /// program was suspended and resumed.
 /// </summary>
 internal static partial class MachineSleep
@@ -44,7 +44,7 @@ internal static partial class MachineSleep
 
     private static long Read()
     {
-        // On other systems the clocks include the time in standby.
+        // Windows needs no correction, because its clocks include the time in standby.
         if (!OperatingSystem.IsLinux())
             return 0;
         const int monotonic = 1, sinceBoot = 7;

@@ -20,7 +20,9 @@ internal static class UiModule
     // Called only in processes with a window.
     private static void Draw() => (painter ??= new InterfacePainter()).Draw();
 
-    /// <summary>Lays out all canvases. It is repeated if a component reacts to its new size with further changes.</summary>
+    /// <summary>
+    /// Lays out all canvases. If a size has changed, it is repeated, because a component may have reacted with further changes.
+    /// </summary>
     private static void LayOut()
     {
         for (var pass = 0; pass < MostPasses && Canvas.AreLaidOut; pass++)

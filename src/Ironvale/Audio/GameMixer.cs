@@ -14,11 +14,14 @@ public static class GameMixer
     public static readonly MixerGroup Effects = Mixer.AddGroup("SFXVolume");
 
     /// <summary>
-    /// All sounds of the match. Warnings and the like play directly in it, so that <see cref="Field"/> never covers them.
+    /// All sounds of the match. Those that play directly in it, such as warnings, stay as loud when <see cref="Field"/> becomes
+    /// quieter.
     /// </summary>
     public static readonly MixerGroup InGameSounds = Mixer.AddGroup("InGameSoundsVolume", Effects);
 
-    /// <summary>Engines, guns and blasts. The group becomes quieter for a moment when the player is hit.</summary>
+    /// <summary>
+    /// The sounds of tanks, aircraft and explosions. The group becomes quieter for a moment when the player is hit.
+    /// </summary>
     public static readonly MixerGroup Field = Mixer.AddGroup("FieldVolume", InGameSounds);
 
     static GameMixer()

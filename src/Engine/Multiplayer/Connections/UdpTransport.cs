@@ -21,11 +21,11 @@ internal sealed class UdpTransport : ITransport, INetEventListener
     private readonly Dictionary<int, LiteNetLib.NetPeer> peers = [];
     private readonly Queue<(TransportEvent Event, NetPacketReader? Reader)> events = [];
 
-    // The links of a client that haven't received anything from their server yet.
+    // The links to servers from which no reliable packet has arrived yet.
     private readonly HashSet<int> unanswered = [];
 
-    // The latest measurements, and the smallest of them. The smallest counts, because after a lost ping the library
-    // measures too much for a while.
+    // The latest round-trip times of each link in milliseconds, and the smallest of them, which is the one used: after a lost
+    // ping the library's values are too large for a while.
     private readonly Dictionary<int, (Queue<int> Last, int Smallest)> roundTrips = [];
     private NetPacketReader? lent;
     private int maxLinks;
@@ -188,8 +188,9 @@ internal sealed class UdpTransport : ITransport, INetEventListener
         manager.TriggerUpdate();
     }
 
-    // The message that a client leaves can be lost, and the server would then wait for the client to come back. So it is
-    // repeated until it is acknowledged. A server stops at once instead, so that its port is free again.
+    // The message that a client leaves can be lost, and the server would then wait for the client to come back. So the client
+    // repeats the message until it is acknowledged, for a second at most. A server stops at once instead, so that its port is
+    // free again.
     private async Task LeaveAsync()
     {
         manager.DisconnectAll();

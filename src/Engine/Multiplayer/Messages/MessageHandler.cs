@@ -1,4 +1,4 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>Handles messages of one kind. The reader is valid only during the call.</summary>
+/// <summary>Handles messages of one kind. The message's reader is valid only during the call.</summary>
 public delegate void MessageHandler(NetMessage message);

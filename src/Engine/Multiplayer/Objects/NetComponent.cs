@@ -104,8 +104,9 @@ public abstract partial class NetComponent : Component
     protected internal virtual void OnAuthorityLost() { }
 
     /// <summary>
-    /// Called on each machine with a client, including a host, when the object leaves the network, before its pool takes
-    /// it back. On a server without a client, the code that removes an object must reset it itself.
+    /// Called on each machine with a client, including a host, when the object leaves the network, unless the object has already
+    /// been destroyed there. It runs before the object's pool takes it back. On a server without a client, the code that removes
+    /// an object must reset it itself.
     /// </summary>
     protected internal virtual void OnNetworkRemoved() { }
 }

@@ -26,7 +26,7 @@ internal static class SceneObjects
         }
     }
 
-    /// <summary>Takes the networked objects of a scene that is about to start.</summary>
+    /// <summary>Finds the networked objects of a scene that is about to start, and deactivates them.</summary>
     public static void Collect(IReadOnlyList<SceneObject> roots)
     {
         Clear();

@@ -5,8 +5,7 @@ namespace Ironvale.Engine.Navigation;
 /// </summary>
 internal static class Crowd
 {
-    // The number of paths that are searched in one frame. Other agents continue on their old paths and wait for the next
-    // frame.
+    // The most paths that are searched in one frame. Other agents continue on their old paths and wait for the next frame.
     private const int SearchesPerFrame = 8;
 
     private static readonly List<NavigationAgent> Agents = [];

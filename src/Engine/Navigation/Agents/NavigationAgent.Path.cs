@@ -41,11 +41,12 @@ public sealed partial class NavigationAgent
     /// <summary>Whether the agent is on its way. False when it has arrived or when there is no path.</summary>
     public bool HasPath => nextCorner < corners.Count;
 
-    /// <summary>The next corner of the path.</summary>
+    /// <summary>The next corner of the path; the agent's own position if there is no path.</summary>
     public Vector3 SteeringTarget => HasPath ? corners[nextCorner].Point : NextPosition;
 
     /// <summary>
-    /// The length of the remaining path in metres. Infinite while the path is pending and when there is none.
+    /// The length of the remaining path in metres: 0 without a destination, and infinite while the path is pending or if there is
+    /// none.
     /// </summary>
     public float RemainingDistance
     {

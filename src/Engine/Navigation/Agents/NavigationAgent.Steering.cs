@@ -87,7 +87,7 @@ public sealed partial class NavigationAgent
             needsPath = isPathSpoilt = true;
     }
 
-    /// <summary>Moves the agent over the mesh. At an edge it slides along it.</summary>
+    /// <summary>Moves the agent over the mesh. Where the mesh ends, the agent slides along its edge.</summary>
     private void Slide(Vector2 step)
     {
         var target = place.Flat + step;

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Navigation;
 
 /// <summary>
-/// Walks over the navigation mesh to a destination, and avoids walls, other agents and obstacles. It either moves its
-/// object or just tells the position. It works if it was close above the mesh when it was enabled.
+/// Walks over the navigation mesh to a destination, and avoids walls, other agents and obstacles. It either moves its object or
+/// just tells the position. It must be enabled close above the mesh, or be put there with <see cref="Teleport"/>.
 /// </summary>
 public sealed partial class NavigationAgent : Component
 {
@@ -62,8 +62,8 @@ public sealed partial class NavigationAgent : Component
     public Vector3 DesiredVelocity { get; private set; }
 
     /// <summary>
-    /// The agent's position, or the object's while the agent is disabled or not on the mesh. Setting it moves the agent
-    /// over the mesh, as far as walls allow; the object follows in the next frame.
+    /// The agent's position, or the object's while the agent is disabled or not on the mesh. Setting it moves the agent over the
+    /// mesh, as far as walls allow; the object follows within one frame.
     /// </summary>
     [NotAuthored]
     public Vector3 NextPosition

@@ -9,8 +9,8 @@ internal sealed class Clearance(FloorGrid grid)
     private CellRange range;
 
     /// <summary>
-    /// Measures the distances in a range of cells. Near the range's border they are too large, except at the border of
-    /// the map.
+    /// Measures the distances in a range of cells. Near the range's border they may be too large, except at the border of the
+    /// map.
     /// </summary>
     public void Measure(CellRange cells, IReadOnlyList<ObstacleShape> obstacles)
     {

@@ -170,7 +170,9 @@ internal sealed class FloorBuilder(FloorGrid grid, NavigationSettings settings)
         public float Low;
         public float High;
 
-        /// <summary>The height at the cell's centre. NaN if the triangle doesn't cover it or faces down.</summary>
+        /// <summary>
+        /// The height at the cell's centre. NaN if the triangle is vertical, faces down or doesn't cover the centre.
+        /// </summary>
         public float Surface;
 
         public int Shape;

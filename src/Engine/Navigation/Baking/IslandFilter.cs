@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Navigation;
 
-/// <summary>Removes small surfaces that can't be reached, such as the tops of houses and walls.</summary>
+/// <summary>
+/// Removes small surfaces that can't be reached, such as the tops of houses and walls. A surface consists of connected floors,
+/// each the size of one grid cell.
+/// </summary>
 internal sealed class IslandFilter(FloorGrid grid)
 {
     private readonly int[] visits = new int[grid.Heights.Length];

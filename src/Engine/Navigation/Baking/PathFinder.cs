@@ -81,7 +81,7 @@ internal sealed partial class PathFinder(WalkerGraph graph)
     }
 
     /// <summary>
-    /// The point at which the straight line to the destination crosses the border, or the nearest end of the border.
+    /// The point at which the straight line to the destination crosses the border, or else the nearest point of the border.
     /// </summary>
     private static Vector2 Crossing(Vector2 from, Vector2 goal, Vector2 left, Vector2 right)
     {

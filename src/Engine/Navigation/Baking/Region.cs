@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Navigation;
 
 /// <summary>
-/// A rectangle of connected floors within a tile, which can be crossed in a straight line. Neighbouring regions are
-/// connected by borders.
+/// A rectangle of connected floors that can be crossed in a straight line. It lies within one tile, a square part of the map.
+/// Neighbouring regions are connected by borders.
 /// </summary>
 internal sealed class Region
 {
@@ -13,7 +13,7 @@ internal sealed class Region
     public byte Area;
     public readonly List<Border> Borders = [];
 
-    /// <summary>The state of the current search for this region.</summary>
+    /// <summary>What the latest path search has found out about this region.</summary>
     public SearchNode Node;
 }
 
@@ -29,7 +29,6 @@ internal struct SearchNode
     /// <summary>The metres walked to the entry.</summary>
     public float Cost;
 
-    /// <summary>The cost, plus the length of the straight line from the entry to the destination.</summary>
     public float Total;
 
     public Vector2 Entry;

@@ -5,7 +5,9 @@ internal sealed partial class WalkerGraph
     // Paths keep this distance in metres from the ends of borders, so that they don't touch blocked cells.
     private const float Inset = 0.1f;
 
-    /// <summary>Connects a tile's regions with each other and with those of neighbouring tiles.</summary>
+    /// <summary>
+    /// Connects the regions of a tile, which is a square part of the map, with each other and with those of neighbouring tiles.
+    /// </summary>
     public void Connect(int tile)
     {
         if (!tiles.TryGetValue(tile, out var own))

@@ -32,7 +32,7 @@ internal sealed partial class WalkerGraph
         var toBorder = MathF.Min(MathF.Min(inCell.X, size - inCell.X), MathF.Min(inCell.Y, size - inCell.Y));
         for (var ring = 0; ; ring++)
         {
-            // The cells of this ring are all farther away than the best place so far.
+            // Stops when all cells of this ring are farther away than the best place so far.
             var least = (ring - 1) * size + toBorder;
             if (ring > 0 && least > 0 && least * least > best)
                 break;
@@ -51,7 +51,7 @@ internal sealed partial class WalkerGraph
 
     /// <summary>
     /// Goes from a place straight towards a point, as far as the floors allow. Returns true if it was reached; otherwise
-    /// <paramref name="wall"/> is the direction in which the way was blocked.
+    /// <paramref name="wall"/> is the direction in which the way was blocked: 0 right, 1 forward, 2 left, 3 back.
     /// </summary>
     public bool Walk(Place from, Vector2 to, out Place end, out int wall, int areas = Layers.Everything)
     {

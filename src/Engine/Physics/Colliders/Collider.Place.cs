@@ -33,7 +33,7 @@ public abstract partial class Collider
     /// <summary>While the collider is enabled: its index in <see cref="Stirs"/>, which records when each collider last moved.</summary>
     internal int StirPlace { get; private set; }
 
-    /// <summary>The figure to which the collider belongs, if it is a limb and a trigger.</summary>
+    /// <summary>The group of connected limbs to which the collider belongs, if it is a limb and a trigger.</summary>
     internal Figure? Figure { get; set; }
 
     /// <summary>The collider's index in the physics' list of colliders of its kind.</summary>
@@ -101,7 +101,7 @@ public abstract partial class Collider
         Enter();
     }
 
-    /// <summary>Returns how the collider has changed since the last call. Called before each step.</summary>
+    /// <summary>Returns how the collider has changed since the last call.</summary>
     internal Change Notice()
     {
         if (Object.PoseVersion == poseSeen && Object.Layer == layerSeen && !hasChanged)

@@ -78,9 +78,7 @@ internal readonly partial record struct Form(Vector3 Centre, Quaternion Turn, Ve
         return distance <= Radius ? to : Centre + Vector3.Transform(core + (local - core) * (Radius / distance), Turn);
     }
 
-    /// <summary>
-    /// Whether two forms overlap. Spheres have a fast test of their own, since most zones and all shells are spheres.
-    /// </summary>
+    /// <summary>Whether two forms overlap. Spheres, which are common, have a fast test of their own.</summary>
     public bool Overlaps(in Form other)
     {
         if (IsBall && !other.IsCut)
@@ -104,7 +102,7 @@ internal readonly partial record struct Form(Vector3 Centre, Quaternion Turn, Ve
 
     public void GetCenter(out JVector point) => point = JVector.Zero;
 
-    /// <summary>Where an edge was cut off, returns the farther of the two new edges.</summary>
+    /// <summary>Where an edge was cut off, moves the corner to the new edge that is farther in the direction.</summary>
     private void CutEdges(in JVector direction, ref JVector corner)
     {
         var x = MathF.Abs(direction.X);

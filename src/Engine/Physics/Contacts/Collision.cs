@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// A contact of two solid colliders, as one of them sees it: a point on the surface, the other's outward normal there,
-/// and the impulse in kg·m/s that this one received in the step.
+/// A contact of two solid colliders, as <paramref name="Own"/> sees it: a point on the surface, the outward normal of
+/// <paramref name="Other"/> there, and the impulse in kg·m/s that <paramref name="Own"/> received in the step.
 /// </summary>
 public readonly record struct Collision(Collider Own, Collider Other, Vector3 Point, Vector3 Normal, Vector3 Impulse);
 
@@ -16,8 +16,8 @@ public interface ICollisionBegan
 }
 
 /// <summary>
-/// Like <see cref="ICollisionBegan"/>, but called in every physics step from the second to the last one of a collision,
-/// also for sleeping bodies.
+/// Like <see cref="ICollisionBegan"/>, but called in each later physics step in which the colliders still touch, also for
+/// sleeping bodies.
 /// </summary>
 public interface ICollisionGoesOn
 {

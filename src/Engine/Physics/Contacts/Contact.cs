@@ -15,7 +15,7 @@ internal sealed class Contact
     /// <summary>The number of the last step in which the colliders were found touching.</summary>
     public int SeenAt;
 
-    /// <summary>How far a projectile had moved in the step when it touched the other collider.</summary>
+    /// <summary>How many metres a projectile had moved in the step when it touched the other collider.</summary>
     public float Distance;
 
     /// <summary>

@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Physics;
 
-/// <summary>All limbs that are triggers, grouped by figure.</summary>
+/// <summary>
+/// All limbs that are triggers, grouped by figure. A limb is a collider on a soldier's bone, and a figure consists of connected
+/// limbs.
+/// </summary>
 internal sealed class Figures
 {
     private readonly BoxSet boxes = new();

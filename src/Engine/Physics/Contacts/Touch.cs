@@ -16,8 +16,8 @@ public interface ITouchBegan
 }
 
 /// <summary>
-/// Like <see cref="ITouchBegan"/>, but called in every physics step from the second to the last one of a touch, also for
-/// sleeping bodies.
+/// Like <see cref="ITouchBegan"/>, but called in each later physics step in which the colliders still touch, also for sleeping
+/// bodies.
 /// </summary>
 public interface ITouchGoesOn
 {

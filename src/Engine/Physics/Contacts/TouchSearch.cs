@@ -4,8 +4,9 @@ using Jitter2.Collision.Shapes;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Finds what touches triggers. Each collider that has moved is tested against those around it, except limbs. For limbs,
-/// the search goes around their whole figure. At least one collider of each pair belongs to a body.
+/// Finds what touches triggers. Each collider that has moved is tested against those around it, except limbs, the colliders on
+/// the bones of soldiers. For them, the search goes around the whole soldier. At least one collider of each pair belongs to a
+/// body.
 /// </summary>
 internal static class TouchSearch
 {

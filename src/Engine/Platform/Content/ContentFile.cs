@@ -4,9 +4,9 @@ using System.Text.Json;
 namespace Ironvale.Engine.Platform;
 
 /// <summary>
-/// Reads authored tables, which are JSON files below "Content", into records. All fields are checked. If one is missing,
-/// unknown, of the wrong type or outside its limits (<see cref="System.ComponentModel.DataAnnotations"/>), the program
-/// ends with a message that names the file, the entry and the field. Fields with a default value can be omitted.
+/// Reads the game's tables, which are JSON files below "Content", into records. All fields are checked. If one is missing,
+/// unknown, of the wrong type or outside its limits (<see cref="System.ComponentModel.DataAnnotations"/>), the program ends with
+/// a message that names the file, the entry and the field. Fields with a default value can be omitted.
 /// </summary>
 public static class ContentFile
 {

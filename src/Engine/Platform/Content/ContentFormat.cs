@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Ironvale.Engine.Platform;
 
-/// <summary>The format of authored files, and the search for the position of a mistake in them.</summary>
+/// <summary>The format of the JSON files in the folder "Content", and the search for the position of a mistake in them.</summary>
 internal static partial class ContentFormat
 {
     public static JsonSerializerOptions Options { get; } = new()

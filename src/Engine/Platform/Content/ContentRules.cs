@@ -8,7 +8,7 @@ using System.Text.Json.Serialization;
 namespace Ironvale.Engine.Platform;
 
 /// <summary>
-/// Checks records against the limits that their properties declare, or the parameters of positional records.
+/// Checks records against the limits that are declared as attributes of their properties or of their constructor's parameters.
 /// </summary>
 internal static class ContentRules
 {

@@ -3,7 +3,7 @@ namespace Ironvale.Engine.UI;
 /// <summary>A cell of a <see cref="CarouselView{TItem,TContext}"/>, which shows one item at a time.</summary>
 public abstract class CarouselCell<TItem, TContext> : Component where TContext : class, new()
 {
-    /// <summary>The index of the item that the cell shows.</summary>
+    /// <summary>The index of the item that the cell shows; -1 while it has no up-to-date content.</summary>
     [NotAuthored]
     public int Index { get; internal set; } = -1;
 

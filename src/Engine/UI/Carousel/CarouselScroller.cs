@@ -1,14 +1,14 @@
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// Scrolls through a number of items. At rest one of them is in the middle. Positions are measured in items: 1.5 is
-/// between the second and the third. The player can drag it; code can scroll or jump.
+/// Scrolls a carousel: items side by side, of which one is in the middle at rest. Positions are measured in items: 1.5 is between
+/// the second and the third. The player can drag the carousel; code can scroll or jump.
 /// </summary>
 public sealed class CarouselScroller : Component, IUiListener
 {
     private const float SnapSeconds = 0.25f;
 
-    // How far it continues after a drag, as seconds at the speed of release.
+    // How far the carousel continues after a drag, as seconds at the speed of release.
     private const float ThrowSeconds = 0.15f;
 
     private float position;
@@ -20,7 +20,7 @@ public sealed class CarouselScroller : Component, IUiListener
     private bool isMoving;
     private bool isDragged;
 
-    /// <summary>Whether the player can drag it.</summary>
+    /// <summary>Whether the player can drag the carousel.</summary>
     public bool Interactable { get; set; } = true;
 
     public int Count { get; set; }
@@ -36,8 +36,8 @@ public sealed class CarouselScroller : Component, IUiListener
     public Action<float>? Moved { get; set; }
 
     /// <summary>
-    /// Called with the index of the item to which it moves: during each call that scrolls or jumps, and when a drag has
-    /// ended.
+    /// Called with the index of the item to which the carousel moves: during each call of <see cref="ScrollTo"/> or
+    /// <see cref="JumpTo"/>, and when a drag has ended.
     /// </summary>
     [NotAuthored]
     public Action<int>? Selected { get; set; }

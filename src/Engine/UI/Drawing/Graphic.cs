@@ -11,7 +11,9 @@ public abstract class Graphic : Component
     /// <summary>Whether the pointer can hit this graphic. If so, elements behind it aren't hit.</summary>
     public bool TakesPointer { get; set; } = true;
 
-    /// <summary>The brightness and opacity that a widget adds to the graphic's own colour.</summary>
+    /// <summary>
+    /// The factor by which a widget changes the graphic's brightness. <see cref="Fade"/> is the same for its opacity.
+    /// </summary>
     internal float Shade { get; set; } = 1;
 
     internal float Fade { get; set; } = 1;

@@ -71,7 +71,7 @@ public sealed class UiEvent(UiEventKind kind, UiInputModule? module = null)
     public bool IsTaken { get; private set; }
 
     /// <summary>
-    /// Stops the event from reaching the objects above. Other listeners on the same object still receive it.
+    /// Stops the event from reaching the object's ancestors. Other listeners on the same object still receive it.
     /// </summary>
     public void Take() => IsTaken = true;
 }

@@ -82,6 +82,6 @@ public static class Icons
     private static readonly Dictionary<string, string> ByName = typeof(Icons).GetFields(BindingFlags.Public | BindingFlags.Static)
         .ToDictionary(static field => field.Name, static field => (string)field.GetRawConstantValue()!);
 
-    /// <summary>The icon with this name, or null. Used by authored files.</summary>
+    /// <summary>The icon with this name, or null. Used by the JSON files in the folder "Content".</summary>
     public static string? Find(string name) => ByName.GetValueOrDefault(name);
 }
