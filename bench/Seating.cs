@@ -41,8 +41,8 @@ public sealed class Seating : Measurement
         var begin = Clock.GameTime;
         var (seconds, _) = CostOf(() =>
         {
-            // This frame isn't timed as the longest: it handles all requests at once, which real connections would spread over
-            // several frames.
+            // The longest frame is measured only after this one, which handles all requests at once. Real connections would
+            // spread them over several frames.
             GameLoop.Step();
             while (seated < Players)
             {

@@ -133,7 +133,7 @@ internal sealed class WebsocketLoad
             unread -= at;
         }
 
-        /// <summary>Answers a ping, which the server sends to each connection every half minute.</summary>
+        /// <summary>Answers a ping, which the server sends after half a minute without data.</summary>
         private async Task AnswerPing(ReadOnlyMemory<byte> ping) =>
             await socket.SendAsync((byte[])[Pong, (byte)(0x80 | ping.Span[1]), 0, 0, 0, 0, .. ping.Span[FrameHead..]]);
 

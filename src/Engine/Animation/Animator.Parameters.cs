@@ -45,7 +45,7 @@ public sealed partial class Animator
 
     public bool Is(string parameter) => Number(parameter) != 0;
 
-    /// <summary>The parameter's smoothed value, by which blends and leans go.</summary>
+    /// <summary>The parameter's smoothed value, which the states use that blend clips or lean bones.</summary>
     internal float Followed(AnimationParameter parameter) => parameter.Index < followed.Length ? followed[parameter.Index] : 0;
 
     private void FollowParameters(float seconds)

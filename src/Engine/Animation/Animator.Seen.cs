@@ -4,8 +4,8 @@ namespace Ironvale.Engine.Animation;
 
 public sealed partial class Animator
 {
-    // How many frames an unseen figure keeps a pose. The colliders on the bones of a walking soldier lag by a few
-    // centimetres.
+    // How many frames a figure that no camera shows keeps a pose. Meanwhile the colliders on the bones of a walking soldier lag
+    // by a few centimetres.
     private const int FramesUnseen = 8;
 
     private static int newcomers;

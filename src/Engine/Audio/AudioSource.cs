@@ -40,10 +40,14 @@ public sealed class AudioSource : Component
     /// <summary>Whether the sounds go on while <see cref="AudioListener.IsPaused"/>, as a menu's clicks do.</summary>
     public bool PlaysInPause { get; set; }
 
-    /// <summary>Whether any sound plays or waits for its delay. Paused sounds don't count.</summary>
+    /// <summary>
+    /// Whether any sound plays or waits for its delay. A sound that <see cref="Pause"/> has paused doesn't count.
+    /// </summary>
     public bool IsPlaying => playing.Exists(static sound => !sound.IsPaused);
 
-    /// <summary>Seconds since the start of the clip; negative while its delay lasts.</summary>
+    /// <summary>
+    /// The position in <see cref="Clip"/>, in seconds; negative while its delay lasts, and 0 when it isn't playing.
+    /// </summary>
     public double Time => main?.Time ?? 0;
 
     /// <summary>Starts <see cref="Clip"/> from its beginning, or resumes it after <see cref="Pause"/>.</summary>

@@ -51,7 +51,7 @@ internal sealed class Playback
 
     public bool Loops { get; private set; }
 
-    /// <summary>Seconds since the start of the clip; negative while the delay lasts.</summary>
+    /// <summary>The position in the clip, in seconds; negative while the delay lasts.</summary>
     public double Time { get; private set; }
 
     public bool IsPaused { get; set; }

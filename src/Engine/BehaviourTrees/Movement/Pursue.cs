@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.BehaviourTrees.Movement;
 
 /// <summary>
-/// Goes to where a moving object is expected to be. Succeeds on arrival and fails without a target. Predictions are
-/// counted in steps; a step is the way that the target moves in a sixtieth of a second.
+/// Goes to where a moving object is expected to be. Succeeds on arrival and fails without a target. Predictions are counted in
+/// steps; a step is how far the target moves in a sixtieth of a second.
 /// </summary>
 public class Pursue : NavigationTask
 {
@@ -14,7 +14,7 @@ public class Pursue : NavigationTask
     public Shared<float> TargetDistPrediction = 20;
 
     /// <summary>
-    /// The number of steps to predict for each second that the way to the target takes, when it is nearer.
+    /// When the target is nearer: the number of steps to predict for each second that the object needs to reach it.
     /// </summary>
     public Shared<float> TargetDistPredictionMult = 20;
 

@@ -6,7 +6,9 @@ using Color = Ironvale.Engine.Maths.Color;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>The real window. Here each frame is drawn: the cameras first, then the interface.</summary>
+/// <summary>
+/// The program's window on the desktop. Each frame is drawn here: first what the cameras see, then the interface.
+/// </summary>
 internal static class Screen
 {
     private static readonly CameraPicture Gathered = new();

@@ -6,7 +6,7 @@ namespace Ironvale.Engine.Graphics;
 /// </summary>
 public sealed class Material(string name, Surface surface = Surface.Solid)
 {
-    /// <summary>Shows just the vertex colours.</summary>
+    /// <summary>Has no texture: it shows the colours of the mesh and the renderer's paint.</summary>
     public static readonly Material Plain = new("plain");
 
     public static readonly Material Ground = new("ground", Surface.Ground);

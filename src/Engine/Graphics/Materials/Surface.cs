@@ -18,7 +18,7 @@ public enum Surface
     Water,
 
     /// <summary>
-    /// Adds light to what is behind it, most at the edges of the shape, multiplied by "_Gamma". For force fields and
+    /// Shines over what is behind it, most at the edges of the shape. The property "_Gamma" is the strength. For force fields and
     /// beams.
     /// </summary>
     Glow,
