@@ -57,7 +57,7 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
         if (!m_IsHeld)
             m_Metres = MathF.Min(most, m_Metres);
         m_Since = Clock.GameTime;
-        // On a host, its copy of the vehicle moves ahead of the owner's last pose, so the last accepted pose is used.
+        // The server's copy of the vehicle may be ahead of the owner's last pose, so the last accepted pose is used.
         var isFirst = sync.lastSyncTime == 0;
         var from = isFirst ? vehicle.Position : m_Last;
         if (isFirst && IsOldNews(from, position, most))

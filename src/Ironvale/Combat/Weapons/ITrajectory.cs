@@ -13,8 +13,8 @@ public interface ITrajectory
     /// <param name="pTrail">Whether the projectile leaves smoke.</param>
     /// <param name="pMaxLifeTime">Seconds until the projectile is removed; 0 for never.</param>
     /// <param name="pSpeedFactor">How fast the projectile moves along its path; 2 takes half the time.</param>
-    /// <param name="pRotationInTrajectory">Whether the projectile turns along its path.</param>
-    /// <param name="pLookRotation">Whether the projectile is turned along its path at the start.</param>
+    /// <param name="pRotationInTrajectory">Whether the projectile points along its path during the whole flight.</param>
+    /// <param name="pLookRotation">Whether the projectile points along its path at the start.</param>
     /// <param name="pTargetPos">Whether pTargetPosition is set.</param>
     /// <param name="pTargetPosition">The place that the projectile seeks.</param>
     /// <param name="pTargetNetId">The network id of the unit that the projectile seeks instead, or the invalid id.</param>

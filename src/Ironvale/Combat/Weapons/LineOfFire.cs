@@ -24,7 +24,8 @@ public sealed class LineOfFire(Shooting gun)
     private const float k_Aligned = 1;
 
     /// <summary>
-    /// The radius in metres that must be free around the line. It is that of a tank's shell, which would hit the top of a rail.
+    /// The radius in metres that must be free around the line. It is about that of a tank's shell, which hits the top of a rail
+    /// that a thinner line would miss.
     /// </summary>
     private const float k_Girth = 0.15f;
 

@@ -15,7 +15,7 @@ public sealed partial class Shooting
     /// <summary>The speed of the recoil: how many would fit into a second.</summary>
     public float fireRecoilSpeed { get; set; }
 
-    /// <summary>The gun's position during a recoil, from 0 to 1.</summary>
+    /// <summary>The gun's position over the time of a recoil: 0 at rest, 1 at the full distance.</summary>
     public Curve? fireRecoilCurve { get; set; }
 
     /// <summary>The part that moves back with a shot. Its position when it is set is the one to which it returns.</summary>

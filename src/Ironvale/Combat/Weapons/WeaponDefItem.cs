@@ -41,10 +41,10 @@ public sealed record WeaponDefItem
     /// <summary>How fast the projectile moves along its path; 2 takes half the time.</summary>
     public float m_SpeedFactor { get; init; }
 
-    /// <summary>Whether the projectile turns along its path.</summary>
+    /// <summary>Whether the projectile points along its path during the whole flight.</summary>
     public bool m_RotationInTrajectory { get; init; }
 
-    /// <summary>Whether the projectile is turned along its path at the start.</summary>
+    /// <summary>Whether the projectile points along its path at the start.</summary>
     public bool m_LookRotation { get; init; }
 
     public bool m_MakeCrater { get; init; }

@@ -12,7 +12,7 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Id">
 /// The vehicle's name in profiles, and in the keys of its texts "vehicle.ID" and "vehicle.ID.description".
 /// </param>
-/// <param name="Model">The template of its render model. The vehicle is offered only if the template exists.</param>
+/// <param name="Model">The template of its visible model. The vehicle is offered only if the template exists.</param>
 /// <param name="Level">The rank from which it is sold.</param>
 /// <param name="Cost">The price in coins.</param>
 /// <param name="Speed">The speed in metres per second.</param>

@@ -86,8 +86,7 @@ public abstract class BattleMap : Scene
     protected virtual IEnumerable<Squad> Squads => [];
 
     /// <summary>
-    /// The places on the ground where army soldiers appear during the whole match. They fight the robbers and all tanks. A map
-    /// without such soldiers has none.
+    /// The places on the ground where army soldiers appear during the whole match. They fight the robbers and all tanks.
     /// </summary>
     protected virtual IReadOnlyList<Vector3> MilitaryPosts => [];
 

@@ -8,8 +8,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// A place that the player has to hold, with a ring on the ground. While the player is outside the ring, the time of the level's
-/// goal stands still, and an arrow leads back.
+/// A place that the player has to hold, with a ring on the ground. While the player is outside the ring, the countdown of the
+/// level's goal stops, and an arrow leads back.
 /// </summary>
 internal sealed class HeldPlace : Component
 {
