@@ -30,7 +30,10 @@ public sealed partial class Body
     /// <summary>The actual velocity in the last step, in metres per second, including the drive.</summary>
     public Vector3 TotalVelocity => isDriven ? totalVelocity : Velocity;
 
-    /// <summary>Whether <see cref="MoveTo"/> or <see cref="TurnTo"/> moves the body in this step.</summary>
+    /// <summary>
+    /// Whether code moves the body in this step: by <see cref="MoveTo"/> or <see cref="TurnTo"/>, or a kinematic one by its
+    /// velocity.
+    /// </summary>
     internal bool IsDriven => isDriven;
 
     private void PrepareDynamic()

@@ -32,7 +32,9 @@ public sealed partial class Body
     /// <summary>The number of the last step in which the body was moved.</summary>
     internal int MovedAt { get; private set; }
 
-    /// <summary>A list and not an interface, because a loop over an interface would allocate in every step.</summary>
+    /// <summary>
+    /// The body's colliders. They are given as a list, because a loop over an interface would allocate in every step.
+    /// </summary>
     internal List<Collider> Parts => parts;
 
     internal RigidBody? Rigid => rigid;

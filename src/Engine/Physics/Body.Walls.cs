@@ -11,7 +11,8 @@ public sealed partial class Body
     // A speed into a wall, in metres per second, that is smaller than this is a rounding error.
     private const float Hair = 1e-4f;
 
-    // A body lies flat on its side at a wall if the cosine of the angle between its up and the wall's normal is above this.
+    // A body lies flat on its side at a wall if the cosine of the angle between its up direction and the wall's normal is above
+    // this.
     private const float Flat = 0.98f;
 
     // How many times the motion is corrected, in case the body touches several walls.

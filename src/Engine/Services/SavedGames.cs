@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Ironvale.Engine.Services;
 
-/// <summary>The result of a request for saved games. The numbers are those of the service.</summary>
+/// <summary>The result of a request for saved games, with the numbers that the online games service uses.</summary>
 public enum SavedGameStatus
 {
     Success = 1,

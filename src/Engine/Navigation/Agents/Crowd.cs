@@ -66,7 +66,9 @@ internal static class Crowd
             agent.FollowMesh();
     }
 
-    /// <summary>Starts with the first agent that had to wait in the last frame.</summary>
+    /// <summary>
+    /// Searches the paths of the agents that need one, starting with the first that had to wait in the last frame.
+    /// </summary>
     private static void SearchPaths()
     {
         var left = SearchesPerFrame;

@@ -13,7 +13,7 @@ public sealed record NavigationSettings
     /// <summary>The radii of walkers, smallest first. Walkers with another radius use the nearest of these.</summary>
     public float[] Radii { get; init; } = [0.4f, 2];
 
-    /// <summary>The free height above a floor.</summary>
+    /// <summary>The free height that walkable ground needs above it.</summary>
     public float Headroom { get; init; } = 2;
 
     /// <summary>The highest step that can be climbed.</summary>

@@ -36,7 +36,9 @@ public abstract partial class Collider
     /// <summary>The group of connected limbs to which the collider belongs, if it is a limb and a trigger.</summary>
     internal Figure? Figure { get; set; }
 
-    /// <summary>The collider's index in the physics' list of colliders of its kind.</summary>
+    /// <summary>
+    /// The collider's index in the list that the simulation keeps for its kind, such as the scenery or the triggers.
+    /// </summary>
     internal int Slot { get; set; } = -1;
 
     /// <summary>

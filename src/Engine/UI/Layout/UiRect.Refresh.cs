@@ -25,9 +25,7 @@ public sealed partial class UiRect
         Follow();
     }
 
-    /// <summary>
-    /// Like <see cref="Refresh"/>, but for loops from the top down, in which the parent is already up to date.
-    /// </summary>
+    /// <summary>Like <see cref="Refresh"/>, but for loops that have already updated the parent.</summary>
     internal void RefreshInWalk()
     {
         FindParent();

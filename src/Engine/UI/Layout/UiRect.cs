@@ -39,14 +39,14 @@ public sealed partial class UiRect : Component
         set => Change(ref place, value);
     }
 
-    /// <summary>The distance from the first anchor to the bottom left corner.</summary>
+    /// <summary>The distance from <see cref="AnchorMin"/> to the bottom left corner.</summary>
     public Vector2 OffsetMin
     {
         get => AnchoredPosition - pivot * spread;
         set => SetOffsets(value, OffsetMax);
     }
 
-    /// <summary>The distance from the second anchor to the top right corner.</summary>
+    /// <summary>The distance from <see cref="AnchorMax"/> to the top right corner.</summary>
     public Vector2 OffsetMax
     {
         get => AnchoredPosition + (Vector2.One - pivot) * spread;
@@ -125,9 +125,7 @@ public sealed partial class UiRect : Component
         }
     }
 
-    /// <summary>
-    /// Like <see cref="Area"/>, but for loops from the top down, in which the parent is already up to date.
-    /// </summary>
+    /// <summary>Like <see cref="Area"/>, but for loops that have already updated the parent.</summary>
     internal Rect AreaInWalk
     {
         get

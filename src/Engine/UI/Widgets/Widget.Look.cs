@@ -12,7 +12,9 @@ public partial class Widget
     /// <summary>The graphic that becomes brighter under the pointer and darker while pressed.</summary>
     public Graphic? TargetGraphic { get; set; }
 
-    /// <summary>Whether the widget keeps its full colour while it is disabled, because it can be used in a moment.</summary>
+    /// <summary>
+    /// Whether the widget keeps its full colour while it is disabled, because it will be usable again in a moment.
+    /// </summary>
     [NotAuthored] public bool StaysBright { get; set; }
 
     /// <summary>The opacity of the widget, which is lower while it is disabled.</summary>
