@@ -5,8 +5,8 @@ namespace Ironvale.Engine.Physics;
 
 /// <summary>
 /// Finds what touches triggers. Each collider that has moved is tested against those around it, except limbs, the colliders on
-/// the bones of soldiers. For them, the search goes around the whole soldier. At least one collider of each pair belongs to a
-/// body.
+/// the bones of soldiers. For them, the search goes around a figure: all connected limbs of a soldier. At least one collider of
+/// each pair belongs to a body.
 /// </summary>
 internal static class TouchSearch
 {
