@@ -116,7 +116,8 @@ public static class GamesService
         if (User is not null)
         {
             change();
-            DataFolder.Write(FilePath, JsonSerializer.Serialize(record));
+            // On a full disk the change still counts until the program ends.
+            Guard.Call(static () => DataFolder.Write(FilePath, JsonSerializer.Serialize(record)));
         }
         done?.Invoke(User is not null);
     });

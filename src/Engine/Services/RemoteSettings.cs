@@ -102,7 +102,8 @@ public static class RemoteSettings
         if (changed)
         {
             values = fetched;
-            DataFolder.Write(KeptFile, text!);
+            // The new values count even if the disk is full.
+            Guard.Call(() => DataFolder.Write(KeptFile, text!));
             Guard.Call(() => Updated?.Invoke());
         }
         var result = new FetchResult(fetched is not null, changed, status);

@@ -58,6 +58,21 @@ public class ServiceTests : World
     }
 
     [Fact]
+    public void New_remote_settings_count_even_if_they_cannot_be_kept()
+    {
+        var file = Path.Combine(folder, "operator.json");
+        File.WriteAllText(file, """{ "COINS": 50 }""");
+        Directory.CreateDirectory(Path.Combine(folder, "remote-settings.json"));
+        StartOptions.Read(["-remoteSettings", file]);
+        var events = new List<string>();
+        RemoteSettings.Updated += () => events.Add("updated");
+        RemoteSettings.Completed += result => events.Add($"changed: {result.Changed}");
+        GameLoop.StepFor(0.1);
+        Assert.Equal(["updated", "changed: True"], events);
+        Assert.Equal(50, RemoteSettings.GetInt("COINS", 0));
+    }
+
+    [Fact]
     public void Events_are_written_line_by_line_and_never_complain()
     {
         AnalyticsSink.Engine.Send("dropped");

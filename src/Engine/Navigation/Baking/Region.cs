@@ -29,8 +29,6 @@ internal struct SearchNode
     /// <summary>The metres walked to the entry.</summary>
     public float Cost;
 
-    public float Total;
-
     public Vector2 Entry;
     public Region? From;
     public int Border;
