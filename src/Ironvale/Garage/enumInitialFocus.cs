@@ -1,6 +1,6 @@
 namespace Ironvale.Garage;
 
-/// <summary>The control that has the focus first when the garage is used with keys and pads.</summary>
+/// <summary>The control that has the focus first when the garage is used with a keyboard or gamepad.</summary>
 public enum enumInitialFocus
 {
     defaultFocus,

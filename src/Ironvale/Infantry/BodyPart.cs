@@ -1,6 +1,6 @@
 namespace Ironvale.Infantry;
 
-/// <summary>A bone of a soldier that falls as a loose body.</summary>
+/// <summary>A bone of a soldier whose body falls limply, moved by physics.</summary>
 internal sealed class BodyPart(SceneObject transform)
 {
     private readonly Vector3 m_home = transform.LocalPosition;

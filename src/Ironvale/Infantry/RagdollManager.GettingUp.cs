@@ -3,7 +3,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Infantry;
 
-/// <summary>Lets a fallen soldier get up where it lies, in step on every peer.</summary>
+/// <summary>Lets a fallen soldier get up where it lies, at the same place on the server and on all clients.</summary>
 public sealed partial class RagdollManager
 {
     /// <summary>Seconds in which the body changes from its lying pose to the animation of getting up.</summary>
@@ -146,7 +146,7 @@ public sealed partial class RagdollManager
         Rotation = Rotations.FromTo(lies, lay) * Rotation;
     }
 
-    /// <summary>Lifts the body if it was pressed through the ground. Roofs and bridges above it are ignored.</summary>
+    /// <summary>Lifts the body back onto the ground if it was pressed through it.</summary>
     private void RaiseFromGround()
     {
         m_lastTimeUpdateFixed = Clock.GameTime;

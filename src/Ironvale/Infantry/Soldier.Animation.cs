@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Infantry;
 
-/// <summary>Sets the parameters of the soldier's animator, on every peer.</summary>
+/// <summary>Sets the parameters of the soldier's animator, on the server and on all clients.</summary>
 public sealed partial class Soldier
 {
     private bool CanAnimate => !m_destroying && m_Animator.IsAlive();
@@ -37,7 +37,7 @@ public sealed partial class Soldier
             SetAnime_WeaponType(GameConstsAnime.c_WeaponTypeNoWeapon);
     }
 
-    /// <summary>Sets the speed of the walk. It isn't sent: each peer measures it.</summary>
+    /// <summary>Sets the speed of the walk. It isn't sent: the server and each client measure it themselves.</summary>
     private void SetAnime_Speed(float pSpeed)
     {
         m_animeSpeed = pSpeed;

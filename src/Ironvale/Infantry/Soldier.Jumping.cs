@@ -36,7 +36,9 @@ public sealed partial class Soldier
         FollowTree();
     }
 
-    /// <summary>Returns the nearest walkable place with nothing above it up to the soldier's height.</summary>
+    /// <summary>
+    /// Returns the nearest walkable place that nothing covers, at least up to the level on which the soldier stands.
+    /// </summary>
     private Vector3? FindWayDown()
     {
         for (var distance = 1; distance <= k_FarthestGround; distance++)

@@ -30,7 +30,9 @@ public sealed partial class Soldier
     /// <summary>Whether the soldier mans a gun.</summary>
     public bool usingAttachedWeapon => m_UsingAttachedWeapon;
 
-    /// <summary>On the server: sends the soldier to a gun. Returns false if the soldier is dead or the gun is in use.</summary>
+    /// <summary>
+    /// On the server: sends the soldier to a gun. Returns false if the soldier is dead, or if the gun is in use or inactive.
+    /// </summary>
     public bool GoToAttachedWeapon(IAttachedWeapon pWeapon)
     {
         if (health.IsDeath() || !pWeapon.Object.ActiveInTree || pWeapon.InUse)

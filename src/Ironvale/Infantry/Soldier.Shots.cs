@@ -9,7 +9,7 @@ namespace Ironvale.Infantry;
 /// </summary>
 public sealed partial class Soldier
 {
-    /// <summary>Seconds after which a throw whose animation didn't reach its event is given up.</summary>
+    /// <summary>Seconds after which a throw is given up if its animation hasn't reached the moment of release.</summary>
     private const float k_LongestThrow = 3;
 
     private static readonly Wait k_WaitTenth = Wait.Seconds(0.1);

@@ -3,7 +3,9 @@ namespace Ironvale.Infantry;
 /// <summary>Plays the soldier's voice, and alerts its group.</summary>
 public sealed partial class Soldier
 {
-    /// <summary>Health that a call adds to comrades. Their trees notice the change, though it is too small to matter.</summary>
+    /// <summary>
+    /// Health that an alert adds to comrades. Their behaviour trees notice the change, though it is too small to matter.
+    /// </summary>
     private const float k_Call = 0.0001f;
 
     /// <summary>
@@ -39,7 +41,7 @@ public sealed partial class Soldier
         }
     }
 
-    /// <summary>On the server: plays the shout of soldiers that set out, on all clients.</summary>
+    /// <summary>On the server: plays the shout of an alerted soldier on all clients.</summary>
     public void PlayAudioGoGo() => CallRpcPlayAudioGoGo();
 
     public void PlaySoundCelebrate() => CallRpcPlayAudioCelebration();

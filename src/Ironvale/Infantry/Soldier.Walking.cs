@@ -9,7 +9,7 @@ public sealed partial class Soldier
     private const float k_FullRun = 5.5f;
 
     /// <summary>
-    /// The square of a distance in metres. To a goal behind it that is nearer, the soldier walks backwards instead of turning
+    /// Squared distance in square metres. The soldier walks backwards to a goal behind it that is nearer, instead of turning
     /// round.
     /// </summary>
     private const float k_SqrDistToBackward = 4;

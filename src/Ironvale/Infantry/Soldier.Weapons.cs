@@ -6,8 +6,8 @@ using Ironvale.Net;
 namespace Ironvale.Infantry;
 
 /// <summary>
-/// The weapon that the soldier carries: a networked object, which the server creates and every peer attaches to the soldier's
-/// hand. To change it, m_ChangeToWeaponType is set; each peer follows as soon as it can.
+/// The weapon that the soldier carries: a networked object, which the server creates. The server and each client attach it to the
+/// soldier's hand. Setting m_ChangeToWeaponType makes the soldier change to another weapon.
 /// </summary>
 public sealed partial class Soldier
 {

@@ -12,8 +12,8 @@ using Ironvale.Net;
 namespace Ironvale.Infantry;
 
 /// <summary>
-/// A soldier on foot. On the server a behaviour tree and a navigation agent move it; clients show what they are sent. Its look is
-/// a render model with its own skeleton.
+/// A soldier on foot. On the server a behaviour tree and a navigation agent move it; clients show what they are sent. Its visible
+/// body is a separate model with its own skeleton.
 /// </summary>
 public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleKiller, IAreaBound
 {
@@ -105,7 +105,7 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
     /// <summary>Soldiers with the same number alert each other; 0 for no group.</summary>
     [NotAuthored] public int group { get; set; }
 
-    /// <summary>Activates or deactivates the soldier on all peers.</summary>
+    /// <summary>Activates or deactivates the soldier on the server and on all clients.</summary>
     public void ActivateSoldier(bool pActive) => m_Active.Change(pActive);
 
     public override void resetInstance()

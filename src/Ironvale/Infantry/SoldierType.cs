@@ -1,6 +1,6 @@
 namespace Ironvale.Infantry;
 
-/// <summary>The kind of a soldier, which decides its side and its models. The numbers are sent in messages.</summary>
+/// <summary>The kind of a soldier, which decides its side and its models.</summary>
 public enum SoldierType
 {
     Military,

@@ -7,7 +7,7 @@ public static partial class Strings
 {
     /// <summary>
     /// Translates a default name. All devices in a match use "Player", "Player 2" and "RED", and each shows them in its own
-    /// language. The name must be the whole text, or stand between two tags.
+    /// language. The name must be the whole text, or stand between two markup tags such as &lt;b>.
     /// </summary>
     public static string NameOf(string name) => Common().Replace(name, static found => found.Value switch
     {

@@ -10,8 +10,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Garage.Upgrades;
 
 /// <summary>
-/// The grid with all items of one family below the ranks that sell them, where players buy and equip them. The opening panel sets
-/// <see cref="s_UpgradeParams"/>.
+/// The grid where players buy and equip the items of one family, such as decals. Each item stands below the rank that it needs.
+/// The panel that opens the grid sets <see cref="s_UpgradeParams"/>.
 /// </summary>
 public sealed partial class UILayoutGridUpgrade : Component
 {
@@ -57,7 +57,8 @@ public sealed partial class UILayoutGridUpgrade : Component
     public UiGroup m_CanvasGroupAnime { get; set; } = null!;
 
     /// <summary>
-    /// The template for the live picture of the vehicle, for decals and paint schemes when no panel below has one.
+    /// The template for the live picture of the vehicle, for decals and paint schemes when the panel that opened the grid has no
+    /// such picture.
     /// </summary>
     public Template m_previewTemplate { get; set; } = null!;
 
@@ -117,7 +118,7 @@ public sealed partial class UILayoutGridUpgrade : Component
     private void onRemoteConfigChange(object? change) => StartRoutine(LoadAgain());
 
     /// <summary>
-    /// Loads the grid again when no question is open, because the item that a question is about must stay chosen.
+    /// Loads the grid again once no dialog covers it, because the item that a dialog is about must stay chosen.
     /// </summary>
     private IEnumerator<Wait?> LoadAgain()
     {
@@ -147,7 +148,7 @@ public sealed partial class UILayoutGridUpgrade : Component
         init = true;
     }
 
-    /// <summary>Whether the pad's shortcut may buy: only while an item has the focus.</summary>
+    /// <summary>Whether the gamepad's shortcut may buy: only while an item has the focus.</summary>
     private static bool handleJoyClick() => Focus.Current?.Get<UICelUpgInventory>() is not null;
 
     /// <summary>The settings for the grid.</summary>
@@ -170,7 +171,7 @@ public sealed partial class UILayoutGridUpgrade : Component
         /// <summary>The id of the vehicle that the items are for.</summary>
         public string tankId { get; set; } = "";
 
-        /// <summary>The live picture of the vehicle on the panel below; null if there is none.</summary>
+        /// <summary>The live picture of the vehicle on the panel that opened the grid; null if there is none.</summary>
         public PreviewTanks? previewTanks { get; set; }
 
         /// <summary>The names of items that are shown even if they aren't offered.</summary>

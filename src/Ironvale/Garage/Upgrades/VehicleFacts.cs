@@ -26,7 +26,7 @@ public readonly record struct VehicleFacts(float Damage, float Speed, float Armo
         }
     }
 
-    /// <summary>The values of a vehicle with its upgrades and without wear.</summary>
+    /// <summary>The values of a vehicle in perfect repair, with its upgrades.</summary>
     public static VehicleFacts Of(TankTypeDefinition vehicle, UnlockTank owned)
     {
         var upgraded = owned.ApplyAddOn(vehicle, applyDebuffer: false);

@@ -3,8 +3,8 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Infantry.Ai;
 
 /// <summary>
-/// Makes the soldier call its group, whose <see cref="Combat.Ai.UndeAttack"/> tasks notice it. A tree must not answer such a call
-/// with another one, or the soldiers would alert each other for ever.
+/// Makes the soldier alert its group, whose <see cref="Combat.Ai.UndeAttack"/> tasks notice it. A behaviour tree must not answer
+/// such an alert with another one, or the soldiers would alert each other for ever.
 /// </summary>
 public sealed class NotifySoldiers : SoldierTask
 {

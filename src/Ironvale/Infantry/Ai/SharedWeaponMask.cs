@@ -2,7 +2,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Infantry.Ai;
 
-/// <summary>A tree's variable that holds a set of weapons for soldiers.</summary>
+/// <summary>A behaviour tree's variable that holds a set of weapons for soldiers.</summary>
 public sealed class SharedWeaponMask : Shared<WeaponMask>;
 
 /// <param name="maskValue">Each soldier gets one of these at random.</param>

@@ -3,7 +3,7 @@ using Ironvale.Engine.Audio;
 namespace Ironvale.Infantry;
 
 /// <summary>The sounds of one soldier's voice.</summary>
-/// <param name="id">The name of the personality.</param>
+/// <param name="id">The name of the voice.</param>
 public sealed record SoldierSoundsDefinition(string id)
 {
     /// <summary>The voice of a soldier that says nothing.</summary>
@@ -12,10 +12,10 @@ public sealed record SoldierSoundsDefinition(string id)
     /// <summary>Reports that no enemy is left. Nothing in the game uses it yet.</summary>
     public SoldierSoundDefinition[] Clear { get; init; } = [];
 
-    /// <summary>Shouted when soldiers set out.</summary>
+    /// <summary>Shouted when soldiers are alerted, and sometimes when one stands again after a fall.</summary>
     public SoldierSoundDefinition[] Gogo { get; init; } = [];
 
-    /// <summary>Shouted when the soldier stands again after a fall.</summary>
+    /// <summary>Sometimes shouted when the soldier stands again after a fall.</summary>
     public SoldierSoundDefinition[] KeepingFire { get; init; } = [];
 
     public SoldierSoundDefinition[] Celebration { get; init; } = [];

@@ -2,5 +2,5 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>A tree's variable that holds all stages of a level.</summary>
+/// <summary>A behaviour tree's variable that holds all stages of a level.</summary>
 public sealed class SharedObjetiveAreaList : Shared<List<ObjetiveArea>>;

@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>The player has to destroy several targets before the important one reaches its zone.</summary>
+/// <summary>The player has to destroy several targets before the primary one reaches its zone.</summary>
 public sealed class ChaseAndDestroy : TargetNpcKillLimit
 {
     public override string objectiveDescription => Strings.GetValue("ChaseAndDestroy.Description");
