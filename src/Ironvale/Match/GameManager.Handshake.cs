@@ -79,7 +79,7 @@ public sealed partial class GameManager
                 return false;
             if (players.Count == 0 || players.Count < match.CurrentSize)
                 return false;
-            // Bots would take the places, and the chosen sides, of players whose data hasn't come from the master yet.
+            // Bots would take the places, and the chosen sides, of players whose data hasn't come from the master server yet.
             if (players.Exists(static player => player.Players.Count == 0))
                 return false;
         }
@@ -114,7 +114,7 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Joins the running round. A player without a vehicle is asked to choose one, once the master has answered.
+    /// Joins the running round. A player without a vehicle is asked to choose one, once the master server has answered.
     /// </summary>
     private IEnumerator<Wait?> CatchUpWithProfile()
     {
@@ -128,7 +128,7 @@ public sealed partial class GameManager
             if (string.IsNullOrEmpty(properties.GetValue(GameConsts.k_VehicleData_vehicleID)))
                 OfferVehicles(m_StartDelay - (Clock.GameTime - start) - 0.4);
         });
-        // If the connection to the master is lost, no answer will come.
+        // If the connection to the master server is lost, no answer will come.
         while (isWaiting && master.IsConnected)
             yield return null;
         syncronizeNewClientPlayer();
@@ -144,7 +144,7 @@ public sealed partial class GameManager
 
     private static void OfferVehicles()
     {
-        // When the master hasn't answered, the server may know the player's vehicle all the same.
+        // When the master server hasn't answered, the match server may know the player's vehicle all the same.
         if (!HasTank)
             WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(savesInHistory: false, isGoingBack: false);
     }

@@ -44,7 +44,7 @@ public sealed partial class SinglePlayerRulesProcessor
 
     private void PlaceTanks()
     {
-        // Objects that still stand on spawn points from the last play are removed below.
+        // All spawn points count as free: objects of the last play that still stand on them are removed afterwards.
         SpawnManager.Instance?.FreeAll();
         foreach (var tank in playerTank.ToArray())
         {

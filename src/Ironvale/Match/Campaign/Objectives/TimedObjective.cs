@@ -27,7 +27,7 @@ public abstract class TimedObjective : Objective
 
     public override string currentSummary => Summarise(MathF.Ceiling(TimeLeft));
 
-    /// <summary>Until the time is over, all enemies matter, so all marks stay.</summary>
+    /// <summary>All enemies matter while the time runs, so the marks above them stay.</summary>
     public override bool IsAbout(SceneObject target) => true;
 
     public override void OnRoundStart()

@@ -35,7 +35,8 @@ public sealed class StageShield : Component
 
     protected override void OnFrame()
     {
-        // The match enables vehicles some time after they are placed, and lets them move then.
+        // This is set in every frame, because the match enables vehicles some time after they are placed, and lets them move
+        // then.
         Object.Require<Body>().IsKinematic = !m_Stage.ActiveInTree;
         if (!m_Stage.ActiveInTree)
             return;
