@@ -42,7 +42,7 @@ internal static class MineMeshes
         var b = new MeshBuilder().Plain(Rubber)
             .Turned(default, Vector3.UnitY, 8, new(0, 0.5f), new(0.06f, 0.58f), new(0.16f, 0.52f))
             .Plain(Steel).Cylinder(new(0, 0.15f, 0), new(0, 0.24f, 0), 0.4f, sides: 8, bevel: 0.03f);
-        // The bend of the horseshoe is made of five blocks, each arm of one block with a bare tip.
+        // Five red blocks make up the bend of the horseshoe. Each of its two arms is a red block with a bright tip.
         for (var i = 0; i < 5; i++)
         {
             var turn = Rotations.FromEuler(0, -72 + i * 36, 0);

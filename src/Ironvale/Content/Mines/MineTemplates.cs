@@ -12,9 +12,9 @@ using Ironvale.Net;
 namespace Ironvale.Content.Mines;
 
 /// <summary>
-/// The mines, each named after its weapon. A vehicle lays a mine 1.6 metres behind itself, which is inside the mine's zone, and
-/// the mine is armed when the vehicle leaves that zone. So the zone of every mine must reach farther than 1.6 metres.
-/// <see cref="MineActivation"/> arms mines, <see cref="MagneticForce"/> moves those that hunt.
+/// The mines, each named after its weapon. A vehicle lays a mine 1.6 metres behind its hull. The mine is armed when the hull
+/// leaves the mine's zone, so the zone of every mine must reach farther than 1.6 metres. <see cref="MineActivation"/> arms mines,
+/// <see cref="MagneticForce"/> moves the magnetic and the seeking ones.
 /// </summary>
 public static class MineTemplates
 {
@@ -27,11 +27,11 @@ public static class MineTemplates
         .State("Blink", new Clip("blink", 1.1f, loops: true)
             .Scale(Lamp, (0, new(1)), (0.12f, new(1.5f)), (0.3f, new(1)), (0.9f, new(1))));
 
-    /// <summary>Explodes below the first vehicle that drives over it.</summary>
+    /// <summary>Explodes as soon as a vehicle or soldier comes near.</summary>
     public static readonly Template TankMine = new(nameof(TankMine), static mine =>
         Build(mine, Weapon.TankMine, MineMeshes.Tank, height: 0.35f, range: 2.4f));
 
-    /// <summary>Jumps at a vehicle that comes near, and holds on to it for a few seconds before it explodes.</summary>
+    /// <summary>Jumps at an enemy vehicle that comes near, and holds on to it for a few seconds before it explodes.</summary>
     public static readonly Template MineMagnetic = new(nameof(MineMagnetic), static mine =>
     {
         AddMagnet(mine, speed: 5, range: 7);
@@ -39,8 +39,8 @@ public static class MineTemplates
     });
 
     /// <summary>
-    /// Chases a vehicle that comes near, and explodes when it has caught the vehicle. The vehicle that laid the mine can outrun
-    /// it.
+    /// Chases an enemy vehicle that comes near, and explodes when it has caught the vehicle. Most vehicles are faster than the
+    /// mine.
     /// </summary>
     public static readonly Template MineSeek = new(nameof(MineSeek), static mine =>
     {
@@ -122,7 +122,7 @@ public static class MineTemplates
         mine.Add<NetObject>();
     }
 
-    // The zone is on a layer that shots pass through, so that they don't hit the mine there.
+    // Shots pass through the zone's layer, so that they can't hit the mine anywhere but at its body.
     private static SphereCollider AddZone(SceneObject mine, string name, float range) =>
         new SceneObject(name, mine) { Layer = GameLayers.IgnoreRaycast }.Add(new SphereCollider
         {

@@ -6,7 +6,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>A rocket vehicle: six large rockets on a long back, a crest of plates, and a jaw full of teeth.</summary>
+/// <summary>A rocket vehicle: six large rockets on a long back, a crest of spikes, and a jaw full of teeth.</summary>
 public static class Dragon
 {
     private const float Elevation = 9;

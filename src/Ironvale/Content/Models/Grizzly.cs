@@ -5,7 +5,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>The heaviest battle tank: broad shoulders with claws, round ears, and a very long gun.</summary>
+/// <summary>A heavy battle tank: broad shoulders with claws, round ears, and a very long gun.</summary>
 public static class Grizzly
 {
     private const int Claw = 0xF1E9D4;

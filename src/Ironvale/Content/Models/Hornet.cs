@@ -30,7 +30,7 @@ public static class Hornet
             new(1.62f, 0.45f), new(1.3f, 0.34f));
         b.Plain(DarkSteel).Box(new(0, 0.42f, 1.2f), new(1.5f, 0.1f, 0.12f), 0.02f)
             .Box(new(0, 0.5f, -1.1f), new(1.5f, 0.12f, 0.14f), 0.02f);
-        // The tail: rings in warning colours, each smaller than the one before.
+        // The tail: rings that are black and painted in turn, each smaller than the one in front of it.
         for (var i = 0; i < 4; i++)
         {
             var from = -0.72f - i * 0.24f;

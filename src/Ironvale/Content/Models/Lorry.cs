@@ -15,7 +15,7 @@ public static class Lorry
     {
         b.LorryCab();
         b.Painted(0xE2E2E2).Box(new(0, 1, -1), new(2.05f, 0.3f, 3), 0.04f);
-        // The canvas roof. A badly hit lorry has only its hoops left.
+        // The canvas roof. On a badly hit lorry, only the roof's hoops are left.
         if (isWhole)
             b.Plain(Canvas).Loft(0.06f, Hoop(0.42f), Hoop(-2.45f));
         else

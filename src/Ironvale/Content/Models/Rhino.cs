@@ -34,7 +34,7 @@ public static class Rhino
                 new(1.7f, 1.16f), new(1.1f, 1.18f));
             side.Lamp(new(0.75f, 1.34f, 1.5f), 0.15f)
                 .TailLight(new(0.82f, 0.9f, -2.04f));
-            // Two thick exhausts behind armour.
+            // One of the two thick exhausts, which rises out of an armoured box.
             side.Painted(0xDADADA).Box(new(0.5f, 1.2f, -2.08f), new(0.36f, 0.5f, 0.2f), 0.05f)
                 .Exhaust(new(0.5f, 1.3f, -2.1f), new(0.5f, 1.72f, -2.2f), 0.12f);
             // Thick extra plates, like folds of hide. A badly hit tank has lost the front one.

@@ -3,8 +3,7 @@ using Ironvale.Engine.Audio;
 namespace Ironvale.Content.Music;
 
 /// <summary>
-/// The music of battles: drums, a fast bass, and sometimes horns. It leaves room for the sounds of guns. Each tune is a chain of
-/// sections of eight bars, long enough that few matches reach its third repetition.
+/// The music of battles: drums, a fast bass, and sometimes horns. Each tune is a chain of sections of eight bars.
 /// </summary>
 public static class BattleMusic
 {

@@ -17,7 +17,7 @@ internal static class Instruments
     public static Wave Guitar(float pitch, float seconds) =>
         Wave.Pluck(pitch, seconds + 0.9f, 3, 0.997f).HighPass(90).Fade(0.002f, 0.5f);
 
-    /// <summary>A group of horns that swells and has a slow vibrato.</summary>
+    /// <summary>A group of horns that swells and has a slight vibrato.</summary>
     public static Wave Horns(float pitch, float seconds) => Held(seconds, 0.16f, whole => Wave.Silence(whole)
         .Add(Wave.Tone(Shape.Saw, Sung(pitch * 0.997f), whole), gain: 0.5f)
         .Add(Wave.Tone(Shape.Saw, Sung(pitch * 1.003f), whole), gain: 0.5f)
@@ -39,7 +39,7 @@ internal static class Instruments
             .Add(Wave.Noise(whole, 11).BandPass(pitch * 2, 6), gain: 0.1f))
             .Envelope(0.05f, 0.2f, 0.8f, 0.09f).Room(1, 0.25f);
 
-    // Drums ignore the pitch.
+    // Drums ignore the pitch and the length.
     public static Wave Kick(float pitch, float seconds) => Wave.Tone(Shape.Sine, Glide.Slide(130, 46, 0.09f), 0.32f).Decay(0.06f)
         .Add(Wave.Noise(0.01f, 1).LowPass(3000), gain: 0.3f).Fade();
 

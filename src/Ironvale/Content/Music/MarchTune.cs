@@ -67,8 +67,8 @@ internal static class MarchTune
     private const string Snare = "-:1 C4:1 -:1 C4:0.5 C4:0.25 C4";
     private const string Ticking = "C4:0.5 C4 C4:0.25 C4 C4:0.5";
 
-    // The sections: drums and bass; horns; both melodies; a quiet one; other horns; the middle part, twice; a calm one; drums and
-    // bass; horns; all instruments.
+    // The sections: drums, bass and guitar; horns; horns with a second melody; a quiet one; a variation of the horns; the middle
+    // part, twice; a calm one; drums, bass and guitar; horns; the variation with the second melody.
     public static Wave Play() => new Score(Tempo, Beats) { IsPlayedByHand = true }
         .Play(
             Instruments.Bass,

@@ -7,7 +7,8 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The background of the menus. The main menu shows the camp, all others a picture. <see cref="UIBackground"/> is its behaviour.
+/// The background of the menus. Behind the main menu, the 3D scene of a camp is visible; all other menus have a picture.
+/// <see cref="UIBackground"/> is its behaviour.
 /// </summary>
 internal static class BackgroundPanel
 {

@@ -9,7 +9,7 @@ namespace Ironvale.Content.Panels;
 /// </summary>
 internal static class ControlsHint
 {
-    // Keys of texts whose words or visibility depend on the player's vehicle and equipment.
+    // The ids of texts whose words or visibility depend on the player's vehicle and equipment.
     private const string Place = "Controls.Mine";
     private const string Change = "Controls.Change";
     private const string FireThere = "Controls.FireThere";

@@ -49,7 +49,7 @@ public static class Detectors
 
     public static readonly Template Satelite = new(nameof(Satelite), static artefact =>
     {
-        // Below the radar, since a player can have both.
+        // The satellite's picture is below that of the radar, since a player can have both.
         var face = AddFace(artefact, "Satellite", Align.BottomLeft, Blue, 0x10203F);
         artefact.Add(new OwnerSatellite
         {
@@ -71,7 +71,7 @@ public static class Detectors
     private static UiRect AddFace(SceneObject artefact, string name, Align corner, Color colour, int ground)
     {
         artefact.Add<UiRect>();
-        // Below the match's display and its menus.
+        // The canvas is drawn behind the match's display and the menus.
         artefact.Add(new Canvas { Order = -1 });
         var plate = artefact.Require<UiRect>().Add("Plate");
         plate.At(corner, 20, corner == Align.Left ? 0 : 20, Size, Size);

@@ -10,8 +10,9 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The main menu: the game's name and the ways to play, beside a view of the camp. The player's name and rank are at the top
-/// left, everything else at the top right. A button exists only if its panel does. <see cref="UIMainPanel"/> is its behaviour.
+/// The main menu: the game's name and the ways to play, beside a view of a camp. The player's name is at the top left; gifts,
+/// videos, news and options are at the top right. A button exists only if the panel that it opens does. <see cref="UIMainPanel"/>
+/// is its behaviour.
 /// </summary>
 internal static class MainPanel
 {

@@ -11,7 +11,7 @@ namespace Ironvale.Content.Maps.Training;
 
 /// <summary>
 /// The lessons of the training. Each is a card with a short task, and the key to press or a second line that explains the task.
-/// The cards are drawn behind the match's display, so that loading screens and the pause panel cover them.
+/// The cards are drawn behind the match's display, so that loading screens cover them.
 /// </summary>
 internal static class Lessons
 {
@@ -110,7 +110,9 @@ internal static class Lessons
         return step.Object.Add(new UITutorial { canvasRef = canvas.Object.Require<Canvas>() });
     }
 
-    /// <summary>Adds the keys for the task, the mouse if it can do the task too, and the pad's control.</summary>
+    /// <summary>
+    /// Adds the keys for the task, a picture of the mouse if a click can do the task too, and the gamepad's control.
+    /// </summary>
     private static SceneObject AddKeys(RowLayout card, Phrase key, Phrase pad, bool byMouse)
     {
         var keys = card.Rect.AddRow("Keys", card.Spacing);
@@ -152,7 +154,9 @@ internal static class Lessons
         return arrow;
     }
 
-    /// <summary>Hides the cards while the pause panel is open, because it explains the controls at the same place.</summary>
+    /// <summary>
+    /// Hides the cards while the pause panel is open, because that panel explains the controls at the same place.
+    /// </summary>
     private sealed class HiddenInPause : Component
     {
         public UiGroup Group { get; set; } = null!;

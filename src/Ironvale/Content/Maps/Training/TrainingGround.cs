@@ -104,7 +104,7 @@ public sealed class TrainingGround : BattleMap
     /// <summary>Places the lessons, which bring the enemies that they need.</summary>
     protected override void PlaceUnits() => Lessons.Place();
 
-    /// <param name="site">The map's site.</param>
+    /// <param name="site">The place where the map is built.</param>
     /// <param name="side">1 for the western camp, -1 for the eastern one. Each is the other one turned by 180 degrees.</param>
     private static void BuildCamp(Site site, int side)
     {

@@ -8,7 +8,6 @@ public sealed class Alternating : Component
 
     public float TimesPerSecond { get; set; } = 1;
 
-    // The side depends only on the match's clock, so every machine shows nearly the same barrel without a message.
     protected override void OnPhysicsStep()
     {
         var side = (long)(Clock.GameTime * TimesPerSecond) % 2 == 0 ? Reach : -Reach;

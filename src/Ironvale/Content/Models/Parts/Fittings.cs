@@ -95,7 +95,7 @@ internal static class Fittings
         b.Plain(Rubber).Box(top - new Vector3(0, height / 2, 0), new(width, height, 0.04f), 0.01f);
 
     /// <summary>
-    /// Adds three tubes for smoke grenades that point to the right and up. The left ones are their mirror image.
+    /// Adds three tubes for smoke grenades that point to the right and up. For the left side, the caller mirrors them.
     /// </summary>
     public static MeshBuilder SmokeTubes(this MeshBuilder b, Vector3 at)
     {

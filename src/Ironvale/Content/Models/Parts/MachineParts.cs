@@ -15,7 +15,7 @@ internal sealed class MachineParts
     private readonly BattleScars scars;
 
     /// <param name="model">The object at the top of the render model.</param>
-    /// <param name="name">The name that its meshes begin with.</param>
+    /// <param name="name">The beginning of the names of all meshes.</param>
     /// <param name="usual">The colour of the painted parts while the thing has no owner.</param>
     public MachineParts(SceneObject model, string name, int usual)
     {
@@ -27,7 +27,9 @@ internal sealed class MachineParts
 
     public SceneObject Model { get; }
 
-    /// <summary>Adds a visible part. Parts that move by themselves are added singly; all others share one mesh.</summary>
+    /// <summary>
+    /// Adds a visible part. Only parts that move by themselves need a call of their own; all others belong in one mesh.
+    /// </summary>
     public SceneObject Add(string part, Vector3 at, VehicleParts.Shape shape, SceneObject? parent = null)
     {
         var made = Node(part, at, parent);

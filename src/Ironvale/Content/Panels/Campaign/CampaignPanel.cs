@@ -19,7 +19,7 @@ internal static class CampaignPanel
     private const float MessageLift = -96;
     private const int Stars = 4;
 
-    // The island's peaks reach far up, so the map lies a little lower than the middle of the stage.
+    // The island's peaks reach far up, so the map lies a little below the middle of its space.
     private const float Lift = -22;
 
     // The size of the island's picture in units of the canvas. The picture has the same proportions on all screens.
@@ -44,7 +44,8 @@ internal static class CampaignPanel
         picture.Rect.At(Align.Centre, 0, 0, PictureSize.X, PictureSize.Y);
         var focus = panel.Object.Get<UISelectOnInput>() ?? panel.Object.Add<UISelectOnInput>();
         var territories = new UISelecteTerritory[Island.Places.Length];
-        // Pieces at the back are added first, so that a click on a landmark chooses its own piece and not the one behind it.
+        // Each level is a piece of the island. The pieces at the back are added first, so that a click on a landmark chooses its
+        // own piece and not the one behind it.
         foreach (var piece in Enumerable.Range(0, territories.Length).OrderByDescending(static piece => Island.Places[piece].Y))
             territories[piece] = AddTerritory(map, piece, focus);
         var view = panel.Object.Add(new IslandView { Picture = picture, Territories = territories });

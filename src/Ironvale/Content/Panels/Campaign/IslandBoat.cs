@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>The boat that sails along the campaign's island.</summary>
+/// <summary>The boat on the water beside the campaign's island.</summary>
 internal static class IslandBoat
 {
     private const float Scale = 0.33f;

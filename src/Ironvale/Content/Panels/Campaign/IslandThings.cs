@@ -7,7 +7,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>The landmarks of the island: small copies of those on the real maps.</summary>
+/// <summary>
+/// The landmarks of the campaign's island, which has one piece for each level. They are small copies of those on the real maps.
+/// </summary>
 internal static class IslandThings
 {
     private const float Enlarged = 1.18f;

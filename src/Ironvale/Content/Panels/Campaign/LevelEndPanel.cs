@@ -103,7 +103,7 @@ internal static class LevelEndPanel
 
     private static VictoryParty AddParty(UiRect all)
     {
-        // As wide as the stage, which is between the left side and the card.
+        // The place is as wide as the space between the left side of the screen and the card.
         var place = all.Add("Party");
         place.AnchorMin = Vector2.UnitY;
         place.AnchorMax = Vector2.One;

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>What a victory adds to the battlefield besides the guests.</summary>
+/// <summary>The decoration of the battlefield after a victory: white flags, a spotlight and confetti.</summary>
 internal static class PartyThings
 {
     private const float ConfettiHeight = 7;
@@ -25,7 +25,7 @@ internal static class PartyThings
     public static readonly Template Spotlight = new("Spotlight", static light =>
         light.Add(new PointLight { Colour = Color.FromRgb(0xFFD9A0), Range = 19 }));
 
-    /// <summary>Falls on both sides of the winner as long as the party lasts.</summary>
+    /// <summary>Confetti that falls on both sides of the winner as long as the celebration lasts.</summary>
     public static readonly Template Confetti = new("Confetti", static confetti =>
     {
         foreach (var aside in (ReadOnlySpan<float>)[-ConfettiAside, ConfettiAside])

@@ -33,7 +33,7 @@ internal static class TouchPanel
         size.Rect.AtLeast(200, 44).Growing();
         var reset = bar.Rect.AddMenuButton("Reset", Phrase.Of("GamepadOptions.bb_reset"), Theme.SteelButton);
         reset.Rect.AtLeast(110, 46);
-        // The left stick is where other menus have their back button.
+        // This menu has its back button in the bar, because the left stick is where other menus have theirs.
         var done = bar.Rect.AddMenuButton("Done", Phrase.Of("Geral.Back"), Theme.SteelButton);
         done.Rect.AtLeast(110, 46);
         done.Clicked.Bind(windows.PressBackButton);

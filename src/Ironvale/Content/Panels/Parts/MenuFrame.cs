@@ -6,8 +6,9 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Parts;
 
 /// <summary>
-/// The layout that all menus share: a title in the top bar, a stage on the left, a card with facts on the right, and below them a
-/// row of buttons that ends with the main one. The back button at the lower left belongs to the background.
+/// The layout that most menus share: a title in the top bar, an area for the main content (the stage) on the left, a card with
+/// facts on the right, and below them a row of buttons that ends with the main one. The back button at the lower left belongs to
+/// the background.
 /// </summary>
 internal sealed class MenuFrame
 {

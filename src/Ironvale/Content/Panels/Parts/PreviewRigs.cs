@@ -35,7 +35,7 @@ internal static class PreviewRigs
 
     private const float ParkedTurn = 222;
 
-    // The first direction shows the front and the right side.
+    // At this rotation, in degrees, the camera sees the front and one side of the vehicle.
     private const float FirstTurn = 242;
 
     private static void Build(SceneObject rig, Mesh? ground, Lighting light)

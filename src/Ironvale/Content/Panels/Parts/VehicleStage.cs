@@ -4,10 +4,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>
-/// A carousel of vehicles: a large one in the middle, and smaller, darker ones beside it. It fills its parent. The panel that
-/// uses it sets the vehicles, and the prefix for the keys of their previews.
-/// </summary>
+/// <summary>A carousel of vehicles: a large one in the middle, and smaller, darker ones beside it. It fills its parent.</summary>
 internal static class VehicleStage
 {
     /// <summary>The distance between two vehicles, as a share of the width.</summary>
