@@ -7,7 +7,8 @@ public sealed partial class DataStore
     /// <summary>Merges the current profile of another store into this store's current profile. Main thread only.</summary>
     /// <param name="other">The other store. Don't use it afterwards, because its objects now belong to this one.</param>
     /// <param name="replace">
-    /// Whether the other store is newer, so that its choices and its wear replace those of this one.
+    /// Whether the other store is newer, so that its equipped items, active boosters and paint, and the wear of its vehicles,
+    /// replace those of this one.
     /// </param>
     /// <param name="join">
     /// Whether the other store comes from another account, so that its ledger must be sent to the cloud.
@@ -18,7 +19,7 @@ public sealed partial class DataStore
     public void Marge(DataStore other, bool replace, bool join, bool sameDataUser) =>
         Marge(other.playerDataStore, replace, join, sameDataUser);
 
-    /// <summary>Merges the profile that has another id into the current one, and removes it.</summary>
+    /// <summary>Merges the profile under the obsolete id into the current one, and removes the obsolete profile.</summary>
     public void TakeOver(string obsoleteUserId)
     {
         var left = GetPlayerDataStore(obsoleteUserId)!;

@@ -14,7 +14,7 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
 
     public DataStore() => selectCurrentPlayer("", "");
 
-    /// <summary>The id of the current player at the last save.</summary>
+    /// <summary>The id of the player who was selected last. The saved file keeps it for the next start.</summary>
     [JsonPropertyName("m_LastUserId"), JsonInclude] public string lastUserId { get; private set; } = "";
 
     /// <summary>The time of the last save, as a file time. It also identifies this version of the data.</summary>
@@ -42,7 +42,8 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
     public DataStoreItem? GetPlayerDataStore(string userId) => m_DataStoreItem.Find(player => player.UserID == userId);
 
     /// <summary>
-    /// Makes a player the current one. If there is no profile under either id, the player takes over the profile without an id.
+    /// Makes a player the current one. If there is no profile under either id, the player takes over the profile without an id,
+    /// or else gets a new one. An empty id selects the first profile if none has an empty id.
     /// </summary>
     public void selectCurrentPlayer(string userId, string obsoleteUserId)
     {
@@ -88,8 +89,8 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
     }
 
     /// <summary>
-    /// Returns a copy that later changes don't affect. Only the ledger's entries are shared, so that the original learns which of
-    /// them the cloud has received.
+    /// Returns a copy that later changes don't affect. Only the entries of the ledger (the list of transactions) are shared, so
+    /// that the original learns which of them the cloud has received.
     /// </summary>
     internal DataStore Copy()
     {

@@ -46,7 +46,7 @@ public sealed partial class DataStoreItem
     /// </summary>
     public List<GameAchievement> gameAchievement { get; set; } = [];
 
-    /// <summary>The ledger: all changes of coins, score, boxes and boosters, oldest first.</summary>
+    /// <summary>The ledger: all changes of coins, score, boxes and boosters, in the order in which they were added.</summary>
     public List<Transactions> coinsTransactions { get; set; } = [];
 
     /// <summary>The equipped items.</summary>
@@ -103,7 +103,7 @@ public sealed partial class DataStoreItem
 
     internal IEnumerable<ItemUpgradeBase> AllItems => [.. consumableItem, .. nonConsumableItem, .. decalItem, .. skinItem];
 
-    /// <summary>Names everything in this profile that can only be gained, so that two profiles can be compared.</summary>
+    /// <summary>Names everything that the player owns or has achieved, so that two profiles can be compared.</summary>
     internal IEnumerable<string> Holdings =>
     [
         .. unlockedTanks2.Select(static tank => $"vehicle {tank.tankID}"),

@@ -9,7 +9,7 @@ public sealed partial class PlayerDataManager
     /// <summary>Whether another booster can start without ending an active one.</summary>
     public bool BuffersAvaliable => Current.buffers.Count < k_maxBuffer;
 
-    /// <summary>The profile's own list of active boosters.</summary>
+    /// <summary>The profile's list of active boosters itself, not a copy.</summary>
     public List<SlotItem> GetBuffersInUse() => Current.buffers;
 
     public bool BufferInUse(string pItemName) => Current.buffers.Exists(slot => slot.ID == pItemName);

@@ -28,7 +28,7 @@ public sealed partial class PlayerDataManager
         return Current.reward >= 100;
     }
 
-    /// <summary>Gives the player the free box if its time has come.</summary>
+    /// <summary>Gives the player the free box if the progress to it is complete. Returns whether it was.</summary>
     public bool getDailyReward()
     {
         if (Current.reward < 100)

@@ -8,14 +8,14 @@ public sealed partial class PlayerDataManager
 {
     private const int k_ItemsForAchievement = 7;
 
-    /// <summary>The profile's own list.</summary>
+    /// <summary>The profile's list itself, not a copy.</summary>
     public List<NonConsumableItem> GetMyNonConsumableItems() => Current.nonConsumableItem;
 
     public NonConsumableItem? GetMyNonConsumableItems(string pItemName) => Current.GetNonConsumableItem(pItemName);
 
     public bool HaveNonConsumableItem(string pItemName) => Current.HaveNonConsumableItem(pItemName);
 
-    /// <summary>The profile's own list.</summary>
+    /// <summary>The profile's list itself, not a copy.</summary>
     public List<ConsumableItem> GetMyConsumableItems() => Current.consumableItem;
 
     public ConsumableItem? GetMyConsumableItem(string pItemName) => Current.GetConsumableItem(pItemName);
@@ -23,12 +23,12 @@ public sealed partial class PlayerDataManager
     /// <summary>Whether the player has at least one of these boosters.</summary>
     public bool HaveConsumableItem(string pItemName) => Current.HaveConsumableItem(pItemName);
 
-    /// <summary>The profile's own list.</summary>
+    /// <summary>The profile's list itself, not a copy.</summary>
     public List<DecalItem> GetMyDecalItems() => Current.decalItem;
 
     public bool HaveDecalItem(string pItemName) => Current.decalItem.Exists(item => item.itemName == pItemName);
 
-    /// <summary>The profile's own list.</summary>
+    /// <summary>The profile's list itself, not a copy.</summary>
     public List<SkinItem> GetMySkinItems() => Current.skinItem;
 
     public bool HaveSkinItem(string pItemName) => Current.skinItem.Exists(item => item.itemName == pItemName);
@@ -39,7 +39,9 @@ public sealed partial class PlayerDataManager
     /// </summary>
     /// <param name="pTankId">The vehicle to upgrade; not used for equipment.</param>
     /// <param name="pBuyItem">The catalogue's item; null does nothing.</param>
-    /// <param name="pMyItens">The player's items of the family. It is replaced by the new state.</param>
+    /// <param name="pMyItens">
+    /// The vehicle's upgrades, or all of the player's equipment with its upgrades. The method replaces them by the new state.
+    /// </param>
     /// <param name="pSource">The source of the item, for the statistics.</param>
     /// <param name="pAutoSave">Whether to save at once.</param>
     public void AddNonConsumableItems(

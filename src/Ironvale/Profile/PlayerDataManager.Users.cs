@@ -51,7 +51,10 @@ public sealed partial class PlayerDataManager
         }
     }
 
-    /// <summary>Merges the profile under another id into the current one and removes it. Does nothing if there is none.</summary>
+    /// <summary>
+    /// Merges the profile under the obsolete id into the current one, and removes the obsolete profile. Does nothing if there is
+    /// none.
+    /// </summary>
     public void TakeOver(string pObsoletUserID)
     {
         if (pObsoletUserID == CurrentUserID || GetPlayerData(pObsoletUserID) is null)

@@ -14,7 +14,7 @@ public sealed partial class PlayerDataManager
 
     public bool IsTankUnlocked(string pTankId) => Current.unlockedTanks2.Contains(pTankId);
 
-    /// <summary>The profile's own list.</summary>
+    /// <summary>The profile's list itself, not a copy.</summary>
     public List<UnlockTank> GetUnlockedTanks() => Current.unlockedTanks2;
 
     /// <summary>The record of a vehicle; a blank one if the player doesn't own it.</summary>
@@ -70,7 +70,7 @@ public sealed partial class PlayerDataManager
         }
     }
 
-    /// <summary>Wears a player's vehicle. The caller saves.</summary>
+    /// <summary>Adds wear to a player's vehicle. The caller saves.</summary>
     public void decDurabilitySelectTank(string pSelectedTank, string pUserId, float pDurability)
     {
         if (GetPlayerData(pUserId) is { } player && player.unlockedTanks2.Get(pSelectedTank) is { durability: > 0 } tank)

@@ -23,7 +23,8 @@ public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataMa
     public event Action<string, uint>? OnScoreChanged;
 
     /// <summary>
-    /// Called when the equipped items have changed, or when the player has got an item of the kind in the property's name.
+    /// Called when the equipped items have changed. The next four are called when the player has got an item of the kind in their
+    /// name.
     /// </summary>
     public Action? onSlotsChange { get; set; }
     public Action? onAddNoConsumable { get; set; }

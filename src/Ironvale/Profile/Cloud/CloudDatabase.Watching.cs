@@ -9,7 +9,7 @@ public sealed partial class CloudDatabase
     private readonly List<Watch> m_watches = [];
     private readonly Timer m_timer;
 
-    /// <summary>Whether the file could be read at the last check.</summary>
+    /// <summary>Whether the database's file could be read at the last check.</summary>
     public bool IsConnected { get; private set; } = true;
 
     /// <summary>

@@ -4,8 +4,8 @@ using Microsoft.Data.Sqlite;
 namespace Ironvale.Profile.Cloud;
 
 /// <summary>
-/// Stores a large JSON tree in rows. Each row is a part of the tree that was written at once, and no row lies within another. A
-/// path looks like "/users/ID/timestamp".
+/// Stores a large JSON tree in rows of a table. Each row is a part of the tree that was written in one piece, and no row lies
+/// within another. A path looks like "/users/ID/timestamp".
 /// </summary>
 internal static class CloudTree
 {

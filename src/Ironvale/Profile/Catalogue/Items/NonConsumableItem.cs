@@ -24,7 +24,7 @@ public sealed partial class NonConsumableItem : ItemUpgradeArtefact
     public float addOnArmor { get; set; }
     public float addOnFiresPerSecond { get; set; }
 
-    /// <summary>The number of pieces that the vehicle carries in addition.</summary>
+    /// <summary>How many more pieces of the equipment, such as mines, the vehicle carries because of this item.</summary>
     public int addCount { get; set; }
 
     public override bool Enabled => KvRemoteSettings.NonConsumableEnable(itemName, m_enable);

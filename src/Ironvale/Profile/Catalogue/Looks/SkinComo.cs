@@ -5,7 +5,7 @@ namespace Ironvale.Profile.Catalogue;
 /// <summary>A camouflage: a pattern of the atlas, and the four colours that fill it.</summary>
 public sealed record SkinComo
 {
-    /// <summary>The number of the pattern in <see cref="SkinList"/>, from 1 on.</summary>
+    /// <summary>The number of the pattern in <see cref="SkinList"/>, from 1 on; 0 means no camouflage.</summary>
     public byte camoIndex { get; init; }
 
     [JsonIgnore] public Color camoBlackTint { get; init; }

@@ -3,7 +3,8 @@ namespace Ironvale.Profile.Catalogue;
 public sealed partial class GridUpgrade
 {
     /// <summary>
-    /// Finds the first row whose cell in the rank's last column is free. If there is none, the rank gets one more column.
+    /// Finds the first row with a free cell in the last of the columns that belong to a player rank. If there is none, the rank
+    /// gets one more column.
     /// </summary>
     private int GetFreeLineGrid(Head head)
     {
@@ -15,8 +16,8 @@ public sealed partial class GridUpgrade
     }
 
     /// <summary>
-    /// Finds a row for an item of a tree, starting at the highest row of the items that it needs, such that no other item lies
-    /// between them.
+    /// Finds a row for an item of a tree. The search goes down from the topmost item that it needs, and passes over rows where
+    /// another item would stand between the two.
     /// </summary>
     private int GetFreeLineTree(IItemUpgrade item, Head head)
     {
@@ -67,7 +68,7 @@ public sealed partial class GridUpgrade
         return true;
     }
 
-    /// <summary>Adds a column at the right end of a rank.</summary>
+    /// <summary>Adds a column at the right end of a rank's columns.</summary>
     private void InsertCol(Head head)
     {
         var place = head.startIndexCol + head.CountColuns;

@@ -5,7 +5,7 @@ namespace Ironvale.Profile.Catalogue;
 /// </summary>
 public interface IFamilyUpgrade
 {
-    /// <summary>The name of the family; the key of its title is "upgrade." and this name.</summary>
+    /// <summary>The name of the family. "upgrade." and this name are the translation key of its title.</summary>
     string name { get; }
 
     itemFamily FamilyType { get; }

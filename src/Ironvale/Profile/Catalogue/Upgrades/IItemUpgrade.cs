@@ -27,7 +27,10 @@ public interface IItemUpgrade
 
     Texture? img { get; set; }
 
-    /// <summary>Whether the item has a description, with the key <see cref="descTag"/>.</summary>
+    /// <summary>
+    /// Whether the garage shows the item's description. Its translation key is "upgrade." and <see cref="descTag"/>, or the
+    /// item's name if that is empty.
+    /// </summary>
     bool showDesc { get; }
 
     string descTag { get; }
@@ -55,6 +58,6 @@ public interface IItemUpgrade
     /// <summary>Whether the item is offered now.</summary>
     bool Enabled { get; }
 
-    /// <summary>Returns a copy with lists of its own, which is enabled by default.</summary>
+    /// <summary>Returns a copy with lists of its own. The copy is offered unless the remote settings say otherwise.</summary>
     IItemUpgrade? Clone();
 }

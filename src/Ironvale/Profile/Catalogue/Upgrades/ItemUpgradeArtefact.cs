@@ -2,10 +2,10 @@ using Ironvale.Combat.Items;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>An item that places an artefact, such as a mine, in a match, or that improves such an item.</summary>
+/// <summary>The base of upgrades, equipment and boosters. Equipment places an artefact, such as a mine, in a match.</summary>
 public abstract class ItemUpgradeArtefact : ItemUpgradeBase
 {
-    /// <summary>The kind of artefact; none if the item only improves others.</summary>
+    /// <summary>The kind of artefact that the item places; none for upgrades and most boosters.</summary>
     public ArtefactType artefactType { get; set; }
 
     /// <summary>Whether the artefact appears by itself in the match, without the player firing it.</summary>

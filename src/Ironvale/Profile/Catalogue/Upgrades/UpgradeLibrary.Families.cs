@@ -3,7 +3,9 @@ namespace Ironvale.Profile.Catalogue;
 public sealed partial class UpgradeLibrary
 {
     /// <summary>Returns what the garage shows for one kind of items.</summary>
-    /// <param name="pVehicleId">The vehicle whose upgrades to return; only used for that kind.</param>
+    /// <param name="pVehicleId">
+    /// The vehicle whose upgrades to return; only used if the kind is <see cref="itemFamily.Vehicle"/>.
+    /// </param>
     /// <param name="pFamilyId">The kind of items.</param>
     /// <param name="pFamily">The family; null if the catalogue has none of this kind.</param>
     /// <param name="pMyItems">The items of this kind that the player owns.</param>

@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// The catalogue of everything besides vehicles that players can own, with the badges of the ranks. The first scene creates it on
-/// an object that stays. Before that, every list is empty.
+/// The catalogue of everything besides vehicles that players can own, with the badges of the ranks. The first scene creates it,
+/// and it survives scene changes. Before that, every list is empty.
 /// </summary>
 public sealed partial class UpgradeLibrary : Singleton<UpgradeLibrary>
 {

@@ -62,7 +62,7 @@ public sealed record TankTypeDefinition
     /// <summary>The rank from which the vehicle is sold now.</summary>
     public int minLevel { get; init; }
 
-    /// <summary>The number of pieces of equipment that the vehicle can carry.</summary>
+    /// <summary>The number of equipment slots. All mines of one kind share a slot.</summary>
     public int maxSlots { get; init; }
 
     public DebufferVehicle debufferVehicle { get; init; } = new();
