@@ -18,13 +18,13 @@ public sealed class UIBackground : Singleton<UIBackground>
     /// <summary>The picture that covers the battlefield behind all menus except the main one.</summary>
     public UiGroup m_shade { get; set; } = null!;
 
-    /// <summary>The sea around the campaign's island, which lies over that picture.</summary>
+    /// <summary>The sea around the campaign's island. It lies over <see cref="m_shade"/>.</summary>
     public UiGroup? m_sea { get; set; }
 
-    /// <summary>The hall of the garage and its upgrades, which lies over that picture.</summary>
+    /// <summary>The picture of a hall behind the garage and its upgrades. It lies over <see cref="m_shade"/>.</summary>
     public UiGroup? m_hall { get; set; }
 
-    /// <summary>The light on the garage's vehicles. It is off in the upgrades.</summary>
+    /// <summary>The light on the garage's vehicles. It is off while the panel for upgrades is open.</summary>
     public UiGroup? m_lamp { get; set; }
 
     /// <summary>

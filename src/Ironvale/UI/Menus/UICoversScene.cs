@@ -4,7 +4,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// Saves work for the graphics card: while the group is opaque and covers the scene, the main camera draws nothing.
+/// Saves work for the graphics card: while the <see cref="UiGroup"/> on its object is opaque, and so covers the scene, the main
+/// camera draws nothing.
 /// </summary>
 public sealed class UICoversScene : Component
 {

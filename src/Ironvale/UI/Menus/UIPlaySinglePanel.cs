@@ -28,7 +28,10 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
 
     public Label m_title { get; set; } = null!;
 
-    /// <summary>The land and the number of the level, or the level that must be won to open it.</summary>
+    /// <summary>
+    /// The name of the map on which the level is played and the level's number, or the other level that must be won to open this
+    /// one.
+    /// </summary>
     public Label m_number { get; set; } = null!;
 
     /// <summary>The coins that the level's objectives still pay.</summary>
@@ -44,7 +47,7 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
 
     public AudioClip? m_SelectMapSound { get; set; }
 
-    /// <summary>Called when the state of the levels may have changed.</summary>
+    /// <summary>Called when the panel opens, because the state of the levels may have changed.</summary>
     [NotAuthored] public Action? onShown { get; set; }
 
     /// <summary>Called when a level was chosen.</summary>
@@ -83,7 +86,7 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
     {
         if (m_Map is not { } map)
             return;
-        // A level that is still being built costs no video: it only says so.
+        // A level under development only shows a message, so the player needn't watch a video for it.
         if (map.underDevelopment || !KvRemoteSettings.ShowVideoToPlaySingle
             || AdManager.Instance?.ShowRewardedVideo(ResultAd, pForceAdOffer: false) != true)
             Play();

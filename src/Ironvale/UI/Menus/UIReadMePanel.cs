@@ -7,7 +7,7 @@ namespace Ironvale.UI.Menus;
 /// <summary>Shows a long text from its beginning. Keys and pads can scroll it.</summary>
 public sealed class UIReadMePanel : Component
 {
-    // The distance in canvas units that a key press scrolls.
+    // The greatest distance that a key press scrolls, in canvas units.
     private const float k_deltaPixel = 200;
 
     // The tags around the heading at the beginning of a text.

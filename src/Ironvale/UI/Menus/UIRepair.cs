@@ -8,7 +8,7 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// Lets the player repair a vehicle that is too worn, for coins or by watching videos, or choose another vehicle.
+/// Lets the player repair a vehicle whose durability is too low, for coins or by watching videos, or choose another vehicle.
 /// </summary>
 public sealed class UIRepair : Component
 {

@@ -22,7 +22,8 @@ public sealed class UISavedGames : Component
     [NotAuthored] public bool canChange { get; set; }
 
     /// <summary>
-    /// Called with the chosen game. It has no name if the player wants a new one; null if the player went back.
+    /// Called with the chosen game. The game's name is empty if the player wants a new one; the game is null if the player went
+    /// back.
     /// </summary>
     [NotAuthored] public Action<SavedGame?>? ResultSelection { get; set; }
 

@@ -116,7 +116,8 @@ public sealed class UIConfigTouchPanel : Component
 
     private void Resize(UiRect control, float inches) => control.Size = new Vector2(Window.DotsPerInch * inches / Scale);
 
-    // The position is measured from the lower left corner, or from the lower right one.
+    // The position is measured in inches from the lower left corner of the screen, or from the lower right one if isLeft is
+    // false.
     private static void Place(UiRect control, float x, float y, bool isLeft = false) =>
         control.Position = new Vector3(Window.DotsPerInch * x + (isLeft ? 0 : Window.Width), Window.DotsPerInch * y, 0);
 

@@ -5,7 +5,7 @@ namespace Ironvale.UI.Widgets;
 /// <summary>A carousel of game modes.</summary>
 public sealed class GameModeGlideScrollView : KvoGlideScrollViewBase<ModeDetails, GameModeGlideScrollView.myContext>
 {
-    /// <summary>The arrow to the left. Both arrows are shown if there is more than one mode.</summary>
+    /// <summary>The arrow to the left. Both arrows are hidden if there is only one mode.</summary>
     public SceneObject? m_ArrowLeft { get; set; }
 
     public SceneObject? m_ArrowRigth { get; set; }

@@ -21,7 +21,9 @@ public abstract class KvoGlideScrollViewBase<TItem, TContext>
 
     public CarouselScroller scrollerController => m_scrollPositionController;
 
-    /// <summary>Raised with the index of the new item as soon as the carousel begins to turn to it, also after a drag.</summary>
+    /// <summary>
+    /// Raised with the item's index as soon as the carousel begins to turn to an item, also after a drag, or jumps to it.
+    /// </summary>
     public Signal<int> OnSelectionPageChangedEvent { get; } = new();
 
     /// <summary>The index of the chosen item, from 0 on.</summary>

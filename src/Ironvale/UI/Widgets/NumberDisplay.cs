@@ -25,7 +25,9 @@ public sealed class NumberDisplay : Component
     /// <param name="format">The text with a placeholder for the number.</param>
     /// <param name="duration">The duration in seconds.</param>
     /// <param name="onComplete">Called when the last number is shown. It isn't called if both numbers are the same.</param>
-    /// <param name="onUpdate">Called with each number and the share of the time that has passed.</param>
+    /// <param name="onUpdate">
+    /// Called after each step with the number shown and the share of the time that has passed, from 0 to 1.
+    /// </param>
     public void SetTargetValue(
         float startAmount, float target, string format, float duration, Action? onComplete = null,
         Action<float, float>? onUpdate = null)

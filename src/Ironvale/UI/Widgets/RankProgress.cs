@@ -26,7 +26,9 @@ public sealed class RankProgress : Component
 
     public Label m_PercentNextLevel { get; set; } = null!;
 
-    /// <summary>The points that are missing for the next rank, or the name of a rank that was just reached.</summary>
+    /// <summary>
+    /// The points that are missing for the next rank. If the player has just reached a rank, or has the highest one, its name.
+    /// </summary>
     public Label? m_ToNextLevel { get; set; }
 
     /// <summary>

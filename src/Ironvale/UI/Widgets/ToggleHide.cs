@@ -14,7 +14,7 @@ public sealed class ToggleHide : Component
 
     public AudioClip? m_pressClip { get; set; }
 
-    /// <summary>Switches the sound on or off. Code that sets the toggle switches it off before.</summary>
+    /// <summary>Switches the sound on or off. Switch it off to set the toggle by code without a sound.</summary>
     public void SoundEnabled(bool enabled) => m_DisableSound = !enabled;
 
     public void ShowState(bool value)

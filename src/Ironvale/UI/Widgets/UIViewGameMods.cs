@@ -6,8 +6,8 @@ using Ironvale.Profile;
 namespace Ironvale.UI.Widgets;
 
 /// <summary>
-/// Lets the player choose a game mode. This object can have the focus, so that a remote, which has only directions, can turn to
-/// the next mode.
+/// Lets the player choose a game mode. This object can have the focus, so that players with a remote, which has no triggers, can
+/// turn to the next mode by pressing its main button.
 /// </summary>
 public sealed class UIViewGameMods : Component
 {

@@ -11,7 +11,7 @@ public sealed class textblink : Component
     private Tween? m_Sequence;
     private Label? m_Text;
 
-    /// <summary>The seconds for one blink.</summary>
+    /// <summary>Roughly the time that one blink takes, in seconds.</summary>
     public float m_time { get; set; } = 1;
 
     /// <summary>The number of blinks; negative for no end.</summary>

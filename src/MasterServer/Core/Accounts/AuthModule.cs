@@ -113,7 +113,9 @@ public partial class AuthModule : ServerModuleBehaviour
     /// </summary>
     private static string Clean(string email) => email.Trim().ToLowerInvariant();
 
-    /// <summary>Decrypts the data of a request. If the connection has no key yet, the request is refused.</summary>
+    /// <summary>
+    /// Decrypts the data of a request. If no encryption key was agreed on for the connection yet, the request is refused.
+    /// </summary>
     private static void ReadEncrypted(IIncommingMessage message, Action<Dictionary<string, string>> then)
     {
         if (message.Peer.GetExtension<PeerSecurityExtension>()?.AesKey is { } key)

@@ -1,8 +1,7 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
 /// <summary>
-/// The player who is logged in on a connection. It is an extension of the peer from the login to the end of the
-/// connection.
+/// The player who is logged in on a connection. It is attached to the connection from the login until the connection ends.
 /// </summary>
 public interface IUserExtension
 {

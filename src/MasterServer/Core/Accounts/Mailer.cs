@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>Sends the master's e-mails. The master uses the first mailer in the scene.</summary>
+/// <summary>Sends the e-mails of the master server, which uses the first mailer in the scene if no other one was set.</summary>
 public class Mailer : Component
 {
     /// <summary>

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>Logs this process in and manages its account. Errors are passed to the callbacks.</summary>
+/// <summary>Logs the player of this process in and manages the player's account. Errors are passed to the callbacks.</summary>
 public sealed class SvmAuthClient(IClientSocket connection) : SvmBaseClient(connection)
 {
     private const string NotConnected = "Not connected to server";

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <inheritdoc/>
+/// <summary>The player who is logged in on a connection.</summary>
 public class UserExtension(IPeer peer) : IUserExtension
 {
     public IPeer Peer { get; } = peer;

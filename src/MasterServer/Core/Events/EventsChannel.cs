@@ -31,7 +31,7 @@ public sealed partial class EventsChannel(string name, bool catchExceptions)
         return promise;
     }
 
-    /// <summary>Subscribes until the next scene is unloaded.</summary>
+    /// <summary>Subscribes until any scene is unloaded.</summary>
     public void Subscribe(string eventName, EventHandler handler)
     {
         SubscribeManual(eventName, handler);

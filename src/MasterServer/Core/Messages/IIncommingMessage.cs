@@ -9,7 +9,7 @@ public interface IIncommingMessage
 
     short OpCode { get; }
 
-    /// <summary>The peer that sent the message.</summary>
+    /// <summary>The connection to the sender of the message.</summary>
     IPeer Peer { get; }
 
     /// <summary>The id of the request, if the sender waits for a response.</summary>

@@ -9,7 +9,7 @@ public interface IMessage
 
     bool HasData { get; }
 
-    /// <summary>The id of the request. The peer sets it if a response is expected.</summary>
+    /// <summary>The id of the request. It is set when the message is sent, if a response is expected.</summary>
     int? AckRequestId { get; set; }
 
     /// <summary>The id of the request to which this message is the response.</summary>

@@ -4,7 +4,7 @@ namespace Ironvale.MasterServer.Core.Messages;
 public enum ResponseStatus
 {
     /// <summary>
-    /// The status of messages that aren't responses, and of the response if the master couldn't send an e-mail.
+    /// The status of messages that aren't responses, and of the response if the master server couldn't send an e-mail.
     /// </summary>
     Default = 0,
     Success = 1,

@@ -1,14 +1,15 @@
 namespace Ironvale.MasterServer.Core.Messages;
 
-/// <summary>The operation codes of the framework. Those of the application use other numbers, from 1 on.</summary>
+/// <summary>The operation codes of the master server's own messages. Those of the game use other numbers, from 1 on.</summary>
 public static class SvmOpCodes
 {
     /// <summary>
-    /// The operation code of responses that a peer creates itself: after a time-out, and when it isn't connected.
+    /// The operation code of responses that weren't received, but were created by the process that sent the request: after a
+    /// time-out, and if there is no connection.
     /// </summary>
     public const short Error = -1;
 
-    /// <summary>The number before the first code of the framework.</summary>
+    /// <summary>The number before the first operation code.</summary>
     public const short SvmStart = 32000;
 
     // Security and identity of a connection.

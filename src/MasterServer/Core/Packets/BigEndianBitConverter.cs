@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>Writes the most significant byte first.</summary>
+/// <summary>Reads and writes numbers with the most significant byte first.</summary>
 public sealed class BigEndianBitConverter : EndianBitConverter
 {
     public override bool IsLittleEndian => false;

@@ -3,7 +3,7 @@ namespace Ironvale.MasterServer.Core.Packets;
 /// <summary>Converts numbers to bytes and back, in a given byte order. The two instances are thread-safe.</summary>
 public abstract class EndianBitConverter
 {
-    /// <summary>The byte order of all frames and packets.</summary>
+    /// <summary>The byte order of all messages and packets.</summary>
     public static BigEndianBitConverter Big { get; } = new();
 
     public static LittleEndianBitConverter Little { get; } = new();
@@ -50,7 +50,9 @@ public abstract class EndianBitConverter
     public void CopyBytes(double value, byte[] buffer, int index) =>
         CopyBytes(BitConverter.DoubleToInt64Bits(value), buffer, index);
 
-    /// <summary>Combines the bytes into an unsigned number.</summary>
+    /// <summary>
+    /// Combines the bytes into a number. Fewer than 8 bytes give a positive number, which the caller converts to its type.
+    /// </summary>
     protected abstract long FromBytes(byte[] value, int startIndex, int bytesToConvert);
 
     /// <summary>Writes the lowest bytes of a number.</summary>

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>Writes the least significant byte first.</summary>
+/// <summary>Reads and writes numbers with the least significant byte first.</summary>
 public sealed class LittleEndianBitConverter : EndianBitConverter
 {
     public override bool IsLittleEndian => true;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>The formats of packets inside packets, and of the dictionary of texts that most packets contain.</summary>
+/// <summary>The formats of packets inside packets, and of dictionaries of texts.</summary>
 public static partial class SerializationExtensions
 {
     /// <summary>The text in UTF-8, without its length.</summary>

@@ -2,5 +2,8 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>Reads data from messages of the master that is in the binary format used between game servers and players.</summary>
+/// <summary>
+/// Reads the data of a message to or from the master server, if it has the binary format that game servers and players use during
+/// a match.
+/// </summary>
 public sealed class SvNetworkReader(byte[] bytes) : NetReader(bytes);

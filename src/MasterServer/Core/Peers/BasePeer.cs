@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Core.Peers;
 
 /// <summary>
-/// The base class of peers for all transports. It numbers requests, ends them after their time-out, and keeps the data
+/// The base class of connections over all transports. It numbers requests, ends them after their time-out, and keeps the data
 /// that modules attach to a connection. Messages are sent and handled on the main thread.
 /// </summary>
 public abstract class BasePeer : IPeer
@@ -42,7 +42,8 @@ public abstract class BasePeer : IPeer
     IPeer IMsgDispatcher.Peer => this;
 
     /// <summary>
-    /// Whether the peer's last message is still being handled in the background, so that the next one must wait.
+    /// Whether the last message that was received over this connection is still being handled in the background, so that the next
+    /// one must wait.
     /// </summary>
     internal bool IsBusy => _workUnderWay > 0;
 
@@ -102,8 +103,8 @@ public abstract class BasePeer : IPeer
     }
 
     /// <summary>
-    /// Handles a frame. Called by the transport on the main thread. Damaged frames are dropped, and exceptions of
-    /// handlers and callbacks are logged.
+    /// Handles a received frame, which contains an encoded message. Called by the transport on the main thread. Damaged frames
+    /// are dropped, and exceptions of handlers and callbacks are logged.
     /// </summary>
     public void HandleDataReceived(ReadOnlySpan<byte> buffer, int start)
     {

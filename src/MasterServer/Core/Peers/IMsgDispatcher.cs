@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Core.Peers;
 
 /// <summary>
-/// Something through which messages can be sent: a peer, or a client's socket. The methods are in
+/// Something through which messages can be sent: a connection, or a client's socket. The methods are in
 /// <see cref="MsgDispatcher"/>.
 /// </summary>
 public interface IMsgDispatcher

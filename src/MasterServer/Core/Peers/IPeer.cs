@@ -21,22 +21,20 @@ public interface IPeer : IMsgDispatcher, IDisposable
     /// <summary>Ends the connection. The reason isn't sent.</summary>
     void Disconnect(string reason);
 
-    /// <summary>Sends a request and returns its id, or -1 if the peer isn't connected.</summary>
+    /// <summary>Sends a request and returns its id, or -1 if there is no connection.</summary>
     int SendMessage(IMessage message, ResponseCallback responseCallback, int timeoutSecs, DeliveryMethod deliveryMethod);
 
     /// <summary>Sends a message. The message object may be reused when this method returns.</summary>
     void SendMessage(IMessage message, DeliveryMethod deliveryMethod);
 
-    /// <summary>Attaches data to the peer. The ids that the framework uses are in <see cref="SvmPropCodes"/>.</summary>
+    /// <summary>Attaches data to the connection. The ids in <see cref="SvmPropCodes"/> are already used.</summary>
     void SetProperty(int id, object? data);
 
     object? GetProperty(int id);
 
     object? GetProperty(int id, object? defaultValue);
 
-    /// <summary>
-    /// Attaches an object to the peer, such as a module's data about this connection. There can be one of each type.
-    /// </summary>
+    /// <summary>Attaches an object to the connection, such as a module's data about it. There can be one of each type.</summary>
     T AddExtension<T>(T extension) where T : class;
 
     T? GetExtension<T>() where T : class;

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Peers;
 
-/// <summary>The ids of the data that the framework attaches to peers.</summary>
+/// <summary>The ids of the data that a master server attaches to its connections.</summary>
 public static class SvmPropCodes
 {
     public const short Start = 32000;
@@ -11,6 +11,6 @@ public static class SvmPropCodes
     /// <summary>The spawners that a process has registered, by id.</summary>
     public const short RegisteredSpawners = 32002;
 
-    /// <summary>The latest process that a client has requested.</summary>
+    /// <summary>The latest process whose start a client has requested.</summary>
     public const short ClientSpawnRequest = 32003;
 }

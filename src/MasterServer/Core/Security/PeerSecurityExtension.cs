@@ -11,7 +11,9 @@ public sealed class PeerSecurityExtension
     /// <summary>The key as it was sent, encrypted with the client's public key.</summary>
     public byte[]? AesKeyEncrypted { get; set; }
 
-    /// <summary>The number of this connection's errors that have been logged.</summary>
+    /// <summary>
+    /// The number of errors of this connection, including those that weren't logged because there were too many.
+    /// </summary>
     internal int Complaints { get; set; }
 
     /// <summary>

@@ -4,7 +4,7 @@ using System.Text;
 namespace Ironvale.MasterServer.Core.Security;
 
 /// <summary>
-/// Encryption with the key of a connection, and hashes for stored passwords. Used by clients and the master.
+/// Encryption with the key of a connection, and hashes for stored passwords. Used by clients and the master server.
 /// </summary>
 public sealed partial class SvmSecurity
 {
@@ -16,12 +16,12 @@ public sealed partial class SvmSecurity
     public const int PBKDF2_INDEX = 2;
     private const int IvLength = 16;
 
-    /// <summary>A text of 14 characters that must be the same for all clients and the master of a deployment.</summary>
+    /// <summary>The salt of the encryption. It must be the same for the master server and all its clients.</summary>
     public static string Salt { get; set; } = "Ironvale-salt1";
 
     /// <summary>
     /// Encrypts data. The result consists of the length of the initialisation vector (little-endian), the vector, and the
-    /// encrypted data, which begins with its length (big-endian).
+    /// encrypted part, which contains the length of the data (big-endian) and the data.
     /// </summary>
     public static byte[] EncryptAES(byte[] data, string key) =>
         Encrypt([.. EndianBitConverter.Big.GetBytes(data.Length), .. data], key);

@@ -4,7 +4,7 @@ using System.Text;
 namespace Ironvale.MasterServer.Core.Security;
 
 /// <summary>
-/// The client's side of secure logins. The master creates a key for each connection and sends it encrypted, so that only
+/// The client's side of secure logins. The master server creates a key for each connection and sends it encrypted, so that only
 /// this client can read it.
 /// </summary>
 public sealed partial class SvmSecurity(IClientSocket connection) : SvmBaseClient(connection)

@@ -3,7 +3,7 @@ namespace Ironvale.MasterServer.Core.Servers;
 /// <summary>The methods of a server that its modules use.</summary>
 public interface IServer
 {
-    /// <summary>Raised for every peer that disconnects.</summary>
+    /// <summary>Raised for every client that disconnects.</summary>
     event PeerActionHandler? PeerDisconnected;
 
     void AddModule(IServerModule module);
@@ -29,9 +29,9 @@ public interface IServer
 
     void SetHandler(short opCode, IncommingMessageHandler handler);
 
-    /// <summary>The connected peer with this id, or null.</summary>
+    /// <summary>The connection with this id, or null if there is none.</summary>
     IPeer? GetPeer(int peerId);
 
-    /// <summary>Whether the peer has the permission level.</summary>
+    /// <summary>Whether the connection has this permission level or a higher one.</summary>
     bool HasPermission(IPeer peer, int level);
 }

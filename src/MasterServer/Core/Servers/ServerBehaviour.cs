@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Servers;
 
 /// <summary>
-/// A server. It keeps the list of connected peers, passes each message to the handler of its operation code, and starts
-/// the modules on its object and below it.
+/// A server. It keeps the list of connected clients, passes each message to the handler of its operation code, and starts the
+/// server's modules.
 /// </summary>
 public partial class ServerBehaviour : Component, IServer
 {

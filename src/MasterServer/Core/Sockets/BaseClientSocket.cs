@@ -92,7 +92,8 @@ public abstract class BaseClientSocket : IClientSocket
     }
 
     /// <summary>
-    /// Replaces the peer. Messages of the new one are passed to the handlers; those of the old one are ignored.
+    /// Replaces <see cref="Peer"/>. Messages that the new one receives are passed to the handlers; those of the old one are
+    /// ignored.
     /// </summary>
     protected void ReplacePeer(IPeer peer)
     {

@@ -3,10 +3,10 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// <summary>Listens for connections to a server. Its events are raised on the main thread.</summary>
 public interface IServerSocket
 {
-    /// <summary>Raised for each new peer, before any of its messages is handled.</summary>
+    /// <summary>Raised for each new connection, before any of its messages is handled.</summary>
     event PeerActionHandler? Connected;
 
-    /// <summary>Raised once for each peer that was connected, whatever the reason for the end.</summary>
+    /// <summary>Raised once when a connection has ended, whatever the reason.</summary>
     event PeerActionHandler? Disconnected;
 
     /// <summary>An alias of <see cref="Connected"/>.</summary>

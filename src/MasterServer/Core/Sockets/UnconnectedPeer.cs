@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>The peer of a socket that has never been connected. Every request ends at once with an error.</summary>
+/// <summary>
+/// Stands for the connection of a socket that has never been connected. Every request ends at once with an error.
+/// </summary>
 internal sealed class UnconnectedPeer : BasePeer
 {
     public override bool IsConnected => false;

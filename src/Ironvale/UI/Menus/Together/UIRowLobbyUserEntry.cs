@@ -134,7 +134,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        // The last match has worn the vehicle, so its data is read again.
+        // The last match may have lowered the vehicle's durability, so its data is read again.
         if (isLocalPlayer && vehicleData.vehicleID is { Length: > 0 } vehicle)
             ChooseVehicle(vehicle);
         ShowVehicle();
@@ -159,7 +159,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
             return;
         if (CanChange && Focus.Current == m_bbJoin.Object)
             ReadJoystick();
-        // A player who is alone in a mode with sides has none to choose.
+        // In a mode with sides, the colour stands for the side. A player who is alone has no side to choose.
         m_bbColor?.Interactable = m_bbJoin.Interactable && (Sides.Length == 0 || Others.Any());
         CountTimeAutoJoin();
         MindThoseWhoWait();

@@ -33,7 +33,7 @@ public sealed class UIRowServerEntry : Component
 
     public MatchGame matchGame => m_MatchGame;
 
-    /// <summary>The real time of the last report about the game.</summary>
+    /// <summary>When the game was last reported, in seconds of real time since the program started.</summary>
     [NotAuthored] public double m_LastUpdate { get; internal set; }
 
     /// <param name="pMatch">The game.</param>

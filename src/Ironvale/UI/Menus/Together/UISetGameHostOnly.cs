@@ -1,6 +1,9 @@
 namespace Ironvale.UI.Menus;
 
-/// <summary>Lets buttons choose whether the player only wants to host, before they open the panel for a new game.</summary>
+/// <summary>
+/// Lets the buttons that open the panel for a new game choose whether the panel always creates a game, or first looks for an
+/// existing one to join.
+/// </summary>
 public sealed class UISetGameHostOnly : Component
 {
     public void SetGameHostOnly(bool pHostOnly) => UIPlayNetworkNewRoom.SetGameHostOnly(pHostOnly);

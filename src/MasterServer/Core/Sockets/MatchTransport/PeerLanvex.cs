@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>The peer of a <see cref="ClientSocketLanvex"/> or <see cref="ServerSocketLanvex"/>.</summary>
+/// <summary>A connection of a <see cref="ClientSocketLanvex"/> or <see cref="ServerSocketLanvex"/>.</summary>
 public sealed class PeerLanvex(ITransport transport, int connectionId, HostTopology topology) : BasePeer
 {
     private bool _isConnected;
@@ -19,14 +19,14 @@ public sealed class PeerLanvex(ITransport transport, int connectionId, HostTopol
 
     public override void Disconnect(string reason) => transport.Disconnect(connectionId);
 
-    /// <summary>Handles a packet, which consists of the channel's number and a frame.</summary>
+    /// <summary>Handles a received packet, which consists of the channel's number and an encoded message.</summary>
     internal void HandlePacket(ReadOnlySpan<byte> packet)
     {
         if (packet.Length is > 1 and <= SorvaneTopology.LongestFrame + 1)
             HandleDataReceived(packet, 1);
     }
 
-    /// <summary>Ends the peer and raises its last event. Open requests are dropped.</summary>
+    /// <summary>Marks the connection as ended and reports this. The callbacks of open requests are never called.</summary>
     internal void End()
     {
         Dispose();

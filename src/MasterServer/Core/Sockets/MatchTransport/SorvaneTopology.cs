@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// The channels on which the master's messages are sent when they use the transport between game servers and players. Each
+/// The channels on which the master server's messages are sent when they use the transport between game servers and players. Each
 /// encoded message is preceded by the number of its channel.
 /// </summary>
 public static class SorvaneTopology
@@ -15,6 +15,6 @@ public static class SorvaneTopology
     public static HostTopology Topology { get; } =
         new([DeliveryMethod.Reliable, DeliveryMethod.Unreliable, DeliveryMethod.ReliableSequenced], MaxConnections);
 
-    /// <summary>The longest frame that is accepted, in bytes.</summary>
+    /// <summary>The longest encoded message that is accepted, in bytes.</summary>
     public const int LongestFrame = 65535;
 }

@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// A peer that is connected by a websocket. Messages sent within <see cref="Delay"/> of the connection are held back and
-/// then sent in order.
+/// A connection by websocket. Messages that are sent within <see cref="Delay"/> after it was made are held back, and then sent in
+/// order.
 /// </summary>
 public abstract class BaseWsPeer : BasePeer
 {

@@ -3,10 +3,9 @@ using System.Net.WebSockets;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Sends the frames of a websocket in order, one at a time, each as a binary message. Any thread can use it. Frames wait
-/// nowhere else, so it knows how much the other side hasn't received yet. If that becomes too much, the connection is
-/// ended, so that a slow receiver can't fill the memory.
-/// </summary>
+/// Sends the frames of a websocket in order, one at a time, each as a binary message. Any thread can use it. If the other side
+/// receives so slowly that too much is waiting to be sent, the connection is ended. Otherwise the waiting frames could fill the
+/// memory.
 internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = null) : IThreadPoolWorkItem
 {
     // With more unsent bytes than this, no further requests should be answered.

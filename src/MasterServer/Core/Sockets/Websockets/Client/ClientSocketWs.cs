@@ -13,5 +13,5 @@ public sealed class ClientSocketWs : ClientSocketWsWisp
     public sealed class WebSocket(Uri url) : WebSocketWisp(url);
 }
 
-/// <summary>The peer of a <see cref="ClientSocketWs"/>.</summary>
+/// <summary>The connection of a <see cref="ClientSocketWs"/>.</summary>
 public sealed class PeerWs(WebSocketWisp socket) : PeerWsWisp(socket);

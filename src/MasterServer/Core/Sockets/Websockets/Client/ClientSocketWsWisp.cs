@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// The default client socket, which connects to a master with a websocket. After a failed attempt the status stays
+/// The default client socket, which connects to a master server with a websocket. After a failed attempt the status stays
 /// Connecting, until the caller connects again or disconnects.
 /// </summary>
 public class ClientSocketWsWisp : BaseClientSocket, IUpdatable

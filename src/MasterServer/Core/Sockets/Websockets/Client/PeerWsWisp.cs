@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>The peer of a <see cref="ClientSocketWsWisp"/>.</summary>
+/// <summary>The connection of a <see cref="ClientSocketWsWisp"/>.</summary>
 public class PeerWsWisp : BaseWsPeer
 {
     private readonly WebSocketWisp _socket;

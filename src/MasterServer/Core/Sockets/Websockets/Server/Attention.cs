@@ -1,9 +1,9 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Limits how much a client can make the server send to other clients, for instance by chat messages. When the limit is
-/// reached, the client's messages wait for a while. Otherwise it could send so much to another client that this one is
-/// disconnected. To be used on the main thread only.
+/// Limits how much a client can make the server send to other clients, for instance by chat messages. When the limit is reached,
+/// the client's messages wait for a while. Otherwise the client could have so much sent to another one that the server would
+/// disconnect the receiver. To be used on the main thread only.
 /// </summary>
 internal sealed class Attention(PeerWsServerWisp speaker)
 {
@@ -21,7 +21,7 @@ internal sealed class Attention(PeerWsServerWisp speaker)
 
     public bool IsSpent => !_bytes.IsLeft;
 
-    /// <summary>Records a message. Called for everything that is sent to a client.</summary>
+    /// <summary>Records the length of a message. Called for everything that is sent to a client.</summary>
     public static void Note(PeerWsServerWisp receiver, int length)
     {
         if (handled is not null && handled.Speaker != receiver)

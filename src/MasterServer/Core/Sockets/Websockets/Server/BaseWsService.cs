@@ -9,7 +9,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// </summary>
 public abstract class BaseWsService
 {
-    // How many messages are read after the connection was closed. They may have been sent before the client knew.
+    // How many messages are still read after the server has closed the connection. The client may have sent them before it knew.
     private const int MostAfterGoodbye = 50;
 
     private FrameSender _sender = null!;

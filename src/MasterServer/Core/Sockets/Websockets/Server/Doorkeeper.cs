@@ -4,9 +4,9 @@ namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
 /// Limits new connections from addresses that cause too many useless ones, because each costs the server as much as hundreds of
-/// messages. Such connections are refused by the server, or end soon after they were made. Clients from such an address then wait
-/// in a queue. Many players may share an address, so several clients are admitted per second, and existing connections aren't
-/// affected. Any thread can use it.
+/// messages. A connection is useless if the server refuses it, or if it ends soon after it was made. Further clients from such an
+/// address wait in a queue. Many players may share an address, so several clients are admitted per second, and existing
+/// connections aren't affected. Any thread can use it.
 /// </summary>
 internal sealed class Doorkeeper
 {
@@ -17,8 +17,7 @@ internal sealed class Doorkeeper
     private const double PatiencePerSecond = 1;
     private const double SecondsWatched = 60;
 
-    // The number of clients per second that are admitted from the queue of one address. A client waits for about four seconds
-    // before it tries again.
+    // The number of clients per second that are admitted from the queue of one address.
     private const double TurnsPerSecond = 5;
 
     private const int LongestQueue = 500;
@@ -92,6 +91,7 @@ internal sealed class Doorkeeper
         }
     }
 
+    /// <summary>What is known about one address, with the queue of its clients.</summary>
     private sealed class House
     {
         private readonly Allowance _turns = new() { Most = 1, PerSecond = TurnsPerSecond };

@@ -7,9 +7,9 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// <param name="Address">The address as text; empty if the client runs on this machine.</param>
 internal sealed record Visitor(Doorkeeper Door, IPAddress Home, string Address)
 {
-    /// <inheritdoc cref="Doorkeeper.IsWatched"/>
+    /// <summary>Whether new clients from this address must wait at present, because of useless connections.</summary>
     public bool IsWatched => Door.IsWatched(Home);
 
-    /// <inheritdoc cref="Doorkeeper.Complain"/>
+    /// <summary>Records that the connection was useless, and the milliseconds of computing time that it has cost.</summary>
     public void Complain(double milliseconds) => Door.Complain(Home, milliseconds);
 }

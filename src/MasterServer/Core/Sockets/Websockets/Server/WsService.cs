@@ -40,8 +40,8 @@ public sealed class WsService : BaseWsService
     private int _handled;
     private bool _isSentAway;
 
-    // Not null while nothing may be read: first until the peer has been reported to the server, and later whenever too
-    // much waits.
+    // Not null while nothing may be read: first until the server knows of the connection, and later whenever too many messages
+    // wait or the connection has used too much computing time.
     private TaskCompletionSource? _closedGate = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     internal WsService(ServerSocketWsWisp serverSocket)
@@ -88,7 +88,7 @@ public sealed class WsService : BaseWsService
         }
     }
 
-    /// <summary>Called when the peer has been reported to the server.</summary>
+    /// <summary>Called on the main thread when the server knows of the connection.</summary>
     internal void Begin()
     {
         _begin = Clock.RealTime;
@@ -121,9 +121,9 @@ public sealed class WsService : BaseWsService
     }
 
     /// <summary>
-    /// Passes waiting messages to the peer, on the main thread, until its turn is over. Their responses are sent
-    /// together. Returns false if messages are left: because the turn is over, the peer is busy, the client must first
-    /// read its responses, or the connection has used too much time.
+    /// Handles waiting messages on the main thread, until this connection's turn is over. Their responses are sent together.
+    /// Returns false if messages are left: because the turn is over, the last message is still being handled in the background,
+    /// the client must first read its responses, or the connection has used too much time.
     /// </summary>
     internal bool HandOn()
     {
@@ -155,7 +155,7 @@ public sealed class WsService : BaseWsService
     /// <summary>
     /// Makes the server call <see cref="HandOn"/>. Further calls before that have no effect. Any thread may call it.
     /// </summary>
-    /// <param name="isUrgent">Whether the next frame should start at once.</param>
+    /// <param name="isUrgent">Whether the next frame of the game loop should start at once.</param>
     internal void Report(bool isUrgent = true)
     {
         lock (_gate)
