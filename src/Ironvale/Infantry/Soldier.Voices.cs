@@ -41,7 +41,7 @@ public sealed partial class Soldier
         }
     }
 
-    /// <summary>On the server: plays the shout of an alerted soldier on all clients.</summary>
+    /// <summary>On the server: plays the soldier's battle cry on all clients.</summary>
     public void PlayAudioGoGo() => CallRpcPlayAudioGoGo();
 
     public void PlaySoundCelebrate() => CallRpcPlayAudioCelebration();

@@ -3,8 +3,8 @@ using Ironvale.Combat.Items;
 namespace Ironvale.Match;
 
 /// <summary>
-/// The lists in which all parts of a match find each other, on every peer. Objects remove themselves when they are destroyed, so
-/// the lists are empty between matches.
+/// The lists in which all parts of a match find each other, on the server and on each client. Objects remove themselves when they
+/// are destroyed, so the lists are empty between matches.
 /// </summary>
 public sealed partial class GameManager
 {

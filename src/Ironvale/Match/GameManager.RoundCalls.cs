@@ -5,7 +5,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Match;
 
-/// <summary>What the peers do when the server starts, plays and ends a round.</summary>
+/// <summary>What the server and the clients do when a round starts, is played and ends.</summary>
 public sealed partial class GameManager
 {
     private readonly Action CallRoundStarting;
@@ -48,7 +48,7 @@ public sealed partial class GameManager
         HUDPanel.RoundStartingFade(m_StartDelay);
     }
 
-    /// <summary>Prepares all tanks for a round. Runs once on every peer.</summary>
+    /// <summary>Prepares all tanks for a round. Runs once on each device of the match, the server included.</summary>
     private void InternalRpcRoundStarting()
     {
         RestartMatchTime();

@@ -39,7 +39,7 @@ public sealed partial class GameManager
     public float matchTime =>
         rulesProcessor is null ? 0 : (float)((IsTimeFrozen ? m_MatchEndTime : Clock.GameTime) - m_MatchStartTime);
 
-    /// <summary>Whether this peer knows that the match is decided. Nothing scores after that.</summary>
+    /// <summary>Whether this device knows that the match is decided. Nothing scores after that.</summary>
     public bool IsDecided => IsTimeFrozen || rulesProcessor is { MatchOver: true };
 
     private bool IsTimeFrozen => m_MatchEndTime > m_MatchStartTime;
@@ -80,7 +80,7 @@ public sealed partial class GameManager
         return true;
     }
 
-    /// <summary>Takes this peer out of the match, by posting "EVT.GAME_END".</summary>
+    /// <summary>Takes this device out of the match, by posting "EVT.GAME_END".</summary>
     public void ExiteGame(bool abandon) => TimeEventManager.PostNotification(GameConsts.k_EVENT_GAME_END, new ResultGameEnd
     {
         abandon = abandon,

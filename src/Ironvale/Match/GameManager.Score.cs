@@ -6,7 +6,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Match;
 
-/// <summary>Counts kills, and keeps the leaderboard and the players' messages up to date.</summary>
+/// <summary>Counts kills, keeps the leaderboard up to date, and shows players short messages.</summary>
 public sealed partial class GameManager
 {
     /// <summary>The key of the text about a kill, which names the killer and then the victim.</summary>
@@ -33,7 +33,7 @@ public sealed partial class GameManager
     private TankManager? LeadingTank =>
         m_lastLeaderboardElements is [var first, ..] ? s_Tanks.Find(tank => tank.m_PlayerIdentity?.NetId == first.NetId) : null;
 
-    /// <summary>Counts a destroyed tank. Called on every peer.</summary>
+    /// <summary>Counts a destroyed tank. Called on the server and on each client.</summary>
     public void HandleKill(TankManager killed, Weapon weapon)
     {
         if (rulesProcessor is not { } rules)

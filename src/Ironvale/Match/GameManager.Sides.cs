@@ -5,8 +5,8 @@ using Ironvale.Match.Rules;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Answers which units are enemies, and whether other players can join. All parts of a match ask here, and every peer gets the
-/// same answers.
+/// Answers which units are enemies, and whether other players can join. All parts of a match ask here, and the server and all
+/// clients get the same answers.
 /// </summary>
 public sealed partial class GameManager
 {
@@ -15,7 +15,7 @@ public sealed partial class GameManager
 
     /// <summary>
     /// Whether other players are in this match or may still join. It is false for a match that runs on this device alone; such a
-    /// match doesn't wait for players, and doesn't go on without its own.
+    /// match doesn't wait for players, and doesn't go on without the device's own player.
     /// </summary>
     public static bool CanOthersJoin => NetServer.HasLocalClient ? NetServer.Port != 0 : NetSession.IsActive;
 

@@ -21,7 +21,7 @@ public sealed partial class GameManager
     /// <summary>Creates a player's tank. When the match is full, the tank replaces a bot.</summary>
     /// <param name="playerControllerId">The player's number on the device, from 0.</param>
     /// <param name="connection">The connection to the player's device.</param>
-    /// <param name="player">What the player's device says of its player.</param>
+    /// <param name="player">The player's name, colour, vehicle and equipment.</param>
     /// <param name="takesPart">Whether the round is running: the tank may move at once, and the rules are told about it.</param>
     public void CreatePlayerTank(short playerControllerId, NetConnection connection, PlayerCard player, bool takesPart)
     {

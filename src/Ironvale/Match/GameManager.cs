@@ -8,8 +8,8 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Runs a match. Each match scene has one on every peer. The one on the server decides; the others follow its state and calls.
-/// Rules that differ between modes are in the <see cref="RulesProcessor"/>.
+/// Runs a match. Each match scene has one manager on the server and on each client. The one on the server decides; the others
+/// follow its state and calls. Rules that differ between modes are in the <see cref="RulesProcessor"/>.
 /// </summary>
 public sealed partial class GameManager : KvoNetworkBehaviour
 {

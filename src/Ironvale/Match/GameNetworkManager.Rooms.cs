@@ -12,12 +12,12 @@ namespace Ironvale.Match;
 
 /// <summary>
 /// Lets players into an online match on its server. A player whom the room has accepted gets a tank by the profile that the
-/// master knows. If the connection is lost, a bot drives the tank for up to a minute, and a player who returns in that time gets
-/// it back.
+/// master server knows. If the connection is lost, a bot drives the tank for up to a minute, and a player who returns in that
+/// time gets it back.
 /// </summary>
 public sealed partial class GameNetworkManager
 {
-    // The ids of connections whose players' profiles are being requested from the master.
+    // The ids of connections whose players' profiles are being requested from the master server.
     private readonly HashSet<int> m_beingAsked = [];
 
     // The timeouts of lost players, by their secret ids.
@@ -55,7 +55,9 @@ public sealed partial class GameNetworkManager
         });
     }
 
-    /// <summary>Reads the player's equipment again from the master. It can change while the tank is out of action.</summary>
+    /// <summary>
+    /// Reads the player's equipment again from the master server. It can change while the tank is out of action.
+    /// </summary>
     internal void UpdateEquipment(PlayerIdentity tank)
     {
         if (tank.Net.Owner is not { } client || m_GameRoom?.getSvmPlayerByConnectionID(client.Id) is not { } player)

@@ -21,7 +21,9 @@ public sealed partial class GameNetworkManager : NetSession
     /// <summary>The room of an online match; null for a match on this device alone.</summary>
     public KvLanvexGameRoom? m_GameRoom { get; set; }
 
-    /// <summary>Whether the client takes part in the match: it has a tank, or is the host's own.</summary>
+    /// <summary>
+    /// Whether the client takes part in the match: it has a tank, or it runs in the same process as the server.
+    /// </summary>
     public static bool IsAdmitted(NetConnection connection) => connection.IsLocal || connection.Players.Count > 0;
 
     /// <summary>
@@ -92,8 +94,8 @@ public sealed partial class GameNetworkManager : NetSession
     protected override void OnClientCaughtUp() => m_wayBack.OnClientCaughtUp();
 
     /// <summary>
-    /// Creates a tank for a client that asks for one. In an online match the player's data comes from the master; only the client
-    /// of this device may describe its player itself.
+    /// Creates a tank for a client that asks for one. In an online match the player's data comes from the master server; only the
+    /// client of this device may describe its player itself.
     /// </summary>
     protected override void OnPlayerWanted(NetConnection connection, short playerId, NetReader? extra)
     {

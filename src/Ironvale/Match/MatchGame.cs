@@ -3,8 +3,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Describes one match. Its bytes are sent between all kinds of processes, often as Base64 text, so their layout must not change.
-/// New fields are added at the end.
+/// Describes one match. Its bytes are sent between players' devices, the master server and game servers, often as Base64 text, so
+/// their layout must not change. New fields are added at the end.
 /// </summary>
 public record struct MatchGame
 {
@@ -27,13 +27,13 @@ public record struct MatchGame
     public string Name;
     public string Scene;
 
-    /// <summary>Whether the match is on the local network, with the master on the host's device.</summary>
+    /// <summary>Whether the match is on the local network, with the master server on the host's device.</summary>
     public bool Intranet;
 
-    /// <summary>The address of the match's master.</summary>
+    /// <summary>The address of the match's master server.</summary>
     public string NetworkAddress;
 
-    /// <summary>The master's port; 0 if it isn't known.</summary>
+    /// <summary>The master server's port; 0 if it isn't known.</summary>
     public int Port;
 
     /// <summary>The index of the mode in <see cref="GameSettings.modeList"/>.</summary>
@@ -42,10 +42,12 @@ public record struct MatchGame
     /// <summary>The version of the layout.</summary>
     public byte version;
 
-    /// <summary>Identifies the match in logs and statistics of all peers; all zero until it is assigned.</summary>
+    /// <summary>
+    /// Identifies the match in the logs and statistics of all devices and servers; all zero until it is assigned.
+    /// </summary>
     public Guid MatchID;
 
-    /// <summary>1 for a room, which players join with a ticket from the master; 0 for a lobby.</summary>
+    /// <summary>1 for a room, whose players the master server admits one by one; 0 for a lobby.</summary>
     public byte tag;
 
     /// <summary>Whether the host of this game on the local network has just said that it has ended.</summary>

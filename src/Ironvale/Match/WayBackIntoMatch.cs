@@ -7,9 +7,9 @@ using Ironvale.Online.Rooms;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Brings a client back into a match whose server it has lost. It tries for a minute, unless the master says that the match is
-/// over. The client connects again and gets a new ticket from the master; then the server gives it its tank back, which a bot has
-/// driven meanwhile.
+/// Brings a client back into a match whose server it has lost. It tries for a minute, unless the master server says that the
+/// match is over. The client connects again and asks the master server for a ticket, with which the match's server lets it in. It
+/// then gets its tank back, which a bot has driven meanwhile.
 /// </summary>
 internal sealed class WayBackIntoMatch : Component
 {
@@ -51,7 +51,9 @@ internal sealed class WayBackIntoMatch : Component
             ConnectSoon();
     }
 
-    /// <summary>Handles a new connection: asks the master for a ticket, since the server doesn't know the player yet.</summary>
+    /// <summary>
+    /// Handles a new connection: asks the master server for a ticket, since the match's server doesn't know the player yet.
+    /// </summary>
     public void OnClientConnected()
     {
         if (!m_reconectionClient)
@@ -92,7 +94,7 @@ internal sealed class WayBackIntoMatch : Component
         ConnectSoon();
     }
 
-    /// <summary>Asks the master from time to time whether the match is over. Then waiting is useless.</summary>
+    /// <summary>Asks the master server from time to time whether the match is over. Then waiting is useless.</summary>
     private IEnumerator<Wait?> AskForServer()
     {
         while (true)
@@ -147,8 +149,8 @@ internal sealed class WayBackIntoMatch : Component
     }
 
     /// <summary>
-    /// Asks the master for a ticket until it gives one. Tickets are valid for a few seconds only, so the connection is made
-    /// first.
+    /// Asks the master server for a ticket until it gives one. Tickets are valid for a few seconds only, so the client connects
+    /// to the match's server first.
     /// </summary>
     private IEnumerator<Wait?> coReconnectLobby(byte[] profile)
     {
@@ -164,7 +166,7 @@ internal sealed class WayBackIntoMatch : Component
                 if (!success)
                     Log.Info($"reconnectLostGame error: {error}");
             });
-            // If the connection to the master is lost, no answer will come.
+            // If the connection to the master server is lost, no answer will come.
             while (isSuccessful is null && peer == Svm.Connection.Peer && peer.IsConnected)
                 yield return null;
             if (isSuccessful == true)

@@ -6,7 +6,7 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Describes a player and the player's vehicle. Lobbies, the master and game servers pass it on as a table of texts.
+/// Describes a player and the player's vehicle. Lobbies, the master server and game servers pass it on as a table of texts.
 /// </summary>
 /// <param name="Vehicle">The vehicle that the player drives.</param>
 /// <param name="Name">The player's name. A game server may change it.</param>
@@ -20,7 +20,7 @@ public sealed record PlayerCard(
     private const int k_LongestName = 32;
 
     /// <summary>
-    /// The kinds of equipment that the player's client has reported to the master; null in a match on this device alone.
+    /// The kinds of equipment that the player's client has reported to the master server; null in a match on this device alone.
     /// </summary>
     public IReadOnlyList<ArtefactType>? Equipment { get; init; }
 

@@ -75,7 +75,7 @@ public sealed partial class PlayerIdentity
     {
         if (tankManager?.m_LandVehicle?.render is not { } model)
             return;
-        // The colour changes when this peer learns on which side its own player is.
+        // The colour changes when this device learns on which side its own player is.
         var colour = Paint;
         // A new model of the vehicle has to be painted again.
         if (!m_applyDecal && m_paintedModel == model && m_lastPaint == colour)

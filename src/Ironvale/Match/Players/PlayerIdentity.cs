@@ -50,7 +50,7 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
         CallTargetAchievement = ToClient<Action<NetConnection, string>>(2745750301, TargetAchievement);
     }
 
-    /// <summary>Describes the player, as far as this peer knows.</summary>
+    /// <summary>Describes the player, as far as this device knows.</summary>
     public PlayerCard Card => new(
         new VehicleData(Object.Get<LandVehicle>()?.vehicleID ?? "", isLock: false, m_Decal, m_Skin, m_Durability),
         m_PlayerName, m_Color, m_patent, m_UserID, m_LocalID)
@@ -119,7 +119,7 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
         LeaveMatch();
     }
 
-    /// <summary>Adds the tank to this peer's match. Returns false if it was added before.</summary>
+    /// <summary>Adds the tank to the match on this device. Returns false if it was added before.</summary>
     private bool ListTank()
     {
         if (tankManager is not null)

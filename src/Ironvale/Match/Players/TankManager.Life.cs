@@ -94,7 +94,8 @@ public sealed partial class TankManager
     }
 
     /// <summary>
-    /// Handles the tank's death on every peer. An exception here doesn't keep other listeners from being called.
+    /// Handles the tank's death, on the server and on each client. An exception here doesn't keep other listeners from being
+    /// called.
     /// </summary>
     private void OnDeath(uint killerNetId, Weapon weapon) =>
         Guard.Call((Tank: this, killerNetId, weapon), static death => death.Tank.HandleDeath(death.killerNetId, death.weapon));

@@ -8,8 +8,8 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Match;
 
 /// <summary>
-/// The record that a peer keeps of one tank of the match: its components, its driver and its deaths. It stays when the tank is
-/// destroyed, and brings the tank back.
+/// The record that the server and each client keep of one tank of the match: its components, its driver and its deaths. It stays
+/// when the tank is destroyed, and brings the tank back.
 /// </summary>
 public sealed partial class TankManager
 {
@@ -59,7 +59,9 @@ public sealed partial class TankManager
 
     public string GetName() => m_PlayerIdentity?.m_PlayerName ?? "";
 
-    /// <summary>The opponents that the tank has destroyed in a team battle, and its own losses. Every peer counts them.</summary>
+    /// <summary>
+    /// The opponents that the tank has destroyed in a team battle, and its own losses. The server and each client count them.
+    /// </summary>
     public (int Kills, int Losses) Tally { get; private set; }
 
     public void CountKill() => Tally = Tally with { Kills = Tally.Kills + 1 };

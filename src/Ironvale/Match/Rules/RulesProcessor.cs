@@ -101,7 +101,10 @@ public class RulesProcessor : Component
     /// <summary>Called when all players are ready.</summary>
     public virtual void MatchStart() { }
 
-    /// <summary>Called on every peer when a round starts. A host calls it twice, so a second call must do no harm.</summary>
+    /// <summary>
+    /// Called on the server and on each client when a round starts: twice on a device that is both, so a second call must do no
+    /// harm.
+    /// </summary>
     public virtual void StartRound() { }
 
     /// <summary>Called when the tanks may move.</summary>
@@ -109,7 +112,7 @@ public class RulesProcessor : Component
 
     public virtual void MatchEnd() { }
 
-    /// <summary>Called on every peer when a tank is destroyed.</summary>
+    /// <summary>Called on the server and on each client when a tank is destroyed.</summary>
     public virtual void TankDies(TankManager tank, TankManager? byTank)
     {
         tank.m_Health?.m_LastEnemyAttack?.Get<IHandleKiller>()?.HandleKiller();
@@ -128,7 +131,7 @@ public class RulesProcessor : Component
 
     public virtual void TankConnected(TankManager tank) { }
 
-    /// <summary>Called on every peer when a tank has left the match.</summary>
+    /// <summary>Called on the server and on each client when a tank has left the match.</summary>
     public virtual void TankDisconnected(TankManager tank) { }
 
     /// <summary>Called at the end of a round, before the match manager checks whether the match is over.</summary>

@@ -13,7 +13,8 @@ namespace Ironvale.Match;
 public sealed partial class ScoreManager : Singleton<ScoreManager>
 {
     /// <summary>
-    /// Gives points for a destroyed object. Called on every peer, but only the killer's own device counts the points.
+    /// Gives points for a destroyed object. Called on the server and on each client, but only the killer's own device counts the
+    /// points.
     /// </summary>
     public static void ComputerScoreOnDeath(SceneObject dead, SceneObject? byEnemy, Weapon weapon)
     {

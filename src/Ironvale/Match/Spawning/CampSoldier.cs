@@ -2,7 +2,7 @@
 using Ironvale.Infantry;
 namespace Ironvale.Match;
 
-/// <summary>Makes all soldiers of the spawners below it one group. When one is attacked, all are alerted.</summary>
+/// <summary>Makes the soldiers of all spawners among its children one group. When one is attacked, all are alerted.</summary>
 public sealed class CampSoldier : Component
 {
     protected override void OnFirstFrame()

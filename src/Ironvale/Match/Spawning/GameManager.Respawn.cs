@@ -26,7 +26,9 @@ public sealed partial class GameManager
     /// </param>
     /// <param name="shield">The points of the tank's shield.</param>
     /// <param name="randomPoint">Whether the tank gets a random free spawn point.</param>
-    /// <param name="spawnPointIndex">The spawn point if randomPoint is false; -1 leaves the tank where it is.</param>
+    /// <param name="spawnPointIndex">
+    /// The index of the spawn point if randomPoint is false; -1 leaves the tank where it is.
+    /// </param>
     public void RespawnTank(
         TankManager tank, bool enableTank, float respawnTime, float shield, bool randomPoint, short spawnPointIndex)
     {
@@ -96,7 +98,7 @@ public sealed partial class GameManager
     private void RpcRespawnTank(uint netId, bool enableTank, short spawnPointIndex, ushort shield) =>
         ClientRespawnTank(netId, enableTank, spawnPointIndex, NetworkUtil.DecompressFloat(shield));
 
-    /// <summary>Runs on each peer when a tank comes back.</summary>
+    /// <summary>Runs on the server and on each client when a tank comes back.</summary>
     private void ClientRespawnTank(uint netId, bool enableTank, short spawnPointIndex, float shield)
     {
         if (rulesProcessor is not { MatchOver: false } || FindTankByInstance(NetObject.Find(netId)?.Object) is not { } tank)

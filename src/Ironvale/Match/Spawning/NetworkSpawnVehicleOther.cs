@@ -2,7 +2,7 @@ using Ironvale.Combat.Vehicles;
 
 namespace Ironvale.Match;
 
-/// <summary>Places vehicles with another model than their usual one, on every peer.</summary>
+/// <summary>Places vehicles that all players see with another model than the usual one.</summary>
 public sealed class NetworkSpawnVehicleOther : NetworkSpawnPrefabInChield
 {
     public Template? m_PrefabRender { get; set; }

@@ -2,7 +2,10 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Match;
 
-/// <summary>Like <see cref="GoTransport"/>, but uses a waiting truck if there is one, whatever the template is.</summary>
+/// <summary>
+/// Sends a transport that brings soldiers to where the tanks fight: a waiting truck if there is one, whatever the template is, or
+/// else a new transport made from the template.
+/// </summary>
 public sealed class GoHeliTransport : GoTransport
 {
     protected override BehaviourTree? LocateBerraviorTree() => FindLandTransport();
