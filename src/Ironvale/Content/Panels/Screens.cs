@@ -14,7 +14,8 @@ namespace Ironvale.Content.Panels;
 public static partial class Screens
 {
     /// <summary>
-    /// Builds the panels. The program's first scene calls this after it has placed the event bus and the players' data.
+    /// Builds the panels. The program's first scene calls this after it has created the services that the panels use, such as the
+    /// player's data.
     /// </summary>
     public static WindowsManager Place()
     {
@@ -24,7 +25,7 @@ public static partial class Screens
         windows.m_BackGround = BackgroundPanel.Build(canvas);
         windows.m_NotificationPanel = Messages.BuildColumn(canvas);
         windows.m_topPanel = TopBar.Build(canvas);
-        // The display of a match comes first, so that all panels over a match cover its markers.
+        // The display of a match is added before the other panels, so that those cover its markers.
         windows.m_HUDPanel = HudPanel.Build(canvas);
         AddEmptyPanels(windows, canvas);
         windows.m_ConfigPanel = AboutPanel.Build(canvas);
@@ -61,7 +62,7 @@ public static partial class Screens
         links.Add<WebViewDispatcher>();
     }
 
-    /// <summary>Adds the curtain for scene changes, on a canvas below all panels.</summary>
+    /// <summary>Adds the curtain for scene changes, on a canvas behind all panels.</summary>
     private static void AddCurtain(SceneObject root)
     {
         var canvas = Ui.MakeCanvas("Curtain", order: -1, root);

@@ -14,7 +14,7 @@ namespace Ironvale.Content.Soldiers;
 /// <param name="Speed">The soldier's running speed, in metres per second.</param>
 /// <param name="Health">
 /// The soldier's health at the start. A tank that runs into a soldier takes 0.9 for each metre per second of its speed, a hit of
-/// a rifle takes 3.
+/// an assault rifle takes 3.
 /// </param>
 /// <param name="Voices">The voices from which the soldier gets one.</param>
 /// <param name="Weapons">

@@ -6,9 +6,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>
-/// The player's data at the top right of all menus except the main one. <see cref="UIpn_user"/> is its behaviour.
-/// </summary>
+/// <summary>The player's data at the top right of most menus. <see cref="UIpn_user"/> is its behaviour.</summary>
 internal static class TopBar
 {
     private const float Height = 40;

@@ -121,7 +121,7 @@ internal static class LobbyRows
         ground.Rect.At(Align.Right, 18, 0, 172, 100);
         var join = entry.m_bbJoin = ground.Object.Add<Toggle>();
         join.TargetGraphic = ground;
-        // No neighbours are set here, so the direction keys keep the focus on this button. The row uses all four for its own
+        // No neighbours are set here, so the direction keys keep the focus on this button. The row uses all four keys for its own
         // choices.
         join.Navigation = new Navigation(NavigationMode.Explicit);
         ground.Rect.AddLabel("Text", Phrase.Of("PlayNetworkLobbyPlayersPanel.row.bb_ready"), Theme.Title with
