@@ -17,7 +17,9 @@ public static class Svm
 
     public static SvmRuntime Runtime { get; } = new();
 
-    /// <summary>The options of this process's command line. Tests with several peers in one process set their own.</summary>
+    /// <summary>
+    /// The options of this process's command line. Tests that run several clients and servers in one process set their own.
+    /// </summary>
     public static SvmArgs Args { get; set; } = new();
 
     public static SvmHelper Helper { get; } = new();

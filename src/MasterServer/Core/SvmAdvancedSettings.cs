@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>The parts that the framework uses. To replace them, set them before the framework is first used.</summary>
+/// <summary>
+/// Parts of the master-server framework. To use other kinds of sockets, set the factories before the framework is first used.
+/// </summary>
 public sealed class SvmAdvancedSettings
 {
     public Func<IClientSocket> ClientSocketFactory { get; set; } = static () => new ClientSocketWsWisp();

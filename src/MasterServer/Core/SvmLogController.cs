@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>Writes the framework's log to the program's log, with the name of the logger before each line.</summary>
+/// <summary>
+/// Writes the log of the master-server framework to the program's log, with the name of the logger before each line.
+/// </summary>
 public sealed class SvmLogController
 {
     // The most lines per second. Otherwise clients could fill the disk by sending invalid data.

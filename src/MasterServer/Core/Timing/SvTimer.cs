@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Timing;
 
 /// <summary>
-/// The framework's timer. It counts seconds of game time, on which the time-outs of all requests depend. It is created
-/// when it is first used, and survives the loading of scenes.
+/// The timer of the master-server framework. It counts seconds of game time, on which the time-outs of all requests depend. It is
+/// created when it is first used, and survives the loading of scenes.
 /// </summary>
 public sealed class SvTimer : Component
 {

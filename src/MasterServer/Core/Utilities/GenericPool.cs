@@ -16,7 +16,7 @@ public sealed class GenericPool<T> where T : Component
             _freeObjects.Push(prefab);
     }
 
-    /// <summary>Returns an object. One that was stored before is inactive.</summary>
+    /// <summary>Returns a free object, which is inactive, or a new copy if there is none.</summary>
     /// <remarks>Nothing in the game uses it yet.</remarks>
     public T GetResource() => _freeObjects.TryPop(out var free) ? free : InstantiateNew();
 

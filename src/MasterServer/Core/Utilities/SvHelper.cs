@@ -2,7 +2,7 @@ namespace Ironvale.MasterServer.Core.Utilities;
 
 public static class SvHelper
 {
-    /// <inheritdoc cref="SvmHelper.CreateRandomString"/>
+    /// <summary>The beginning of a random GUID: hexadecimal digits, with hyphens from the ninth character on.</summary>
     public static string CreateRandomString(int length) => Svm.Helper.CreateRandomString(length);
 
     /// <summary>The colour as hexadecimal text: two digits each for red, green, blue and opacity.</summary>

@@ -10,8 +10,8 @@ public class ChatUserExtension(IPeer peer, string username)
     public HashSet<ChatChannel> CurrentChannels { get; } = [];
 
     /// <summary>
-    /// Whether messages can be sent to the user. False while the user's connection hasn't received the former ones,
-    /// because more would end it.
+    /// Whether messages can be sent to the user. False while the user's connection is too slow for those already sent, because
+    /// more of them would end it.
     /// </summary>
     public bool CanListen => Peer is not PeerWsServerWisp { IsBehind: true };
 

@@ -1,8 +1,9 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
 /// <summary>
-/// A room on the master. To let a player in, the room's game server creates a token, which the master sends to the
-/// player. The player presents it to the game server, which then asks the master to confirm it.
+/// What the master server knows of a room, which is a game on a game server. To let a player in, the game server creates a token,
+/// which the master server sends to the player. The player presents it to the game server, which then asks the master server to
+/// confirm it.
 /// </summary>
 public class RegisteredRoom
 {
@@ -40,7 +41,7 @@ public class RegisteredRoom
 
     public void GetAccess(IPeer peer, GetAccessCallback callback) => GetAccess(peer, [], callback);
 
-    /// <summary>Requests access for a player from the game server. The properties aren't sent.</summary>
+    /// <summary>Requests access for a player from the game server. The properties aren't sent to it.</summary>
     public void GetAccess(IPeer peer, Dictionary<string, string> properties, GetAccessCallback callback)
     {
         if (_requestsInProgress.ContainsKey(peer.Id))

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>A registered room, on its game server.</summary>
+/// <summary>A game server's room that is registered at the master server.</summary>
 public sealed class RoomController
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(RoomController), LogLevel.Warn);
@@ -20,7 +20,6 @@ public sealed class RoomController
 
     public IClientSocket Connection { get; }
 
-    /// <summary>The options that the master has accepted last.</summary>
     public RoomOptions Options { get; private set; }
 
     /// <summary>Sets the function that decides which players may enter. Without one, every player may.</summary>

@@ -5,7 +5,8 @@ public partial class BaseLobby
 {
     private const string SystemSender = "System";
 
-    // The largest size of all names and values in characters. Every player who joins or searches games receives them.
+    // The largest size of the properties of a lobby or member: all names and values together, in characters. Every player who
+    // joins the lobby or searches for games receives them.
     private const int LongestProperties = 16_000;
 
     private const int LongestMessage = 1000;
@@ -32,7 +33,7 @@ public partial class BaseLobby
             Properties[key] = value;
     }
 
-    /// <summary>Adds a control. Its first option is the default.</summary>
+    /// <summary>Adds a control with which the members choose the value of a property. Its first option is the default.</summary>
     public void AddControl(LobbyPropertyData propertyData) =>
         AddControl(propertyData, propertyData.Options.FirstOrDefault() ?? "");
 

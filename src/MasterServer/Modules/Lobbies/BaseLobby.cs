@@ -114,7 +114,7 @@ public partial class BaseLobby : ILobby
     /// <summary>The teams by name, in their original order.</summary>
     protected OrderedDictionary<string, LobbyTeam> Teams { get; } = [];
 
-    /// <summary>The peers that are notified of changes.</summary>
+    /// <summary>The connections that are notified of changes.</summary>
     protected HashSet<IPeer> Subscribers { get; } = [];
 
     protected List<LobbyPropertyData> Controls { get; } = [];

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>Creates the types of lobbies that every master offers.</summary>
+/// <summary>Creates the types of lobbies that every master server offers.</summary>
 public static class DemoLobbyFactories
 {
     public const string DefaultName = "Untitled Lobby";

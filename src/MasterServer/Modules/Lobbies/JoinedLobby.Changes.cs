@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
 /// <summary>
-/// Handles the master's messages about the lobby. Each one updates this object first, and then notifies the listener.
+/// Handles the master server's messages about the lobby. Each one updates this object first, and then notifies the listener.
 /// </summary>
 public sealed partial class JoinedLobby
 {

@@ -8,7 +8,10 @@ public class LobbyDataPacket : SerializablePacket
     /// <summary>The id of the factory that created the lobby.</summary>
     public string LobbyType { get; set; } = "";
 
-    /// <summary>Empty when the packet is sent. The text is sent when it changes.</summary>
+    /// <summary>
+    /// The lobby's last status text. It is empty when the packet arrives, because the text is sent separately whenever it
+    /// changes.
+    /// </summary>
     public string StatusText { get; set; } = "";
 
     public string GameMaster { get; set; } = "";

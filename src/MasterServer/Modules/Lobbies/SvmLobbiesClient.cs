@@ -50,9 +50,9 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
         }, connection);
 
     /// <summary>
-    /// Joins a lobby. If there still is an object for this lobby, because the master hasn't confirmed that the player left it,
-    /// that object is returned. If the master has said meanwhile that the player isn't in the lobby any more, the object is out
-    /// of date and is replaced.
+    /// Joins a lobby. If there still is an object for this lobby, because the master server hasn't confirmed that the player left
+    /// it, that object is returned. If the master server has said meanwhile that the player isn't in the lobby any more, the
+    /// object is out of date and is replaced.
     /// </summary>
     public void JoinLobby(int lobbyId, JoinLobbyCallback callback, IClientSocket? connection = null)
     {
@@ -78,7 +78,7 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
         });
     }
 
-    /// <summary>Leaves a lobby. The callback is called even if the master refuses.</summary>
+    /// <summary>Leaves a lobby. The callback is called even if the master server refuses.</summary>
     public void LeaveLobby(int lobbyId, Action callback, IClientSocket? connection = null)
     {
         var socket = connection ?? Connection;

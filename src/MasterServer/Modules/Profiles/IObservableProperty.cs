@@ -6,7 +6,10 @@ namespace Ironvale.MasterServer.Modules.Profiles;
 /// </summary>
 public interface IObservableProperty
 {
-    /// <summary>Raised whenever the property is changed by its own methods.</summary>
+    /// <summary>
+    /// Raised when the value is changed, also by <see cref="ApplyUpdates"/>. Some classes raise it in <see cref="FromBytes"/>
+    /// too.
+    /// </summary>
     event Action<IObservableProperty>? OnDirty;
 
     short Key { get; }

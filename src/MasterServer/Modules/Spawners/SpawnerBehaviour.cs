@@ -34,7 +34,9 @@ public class SpawnerBehaviour : Component
     /// <summary>The key with which the spawner gets its permission from the master; empty for none.</summary>
     public string PermissionKey { get; set; } = "";
 
-    /// <summary>Whether the spawner has registered, or is about to. False again after the connection was lost.</summary>
+    /// <summary>
+    /// Whether the spawner has begun to register on the present connection. False again after the connection was lost.
+    /// </summary>
     [NotAuthored]
     public bool IsSpawnerStarted { get; private set; }
 
