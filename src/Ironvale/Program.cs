@@ -17,7 +17,7 @@ else if (!Play())
     return 1;
 return GameLoop.Run();
 
-// Nothing moves by itself in these roles, so a frame starts when there is something to answer.
+// These servers have no moving world, so a frame starts when there is a message to answer.
 static void Serve(Scene scene)
 {
     GameLoop.WaitsForMessages = true;
@@ -43,7 +43,7 @@ static bool Play()
     var isShown = !StartOptions.IsBatchMode && !StartOptions.HasNoGraphics;
     if (isShown ? !Window.Open("Ironvale") : !mayPlay)
         return false;
-    // Music takes longest to make, and the menu begins with it.
+    // Of all sounds, music takes the game longest to compute, and the menu begins with it.
     if (Window.IsOpen && Loudspeaker.Open())
         MenuMusic.Theme.Prepare();
     GameScenes.Register();

@@ -12,9 +12,9 @@ public static class StarterKit
     private const float k_tellSeconds = 9;
 
     /// <summary>
-    /// Gives a player who leaves the tutorial everything that is still missing, with one save. Only the vehicle is paid for,
-    /// because the player can't fight without one; the other coins are left for the player's own choice. Does nothing for players
-    /// who have finished the tutorial.
+    /// Gives a player who leaves the tutorial everything that is still missing, with one save. The vehicle is paid for with the
+    /// first coins; the mine is free. The player chooses what to buy with the other coins. Does nothing for players who have
+    /// finished the tutorial.
     /// </summary>
     public static void GiveTo(PlayerDataManager player)
     {

@@ -5,7 +5,8 @@ using RemoteTime = Ironvale.Net.NetworkUtil.RemoteTime;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// One entry of the ledger. The ledgers of several devices are joined by the entries' ids, and the balances are their sums.
+/// One entry of a player's ledger, the list of all changes of coins, score, boxes and boosters. The ledgers of several devices
+/// are joined by the entries' ids, and the balances are their sums.
 /// </summary>
 public sealed record Transactions
 {

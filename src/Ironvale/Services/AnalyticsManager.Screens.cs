@@ -6,7 +6,9 @@ namespace Ironvale.Services;
 public static partial class AnalyticsManager
 {
     /// <param name="screenName">The screen's name.</param>
-    /// <param name="eventData">Further details. The cloud backend appends the first value to the screen's name.</param>
+    /// <param name="eventData">
+    /// Further details. The screen's name that the cloud backend receives ends in the first value.
+    /// </param>
     public static void ScreenVisit(string screenName, params (string Key, object? Value)[] eventData)
     {
         var detail = eventData is [var first, ..] ? TextOf(first.Value) : "";

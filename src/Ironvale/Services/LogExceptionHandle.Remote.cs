@@ -5,7 +5,7 @@ namespace Ironvale.Services;
 
 public sealed partial class LogExceptionHandle
 {
-    /// <summary>Marks lines that came from other peers. These peers report their errors themselves.</summary>
+    /// <summary>Marks lines that a server or client of the match has sent. The sender reports its errors itself.</summary>
     private const string k_remote = "REMOTE -> ";
 
     private const int k_channel = 2;
@@ -16,8 +16,8 @@ public sealed partial class LogExceptionHandle
     static LogExceptionHandle() => GameLoop.Resetting += static () => s_uncaughtExceptionStackTrace = "";
 
     /// <summary>
-    /// Writes a text into the logs of other peers of the match: from a server into those of all clients, from a client into that
-    /// of the server. Outside a match the text waits for the next one. Long texts are cut off.
+    /// Writes a text into other logs of the match: from a server into those of all clients, from a client into that of the
+    /// server. Outside a match the text waits for the next one. Long texts are cut off.
     /// </summary>
     public static void RemoteDebug(string plog)
     {

@@ -3,7 +3,8 @@ using Ironvale.Profile;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Reports errors in the log to analytics, and exchanges log lines between the peers of a match. The first scene places one.
+/// Reports errors in the log to analytics, and exchanges log lines between the server and the clients of a match. The first scene
+/// creates one.
 /// </summary>
 public sealed partial class LogExceptionHandle : PersistentSingleton<LogExceptionHandle>
 {

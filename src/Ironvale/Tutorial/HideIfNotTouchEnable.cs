@@ -3,7 +3,9 @@ using Ironvale.Match;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Shows its object only while the player drives with the touch screen.</summary>
+/// <summary>
+/// Hides its object when the player doesn't drive with the touch screen. The object stays hidden until it is activated again.
+/// </summary>
 public sealed class HideIfNotTouchEnable : Component
 {
     private const double k_interval = 0.2;

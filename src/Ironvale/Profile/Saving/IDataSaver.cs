@@ -3,7 +3,9 @@ namespace Ironvale.Profile.Saving;
 /// <summary>Saves and loads the players' data.</summary>
 public interface IDataSaver
 {
-    /// <summary>Saves the data. Called on a worker thread with a copy that doesn't change; one save follows the other.</summary>
+    /// <summary>
+    /// Saves the data. Called on a worker thread, never twice at the same time, with a copy that doesn't change.
+    /// </summary>
     void Save(DataStore store);
 
     /// <summary>Fills the store. Returns false if nothing was saved or nothing can be read.</summary>

@@ -38,7 +38,7 @@ public static class ProfileFormat
 
     private static int DepthOf(Type? type) => type is null ? 0 : DepthOf(type.BaseType) + 1;
 
-    /// <summary>Reads null as an empty text, because files of other programs contain it.</summary>
+    /// <summary>Reads null as an empty text, because saved files may contain it.</summary>
     private sealed class TextConverter : JsonConverter<string>
     {
         public override bool HandleNull => true;

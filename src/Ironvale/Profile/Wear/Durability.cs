@@ -4,7 +4,8 @@ using Ironvale.Match;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// Wears the vehicles in a match and repairs the others, every half minute. The time while the game is closed counts as repair.
+/// Adds wear to the vehicles in a match and repairs the others, every half minute. The time while the game is closed counts as
+/// repair.
 /// </summary>
 public static class Durability
 {
@@ -34,7 +35,8 @@ public static class Durability
         try
         {
             var isFighting = GameManager.Instance.IsAlive() && GameSettings.Instance?.gameType != NetworkGameType.Tutorial;
-            // A match may already run at the first step after a start. The hours in which the game was closed then count as rest.
+            // A match may already run when this event comes first after a start of the game. The hours in which the game was
+            // closed then count as rest.
             var fought = isFighting ? Math.Min(milliseconds, k_LongestFight) : 0;
             IncDurability(milliseconds - fought, skipSelected: false);
             if (isFighting && !GameManager.GameInPause())

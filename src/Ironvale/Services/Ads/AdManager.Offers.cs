@@ -3,7 +3,10 @@ using Ironvale.Profile;
 
 namespace Ironvale.Services;
 
-/// <summary>Decides when the menu offers a video: some minutes after the last one, and at each start of the program.</summary>
+/// <summary>
+/// Decides when the menu offers a video: some minutes after the last one that the player watched. An offer that the player hasn't
+/// taken is made again at the next start of the program.
+/// </summary>
 public sealed partial class AdManager
 {
     private const int k_retry = 2000;

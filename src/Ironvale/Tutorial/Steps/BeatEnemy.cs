@@ -3,7 +3,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Asks the player to destroy the enemy of the earlier step. With that the training ends.</summary>
+/// <summary>Asks the player to destroy the enemy, which is the last task of the training.</summary>
 public sealed class BeatEnemy : TutorialMoveBase
 {
     /// <summary>The greatest share of its health that the enemy keeps, so that a few hits are enough.</summary>
