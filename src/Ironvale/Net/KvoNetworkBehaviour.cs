@@ -3,7 +3,7 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Base of the game's networked components. It has one start method for every kind of peer, one reset for the next use from the
+/// Base of the game's networked components. It has one start method for servers and clients, one reset for the next use from the
 /// pool, delayed actions, and a check that brings objects back that have fallen through the ground.
 /// </summary>
 public abstract partial class KvoNetworkBehaviour : NetComponent
@@ -14,13 +14,14 @@ public abstract partial class KvoNetworkBehaviour : NetComponent
     public bool isServer => NetServer.IsActive && IsServer;
 
     /// <summary>
-    /// Runs once per peer and use, whatever the peer's role: after the initial state has arrived, before the first frame.
+    /// Runs once on each device for each use of the object, also where the device is server and client at the same time: after
+    /// the initial state has arrived, before the first frame.
     /// </summary>
     protected virtual void OnStartClientOrServer() { }
 
     /// <summary>
-    /// Runs once per peer and use, when the object has left the network. Resets everything that the next use from the pool must
-    /// not find changed.
+    /// Runs once on each device when the object has left the network. Resets everything that the next use from the pool must not
+    /// find changed.
     /// </summary>
     public virtual void resetInstance() { }
 

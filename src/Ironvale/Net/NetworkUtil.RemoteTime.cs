@@ -4,14 +4,15 @@ public static partial class NetworkUtil
 {
     /// <summary>
     /// The time of a time server, which players can't change as they can the device's clock. Once it is known, it advances with
-    /// the device's tick for the rest of the process. Any thread may read it.
+    /// the time since the device was started, which nobody can change either. Any thread may read it.
     /// </summary>
     public static class RemoteTime
     {
         private const int k_waitTime = 7000;
         private static readonly DateTime s_minDate = new(1900, 1, 1);
 
-        // Date and tick are one object, so that no thread reads a new date with an old tick.
+        // Date and tick are one object, so that no thread reads a new date with an old tick. The tick is the time in milliseconds
+        // from the device's start to that date.
         private static volatile Stamp? s_stamp;
 
         // A machine without internet is nothing unusual, so only the first failure is logged.

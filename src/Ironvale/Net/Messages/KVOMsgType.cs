@@ -9,7 +9,7 @@ public static class KVOMsgType
     /// <summary>The client's match manager is ready.</summary>
     public const short MsgReadyManager = 49;
 
-    /// <summary>A line for the other peer's log, in both directions.</summary>
+    /// <summary>A line for the receiver's log. Sent in both directions.</summary>
     public const short MsgRemoteLog = 50;
 
     /// <summary>The pose and motion of an object that the sender owns.</summary>

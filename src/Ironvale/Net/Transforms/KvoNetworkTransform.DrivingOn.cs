@@ -3,7 +3,7 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Lets this peer's copy of a vehicle continue to drive and turn as the last block says, which is the last message about the
+/// Lets this device's copy of a vehicle continue to drive and turn as the last block says, which is the last message about the
 /// vehicle's pose. So the copy is where the real vehicle should be by now. The error between the two is corrected on the way.
 /// </summary>
 public sealed partial class KvoNetworkTransform

@@ -1,7 +1,8 @@
 namespace Ironvale.Net;
 
 /// <summary>
-/// Moves this peer's copy of an object smoothly to the pose in the last block, which is the last message about the object's pose.
+/// Moves this device's copy of an object smoothly to the pose in the last block, which is the last message about the object's
+/// pose.
 /// </summary>
 public sealed partial class KvoNetworkTransform
 {

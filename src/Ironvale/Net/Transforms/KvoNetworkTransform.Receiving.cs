@@ -13,8 +13,8 @@ public sealed partial class KvoNetworkTransform
     internal Track? Track { get; private set; }
 
     /// <summary>
-    /// The pose and motion in the last accepted block, which is a message about the object's pose. This peer's copy of the object
-    /// glides there.
+    /// The pose and motion in the last accepted block, which is a message about the object's pose. This device's copy of the
+    /// object glides there.
     /// </summary>
     private Motion m_target;
 
@@ -24,7 +24,7 @@ public sealed partial class KvoNetworkTransform
     private Motion? m_claimed;
 
     /// <summary>
-    /// Game time of the last block; 0 when none has come since this peer last had authority over the object. When a server sets
+    /// Game time of the last block; 0 when none has come since this device last had authority over the object. When a server sets
     /// it to 0, it forgets the owner's pose and sends its own again.
     /// </summary>
     [NotAuthored]
@@ -124,7 +124,10 @@ public sealed partial class KvoNetworkTransform
         lastSyncTime = Clock.GameTime;
     }
 
-    /// <summary>Reads the whole block before anything changes. Values that are not sent keep their present state.</summary>
+    /// <summary>
+    /// Reads the whole block before anything changes. A rotation that isn't sent stays as it is; a velocity or spin that isn't
+    /// sent is zero.
+    /// </summary>
     private Motion ReadMotion(NetReader reader)
     {
         var motion = new Motion(Position, Rotation, Vector3.Zero, Vector3.Zero);

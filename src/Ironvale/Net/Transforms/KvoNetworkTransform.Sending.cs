@@ -29,7 +29,7 @@ public sealed partial class KvoNetworkTransform
 
     private LastWord m_lastWord;
 
-    /// <summary>The object's pose and motion on this peer.</summary>
+    /// <summary>The object's pose and motion on this device.</summary>
     private Motion Own => m_body.IsAlive()
         ? new Motion(Position, Rotation, m_body.TotalVelocity, m_body.Spin)
         : new Motion(Position, Rotation, Vector3.Zero, Vector3.Zero);

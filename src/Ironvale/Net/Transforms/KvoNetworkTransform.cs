@@ -4,8 +4,9 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Keeps an object's pose and motion the same on every peer. The peer with authority over the object moves it; an owner's client
-/// sends the pose to the server, and the server sends it to all other clients, where the object glides there.
+/// Keeps an object's pose and motion the same on the server and on all clients. The device with authority over the object moves
+/// it. An owner's client sends the pose to the server, and the server sends it to all other clients, where the object glides
+/// there.
 /// </summary>
 public sealed partial class KvoNetworkTransform : NetComponent
 {
@@ -43,8 +44,8 @@ public sealed partial class KvoNetworkTransform : NetComponent
 
     /// <summary>
     /// The share of the angle to the received rotation that copies turn: for a body in each second (about 10 suits vehicles that
-    /// turn quickly), for a body in a plane in each send interval, for a plain object in each physics step. With 0 they turn at
-    /// once.
+    /// turn quickly), for a character in each tenth of a second, for a body in a plane in each send interval, for a plain object
+    /// in each physics step. With 0 they turn at once.
     /// </summary>
     public float interpolateRotation { get; set => field = value < 0 ? 0.01f : value; } = 1;
 
@@ -97,13 +98,13 @@ public sealed partial class KvoNetworkTransform : NetComponent
         if (lastSyncTime != 0 && m_body.IsAlive())
             m_body.Velocity = Vector3.Zero;
         lastSyncTime = 0;
-        // The other peers may have a different last pose, so this one must be sent.
+        // Other devices may have a different last pose, so this one must be sent.
         m_mustTell = true;
     }
 
     protected override void OnAuthorityLost()
     {
-        // This peer ignored the poses from the server while it had authority, so there is no pose yet to glide to.
+        // This device ignored the poses from the server while it had authority, so there is no pose yet to glide to.
         lastSyncTime = 0;
         resetPackageSec(pSendRemote: true);
     }

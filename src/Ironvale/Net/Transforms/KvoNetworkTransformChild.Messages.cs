@@ -25,7 +25,7 @@ public sealed partial class KvoNetworkTransformChild
     private NetConnection? m_toldOwner;
 
     /// <summary>
-    /// Game time of the last received pose; 0 when none has come since this peer last had authority over the object.
+    /// Game time of the last received pose; 0 when none has come since this device last had authority over the object.
     /// </summary>
     [NotAuthored]
     public double lastSyncTime { get; private set; }

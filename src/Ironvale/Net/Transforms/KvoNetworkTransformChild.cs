@@ -3,9 +3,9 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Keeps the pose of one node within a networked object, such as a turret or a bone, the same on every peer. The component
-/// belongs on the networked object itself, beside its <see cref="KvoNetworkTransform"/>. Messages name the node by the
-/// component's index, so the order of these components must be the same on every peer.
+/// Keeps the pose of one node within a networked object, such as a turret or a bone, the same on the server and on all clients.
+/// The component belongs on the networked object itself, beside its <see cref="KvoNetworkTransform"/>. Messages name the node by
+/// the component's index, so the order of these components must be the same on the server and on all clients.
 /// </summary>
 public sealed partial class KvoNetworkTransformChild : NetComponent
 {
@@ -14,13 +14,15 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
 
     [Authored] private SceneObject? m_Target;
 
-    /// <summary>The node, which must lie below the object. It can be changed at any time.</summary>
+    /// <summary>
+    /// The node, which must be a part of the networked object, but not the object itself. It can be changed at any time.
+    /// </summary>
     public SceneObject? target
     {
         get => m_Target;
         set
         {
-            // The other peers only know the pose of the former node, so the new one's must be sent.
+            // Other devices only know the pose of the former node, so the new one's must be sent.
             if (value != m_Target)
                 m_writtenPosition = new Vector3(float.PositiveInfinity);
             m_Target = value;
@@ -99,7 +101,7 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
     protected override void OnAuthorityGained()
     {
         lastSyncTime = 0;
-        // The other peers may have a different last pose, so this one must be sent.
+        // Other devices may have a different last pose, so this one must be sent.
         m_mustTell = true;
     }
 

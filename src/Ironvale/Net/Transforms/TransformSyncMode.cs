@@ -1,6 +1,8 @@
 namespace Ironvale.Net;
 
-/// <summary>What a <see cref="KvoNetworkTransform"/> keeps the same on all peers, and how it moves the object there.</summary>
+/// <summary>
+/// What a <see cref="KvoNetworkTransform"/> keeps the same on the server and all clients, and how it moves the object there.
+/// </summary>
 public enum TransformSyncMode
 {
     SyncNone = 0,
