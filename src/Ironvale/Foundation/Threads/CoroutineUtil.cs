@@ -1,6 +1,8 @@
 namespace Ironvale.Foundation;
 
-/// <summary>Routines that wait and then call an action. The caller starts them on a component or on the dispatcher.</summary>
+/// <summary>
+/// Routines that wait and then call an action. The caller starts them on a component or with <see cref="KvQueueRunner"/>.
+/// </summary>
 public static class CoroutineUtil
 {
     public static IEnumerator<Wait?> CoExecuteAction(Wait? wait, Action action)

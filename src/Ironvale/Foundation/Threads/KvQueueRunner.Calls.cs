@@ -2,13 +2,13 @@ namespace Ironvale.Foundation;
 
 public sealed partial class KvQueueRunner
 {
-    // Cancelled while no dispatcher exists, so that callers on other threads fail instead of waiting for ever.
+    // Cancelled while no KvQueueRunner exists, so that callers on other threads fail instead of waiting for ever.
     private static CancellationToken s_stopped = new(canceled: true);
     private readonly CancellationTokenSource m_stopped = new();
 
     /// <summary>
     /// Runs a function on the main thread and returns its result. A call from another thread waits for the next frame. Exceptions
-    /// of the function are thrown here, and an <see cref="OperationCanceledException"/> if the dispatcher stops first.
+    /// of the function are thrown here, and an <see cref="OperationCanceledException"/> if the KvQueueRunner stops first.
     /// </summary>
     public static T RunFuncOnGameThread<T>(Func<T> function)
     {

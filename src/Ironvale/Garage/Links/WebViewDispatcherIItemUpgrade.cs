@@ -5,7 +5,9 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Links;
 
-/// <summary>Handles links to an item: opens the grid of upgrades with the item's family and chooses the item.</summary>
+/// <summary>
+/// Handles links to an item: opens the grid of upgrades with the item's family, such as all mines, and chooses the item.
+/// </summary>
 public abstract class WebViewDispatcherIItemUpgrade : WebViewDispatcherBase, IListJsEvent
 {
     public abstract string eventName { get; }

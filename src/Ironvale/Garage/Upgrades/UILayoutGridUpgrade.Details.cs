@@ -76,13 +76,13 @@ public sealed partial class UILayoutGridUpgrade
         cell.Object.GetInAncestors<UIPreviewDrag>()?.Rotator = preview.tankRotatorPreview;
     }
 
-    /// <summary>The live picture of the panel below, or one that the grid creates itself.</summary>
+    /// <summary>The live picture that the garage shares with the grid, or one that the grid creates itself.</summary>
     private PreviewTanks getTankPreview() =>
         Shown.previewTanks ?? PreviewTanks.GetPreviewTanks(k_KeyPreview, "") ?? PreviewTanks.AddTankPreview(
             k_KeyPreview, "", TankLibrary.GetTankDataForId(Shown.tankId), m_previewTemplate, m_UISelectedItem.img,
             fitsCamera: true, null, null, 100);
 
-    /// <summary>Restores the look of the vehicle for the panel below.</summary>
+    /// <summary>Restores the look of the vehicle in the live picture that the garage shares with the grid.</summary>
     private void GiveBackPreview()
     {
         if (PlayerDataManager.Instance is { } player

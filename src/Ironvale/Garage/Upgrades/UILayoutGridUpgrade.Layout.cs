@@ -4,7 +4,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage.Upgrades;
 
-// The layout of the grid.
+// The layout of the grid of upgrades.
 public sealed partial class UILayoutGridUpgrade
 {
     private const float k_quarter = 0.25f;
