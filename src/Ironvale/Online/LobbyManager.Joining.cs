@@ -134,7 +134,7 @@ public sealed partial class LobbyManager
 
     /// <summary>
     /// Asks the master server for a lobby. A player who has just cancelled joining another lobby is still its member until the
-    /// master's answer arrives, and until then the master refuses. By the time that refusal arrives, the player has left the
+    /// server's answer arrives, and until then the server refuses. By the time that refusal arrives, the player has left the
     /// first lobby, so the client asks once more.
     /// </summary>
     private static void AskForLobby(Action<JoinLobbyCallback> ask, JoinLobbyCallback onAnswer) => ask((lobby, error) =>

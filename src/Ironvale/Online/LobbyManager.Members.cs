@@ -10,7 +10,7 @@ public sealed partial class LobbyManager : ILobbyListener
 {
     private readonly OrderedDictionary<string, LobbyUserEntry> m_Users = [];
 
-    /// <summary>Creates the entry for a new member. If it is null, entries without a look are created.</summary>
+    /// <summary>Creates the entry for a new member. If it is null, entries are created that the player can't see.</summary>
     [NotAuthored]
     public Func<LobbyMemberData, LobbyUserEntry>? CreateLobbyUserEntryHandle { get; set; }
 

@@ -132,7 +132,7 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>
-    /// Ends a search or an attempt to join when the connection to the master server is lost. The master then forgets searching
+    /// Ends a search or an attempt to join when the connection to the master server is lost. The server then forgets searching
     /// players and won't answer those who wait for a lobby.
     /// </summary>
     private void StopWaitingForMaster()

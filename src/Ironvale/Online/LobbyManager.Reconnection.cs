@@ -14,8 +14,8 @@ public sealed partial class LobbyManager
 
     /// <summary>
     /// Calls back if the match's game server doesn't exist any more; otherwise there is no call. Usually the master server knows.
-    /// For a game on the local network both run on the host's device, so a lost connection to the master means that the game is
-    /// over.
+    /// For a game on the local network both servers run on the host's device, so a lost connection to the master server means
+    /// that the game is over.
     /// </summary>
     public static void AskWhetherGameIsOver(Action onOver)
     {
@@ -67,7 +67,9 @@ public sealed partial class LobbyManager
         }
     }
 
-    /// <summary>Asks the master server again for access to the same game. An unused ticket becomes valid again.</summary>
+    /// <summary>
+    /// Asks the master server again for access to the same game. Access that wasn't used in time becomes valid again.
+    /// </summary>
     public void RenewAccess(RoomAccessCallback callback)
     {
         if (GameSettings.Instance!.currentMatchGame.tag != k_RoomTag && m_JoinedLobby is { } lobby)

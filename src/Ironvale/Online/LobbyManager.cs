@@ -28,7 +28,9 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
     private CustomMatchmakerClient? m_SvmCustomMatchmakerClient;
     private PlayerProfilesClient? m_PlayerProfilesClient;
 
-    /// <summary>The template with the master server and spawner for games that this device hosts on the local network.</summary>
+    /// <summary>
+    /// The template of the objects with which this device hosts a game on the local network, among them a master server.
+    /// </summary>
     public Template? m_SelfHostObject { get; set; }
 
     /// <summary>Always false, because a game hosted on this device is treated like any other.</summary>

@@ -113,8 +113,8 @@ public sealed partial class GPlayMultiplayer
             return;
         m_IDRoomReceiver = match._networkId;
         Log.Info($"HandleAutoJoinRoom - IdRoom {m_IDRoomReceiver}");
-        // A description with the id 0 and no map means that there is no game. A master's first lobby has the id 0 too, but it has
-        // a map.
+        // A description with the id 0 and no map means that there is no game. The first lobby of a master server has the id 0
+        // too, but it has a map.
         if (match is { _networkId: 0, Scene: "" })
         {
             CleanUp();

@@ -13,8 +13,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Online.Hosting;
 
 /// <summary>
-/// Stands in for a spawner when this device hosts a game on the local network. Instead of starting another process, it loads the
-/// map in this one and hosts the match there, with this device's player.
+/// Replaces the service that starts game servers when this device hosts a game on the local network. Instead of starting another
+/// process, it loads the map in this one and hosts the match there, with this device's player.
 /// </summary>
 public sealed class SelfSpawner : SpawnerBehaviour
 {
@@ -90,7 +90,9 @@ public sealed class SelfSpawner : SpawnerBehaviour
             network.StartHost();
         });
 
-    /// <summary>Sends the ticket of the host's own player, which the server checks like all others.</summary>
+    /// <summary>
+    /// Sends the server the ticket with which the host's own player may join. The server checks it like all others.
+    /// </summary>
     private static void ConnectToGame(RoomAccessPacket access)
     {
         if (NetServer.HasLocalClient)

@@ -54,7 +54,7 @@ public sealed class CustomMatchmakerClient : GameRequests
 
     public void cancelkRequestMsMatch(ResponseCallback? callback) => Ask(CustomOpCodes.CancelMatchmakerGame, [], callback);
 
-    /// <summary>Requests access to the match that is ready. The rooms client receives it before the callback.</summary>
+    /// <summary>Requests access to the match that is ready. Svm.Client.Rooms receives it before the callback.</summary>
     public void getRoomAccess(RoomAccessCallback callback)
     {
         if (!Connection.IsConnected)

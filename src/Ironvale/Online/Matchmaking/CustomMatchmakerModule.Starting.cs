@@ -30,7 +30,7 @@ public sealed partial class CustomMatchmakerModule
         }
         foreach (var player in players)
             player.refusal = "";
-        // The task has no spawner yet, which means that a machine is being rented for it.
+        // The task has no spawner yet (the program that starts game servers on a machine), so a machine is being rented for it.
         var isRenting = task.Spawner.SpawnerId < 0;
         var match = new Match(
             task, players, isRenting ? StatusMatchemakr.AllocResources : StatusMatchemakr.StartingGameServer, key);

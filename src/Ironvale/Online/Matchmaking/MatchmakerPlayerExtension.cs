@@ -10,7 +10,7 @@ public sealed class MatchmakerPlayerExtension(IPeer peer)
     public const int None = -1;
 
     // The greatest number of regions that are used; the game's clients send fewer. For each region the player waits in another
-    // group, which uses the master's memory.
+    // group, which uses the master server's memory.
     private const int k_MostRegions = 16;
 
     public IPeer peer { get; } = peer;
@@ -34,7 +34,7 @@ public sealed class MatchmakerPlayerExtension(IPeer peer)
     /// <summary>The id of the task that starts the game server; <see cref="None"/> while the player waits.</summary>
     public int spawnId { get; set; } = None;
 
-    /// <summary>The reason why the last attempt found no game server; empty without one.</summary>
+    /// <summary>The reason why the last attempt to start a match for the player failed; empty if none has failed.</summary>
     public string refusal { get; set; } = "";
 
     /// <summary>The player's preferred regions, the best one first.</summary>

@@ -2,7 +2,9 @@ namespace Ironvale.Online.Regions;
 
 public sealed partial class MasterServerInfoPacket
 {
-    /// <summary>A spawner, or a region where a machine can be rented.</summary>
+    /// <summary>
+    /// A spawner, which is a program that starts game servers on its machine, or a region where a machine can be rented.
+    /// </summary>
     public sealed class Entry
     {
         /// <summary>The spawner's id; -1 for a region without one. It isn't sent.</summary>

@@ -9,7 +9,9 @@ using Ironvale.Online.Matchmaking;
 
 namespace Ironvale.Online.Regions;
 
-/// <summary>Tells players on the master server in which regions games can run, and operators which games run where.</summary>
+/// <summary>
+/// A part of the master server. It tells players in which regions games can run, and operators which games run where.
+/// </summary>
 public sealed class RegionsServerInfoModule : ServerModuleBehaviour
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(RegionsServerInfoModule));
@@ -75,7 +77,8 @@ public sealed class RegionsServerInfoModule : ServerModuleBehaviour
     private IEnumerable<RegisteredSpawner> GetSpawners() => m_spawnersModule?.GetSpawners() ?? [];
 
     /// <summary>
-    /// The regions for players, one for each continent: its first spawner, otherwise a zone where a machine can be rented.
+    /// The regions for players, one for each continent: that of the first machine there that starts game servers, otherwise a
+    /// zone where a machine can be rented.
     /// </summary>
     private RegionsServerInfoPacket GetRegions()
     {

@@ -5,7 +5,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Online.Rooms;
 
-/// <summary>Checks the tickets of connecting players, and keeps those who were admitted.</summary>
+/// <summary>
+/// Checks the tickets that connecting players have got from the master server, and lists the players who were admitted.
+/// </summary>
 public sealed partial class KvLanvexGameRoom
 {
     // The seconds in which a connection must have a valid ticket. This includes the master server's check.

@@ -9,8 +9,8 @@ using Ironvale.MasterServer.Modules.Spawners;
 namespace Ironvale.Online.Rooms;
 
 /// <summary>
-/// The room under which the master server knows the server of a match. Players bring a ticket from the master, and the room asks
-/// the master whose ticket it is before a player gets a tank.
+/// The room under which the master server knows the server of a match. Players bring a ticket from the master server, and the
+/// room asks the master server whose ticket it is before a player gets a tank.
 /// </summary>
 public sealed partial class KvLanvexGameRoom : Component
 {
