@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>The entry point of the master-server framework, for masters, game servers, spawners and clients alike.</summary>
+/// <summary>
+/// The entry point of the master-server framework, for master servers, game servers, spawners and clients alike.
+/// </summary>
 public static class Svm
 {
     public const string Version = "V2.0.2";
@@ -31,13 +33,13 @@ public static class Svm
 
     public static SvmEventNames EventNames { get; } = new();
 
-    /// <summary>The connection of this process to the master. At first it isn't connected.</summary>
+    /// <summary>The connection of this process to the master server. At first it isn't connected.</summary>
     public static IClientSocket Connection => Links.Connection;
 
     /// <summary>The requests of players' clients.</summary>
     public static SvmClient Client => Links.Client;
 
-    /// <summary>The requests of game servers and spawners, and the databases of a master.</summary>
+    /// <summary>The requests of game servers and spawners, and the databases of a master server.</summary>
     public static SvmServer Server => Links.Server;
 
     public static SvmSecurity Security => Links.Security;

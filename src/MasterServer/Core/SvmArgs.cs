@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>The options of the command line that define the role of the process and the address of its master.</summary>
+/// <summary>The options of the command line that define the role of the process and the address of its master server.</summary>
 public sealed partial class SvmArgs
 {
     private readonly string[] _arguments;
@@ -56,7 +56,7 @@ public sealed partial class SvmArgs
     /// <summary>The port on which a spawned game server must listen.</summary>
     public int AssignedPort { get; }
 
-    /// <summary>A code that proves to the master that this process was started for it.</summary>
+    /// <summary>A code that proves to the master server that this process was started for it.</summary>
     public string? SpawnCode { get; }
 
     /// <summary>The file that a spawner starts instead of its own program.</summary>

@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Core;
 
 /// <summary>
-/// The base class of all groups of requests. It has the connection, and the handlers for messages that the master sends
+/// The base class of all groups of requests. It has the connection, and the handlers for messages that the master server sends
 /// without being asked.
 /// </summary>
 public abstract class SvmBaseClient(IClientSocket connection)

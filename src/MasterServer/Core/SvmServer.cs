@@ -8,7 +8,7 @@ namespace Ironvale.MasterServer.Core;
 /// <summary>The requests of game servers and spawners, grouped by subject.</summary>
 public sealed class SvmServer(IClientSocket connection) : SvmBaseClient(connection)
 {
-    /// <summary>The databases that the modules of a master use.</summary>
+    /// <summary>The databases that the modules of a master server use.</summary>
     public SvmDbAccessorFactory DbAccessors { get; } = new();
 
     public SvmRoomsServer Rooms { get; } = new(connection);

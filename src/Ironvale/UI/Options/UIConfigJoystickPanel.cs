@@ -54,7 +54,7 @@ public sealed partial class UIConfigJoystickPanel : Component
     {
         m_playActtions?.ResetBindings();
         MenuActions?.ResetBindings();
-        // On this panel, the pad's back button can be tried like any other, so it doesn't go back.
+        // On this panel, the pad's back button can be tried like any other. It goes back only when it is pressed twice in a row.
         WindowsManager.DisableJoystickBackButton();
     }
 
@@ -156,7 +156,8 @@ public sealed partial class UIConfigJoystickPanel : Component
         InputFeed.ClearState();
         Load(device);
         BindOptions(m_playActtions!, [.. k_menuControls]);
-        // The pad's back button no longer goes back, so that it can be assigned to an action.
+        // From now on the pad's back button goes back only when it is pressed twice in a row, so that it can be assigned to an
+        // action.
         WindowsManager.DisableJoystickBackButton();
         if (MyInputManager.s_InputMod)
             StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(0.3), () => Focus.Set(m_bb_up.Object)));

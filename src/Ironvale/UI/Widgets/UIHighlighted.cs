@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Highlights an element while it has the focus, for players who use a gamepad.</summary>
+/// <summary>Highlights an element while it has the focus, for players who use a gamepad or remote.</summary>
 public sealed class UIHighlighted : Component, IUiListener
 {
     private Outline? m_outline;

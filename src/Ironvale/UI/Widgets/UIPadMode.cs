@@ -2,7 +2,7 @@ using Ironvale.Combat.Control;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Shows one object to players who use a pad, and another one to all others.</summary>
+/// <summary>Shows one object to players who use a gamepad or remote, and another one to all others.</summary>
 public sealed class UIPadMode : Component
 {
     public SceneObject m_withPad { get; set; } = null!;

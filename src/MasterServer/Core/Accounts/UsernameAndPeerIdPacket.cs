@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>Identifies a player in messages between the master and game servers.</summary>
+/// <summary>Identifies a player in messages between the master server and game servers.</summary>
 public class UsernameAndPeerIdPacket : SerializablePacket
 {
     /// <summary>The username; empty if the player isn't logged in.</summary>

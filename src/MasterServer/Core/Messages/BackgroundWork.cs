@@ -11,8 +11,7 @@ public static class BackgroundWork
     static BackgroundWork() => GameLoop.Resetting += static () => Workers = MakeWorkers();
 
     /// <summary>
-    /// The threads for the work. There are few of them, so that the network always has a free processor. Tests run the
-    /// work at once.
+    /// The threads for the work. There are few of them, so that processors are left for the network. Tests run the work at once.
     /// </summary>
     internal static TaskScheduler Workers { get; set; } = MakeWorkers();
 

@@ -3,9 +3,7 @@ namespace Ironvale.MasterServer.Core.Messages;
 /// <summary>The result of a request. It is sent as one byte.</summary>
 public enum ResponseStatus
 {
-    /// <summary>
-    /// The status of messages that aren't responses, and of the response if the master server couldn't send an e-mail.
-    /// </summary>
+    /// <summary>The status of messages that aren't responses. The responses to a few failed requests also have it.</summary>
     Default = 0,
     Success = 1,
     Timeout = 2,

@@ -3,7 +3,7 @@ namespace Ironvale.MasterServer.Core.Packets;
 /// <summary>Converts numbers to bytes and back, in a given byte order. The two instances are thread-safe.</summary>
 public abstract class EndianBitConverter
 {
-    /// <summary>The byte order of all messages and packets.</summary>
+    /// <summary>The byte order of packets, and of the numbers before and after the data of a message.</summary>
     public static BigEndianBitConverter Big { get; } = new();
 
     public static LittleEndianBitConverter Little { get; } = new();
@@ -51,7 +51,7 @@ public abstract class EndianBitConverter
         CopyBytes(BitConverter.DoubleToInt64Bits(value), buffer, index);
 
     /// <summary>
-    /// Combines the bytes into a number. Fewer than 8 bytes give a positive number, which the caller converts to its type.
+    /// Combines the bytes into a number. Fewer than 8 bytes never give a negative number; the caller converts it to its type.
     /// </summary>
     protected abstract long FromBytes(byte[] value, int startIndex, int bytesToConvert);
 

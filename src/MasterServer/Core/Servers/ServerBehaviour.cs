@@ -68,7 +68,9 @@ public partial class ServerBehaviour : Component, IServer
         InitializeModules();
     }
 
-    /// <summary>Stops accepting connections. The modules stay, and so do existing connections by websocket.</summary>
+    /// <summary>
+    /// Stops accepting connections. The modules stay, and so do the existing connections of the default socket.
+    /// </summary>
     public virtual void StopServer()
     {
         IsRunning = false;

@@ -31,6 +31,6 @@ public interface IServerSocket
     /// </summary>
     void Listen(int port);
 
-    /// <summary>Stops accepting connections. Existing websockets stay connected.</summary>
+    /// <summary>Stops accepting connections. It depends on the class whether this also ends the existing ones.</summary>
     void Stop();
 }

@@ -7,7 +7,7 @@ public class ChatMessagePacket : SerializablePacket
     /// <summary>A username or the name of a channel; empty for the sender's default channel.</summary>
     public string Receiver { get; set; } = "";
 
-    /// <summary>The sender's username. The master sets it.</summary>
+    /// <summary>The sender's username. The master server sets it.</summary>
     public string Sender { get; set; } = "";
 
     public string Message { get; set; } = "";

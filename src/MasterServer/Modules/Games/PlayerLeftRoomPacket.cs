@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>Tells the master that a player has left a game server.</summary>
+/// <summary>Tells the master server that a player has left a game server.</summary>
 public class PlayerLeftRoomPacket : SerializablePacket
 {
     public int PeerId { get; set; }

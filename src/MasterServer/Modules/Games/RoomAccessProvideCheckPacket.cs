@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>The master's question to a game server whether a player may enter.</summary>
+/// <summary>The master server's question to a game server whether a player may enter.</summary>
 public class RoomAccessProvideCheckPacket : SerializablePacket
 {
     public int PeerId { get; set; }

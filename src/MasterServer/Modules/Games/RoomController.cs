@@ -25,7 +25,7 @@ public sealed class RoomController
     /// <summary>Sets the function that decides which players may enter. Without one, every player may.</summary>
     public void SetAccessProvider(RoomAccessProvider provider) => _accessProvider = provider;
 
-    /// <summary>Asks the master to which player a token belongs.</summary>
+    /// <summary>Asks the master server to which player a token belongs.</summary>
     public void ValidateAccess(string token, RoomAccessValidateCallback callback) =>
         Svm.Server.Rooms.ValidateAccess(RoomId, token, callback, Connection);
 
@@ -55,7 +55,7 @@ public sealed class RoomController
         SaveOptions();
     }
 
-    /// <summary>Makes the room public. The callback is called even if the master refuses.</summary>
+    /// <summary>Makes the room public. The callback is called even if the master server refuses.</summary>
     public void MakePublic(Action callback)
     {
         Options.IsPublic = true;

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>A game server's description of its room for the master.</summary>
+/// <summary>A game server's description of its room for the master server.</summary>
 public class RoomOptions : SerializablePacket
 {
     public string Name { get; set; } = "Unnamed";

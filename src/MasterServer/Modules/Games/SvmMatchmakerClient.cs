@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>Requests the list of games from the master.</summary>
+/// <summary>Requests the list of games from the master server.</summary>
 public sealed class SvmMatchmakerClient(IClientSocket connection) : SvmBaseClient(connection)
 {
     /// <summary>Receives the list of games. It is empty after an error, which is logged.</summary>

@@ -1,12 +1,12 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>The messages of a game server to the master about its rooms.</summary>
+/// <summary>The messages of a game server to the master server about its rooms.</summary>
 public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(connection)
 {
     private const string NotConnected = "Not connected";
     private const string UnknownError = "Unknown Error";
 
-    // The ids are assigned by the master, so all connections of the process can share this dictionary.
+    // The ids are assigned by the master server, so all connections of the process can share this dictionary.
     private static readonly Dictionary<int, RoomController> LocalCreatedRooms = [];
 
     static SvmRoomsServer() => GameLoop.Resetting += LocalCreatedRooms.Clear;
@@ -83,7 +83,7 @@ public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(con
             });
     }
 
-    /// <summary>Tells the master that a player has left. The callback's error is always null.</summary>
+    /// <summary>Tells the master server that a player has left. The callback's error is always null.</summary>
     public void NotifyPlayerLeft(int roomId, int peerId, SuccessCallback callback, IClientSocket? connection = null) =>
         Ask(connection, SvmOpCodes.PlayerLeftRoom, new PlayerLeftRoomPacket { RoomId = roomId, PeerId = peerId }.ToBytes(),
             (isSuccessful, _) => callback(isSuccessful, null));

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>A player's profile on the master and on game servers.</summary>
+/// <summary>A player's profile on the master server and on game servers.</summary>
 public class ObservableServerProfile(string username, IPeer? clientPeer = null) : ObservableProfile, IDisposable
 {
     /// <summary>Raised after a change, after all other events.</summary>
@@ -10,7 +10,7 @@ public class ObservableServerProfile(string username, IPeer? clientPeer = null) 
 
     public string Username { get; } = username;
 
-    /// <summary>The player's connection to the master.</summary>
+    /// <summary>The player's connection to the master server.</summary>
     public IPeer? ClientPeer { get; set; } = clientPeer;
 
     public bool ShouldBeSavedToDatabase { get; set; } = true;

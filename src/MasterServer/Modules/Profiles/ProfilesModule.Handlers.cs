@@ -52,7 +52,7 @@ public partial class ProfilesModule
 
     private static void Apply(ObservableServerProfile profile, byte[] updates)
     {
-        // Earlier changes by the master are sent first, to keep the order.
+        // Earlier changes by the master server are sent first, to keep the order.
         TellClient(profile);
         try
         {
@@ -64,7 +64,7 @@ public partial class ProfilesModule
             Logs.Error(e);
             return;
         }
-        // The client receives the changes as they came, and not a second time with the next changes of the master.
+        // The client receives the changes as they came, and not a second time with the next changes of the master server.
         profile.ClearUpdates();
         if (profile.ClientPeer is { IsConnected: true } client)
             client.SendMessage(SvmOpCodes.UpdateClientProfile, updates, DeliveryMethod.ReliableSequenced);

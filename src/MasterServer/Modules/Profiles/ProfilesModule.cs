@@ -29,7 +29,7 @@ public partial class ProfilesModule : ServerModuleBehaviour
     public int EditProfilePermissionLevel { get; set; }
 
     /// <summary>
-    /// Whether a client's profile may have another number of properties than the master's without an entry in the log.
+    /// Switches off the log entry about a client whose profile has another number of properties than the master server's.
     /// </summary>
     public bool IgnoreProfileMissmatchError { get; set; }
 

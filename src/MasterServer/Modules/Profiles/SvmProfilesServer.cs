@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>Fills a game server's copies of players' profiles, and sends its changes to the master.</summary>
+/// <summary>Fills a game server's copies of players' profiles, and sends its changes to the master server.</summary>
 public sealed class SvmProfilesServer(IClientSocket connection) : SvmBaseClient(connection)
 {
     private readonly HashSet<ObservableServerProfile> _modifiedProfiles = [];
@@ -43,7 +43,7 @@ public sealed class SvmProfilesServer(IClientSocket connection) : SvmBaseClient(
         while (true)
         {
             yield return interval;
-            // While the master isn't connected, the changes are kept.
+            // While the master server isn't connected, the changes are kept.
             if (_modifiedProfiles.Count == 0 || !connection.IsConnected)
                 continue;
             connection.SendMessage(SvmOpCodes.UpdateServerProfile, Serializer.Write(WriteUpdates));

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>The master's request to a spawner to end a process.</summary>
+/// <summary>The master server's request to a spawner to end a process.</summary>
 public class KillSpawnedProcessPacket : SerializablePacket
 {
     public int SpawnerId { get; set; }

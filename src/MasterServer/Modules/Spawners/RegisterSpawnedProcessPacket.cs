@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>Identifies a process to the master as one that was started for it.</summary>
+/// <summary>Identifies a process to the master server as one that was started for it.</summary>
 public class RegisterSpawnedProcessPacket : SerializablePacket
 {
     public int SpawnId { get; set; }

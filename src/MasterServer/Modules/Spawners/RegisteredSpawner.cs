@@ -37,7 +37,9 @@ public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options
 
     public void AddTaskToQueue(SpawnTask task) => _queue.Enqueue(task);
 
-    /// <summary>Sends the next task to the spawner, if it can start another process.</summary>
+    /// <summary>
+    /// Sends the next task to the spawner, unless it is already starting as many processes as it may at the same time.
+    /// </summary>
     public void UpdateQueue()
     {
         if (!Peer.IsConnected || _queue.Count == 0)

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>Tells the master that a spawned process is ready, with the data that its requester needs.</summary>
+/// <summary>Tells the master server that a spawned process is ready, with the data that its requester needs.</summary>
 public class SpawnFinalizationPacket : SerializablePacket
 {
     public int SpawnId { get; set; }

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>The master's request to a spawner to start a process.</summary>
+/// <summary>The master server's request to a spawner to start a process.</summary>
 public class SpawnRequestPacket : SerializablePacket
 {
     public int SpawnerId { get; set; }

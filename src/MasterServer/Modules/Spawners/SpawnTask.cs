@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>A process that the master has requested from a spawner, from the request to its end.</summary>
+/// <summary>A process that the master server has requested from a spawner, from the request to its end.</summary>
 public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string, string> properties, string customArgs)
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(SpawnTask));

@@ -23,7 +23,9 @@ public sealed class SpawnTaskController
 
     public void FinalizeTask(Dictionary<string, string> finalizationData) => FinalizeTask(finalizationData, static () => { });
 
-    /// <summary>Tells the master that the process is ready. The callback is called even if the master refuses.</summary>
+    /// <summary>
+    /// Tells the master server that the process is ready. The callback is called even if the master server refuses.
+    /// </summary>
     public void FinalizeTask(Dictionary<string, string> finalizationData, Action callback) =>
         Svm.Server.Spawners.FinalizeSpawnedProcess(SpawnId, finalizationData, (_, error) =>
         {

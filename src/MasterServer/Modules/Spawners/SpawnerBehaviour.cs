@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// Makes this process a spawner, which starts game servers and other processes for the master. It starts automatically if
+/// Makes this process a spawner, which starts game servers and other processes for the master server. It starts automatically if
 /// the command line says so, otherwise with <see cref="StartSpawner"/>.
 /// </summary>
 public class SpawnerBehaviour : Component
@@ -31,7 +31,7 @@ public class SpawnerBehaviour : Component
 
     public bool KillProcessesWhenSpawnerQuits { get; set; } = true;
 
-    /// <summary>The key with which the spawner gets its permission from the master; empty for none.</summary>
+    /// <summary>The key with which the spawner gets its permission from the master server; empty for none.</summary>
     public string PermissionKey { get; set; } = "";
 
     /// <summary>
@@ -43,7 +43,7 @@ public class SpawnerBehaviour : Component
     [NotAuthored]
     protected SpawnerController? SpawnerController { get; private set; }
 
-    /// <summary>Registers the spawner with the master, once per connection.</summary>
+    /// <summary>Registers the spawner with the master server, once per connection.</summary>
     public virtual void StartSpawner()
     {
         if (IsSpawnerStarted)
@@ -110,7 +110,7 @@ public class SpawnerBehaviour : Component
         return options;
     }
 
-    /// <summary>Called when the master refuses to register this spawner.</summary>
+    /// <summary>Called when the master server refuses to register this spawner.</summary>
     protected virtual void OnRefused()
     {
     }
@@ -118,7 +118,7 @@ public class SpawnerBehaviour : Component
     protected virtual void HandleSpawnRequest(SpawnRequestPacket packet, IIncommingMessage message) =>
         SpawnerController!.DefaultSpawnRequestHandler(packet, message);
 
-    // The master has removed this spawner, so it must register again.
+    // The master server has removed this spawner, so it must register again.
     private void OnDisconnectedFromMaster() => IsSpawnerStarted = false;
 
     private void Register()

@@ -12,7 +12,7 @@ public delegate void CompleteSpawnedProcessCallback(bool isSuccessful, string? e
 
 public delegate void ClientSpawnRequestCallback(SpawnRequestController? controller, string? error);
 
-/// <summary>Starts a process and responds to the master's message.</summary>
+/// <summary>Starts a process and responds to the master server's message.</summary>
 public delegate void SpawnRequestHandler(SpawnRequestPacket packet, IIncommingMessage message);
 
 public delegate void KillSpawnedProcessHandler(int spawnId);

@@ -17,10 +17,10 @@ public sealed partial class SpawnerController
         /// <remarks>Nothing in the game uses it yet.</remarks>
         public bool RunInBatchmode { get => SpawnInBatchmode; set => SpawnInBatchmode = value; }
 
-        /// <summary>The master's address; empty for the master of this spawner.</summary>
+        /// <summary>The master server's address; empty for the master server of this spawner.</summary>
         public string MasterIp { get; set; } = "";
 
-        /// <summary>The master's port; negative for the master of this spawner.</summary>
+        /// <summary>The master server's port; negative for the master server of this spawner.</summary>
         public int MasterPort { get; set; } = -1;
 
         /// <summary>The program to start; empty for the spawner's own program.</summary>

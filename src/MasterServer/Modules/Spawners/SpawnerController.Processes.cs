@@ -4,7 +4,7 @@ using System.Text;
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// The default way to start and end processes. They are managed on worker threads; messages to the master are sent on the
+/// The default way to start and end processes. They are managed on worker threads; messages to the master server are sent on the
 /// main thread.
 /// </summary>
 public sealed partial class SpawnerController
@@ -12,7 +12,7 @@ public sealed partial class SpawnerController
     // How many lines of a failed process's output the spawner repeats in its own log.
     private const int MostLastWords = 10;
 
-    // The processes of all spawners in this process; the value is null until the process has started. A restarted master
+    // The processes of all spawners in this process; the value is null until the process has started. A restarted master server
     // begins its ids anew, so the key includes the controller.
     private static readonly Dictionary<(SpawnerController Starter, int SpawnId), ChildProcess?> Processes = [];
     private static readonly Lock ProcessLock = new();
@@ -182,7 +182,7 @@ public sealed partial class SpawnerController
         });
     }
 
-    /// <summary>Whether the process is to run: neither the master nor the end of the spawner has ended it.</summary>
+    /// <summary>Whether the process is to run: neither the master server nor the end of the spawner has ended it.</summary>
     private bool IsWanted(int spawnId)
     {
         lock (ProcessLock)
@@ -192,7 +192,7 @@ public sealed partial class SpawnerController
     private static string LastWords(ChildProcess process) => string.Join(
         '\n', $"{process.Output}\n{process.Errors}".Split('\n', StringSplitOptions.RemoveEmptyEntries).TakeLast(MostLastWords));
 
-    /// <summary>Records a started process. If the master has asked to end it meanwhile, it is ended.</summary>
+    /// <summary>Records a started process. If the master server has asked to end it meanwhile, it is ended.</summary>
     private void Keep(int spawnId, ChildProcess process)
     {
         lock (ProcessLock)

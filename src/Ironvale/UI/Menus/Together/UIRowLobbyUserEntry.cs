@@ -50,7 +50,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 
     public Label? m_txTimeAutoJoin { get; set; }
 
-    /// <summary>The time that is left until the player gets ready automatically, from 0 to 1.</summary>
+    /// <summary>The share of the time that is left until the player gets ready automatically, from 0 to 1.</summary>
     public Slider? m_timeBar { get; set; }
 
     public Button? m_bbColor { get; set; }

@@ -3,7 +3,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// <summary>Settings that must be the same on both sides of a websocket.</summary>
 internal static class WebsocketTerms
 {
-    /// <summary>The path of the master's service.</summary>
+    /// <summary>The path of the master server's service.</summary>
     public const string Path = "/w";
 
     /// <summary>The time without data after which a ping is sent.</summary>

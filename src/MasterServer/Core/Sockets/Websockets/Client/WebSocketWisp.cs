@@ -102,7 +102,7 @@ public class WebSocketWisp
             HttpRequestError: HttpRequestError.ConnectionError or HttpRequestError.NameResolutionError,
         };
         _error = isUnreachable ? $"Sorvane Websocket: Could not contact \"{_url.Host}\" with Ping." : e.Message;
-        // An unreachable master isn't logged here, because the caller may expect it.
+        // An unreachable master server isn't logged here, because the caller may expect it.
         if (!isUnreachable && !_end.IsCancellationRequested)
             Logger.Error(_error);
     }

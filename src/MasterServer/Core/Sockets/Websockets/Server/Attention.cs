@@ -7,7 +7,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// </summary>
 internal sealed class Attention(PeerWsServerWisp speaker)
 {
-    // The least number of bytes that a message counts, because a short one also causes work.
+    // The least number of bytes that is counted for a message, because short ones cause work too.
     private const int LeastCost = 100;
 
     // The client whose message is being handled.

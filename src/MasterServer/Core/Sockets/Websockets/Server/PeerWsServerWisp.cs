@@ -3,7 +3,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// <summary>A client that is connected to a <see cref="ServerSocketWsWisp"/>.</summary>
 public class PeerWsServerWisp(WsService session) : BaseWsPeer
 {
-    // The most milliseconds that a piece of work counts, because the machine may have done other things meanwhile.
+    // The most milliseconds that are counted for a computation, because the machine may have done other things meanwhile.
     private const double MostOfWork = 5;
 
     private bool _isConnected = true;

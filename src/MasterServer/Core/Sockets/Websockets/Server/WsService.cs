@@ -14,7 +14,7 @@ public sealed class WsService : BaseWsService
     // The longest time for which messages of one connection are handled before the others have their turn.
     private static readonly long Turn = Stopwatch.Frequency / 2000;
 
-    // The most milliseconds that a message counts, because the machine may have done other things meanwhile.
+    // The most milliseconds that are counted for a message, because the machine may have done other things meanwhile.
     private const double MostOfMessage = 1;
 
     // The computing time in milliseconds that a connection may use. Normal clients need a fraction of it.
