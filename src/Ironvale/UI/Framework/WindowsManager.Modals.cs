@@ -81,10 +81,10 @@ public sealed partial class WindowsManager
             HideModal(m_WaitPanel.Object);
     }
 
-    /// <summary>Shows or updates the countdown to a match.</summary>
-    /// <param name="countdown">The seconds that are left.</param>
-    /// <param name="state">What the players are waiting for.</param>
-    /// <param name="autoClose">Whether to close the countdown at 0.</param>
+    /// <summary>Shows or updates the box that players see while a match is being started.</summary>
+    /// <param name="countdown">The number of seconds to show.</param>
+    /// <param name="state">A text that is added to the message.</param>
+    /// <param name="autoClose">Whether to close the box at 0.</param>
     public void ShowCount(int countdown, string state, bool autoClose)
     {
         var panel = m_countdownPanel!;

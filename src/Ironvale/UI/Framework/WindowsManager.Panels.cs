@@ -10,7 +10,7 @@ public sealed partial class WindowsManager
     /// <summary>The garage.</summary>
     public UiRect? m_UpgradePanel { get; set; }
 
-    /// <summary>The grid with all items of one family, by rank.</summary>
+    /// <summary>The grid with all items of one kind, such as mines and their upgrades, by rank.</summary>
     public UiRect? m_Upgrade_Panel2 { get; set; }
 
     /// <summary>The question whether to pay a price.</summary>

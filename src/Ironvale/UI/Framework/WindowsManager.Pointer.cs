@@ -8,7 +8,10 @@ public sealed partial class WindowsManager
 {
     private static readonly List<SceneObject> s_hits = [];
 
-    /// <summary>Whether a part of the interface lies at a point of the screen. Objects on layer 2 are ignored.</summary>
+    /// <summary>
+    /// Whether a part of the interface lies at a point of the screen. Objects on the layer <see cref="GameLayers.IgnoreRaycast"/>
+    /// don't count.
+    /// </summary>
     public static bool IsPointerOverUIObject(Vector2 position)
     {
         s_hits.Clear();

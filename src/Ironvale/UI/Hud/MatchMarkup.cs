@@ -13,7 +13,10 @@ internal static partial class MatchMarkup
     public static string ForDisplay(string markup) => ColourTag().Replace(Strings.NameOf(markup), static tag =>
         $"<color=#{ReadColour(tag.Groups[1]).ForText().ToHex()[..6]}>");
 
-    /// <summary>Returns the text with the names and colours of sides as this device's player sees them.</summary>
+    /// <summary>
+    /// Returns the text with the names and colours of teams as this device's player sees them. Each player sees the own team as
+    /// the first one.
+    /// </summary>
     public static string ShowSides(string markup) => ColouredName().Replace(markup, static name =>
         GameManager.FindSideAsSeen(ReadColour(name.Groups[1]))?.ColoredName ?? name.Value);
 

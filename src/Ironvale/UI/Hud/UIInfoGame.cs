@@ -11,8 +11,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
 {
     private const float k_margem = 15;
 
-    // A target outside the screen counts as beyond an edge from this many pixels inside that edge on. The nearest place for its
-    // arrow is on the edge that it is beyond, or in the corner between two such edges.
+    // For the place on the edge that is nearest to a target outside the screen: if the target is also beyond a second edge, or
+    // less than this many pixels inside it, that place is the corner between both edges.
     private const float k_band = 60;
     private const double k_interval = 0.04;
     private const int k_tries = 12;

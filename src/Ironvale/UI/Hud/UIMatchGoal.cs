@@ -11,7 +11,7 @@ public sealed class UIMatchGoal : Component
 
     public Label m_Goal { get; set; } = null!;
 
-    // The first frame of a match can last long, so the texts of the last match must not be left until the second one.
+    // The texts are set at once, because the first frame of a match can last long and would still show those of the last match.
     protected override void OnEnabled()
     {
         m_Name.Enabled = true;

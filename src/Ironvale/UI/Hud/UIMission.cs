@@ -8,7 +8,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows during a level of the campaign the present task with its progress, and the stars. Those that are lost are faint.
+/// Shows during a level of the campaign the present task with its progress, and the stars. Stars that the player hasn't won, or
+/// has lost again, are faint.
 /// </summary>
 public sealed class UIMission : Component
 {

@@ -2,14 +2,14 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>The countdown to the start of a match.</summary>
+/// <summary>The box that players see while a match is being started. It counts the seconds.</summary>
 public sealed class LobbyCountdownPanel : Component
 {
     public Label UIText { get; set; } = null!;
 
     public Label UITime { get; set; } = null!;
 
-    /// <summary>Whether the player closed the countdown by going back. Then the panel below is closed too.</summary>
+    /// <summary>Whether the player closed the box by going back. Then the panel below is closed too.</summary>
     [NotAuthored] public bool pressBack { get; set; }
 
     protected override void OnDisabled()

@@ -21,7 +21,7 @@ internal sealed class PartyView
     // The metres between two points that are looked at.
     private const float k_step = 1.6f;
 
-    // The distance in metres within which trees can hide the party, and the least height of such a tree.
+    // The distance in metres within which trees can hide the tank and what is around it, and the least height of such a tree.
     private const float k_treeReach = 20;
     private const float k_treeHeight = 1.8f;
 

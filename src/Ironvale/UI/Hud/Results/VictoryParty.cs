@@ -49,10 +49,12 @@ public sealed class VictoryParty : Component
     /// </summary>
     private static readonly Vector3 s_lightPlace = new(-6, 2.5f, 0);
 
-    /// <summary>The brightness of the tank's light, as a multiple of what the land's own light lacks.</summary>
+    /// <summary>
+    /// A factor for the brightness of the tank's light. The darker the map's own light is, the brighter is this one.
+    /// </summary>
     private const float k_lightShare = 4;
 
-    // A low sun, which is strong beside the sky and so makes the sides of all things differ.
+    // A low sun, which is strong compared with the light of the sky, so that the sides of all things differ in brightness.
     private static readonly Color s_eveningSun = new(1.3f, 1.15f, 1);
     private static readonly Color s_eveningSky = new(0.85f, 0.82f, 0.8f);
 

@@ -6,7 +6,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Menus;
 
-// The map, which any member can change for all.
+// The map of the lobby, which each player in it can change for all.
 public sealed partial class UIPlayNetworkLobbyPlayers
 {
     private List<SceneItemDetail> m_SceneList = [];

@@ -12,8 +12,9 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// The panel that Friends opens in the main menu, for a game with chosen mode, size, rank and network. Unless the player wants to
-/// host, a fitting game of another player is joined first, so that friends who make the same choices get into the same game.
+/// The panel that the button Friends in the main menu opens, for a game with chosen mode, size, rank and network. Unless the
+/// player wants to host, a fitting game of another player is joined first, so that friends who make the same choices get into the
+/// same game.
 /// </summary>
 public sealed partial class UIPlayNetworkNewRoom : Component
 {

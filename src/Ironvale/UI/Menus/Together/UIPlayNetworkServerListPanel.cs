@@ -36,7 +36,7 @@ public sealed class UIPlayNetworkServerListPanel : Component
 
     private bool HasRows => m_ListServer.Exists(static row => row.Object.Active);
 
-    /// <summary>Takes over games from the local network and from the master server.</summary>
+    /// <summary>Updates the list with games that the local network or the master server has reported.</summary>
     public void OnMatchList(List<MatchGame> games)
     {
         if (!Object.ActiveInTree)
