@@ -1,6 +1,8 @@
 namespace Ironvale.Online.Matchmaking;
 
-/// <summary>The codes of the game's own messages to and from the master server. Those of the framework begin at 32,000.</summary>
+/// <summary>
+/// The codes of the game's own messages to and from the master server. The master server's general messages begin at 32,000.
+/// </summary>
 public static class CustomOpCodes
 {
     public const short RequestMatchmakerGame = 1;

@@ -7,7 +7,7 @@ using Ironvale.Match;
 namespace Ironvale.Online.Rooms;
 
 /// <summary>
-/// Starts the match's server in a process that a spawner has started, as soon as it is registered with the master server.
+/// Starts the match's server in a game server's process, as soon as the process is registered with the master server.
 /// </summary>
 public sealed class KvLanvexServerStarter : Component
 {

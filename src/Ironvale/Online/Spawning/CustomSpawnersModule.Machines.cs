@@ -4,7 +4,10 @@ using Ironvale.Net;
 
 namespace Ironvale.Online.Spawning;
 
-/// <summary>Manages the rented machines, from their start until they are stopped.</summary>
+/// <summary>
+/// Manages the rented machines, from their start until they are stopped. On each of them runs a spawner, which is a program that
+/// starts game servers.
+/// </summary>
 public sealed partial class CustomSpawnersModule
 {
     private const string k_StopScript = "stopdgs.bat";

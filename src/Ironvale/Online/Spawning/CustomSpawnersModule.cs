@@ -10,7 +10,8 @@ namespace Ironvale.Online.Spawning;
 
 /// <summary>
 /// Starts game servers near their players: in the first of the wanted regions that has room, otherwise in any other. If all are
-/// full, the operator's scripts rent another machine, whose spawner takes over the waiting tasks.
+/// full, the operator's scripts rent another machine. The spawner there, a program that starts game servers, takes over the
+/// waiting tasks.
 /// </summary>
 public sealed partial class CustomSpawnersModule : SpawnersModule
 {

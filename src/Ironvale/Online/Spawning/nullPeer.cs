@@ -3,7 +3,7 @@ using Ironvale.MasterServer.Core.Peers;
 
 namespace Ironvale.Online.Spawning;
 
-/// <summary>The connection of a spawner that doesn't exist yet.</summary>
+/// <summary>Stands in for the connection to a rented machine that hasn't reported to the master server yet.</summary>
 public sealed class nullPeer : BasePeer
 {
     public override bool IsConnected => false;
