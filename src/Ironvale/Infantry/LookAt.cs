@@ -5,7 +5,7 @@ namespace Ironvale.Infantry;
 /// <summary>Turns a soldier's head towards a place. The component belongs on the soldier's model, beside its animator.</summary>
 public sealed class LookAt : Component
 {
-    /// <summary>Degrees per second at which the direction of the look changes.</summary>
+    /// <summary>Degrees per second at which the head's direction changes.</summary>
     private const float k_Speed = 360;
 
     private Animator m_Animator = null!;
@@ -18,10 +18,10 @@ public sealed class LookAt : Component
     /// <summary>The place to look at. Only its direction counts, not its height.</summary>
     [NotAuthored] public Vector3 lookAtTargetPosition { get; set; }
 
-    /// <summary>Seconds in which the head turns back when the look ends.</summary>
+    /// <summary>Seconds in which the head turns back when it stops looking at the place.</summary>
     public float m_lookAtCoolTime { get; set; } = 0.2f;
 
-    /// <summary>Seconds in which the head turns when the look begins.</summary>
+    /// <summary>Seconds in which the head turns when it begins to look at the place.</summary>
     public float m_lookAtHeatTime { get; set; } = 0.2f;
 
     public bool m_looking { get; set; } = true;

@@ -34,8 +34,8 @@ public sealed partial class Soldier
     public Animator? animator => m_Animator.Alive();
 
     /// <summary>
-    /// Chooses the soldier's kind, before clients are shown the soldier. Without a tree it gets the default one of its
-    /// definition.
+    /// Chooses the soldier's kind, before clients are shown the soldier. If pTree is null, the soldier gets the default behaviour
+    /// tree of its definition.
     /// </summary>
     public void SelectSoldier(SoldierType pType, TreeAsset? pTree)
     {

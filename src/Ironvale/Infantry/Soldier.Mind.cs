@@ -66,7 +66,9 @@ public sealed partial class Soldier
     /// <summary>On the server: sends the soldier to a place.</summary>
     /// <param name="pPosition">The place.</param>
     /// <param name="pUsingTree">Whether the soldier's tree leads it there, so that it still reacts to enemies.</param>
-    /// <param name="pOnArriver">Called once when the soldier has arrived or has given up the walk.</param>
+    /// <param name="pOnArriver">
+    /// Called once when the soldier has arrived or has given up the walk; never if another order comes first.
+    /// </param>
     public void Go(Vector3 pPosition, bool pUsingTree, Action? pOnArriver = null)
     {
         onArriver = pOnArriver;

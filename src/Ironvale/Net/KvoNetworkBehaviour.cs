@@ -9,7 +9,7 @@ namespace Ironvale.Net;
 public abstract partial class KvoNetworkBehaviour : NetComponent
 {
     /// <summary>
-    /// Whether the server runs in this process and this component belongs to it. Use this instead of the engine's own flag.
+    /// Whether the server runs in this process and this component belongs to it. Use this instead of <c>IsServer</c>.
     /// </summary>
     public bool isServer => NetServer.IsActive && IsServer;
 

@@ -2,7 +2,7 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Infantry;
 
-/// <summary>The weapons from which a spawner lets its soldiers choose.</summary>
+/// <summary>The weapons from which a new soldier gets a random one.</summary>
 [Flags]
 public enum EnumWeaponSoldier : long
 {

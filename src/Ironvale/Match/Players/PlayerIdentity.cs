@@ -10,7 +10,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Identifies the player or bot of a tank, and holds the tank's look. Adds the tank to the match on every client.
+/// Identifies the player or bot of a tank, and holds the tank's colour, decals and camouflage. Adds the tank to the match on
+/// every client.
 /// </summary>
 public sealed partial class PlayerIdentity : KvoNetworkBehaviour
 {

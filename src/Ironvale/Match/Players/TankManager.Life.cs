@@ -73,7 +73,7 @@ public sealed partial class TankManager
             AudioManager.Instance?.AddPlayerListener(listener);
     }
 
-    /// <summary>Applies decals, camouflage and wear to the tank.</summary>
+    /// <summary>Applies decals, camouflage and traces of wear to the tank.</summary>
     /// <param name="decal">The ids of the decals, with semicolons between.</param>
     /// <param name="skin">The id of the camouflage.</param>
     /// <param name="durability">The durability, from 0 (worn out) to 100.</param>

@@ -9,7 +9,7 @@ namespace Ironvale.Match.Objectives;
 /// </summary>
 public sealed class StageShield : Component
 {
-    // Any value above 0 shows the bubble. Shots don't lower it, since nothing damages a unit that waits for its stage.
+    // Any value above 0 shows the shield. Shots don't lower it, since nothing damages a unit that waits for its stage.
     private const float k_Level = 100;
 
     private SceneObject m_Stage = null!;
