@@ -5,7 +5,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>A light tank with a small triangular head between two long arms. Each arm ends in a machine gun.</summary>
+/// <summary>A tank with a small triangular head between two long arms. Each arm ends in a machine gun.</summary>
 public static class Mantis
 {
     private const float ArmSpan = 0.92f;

@@ -13,7 +13,7 @@ public static class Detectors
 {
     private const float Size = 168;
 
-    /// <summary>The range in metres, which is a little more than the camera shows.</summary>
+    /// <summary>The range in metres.</summary>
     private const float Range = 70;
 
     private static readonly Color Green = Color.FromRgb(0x6FE3A5);

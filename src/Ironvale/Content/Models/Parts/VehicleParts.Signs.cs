@@ -19,7 +19,7 @@ public sealed partial class VehicleParts
     /// <summary>Adds an aerial with a pennant to the turret, at a place in the turret's space.</summary>
     public VehicleParts TurretAerial(Vector3 at) => AddAerial(look.m_Turrent ?? model, at);
 
-    /// <summary>Adds the flag that shows the match's leader. Its pole begins at this place.</summary>
+    /// <summary>Adds the flag that shows the match's leader. The lower end of its pole is at the given place.</summary>
     public VehicleParts Flag(Vector3 at)
     {
         look.leaderFlag = Part("LeaderFlag", model, at);

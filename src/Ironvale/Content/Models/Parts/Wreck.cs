@@ -51,7 +51,8 @@ public sealed class Wreck : Component
     private static readonly int _Heat = PropertySet.Id(nameof(_Heat));
     private static readonly Color Char = Color.FromRgb(0x6E6660);
 
-    // A random source of its own keeps a match the same, whether its wrecks are shown or not.
+    // Wrecks have a random source of their own. They exist only on devices with a window, so they must not influence what else
+    // happens in a match.
     private static readonly RandomSource Chance = new(2);
 
     /// <summary>The smoke that the turret draws behind it.</summary>
@@ -188,7 +189,7 @@ public sealed class Wreck : Component
         var drift = falls ? SpeedOf(look.Object.Root) with { Y = 0 } : default;
         hull = new Path(place, look.Object.Rotation, drift, falls ? new(25, 260, 30) : default, falls ? ground + 0.3f : place.Y);
         Turret.SetPose((part ?? look.Object).Position, look.Object.Rotation);
-        // Fast enough to clear the hull, but not to fly into a house.
+        // The turret flies fast enough to clear the hull, but not so far that it hits a house.
         var aside = Vector3.Transform(Vector3.UnitZ, Rotations.FromEuler(0, heading, 0));
         var speed = Chance.Between(10.5f, 12);
         if (Probe.Sphere(Turret.Position, 1, aside, speed, 1 << GameLayers.Environment, out var wall, triggers: false))

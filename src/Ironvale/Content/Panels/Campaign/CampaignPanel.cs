@@ -22,10 +22,10 @@ internal static class CampaignPanel
     // The island's peaks reach far up, so the map lies a little below the middle of its space.
     private const float Lift = -22;
 
-    // The size of the island's picture in units of the canvas. The picture has the same proportions on all screens.
+    // The size of the map in units of the canvas. The map has the same proportions on all screens.
     private static readonly Vector2 MapSize = new(772, 512);
 
-    // The picture is larger than the map, because shallow water surrounds the island.
+    // The island's picture is larger than the map, because shallow water surrounds the island.
     private static readonly Vector2 PictureSize = new(900, 620);
     private static readonly float Scale = IslandView.Scale(PictureSize.Y);
 

@@ -49,7 +49,6 @@ internal static partial class Island
         [0x6A6682, 0x5A5670, 0x454058],
     ];
 
-    // The ground of a locked level has a shade of its map's colour.
     private static readonly int[] LockedGrounds = [0x55618A, 0x5A6086, 0x9DAFDC, 0x50587E];
     private static readonly Color Locked = Color.FromRgb(0x5A678C);
 

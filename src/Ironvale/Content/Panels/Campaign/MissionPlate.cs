@@ -8,7 +8,6 @@ internal static class MissionPlate
 {
     private const int Stars = 3;
 
-    /// <summary>Adds the plate and returns it.</summary>
     public static UiRect AddMission(this UiRect panel)
     {
         // The plate fades while it covers a tank or the points for a kill.

@@ -3,9 +3,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Content.Panels.Options;
 
-/// <summary>
-/// The parts of all option panels: a card with rows. Each row has the name of an option on the left and its control on the right.
-/// </summary>
+/// <summary>A card with rows of options. Each row has the name of an option on the left and its control on the right.</summary>
 internal static class OptionRows
 {
     private const float Width = 680;

@@ -2,12 +2,12 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>The rows of all lists. Facts are on the left, and the buttons of the row at its right end.</summary>
+/// <summary>The rows of lists. Facts are on the left, and the buttons of the row at its right end.</summary>
 internal static class ListRow
 {
     public const float Height = 56;
 
-    /// <summary>The height of rows that show a vehicle.</summary>
+    /// <summary>The height of rows with a large picture.</summary>
     public const float HeightWithVehicle = 104;
 
     private static readonly PanelStyle Style = new(Color.White.WithAlpha(0.06f), Theme.SmallRadius);
