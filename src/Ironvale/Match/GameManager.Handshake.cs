@@ -29,7 +29,7 @@ public sealed partial class GameManager
     /// <summary>On a client: tells the server that this device is ready for the match or for its next round.</summary>
     public static void SendGameManagerReady() => NetClient.ReadyConnection?.Send(KVOMsgType.MsgReadyManager);
 
-    /// <summary>On a client: asks for a tank for another player at this device.</summary>
+    /// <summary>On a client: asks for a tank for a player at this device.</summary>
     /// <param name="playerControllerId">The player's number here, from 0.</param>
     public void addLocalPlayerLanvex(short playerControllerId)
     {

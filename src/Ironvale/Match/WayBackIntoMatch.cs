@@ -94,7 +94,9 @@ internal sealed class WayBackIntoMatch : Component
         ConnectSoon();
     }
 
-    /// <summary>Asks the master server from time to time whether the match is over. Then waiting is useless.</summary>
+    /// <summary>
+    /// Asks the master server from time to time whether the match is over. If it is, the client stops trying to return.
+    /// </summary>
     private IEnumerator<Wait?> AskForServer()
     {
         while (true)

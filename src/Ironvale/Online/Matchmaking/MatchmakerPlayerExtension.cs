@@ -34,7 +34,7 @@ public sealed class MatchmakerPlayerExtension(IPeer peer)
     /// <summary>The id of the task that starts the game server; <see cref="None"/> while the player waits.</summary>
     public int spawnId { get; set; } = None;
 
-    /// <summary>The reason why the last attempt to start a match for the player failed; empty if none has failed.</summary>
+    /// <summary>The reason why the last attempt to start a match for the player failed; otherwise empty.</summary>
     public string refusal { get; set; } = "";
 
     /// <summary>The player's preferred regions, the best one first.</summary>

@@ -133,7 +133,7 @@ public sealed partial class CustomSpawnersModule
                 Logger.Info($"Stop instance {machine.id}");
                 ShellHelper.Run(k_StopScript, ["-", machine.id], (code, _) =>
                 {
-                    // The machine stays in the list, so that a later check tries again.
+                    // If the script has failed, the machine goes back into the list, so that a later check tries again.
                     if (code > 0)
                         starting.Add(machine);
                 });
