@@ -77,7 +77,7 @@ public sealed partial class Soldier
         SetAnime_Crouch(false);
         SetAnime_Head_Horizontal(0);
         SetAnime_Head_Vertical(0);
-        // The place at the gun may lie off the navigation mesh.
+        // The place at the gun may lie off the navigation mesh, so the navigation agent is told where the soldier is now.
         if (m_NavMeshAgent.IsRunning)
             m_NavMeshAgent.Teleport(Position);
         if (!Object.ActiveInTree || health.IsDeath())

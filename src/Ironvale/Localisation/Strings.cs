@@ -43,7 +43,9 @@ public static partial class Strings
     public static string FormatWithCulture(string format, params object?[] arguments) =>
         new TextFormat(cultureInfo).Fill(format, arguments);
 
-    /// <summary>Adds the region whose rules for numbers and dates a language uses here.</summary>
+    /// <summary>
+    /// Adds a region to a language's code, such as "US" to "en", because numbers and dates are written by the region's rules.
+    /// </summary>
     public static string ConvCult(string language) => language switch
     {
         "en" => "en-US",

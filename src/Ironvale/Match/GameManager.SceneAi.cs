@@ -3,7 +3,7 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Match;
 
-/// <summary>The settings of a map for its <see cref="SceneAi"/>.</summary>
+/// <summary>The settings of a map for the soldiers and transports that join the battle there.</summary>
 public sealed partial class GameManager
 {
     private readonly SceneAi m_SceneAi;

@@ -53,7 +53,7 @@ public sealed partial class UILayoutGridUpgrade : Component
     /// <summary>The group with the button that buys or equips. The tutorial switches it off.</summary>
     public UiGroup m_CanvasGroup { get; set; } = null!;
 
-    /// <summary>The group that fades out and in while the values change.</summary>
+    /// <summary>The group with the chosen item's details. It fades out and in when another item is chosen.</summary>
     public UiGroup m_CanvasGroupAnime { get; set; } = null!;
 
     /// <summary>

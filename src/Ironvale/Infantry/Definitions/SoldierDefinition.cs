@@ -7,7 +7,7 @@ namespace Ironvale.Infantry;
 /// <summary>The fixed properties of one kind of soldier, including its model.</summary>
 public sealed record SoldierDefinition
 {
-    /// <summary>The definition of a soldier before it gets a real one.</summary>
+    /// <summary>The definition of a soldier whose kind isn't chosen yet.</summary>
     public static readonly SoldierDefinition Empty = new();
 
     public string id { get; init; } = "";

@@ -5,8 +5,8 @@ using Ironvale.Services;
 namespace Ironvale.Match.Rules;
 
 /// <summary>
-/// The rules of a campaign level. The player has a few lives to achieve the first objective, which decides the level. The others
-/// are stars, which are saved in the profile. The panel at the end of the level grants the rewards.
+/// The rules of a campaign level. The player has a few lives to achieve the first objective, which decides the level. Each of the
+/// others earns a star, which is saved in the profile. The panel at the end of the level grants the rewards.
 /// </summary>
 public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
 {

@@ -6,7 +6,7 @@ public abstract class TimedObjective : Objective
     private float m_left;
     private bool m_isOver;
 
-    /// <summary>Seconds of game time.</summary>
+    /// <summary>The time limit in seconds of game time.</summary>
     public float m_Timer { get; set; } = 30;
 
     public bool m_MustCountDown { get; set; } = true;

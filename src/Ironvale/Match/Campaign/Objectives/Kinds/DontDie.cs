@@ -3,7 +3,7 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>The player's tank may be destroyed no more than a number of times.</summary>
+/// <summary>The player's tank may be destroyed at most <see cref="m_MaxDie"/> times.</summary>
 public sealed class DontDie : PlayerObjective
 {
     private int m_CountDie;

@@ -8,7 +8,7 @@ namespace Ironvale.Match.Objectives;
 /// </summary>
 public sealed class ArrowGo : Component
 {
-    // Seconds from one sound to the next.
+    // Seconds from one sound to the next, and those after which a sound stops repeating.
     private const float k_Period = 20;
     private const float k_SoundSeconds = 3;
 
