@@ -7,8 +7,8 @@ public sealed partial class DataStore
     /// <summary>Merges the current profile of another store into this store's current profile. Main thread only.</summary>
     /// <param name="other">The other store. Don't use it afterwards, because its objects now belong to this one.</param>
     /// <param name="replace">
-    /// Whether the other store is newer, so that its equipped items, active boosters and paint, and the wear of its vehicles,
-    /// replace those of this one.
+    /// Whether the other store is newer. Then its equipped items, active boosters, decals and paint, the wear of its vehicles,
+    /// and its progress to the next free box replace those of this one.
     /// </param>
     /// <param name="join">
     /// Whether the other store comes from another account, so that its ledger must be sent to the cloud.
@@ -78,8 +78,7 @@ public sealed partial class DataStore
     }
 
     /// <summary>
-    /// The keys that identify ledger entries. Repeated earnings, such as a level's box, have the same id each time, so their
-    /// occurrences are numbered.
+    /// The keys that identify ledger entries. Several entries can have the same id, so the occurrences of an id are numbered.
     /// </summary>
     internal static (string Id, int Time)[] Keys(List<Transactions> ledger)
     {

@@ -4,7 +4,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Profile;
 
-/// <summary>One player's profile. The properties have the same names as in the saved file.</summary>
+/// <summary>One player's profile. The saved file contains the names of the properties, so they must not change.</summary>
 public sealed partial class DataStoreItem
 {
     /// <summary>The record that stands for a vehicle that the player doesn't own.</summary>

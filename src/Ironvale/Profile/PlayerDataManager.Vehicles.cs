@@ -31,7 +31,7 @@ public sealed partial class PlayerDataManager
     /// <param name="pSource">The source of the vehicle, for the statistics.</param>
     /// <param name="pTransactionID">The id of the payment.</param>
     /// <param name="pRestore">
-    /// Whether to count no achievement and write no statistics, because the player has owned the vehicle before.
+    /// Whether to count no achievement and write no statistics, for example because the player has owned the vehicle before.
     /// </param>
     /// <param name="pAutoSave">Whether to save at once.</param>
     public void SetTankUnlocked(

@@ -46,7 +46,7 @@ public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataMa
     /// </summary>
     public Action<bool>? onBufferChange { get; set; }
 
-    /// <summary>The data of all players. Only this class and its helpers change it.</summary>
+    /// <summary>The data of all players. Only this class and the one that saves and loads the data change it.</summary>
     internal DataStore m_Data
     {
         // A new profile needs the catalogue, which may not exist yet when this object is constructed, so the store is created at

@@ -1,4 +1,4 @@
 namespace Ironvale.Tutorial;
 
-/// <summary>The side of its target on which an arrow sits.</summary>
+/// <summary>The side of a target on which something is placed, such as an arrow.</summary>
 public enum AlingEnhum { top, left, bottom, rigth }

@@ -17,7 +17,7 @@ public sealed class LessonPraise : Component
 
     public Label m_Task { get; set; } = null!;
 
-    /// <summary>What explains the task. It is hidden during the praise.</summary>
+    /// <summary>The objects that explain the task. They are hidden during the praise.</summary>
     public List<SceneObject> m_Help { get; } = [];
 
     public void Show()

@@ -1,6 +1,6 @@
 namespace Ironvale.Profile.Cloud;
 
-/// <summary>The reason why the cloud refused a request. Its numbers are fixed.</summary>
+/// <summary>The reason why the cloud refused a request. The numbers must not change.</summary>
 public enum CloudError
 {
     None = 0,

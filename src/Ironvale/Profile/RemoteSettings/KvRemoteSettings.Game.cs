@@ -17,7 +17,7 @@ public static partial class KvRemoteSettings
 
     public static bool ErrorSaveOnAnallytics => RemoteSettings.GetBool("ERROR.SAVE_ON_ANALLYTICS", true);
 
-    /// <summary>Whether errors that don't end the program are reported too.</summary>
+    /// <summary>Whether errors in the log that aren't exceptions are reported too.</summary>
     public static bool ErrorNoFatalSaveOnAnallytics => RemoteSettings.GetBool("ERROR.SAVE_NO_FATAL_ON_ANALLYTICS", true);
 
     public static bool AirDropEnabled => RemoteSettings.GetBool("AIRDROP.ENABLED", true);

@@ -5,7 +5,7 @@ namespace Ironvale.Profile;
 /// <summary>Decides which boxes players get and what they contain.</summary>
 public sealed partial class DailyRewards(DailyRewardItem wood, DailyRewardItem iron, DailyRewardItem steel)
 {
-    // The coins that a player gets if no item can be drawn.
+    // The coins that a player gets if no item can be drawn, or if the drawn one doesn't exist any more.
     private const ushort k_Consolation = 100;
 
     /// <summary>A definition whose boxes are all of wood and empty.</summary>

@@ -1,6 +1,5 @@
 namespace Ironvale.Profile;
 
-/// <summary>The kind of a reward.</summary>
 public enum RewardType
 {
     None = 0,

@@ -9,7 +9,7 @@ public interface IAdRewarded
 
     bool AdEnabled { get; }
 
-    /// <summary>The provider's rank: the one with the lowest number is asked first.</summary>
+    /// <summary>The provider's place in the order: the one with the lowest number is asked first.</summary>
     int Order { get; }
 
     bool isCached { get; }

@@ -1,6 +1,5 @@
 namespace Ironvale.Services.Webhold;
 
-/// <summary>An HTTP request.</summary>
 public sealed class HttpRequest
 {
     public required string HttpMethod { get; init; }

@@ -5,7 +5,8 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// A step of the menu tutorial. It keeps keys and pads from using the panel below; the step's covers do the same for the pointer.
+/// A step of the menu tutorial. It covers the panel below, so that the pointer can't use it, and this component switches the
+/// panel off for keys and pads.
 /// </summary>
 public sealed class MenuStep : Component
 {

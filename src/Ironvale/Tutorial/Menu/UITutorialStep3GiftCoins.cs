@@ -10,7 +10,9 @@ public sealed class UITutorialStep3GiftCoins : TutorialMoveBase
 
     public Label m_txtCoins { get; set; } = null!;
 
-    /// <summary>Takes the coins and goes on. The coins are given only once, however often this is called.</summary>
+    /// <summary>
+    /// Gives the player the coins and goes on to the next step. The coins are given only once, however often this is called.
+    /// </summary>
     public void nextStep()
     {
         if (StarterKit.GiveCoins(PlayerDataManager.Instance!, m_coins, autoSave: true))

@@ -18,7 +18,9 @@ public sealed class tutorialMove4 : TutorialMoveBase
     private const float k_way = 10;
     private const double k_arrowSeconds = 20;
 
-    /// <summary>The arrow to the pointer that the game itself shows for the enemy; inactive at first.</summary>
+    /// <summary>
+    /// The arrow to the small pointer at the edge of the screen that the game shows for an enemy outside; inactive at first.
+    /// </summary>
     public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
 
     /// <summary>The camera, which knows how far apart two tanks can be and still be in the picture.</summary>

@@ -14,7 +14,7 @@ internal static partial class MatchMarkup
         $"<color=#{ReadColour(tag.Groups[1]).ForText().ToHex()[..6]}>");
 
     /// <summary>
-    /// Returns the text with the names and colours of teams as this device's player sees them. Each player sees the own team as
+    /// Returns the text with the names and colours of teams as this device's player sees them. All players see their own team as
     /// the first one.
     /// </summary>
     public static string ShowSides(string markup) => ColouredName().Replace(markup, static name =>

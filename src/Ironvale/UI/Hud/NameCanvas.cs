@@ -39,7 +39,7 @@ public sealed class NameCanvas : Component
         }
     }
 
-    /// <summary>Shows a name. Tags in it have no effect, because players choose their names themselves.</summary>
+    /// <summary>Shows a name. Formatting tags in it have no effect, because players choose their names themselves.</summary>
     public void Show(string name, Color colour)
     {
         m_NameText.Tags = false;

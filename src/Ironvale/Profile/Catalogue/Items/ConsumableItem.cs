@@ -2,7 +2,9 @@ using Ironvale.Combat.Items;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>A booster: starting it uses it up, and it works for some minutes. Add-ons are shares: 0.2 adds a fifth.</summary>
+/// <summary>
+/// A booster: starting it uses it up, and it works for some minutes. The values that it adds are shares: 0.2 adds a fifth.
+/// </summary>
 public sealed class ConsumableItem : ItemUpgradeArtefact
 {
     /// <summary>The share that the booster adds to earned score.</summary>

@@ -4,8 +4,8 @@ using Ironvale.Combat.Weapons;
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// A permanent upgrade of a vehicle, a piece of equipment, or a permanent upgrade of equipment. Add-ons are shares: 0.2 adds a
-/// fifth.
+/// A permanent upgrade of a vehicle, a piece of equipment, or a permanent upgrade of equipment. The properties whose names begin
+/// with "addOn" are shares: 0.2 adds a fifth.
 /// </summary>
 public sealed partial class NonConsumableItem : ItemUpgradeArtefact
 {
@@ -42,8 +42,8 @@ public sealed partial class NonConsumableItem : ItemUpgradeArtefact
     };
 
     /// <summary>
-    /// Returns the vehicle with this upgrade. With <paramref name="pSimulate"/> only its values change, and it doesn't own the
-    /// item.
+    /// Returns the vehicle with the values that this upgrade gives it. Unless <paramref name="pSimulate"/> is true, the upgrade
+    /// is also added to the vehicle's list of upgrades.
     /// </summary>
     public UnlockTank ApplyAddOn(UnlockTank pUsertank, bool pSimulate)
     {

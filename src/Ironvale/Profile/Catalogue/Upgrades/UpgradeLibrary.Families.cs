@@ -8,7 +8,7 @@ public sealed partial class UpgradeLibrary
     /// </param>
     /// <param name="pFamilyId">The kind of items.</param>
     /// <param name="pFamily">The family; null if the catalogue has none of this kind.</param>
-    /// <param name="pMyItems">The items of this kind that the player owns.</param>
+    /// <param name="pMyItems">The items that the player owns. For equipment, they include those of all its kinds.</param>
     /// <param name="pMyTitle">The title in the player's language.</param>
     /// <param name="pFilterItem">
     /// The names of the items to return; empty for all. Filtered items are returned in reverse order.

@@ -13,7 +13,7 @@ public sealed class TankLibrary : PersistentSingleton<TankLibrary>
 
     private static TankLibraryList All => Instance?.tankDefinitions ?? NoVehicles;
 
-    /// <summary>The index of a vehicle, or -1 if the id is unknown. Upper and lower case are the same.</summary>
+    /// <summary>The index of a vehicle, or -1 if the id is unknown. Letter case doesn't matter.</summary>
     public static int GetTankIndexForId(string pId)
     {
         for (var i = 0; i < All.Length; i++)

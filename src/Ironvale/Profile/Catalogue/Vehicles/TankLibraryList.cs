@@ -3,7 +3,7 @@ namespace Ironvale.Profile.Catalogue;
 /// <summary>The definitions of all vehicles, in the order in which menus show them.</summary>
 public sealed class TankLibraryList(params TankTypeDefinition[] definitions)
 {
-    /// <summary>Whether a vehicle with this id exists. Upper and lower case are the same.</summary>
+    /// <summary>Whether a vehicle with this id exists. Letter case doesn't matter.</summary>
     public bool Has(string id) => Array.Exists(definitions, one => one.id.Equals(id, StringComparison.OrdinalIgnoreCase));
 
     public int Length => definitions.Length;

@@ -59,7 +59,7 @@ public sealed partial class UILevelEndPanel : Component
     /// <summary>A soft light behind the stars of a winner.</summary>
     public SceneObject m_Halo { get; set; } = null!;
 
-    /// <summary>The celebration around the tank of a winner.</summary>
+    /// <summary>Shows the player's tank behind the panel, and a winner's celebration around it.</summary>
     public VictoryParty m_Party { get; set; } = null!;
 
     /// <summary>The coins that fly to their number on the card.</summary>
@@ -119,7 +119,7 @@ public sealed partial class UILevelEndPanel : Component
     protected override void OnDisabled()
     {
         Display?.Alpha = 1;
-        // These coins must not be counted again after the next play.
+        // Books the coins that have arrived late. Otherwise they would count for the next play of a level.
         PlayerDataManager.Instance?.CommitRoundCollecteds(GameConsts.k_souceRound_S);
         foreach (var star in m_stars)
             Tween.StopAll(star);

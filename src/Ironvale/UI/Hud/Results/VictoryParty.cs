@@ -44,8 +44,8 @@ public sealed class VictoryParty : Component
     private const float k_mineRoom = 1.8f;
 
     /// <summary>
-    /// The place of the tank's light as the camera sees it: to the right, upwards and away from the viewer, in metres. The light
-    /// comes from one side, so that the other side of the tank stays dark and its shape is visible.
+    /// The place of the tank's light, in metres: to the left of the tank as the camera sees it, and above it. The light comes
+    /// from one side, so that the other side of the tank stays dark and its shape is visible.
     /// </summary>
     private static readonly Vector3 s_lightPlace = new(-6, 2.5f, 0);
 

@@ -8,8 +8,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// The menu that the button More on the panel for quick matches (<see cref="UIPlayNetworkNewGame"/>) opens: a quick game through
-/// the online-games service, the list of open games, or a new game.
+/// The menu behind the button More of the panel for quick matches, <see cref="UIPlayNetworkNewGame"/>: a quick game through the
+/// online-games service, the list of open games, or a new game.
 /// </summary>
 public sealed class UIPlayNetwork : Component
 {

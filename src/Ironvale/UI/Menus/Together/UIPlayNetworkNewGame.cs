@@ -11,7 +11,7 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// The panel that the button Online in the main menu opens, for quick matches. The player chooses a vehicle and a mode, and the
+/// The panel for quick matches, which the button Online of the main menu opens. The player chooses a vehicle and a mode, and the
 /// match begins as soon as there are other players. Games on the local network are preferred.
 /// </summary>
 public sealed partial class UIPlayNetworkNewGame : Component

@@ -12,7 +12,7 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// The panel that the button Friends in the main menu opens, for a game with chosen mode, size, rank and network. Unless the
+/// The panel for a game with chosen mode, size, rank and network, which the button Friends of the main menu opens. Unless the
 /// player wants to host, a fitting game of another player is joined first, so that friends who make the same choices get into the
 /// same game.
 /// </summary>
