@@ -6,7 +6,7 @@ namespace Ironvale.Profile;
 
 /// <summary>
 /// One entry of a player's ledger, the list of all changes of coins, score, boxes and boosters. The ledgers of several devices
-/// are joined by the entries' ids, and the balances are their sums.
+/// are joined by the entries' ids. The player's balances are the sums of all entries.
 /// </summary>
 public sealed record Transactions
 {
