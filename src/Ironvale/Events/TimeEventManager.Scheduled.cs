@@ -13,8 +13,9 @@ public sealed partial class TimeEventManager
     public static bool isInit => InstanceExists && Instance.m_isInit;
 
     /// <summary>
-    /// Posts an event once, after a number of milliseconds; its payload is the time that has really passed. A negative number
-    /// posts it at the next start of the program, with -1 as payload. Scheduling an event again starts its time anew.
+    /// Posts an event once, after a number of milliseconds; its payload is the number of milliseconds that have really passed. A
+    /// negative number posts it at the next start of the program, with -1 as payload. Scheduling an event again starts its time
+    /// anew.
     /// </summary>
     public static void ScheduleEvent(string eventName, int milliseconds)
     {

@@ -17,7 +17,7 @@ internal static class BoosterQuestion
     /// <param name="booster">A booster that the player has.</param>
     /// <param name="news">What the player is told before the question; may be empty.</param>
     /// <param name="sound">The sound when the booster starts.</param>
-    /// <param name="started">Called when the booster has started.</param>
+    /// <param name="started">Called when the player has agreed.</param>
     public static void Ask(ConsumableItem booster, string news, AudioClip? sound, Action? started)
     {
         var name = Strings.GetUpgradeText(booster.descTag.Length > 0 ? booster.descTag : booster.itemName);

@@ -34,7 +34,7 @@ public static class VehicleSigns
         });
     });
 
-    /// <summary>A bar for the remaining time of a turret.</summary>
+    /// <summary>A bar for the time until a gun that a player has placed breaks down.</summary>
     public static readonly Template Time = new("TimeBar", static sign =>
     {
         AddCanvas(sign, rise: 0, keepsSize: false);

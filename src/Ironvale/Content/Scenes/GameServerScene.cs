@@ -13,7 +13,7 @@ using Ironvale.Profile;
 namespace Ironvale.Content.Scenes;
 
 /// <summary>
-/// The first scene of a game server, which serves one match for others. It has no player, so it needs no menus and no profile.
+/// The first scene of a game server, which hosts one match. A game server has no player, so it needs no menus and no profile.
 /// </summary>
 public sealed class GameServerScene : Scene
 {

@@ -13,7 +13,9 @@ namespace Ironvale.Content.Scenes;
 /// <summary>Adds the modules that every master server has, on the internet and on the local network.</summary>
 public static class MasterModules
 {
-    /// <summary>The permission level of game servers and spawners. Players have a lower one.</summary>
+    /// <summary>
+    /// The permission level of game servers, and of spawners, the programs that start them. Players have a lower one.
+    /// </summary>
     public const int ServerLevel = 1;
 
     /// <param name="master">The object with the master server.</param>

@@ -16,7 +16,8 @@ internal static class Outpost
     private const float Distance = 26;
     private const float RoadWidth = 3.6f;
 
-    // Places in this class are measured from the middle of the picture: metres to the right, and metres away from the camera.
+    // Places in this class are measured from the point "Middle", as the camera sees them: metres to the right, and metres away
+    // from the camera.
     private static readonly Vector2 RoadCentre = new(8, -11.2f);
     private const float RoadRadius = 26.5f;
 

@@ -44,7 +44,7 @@ public static class Projectiles
 
     public static readonly Template Grenade = Make("Grenade", Egg(), 0.12f, static _ => { });
 
-    /// <summary>A smoke grenade. It does no damage, but calls a jet. Crates may hold one too.</summary>
+    /// <summary>A smoke grenade, which soldiers throw and some crates contain. It does no damage, but calls a jet.</summary>
     public static readonly Template GreeSmokeGranade = Make(
         "GreeSmokeGranade",
         HandWeapons.SmokeGrenade.Mesh,

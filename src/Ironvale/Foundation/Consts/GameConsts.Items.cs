@@ -27,7 +27,8 @@ public static partial class GameConsts
     public const string k_INC_TurretTurnN2 = "INC_TurretTurnN2";
     public const string k_INC_AutoFireN4 = "INC_AutoFireN4";
 
-    // The names that begin with k_souce are sources of coins, score and boxes, as the ledger records them.
+    // The names that begin with k_souce are sources of coins, score and boxes, as the list of the player's earnings and payments
+    // records them.
     public const string k_souceTutorial = "Tutorial";
     public const string k_souceDailyReward = "DailyReward";
     public const string k_souceBoxReward = "BoxReward";

@@ -29,7 +29,9 @@ public static partial class GameConsts
     public const float k_AlertInativeTime = 15;
     public const float k_MaxInativeTime = 30;
 
-    /// <summary>Seconds that a menu waits after it has opened, so that it hears of the games nearby first.</summary>
+    /// <summary>
+    /// Seconds that a menu waits after it has opened, so that it first hears of the games on the local network.
+    /// </summary>
     public const float k_minWaintTime = 2.5f;
 
     /// <summary>Seconds until a player in a lobby counts as ready without pressing anything.</summary>

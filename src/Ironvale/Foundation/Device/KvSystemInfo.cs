@@ -40,7 +40,7 @@ public static class KvSystemInfo
 
     public static bool IsMaster() => Svm.Args.StartMaster;
 
-    /// <summary>Whether a spawner started this process to host one match.</summary>
+    /// <summary>Whether this process is a game server, which hosts one match.</summary>
     public static bool IsGameServer() => Svm.Args.IsProvided(Svm.Args.Names.SpawnCode);
 
     /// <summary>Whether this process runs without a window.</summary>

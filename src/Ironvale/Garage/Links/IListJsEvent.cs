@@ -8,6 +8,8 @@ public interface IListJsEvent
     /// <summary>The name with which these links begin, such as "Decal".</summary>
     string eventName { get; }
 
-    /// <param name="parameters">The link's parameters. The first one is the id of an item or a vehicle.</param>
+    /// <param name="parameters">
+    /// The link's parameters. If the link leads to an item or a vehicle, the first one is its id.
+    /// </param>
     void onFire(string[] parameters);
 }

@@ -29,8 +29,8 @@ internal static class LobbyPanel
         var list = frame.Stage.AddList("Members");
         list.Object.Require<Panel>().Style = new PanelStyle(Color.Clear, 0);
         list.Content!.Object.Require<ColumnLayout>().Spacing = 10;
-        // The list is a little wider than its stage, so that the rows align with the title and the glow of the player's own row
-        // isn't cut off.
+        // The list is a little wider than the area that holds it, so that the rows align with the title and the glow of the
+        // player's own row isn't cut off.
         list.Object.Require<UiRect>().Fill(new Edges(-12, -12));
         var lobby = new UIPlayNetworkLobbyPlayers
         {

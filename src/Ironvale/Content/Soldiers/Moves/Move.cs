@@ -18,7 +18,9 @@ internal sealed class Move(string name, float length, bool loops = false)
     private Habit? always;
     private bool fromGround;
 
-    /// <summary>Measures the places of the hands from the ground instead of from the chest, for leaning and crawling.</summary>
+    /// <summary>
+    /// Measures the places of the hands from the ground instead of from the chest, for soldiers who stand up after a fall.
+    /// </summary>
     public Move HandsOnGround()
     {
         fromGround = true;
