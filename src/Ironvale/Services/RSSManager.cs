@@ -36,7 +36,7 @@ public sealed class RSSManager : Singleton<RSSManager>
     /// <summary>Raised when the server has sent a changed feed.</summary>
     public static event Action<RssReader.Channel>? onNews;
 
-    /// <summary>Raised once, as soon as there is any news.</summary>
+    /// <summary>Raised once, when a feed was read for the first time, from the saved file or from the server.</summary>
     public static event Action<RssReader.Channel>? onReady;
 
     public bool ready { get; private set; }

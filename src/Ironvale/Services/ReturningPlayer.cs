@@ -9,7 +9,7 @@ namespace Ironvale.Services;
 
 /// <summary>
 /// Looks for a profile in the cloud when a player starts the game on a new device. A player with such a profile skips the
-/// tutorial. Without a cloud, or without an account there, the search ends at once.
+/// tutorial. Without a cloud, or without an account there, nothing is found.
 /// </summary>
 internal static class ReturningPlayer
 {

@@ -30,7 +30,7 @@ public sealed partial class UITutorial : Component
     /// <summary>The parent of the covers; null to use the step itself.</summary>
     public UiRect? m_ParentBlockPanel { get; set; }
 
-    /// <summary>The holes. Without any, nothing is covered.</summary>
+    /// <summary>The holes. Without any, the step makes no covers.</summary>
     public RegionItem[] regionsItems { get; set; } = [];
 
     /// <summary>Whether holes and copies are made as soon as the step is shown.</summary>

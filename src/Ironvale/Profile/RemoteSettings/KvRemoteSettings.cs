@@ -28,7 +28,7 @@ public static partial class KvRemoteSettings
     /// <summary>Whether the values were fetched at least once since the program started.</summary>
     public static bool remoteInit { get; private set; }
 
-    /// <summary>Starts to listen for changed values. Only the first call has an effect.</summary>
+    /// <summary>Fetches the values and starts to listen for changes. Only the first call has an effect.</summary>
     public static void startHandles()
     {
         if (s_initHandles)

@@ -28,7 +28,7 @@ public sealed partial class DailyRewards(DailyRewardItem wood, DailyRewardItem i
     /// <summary>Draws the content of a box.</summary>
     /// <param name="material">The box's material.</param>
     /// <param name="count">The number of rewards to draw. The same one may be drawn twice.</param>
-    /// <param name="playerLevel">The player's rank. Nothing that needs a higher rank is drawn.</param>
+    /// <param name="playerLevel">The player's rank. Items and vehicles that are chosen at random don't need a higher one.</param>
     public Reward[] getRewards(MaterialEnum material, int count, int playerLevel)
     {
         var table = TableOf(material);

@@ -12,7 +12,8 @@ internal sealed class RequestReader(HttpStream stream)
     private int m_headLeft = k_LongestHead;
 
     /// <summary>
-    /// Reads the request, or returns null if it is malformed. Throws when the client is too slow or has disconnected.
+    /// Reads the request, or returns null if its first line is malformed. Throws when the request is too long or otherwise
+    /// malformed, and when the client is too slow or has disconnected.
     /// </summary>
     public HttpRequest? Read(int port)
     {

@@ -134,7 +134,9 @@ public sealed partial class WindowsManager
         ExecuteBackAction(left);
     }
 
-    /// <summary>Goes back until a panel is the current one. Does nothing if it isn't in the history.</summary>
+    /// <summary>
+    /// Goes back until a panel is the current one, if it is in the history. Also closes the panel that a destroyed player sees.
+    /// </summary>
     public void CloseAllWindowsTo(UiRect? panel)
     {
         CloseRespawnPanel();
