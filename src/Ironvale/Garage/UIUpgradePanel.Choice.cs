@@ -147,8 +147,7 @@ public sealed partial class UIUpgradePanel
     private void ConfigDurability(UnlockTank owned)
     {
         m_repairs.Show(owned);
-        // The vehicle loses speed and armour already after the first hits, so its wear is shown above these values to explain the
-        // loss.
+        // Even little wear costs the vehicle speed and armour, so its wear is shown above these values to explain the loss.
         var isWorn = m_SliderDurability.Value < m_SliderDurability.Maximum;
         m_wear.Active = isWorn;
         m_about.Object.Active = !isWorn;

@@ -8,7 +8,7 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Garage;
 
 // The four lines of items below the vehicles: equipment, boosters, decals and paint schemes. Each line has a cell for every item
-// that the player owns, and a locked cell for every family of items (such as mines) of which the player owns nothing.
+// that the player owns and can use, and a locked cell for every family of items (such as mines) of which the player owns nothing.
 public sealed partial class UIUpgradePanel
 {
     private const int k_equipment = 0;

@@ -8,7 +8,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>Offers the player the free box for watching a video.</summary>
+/// <summary>Offers the player a reward box for watching a video.</summary>
 public sealed class UIAdOfferBox : Component
 {
     /// <summary>Called after the video was watched to its end.</summary>

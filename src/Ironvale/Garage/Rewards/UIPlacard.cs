@@ -28,7 +28,7 @@ public sealed class UIPlacard : Component
 
     protected override void OnFirstFrame()
     {
-        // While the wait dialog is open, keys and pads can't use the panels below.
+        // While the wait dialog is open, keys and pads can't use the panels behind the picture.
         WindowsManager.Instance?.ShowWait();
         Focus.Set(m_Close.Object);
         StartRoutine(Count());

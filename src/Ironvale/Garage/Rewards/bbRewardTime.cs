@@ -34,7 +34,9 @@ public sealed class bbRewardTime : Component
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
-    /// <summary>Whether the free box needs no video, because there are none.</summary>
+    /// <summary>
+    /// Whether the player gets the box that comes after a time without watching a video, because there are none.
+    /// </summary>
     private static bool IsFree => AdManager.Instance is not { countProvidesRewarded: > 0 };
 
     /// <summary>Opens the best box that the player has.</summary>

@@ -38,7 +38,7 @@ public sealed partial class UILayoutGridUpgrade
     /// <summary>The area with the items.</summary>
     public UiRect m_Detail { get; set; } = null!;
 
-    /// <summary>The lines between items and those that they need.</summary>
+    /// <summary>The lines that lead from items that the player doesn't own to those that they need.</summary>
     public Lines m_UILineRender { get; set; } = null!;
 
     /// <summary>The lines that lead from the player's own items to those that they need.</summary>
