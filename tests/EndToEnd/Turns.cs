@@ -7,7 +7,9 @@ namespace Ironvale.EndToEnd;
 [CollectionDefinition(Alone, DisableParallelization = true)]
 public static class Turns
 {
-    /// <summary>For tests whose own process is one of the peers, with clocks and managers that exist once.</summary>
+    /// <summary>
+    /// For tests whose own process acts as a client or server, and so uses clocks and managers that exist once in a process.
+    /// </summary>
     public const string AsPeer = "As a peer";
 
     /// <summary>For tests with a window. Drawing it without a graphics card needs several processors.</summary>

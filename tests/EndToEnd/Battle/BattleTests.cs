@@ -75,7 +75,7 @@ public sealed partial class BattleTests : IDisposable
             return condition();
         });
 
-    // Whether a colour is that of grass, as in the camp behind the menu, which is dark during the first steps.
+    // Whether a colour is that of grass in the menu's background. The background is darker during the lesson for new players.
     private static bool IsGrass(Rgba colour) => colour is { R: > 70 and < 190, G: > 110, B: < 110 } && colour.G > colour.R;
 
     private static bool IsShadedGrass(Rgba colour) =>

@@ -53,7 +53,8 @@ public sealed class SoundDevice : IDisposable
             pipe.ReadExactly(MemoryMarshal.AsBytes(block.AsSpan()));
             lock (samples)
                 samples.AddRange(block);
-            // Only this pause keeps the program at the pace of real time. Without it, it would play hours in a minute.
+            // Only this pause keeps the program at the pace of real time. Without the pause, the program would play hours in a
+            // minute.
             Thread.Sleep(1000 / BlocksPerSecond);
         }
     }

@@ -36,7 +36,7 @@ public sealed class GameTests : IDisposable
     [InlineData(true)]
     public void Started_processes_get_exact_arguments_and_end_with_their_spawner(bool byForce)
     {
-        // The script writes its process number, its arguments and a last line.
+        // The script writes its process number, its arguments and the word "end".
         var told = Path.Combine(folder, "told");
         var program = Path.Combine(folder, "game");
         File.WriteAllText(program, $"#!/bin/sh\nprintf '%s|' $$ \"$@\" end > {told}\nexec sleep 600\n");
@@ -112,7 +112,7 @@ public sealed class GameTests : IDisposable
         Assert.Equal(["Insufficient permissions", "Unauthorized", "Unauthorized"], errors);
         Assert.Equal(1, stranger.WaitForExit());
         Assert.Contains("doesn't take this spawner", stranger.Output);
-        // As a service manager does.
+        // A service manager would start the refused spawner again.
         Assert.Equal(1, StartSpawner().WaitForExit());
 
         programs.Environment[MasterScene.ServerKeyVariable] = "secret";
@@ -171,7 +171,7 @@ public sealed class GameTests : IDisposable
             });
             loop.StepUntil("the request is answered", () => isAnswered);
             loop.StepUntil("its fate is known", () => request is not { Status: SpawnStatus.None or SpawnStatus.Aborting });
-            // Without a spawner the master aborts the request, since it can't rent a machine here.
+            // The master aborts a request while no spawner has registered.
             if (request is { Status: not SpawnStatus.Aborted })
                 return request;
             loop.StepFor(0.1);

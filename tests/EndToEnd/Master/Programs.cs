@@ -10,10 +10,11 @@ public sealed class Programs : IDisposable
     // Only a program that hangs takes so long: on a busy machine these programs may get a tenth of a processor each.
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
-    // The ports that tests have chosen. A program may not listen on its port yet.
+    // The ports that tests have chosen, so that none is chosen twice. A program may not listen on its port yet.
     private static readonly ConcurrentDictionary<int, bool> Taken = [];
 
-    // Starts a program in a folder that it can't write to, and as a user without rights if the test may do that.
+    // Arguments of "env" that start a program as a service manager does: in the root folder and, if possible, as a user without
+    // rights.
     private static readonly string[] Manager = System.Environment.IsPrivilegedProcess
         && ChildProcess.Start("setpriv", [.. Nobody, "test", "-x", Game]).WaitForExit() == 0
             ? ["-C", "/", "setpriv", .. Nobody]
@@ -21,7 +22,7 @@ public sealed class Programs : IDisposable
 
     private readonly List<ChildProcess> started = [];
 
-    /// <summary>The port of the master that the next programs use.</summary>
+    /// <summary>The port of the master server, which all programs started here use.</summary>
     public int MasterPort { get; } = FindFreePort();
 
     /// <summary>The environment variables of the programs that are started from now on.</summary>

@@ -7,7 +7,7 @@ using Ironvale.MasterServer.Core.Security;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>A websocket client that uses nothing of the framework but the form of its frames.</summary>
+/// <summary>A websocket client that builds and reads the frames itself, without the game's own client.</summary>
 internal sealed class RawClient : IDisposable
 {
     private readonly ClientWebSocket socket = new();
@@ -40,7 +40,7 @@ internal sealed class RawClient : IDisposable
 
     public Task Send(byte[] frame) => socket.SendAsync(frame, WebSocketMessageType.Binary, true, CancellationToken.None);
 
-    /// <summary>Sends a frame again and again until the other side has stopped reading.</summary>
+    /// <summary>Sends a frame again and again until the server has stopped reading.</summary>
     public async Task SendUntilStuck(byte[] frame)
     {
         Task sent;
@@ -102,7 +102,7 @@ internal sealed class RawClient : IDisposable
         return await Ask(32024, [16, 0, 0, 0, .. aes.IV, .. aes.EncryptCbc(plain, aes.IV)]);
     }
 
-    /// <summary>Closes the connection with a goodbye. Throws when the other side breaks off without one.</summary>
+    /// <summary>Closes the connection with a goodbye. Throws when the server breaks off without one.</summary>
     public Task Close() => socket.CloseAsync(WebSocketCloseStatus.NormalClosure, null, CancellationToken.None);
 
     /// <summary>Breaks the connection off without a goodbye.</summary>

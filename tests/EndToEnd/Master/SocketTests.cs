@@ -160,7 +160,7 @@ public sealed class SocketTests : IDisposable
         return client;
     }
 
-    /// <param name="condition">Whether it has happened.</param>
+    /// <param name="condition">Returns true when the waiting is over.</param>
     /// <param name="frame">The length of each frame in seconds.</param>
     private static void StepUntil(Func<bool> condition, double frame) => Programs.WaitFor("the sockets are done", () =>
     {

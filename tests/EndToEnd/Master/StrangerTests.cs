@@ -82,7 +82,7 @@ public sealed class StrangerTests : IDisposable
         using var end = new CancellationTokenSource();
         var strangers = Enumerable.Range(0, 10).Select(number => Task.Run(() => WriteWithoutEnd($"Mallory{number}", end.Token)));
         var all = Task.WhenAll(strangers.ToArray());
-        // The player's connection is interrupted.
+        // The player reads nothing for five seconds, as if its connection were interrupted.
         await Task.Delay(5000);
         await player.Send(RawClient.Request(SvmOpCodes.PeerGuidRequest, 1, []));
         byte[] heard;

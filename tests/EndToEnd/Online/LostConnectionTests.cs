@@ -29,7 +29,7 @@ public sealed class LostConnectionTests : IDisposable
         }
         ben.WaitFor("Playing Player,Player,Player*");
         cleo.WaitFor(Menu, Told);
-        // Ann's tank is removed too.
+        // In Ann's game, Cleo's tank has disappeared.
         ann.WaitFor("Playing Player,Player*");
     }
 
@@ -53,7 +53,7 @@ public sealed class LostConnectionTests : IDisposable
         Process.GetProcessById(process).Kill();
         var watch = Stopwatch.StartNew();
         ann.WaitFor(Menu, Told);
-        // Players try for that long to come back to a server that may still exist.
+        // A player who is only cut off tries for this long to reconnect; the end of a server is noticed sooner.
         Assert.InRange(watch.Elapsed.TotalSeconds, 0, GameConsts.k_waintReconnectionTimout);
     }
 

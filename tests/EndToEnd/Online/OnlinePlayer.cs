@@ -11,8 +11,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.EndToEnd.Online;
 
 /// <summary>
-/// The real program without a window, with a player who follows a wish of the test. Its log tells the scene, the state of the
-/// match, and the names of the tanks, the player's own with a star.
+/// The real program without a window. An automatic player follows the plan that a test gives it, for example "quick 2". The log
+/// tells the scene, the state of the match, and "Player" for each player's tank, with a star for the program's own player.
 /// </summary>
 internal static class OnlinePlayer
 {
@@ -24,10 +24,10 @@ internal static class OnlinePlayer
     /// <summary>The environment variable with the file that appears when all players have reached the menu.</summary>
     public const string StartVariable = "IRONVALE_TEST_START";
 
-    /// <summary>The log's line for a player who waits for that file.</summary>
+    /// <summary>The log's line when the player is ready to start the plan and waits for the other players.</summary>
     public const string IsReady = "PLAYER is ready";
 
-    /// <summary>The log's line for a player whose device hangs for a while.</summary>
+    /// <summary>The log's line when the player's device hangs for a while.</summary>
     public const string Hangs = "PLAYER hangs";
 
     /// <summary>How long that device hangs.</summary>
@@ -43,7 +43,7 @@ internal static class OnlinePlayer
     {
         if (wish.Contains(" cut "))
             cable = new Cable(arguments);
-        // A ticket to a game server is valid for 10 seconds.
+        // This player takes longer to load the map than the 10 seconds for which its access to the game server is valid.
         if (wish.EndsWith(" slow"))
             Scenes.Changed += static scene => Thread.Sleep(scene == Map ? 13_000 : 0);
         Log.Written += (text, _, _) =>
@@ -72,7 +72,7 @@ internal static class OnlinePlayer
 
         protected override void OnFrame()
         {
-            // The device has shown its ticket, but hasn't reported that it is ready.
+            // At this moment the game server has accepted the player, but still waits for the player's device to be ready.
             if (Wish.EndsWith(" hang") && !hasHung && GameManager.s_Tanks.Count > 0)
             {
                 hasHung = true;
@@ -138,7 +138,7 @@ internal static class OnlinePlayer
                     // The panel of quick matches does the same.
                     StarterKit.GiveTo(PlayerDataManager.Instance!);
                     manager.SetMyRoundProperts(LobbyManager.getDefaultPlayerProperts(), null);
-                    // On a busy machine a server may answer too late. Players read so and try again.
+                    // On a busy machine a server may answer too late. The player then tries again.
                     do
                     {
                         manager.CreateGame(Map, 0, ushort.Parse(size), 0, "", 0, true, false, null);

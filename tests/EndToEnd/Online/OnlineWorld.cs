@@ -80,7 +80,7 @@ public sealed class OnlineWorld : IDisposable
     {
         try
         {
-            // The process name before it may have blanks, but ends with a bracket.
+            // The parent's id follows the name of the process, which may contain blanks and is in brackets.
             return int.Parse(File.ReadAllText($"/proc/{process}/stat").Split(')')[^1].Split(' ')[2]);
         }
         catch (IOException)

@@ -40,8 +40,8 @@ public sealed class QuickMatchTests : IDisposable
         ben.WaitFor(OnlinePlayer.Hangs);
         var watch = Stopwatch.StartNew();
         ann.WaitFor("Playing Player* ");
-        // Sooner, and Ben's device was ready after all; later, and the server waited until it went on. Half a minute takes
-        // longer on a busy machine.
+        // If the match began sooner, Ben's device was ready after all; if later, the server waited until the device no longer
+        // hung. Half a minute takes longer on a busy machine.
         Assert.InRange(watch.ElapsedMilliseconds, 15_000, OnlinePlayer.HangMilliseconds);
         foreach (var player in new[] { ann, ben })
             player.WaitFor("Playing Player,Player*");

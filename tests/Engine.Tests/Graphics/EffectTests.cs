@@ -61,7 +61,7 @@ public class EffectTests : World
         system.Particles[0].Velocity = new Vector3(0, -3, 0);
         GameLoop.StepFor(1);
         Assert.Equal(0.1f + 0.7f * 1.5f, system.Particles[0].Position.Y, 0.1f);
-        // One that begins in the ground comes out of it.
+        // A particle that begins in the ground comes out of it.
         system.Particles[1].Position = Vector3.Zero;
         system.Particles[1].Velocity = new Vector3(0, 3, 0);
         GameLoop.StepFor(0.5);
@@ -116,10 +116,10 @@ public class EffectTests : World
             [(0f, 0.5f), (0f, 1f), (0.5f, 0.5f), (0.5f, 1f)],
             corners.Select(static c => (c.TexCoord.X, c.TexCoord.Y)).Distinct().Order());
 
-        // It lies before the emitter as seen by the camera, so that the ground doesn't cut it.
+        // The particle is drawn nearer to the camera than the emitter, so that the ground doesn't cut it.
         Assert.InRange(corners[0].Position.Z, -2, -0.1f);
 
-        // Without stretching it is a square that has its own rotation.
+        // Without stretching, the particle is a square that has its own rotation.
         system.Settings = system.Settings with { Stretch = 0 };
         quads.Clear();
         system.Draw(quads, Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ);

@@ -159,8 +159,8 @@ internal static partial class Stage
     }
 
     /// <summary>
-    /// The smallest of four measurements: on a busy machine the window's first focus or pointer event may fall into one
-    /// of them.
+    /// Returns the number of bytes that a second of game time allocates. This is the smallest of four measurements, because on a
+    /// busy machine the window's first focus or pointer event may fall into one of them.
     /// </summary>
     private static long GarbageOfASecond() => Enumerable.Range(0, 4).Min(static _ =>
     {

@@ -76,7 +76,8 @@ public class TrailTests : World
         rope.Draw(quads, Vector3.UnitZ);
         var corners = quads.Corners.ToArray().Select(static c => c.Position).ToArray();
         Assert.Equal([10, 11, 11], new[] { corners[2], corners[0], corners[6] }.Select(static c => MathF.Round(c.X)));
-        // The first two corners of each piece are those where it ends, and the last two those where it begins.
+        // Each piece of the line is drawn as two triangles. Of its six corners, 0 and 1 lie at its end, and 2 and 5 at its
+        // beginning.
         Assert.Equal(corners[1], corners[6 + 2]);
         Assert.Equal(corners[0], corners[6 + 5]);
     }

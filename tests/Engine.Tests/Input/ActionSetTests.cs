@@ -75,7 +75,7 @@ public class ActionSetTests : World
         GameLoop.Step();
         driving.Fire.ListenForBinding();
         GameLoop.Step();
-        Assert.True(driving.IsListening); // held since before: not meant
+        Assert.True(driving.IsListening); // a button that was already held isn't taken
         InputFeed.Release(pad, PadControl.Action2);
         GameLoop.Step();
         InputFeed.Press(pad, PadControl.LeftBumper);
@@ -84,7 +84,7 @@ public class ActionSetTests : World
         Assert.Equal([PadControl.LeftBumper], driving.Fire.Bindings);
         Assert.Empty(driving.Mine.Bindings);
         GameLoop.Step();
-        Assert.False(driving.Fire.IsHeld); // the press that chose it doesn't fire
+        Assert.False(driving.Fire.IsHeld); // the press that chose the button doesn't fire
         InputFeed.Tap(pad, PadControl.LeftBumper);
         GameLoop.StepFor(0.1);
         InputFeed.Press(pad, PadControl.LeftBumper);

@@ -4,7 +4,7 @@ public class NumberTests
 {
     [Theory]
     [InlineData(0.1f + 0.2f, 0.3f, true)]
-    [InlineData(100, 100.0001f, false)] // how soldiers tell that someone else was hit
+    [InlineData(100, 100.0001f, false)] // the difference is larger than a rounding error
     [InlineData(0, 1e-7f, true)]
     [InlineData(0, 0.0001f, false)]
     [InlineData(float.NegativeInfinity, float.NegativeInfinity, true)]

@@ -55,7 +55,7 @@ public class RotationTests
         Assert.True(Vector3.Distance(direction, Vector3.Transform(Vector3.UnitZ, look)) < 1e-5f);
         Assert.True(Vector3.Transform(Vector3.UnitY, look).Y > 0.9f);
         Assert.Equal(0, Vector3.Transform(Vector3.UnitX, look).Y, 5);
-        // From above, the upper side of the picture is the side that was asked for.
+        // When looking straight down, the given direction is at the top of the picture.
         Assert.True(Vector3.Distance(
             Vector3.UnitX, Vector3.Transform(Vector3.UnitY, Rotations.Look(-Vector3.UnitY, Vector3.UnitX))) < 1e-5f);
     }

@@ -115,7 +115,7 @@ public class HostTests : PeerWorld
         Assert.Equal((true, false, 1), host.Get(() => (NetServer.IsActive, NetServer.HasLocalClient, NetServer.Objects.Count)));
         Assert.Equal("ben", alice.Get(() => Tank.Drivers));
 
-        // What is meant for the clients no longer runs here.
+        // Calls for the clients no longer run on the host.
         Assert.DoesNotContain("shout", host.Get(() =>
         {
             Tank.Require("ben").CallShout("late");

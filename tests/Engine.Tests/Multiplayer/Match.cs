@@ -3,7 +3,7 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>What the peers of the multiplayer tests can do. Its methods run on the peers.</summary>
+/// <summary>What the devices of the multiplayer tests can do. These methods run on the device that a test has chosen.</summary>
 internal static class Match
 {
     /// <summary>The ID of a message that the session refuses.</summary>
@@ -14,7 +14,7 @@ internal static class Match
     /// <summary>Whether this server doesn't admit clients for now.</summary>
     public static bool IsClosed { get; set; }
 
-    /// <summary>The events that this peer's session has reported.</summary>
+    /// <summary>The events that this device's session has reported.</summary>
     public static string News => string.Join(", ", session.News);
 
     public static void Serve(bool withClient = false, int port = 7777, int mostClients = 999)

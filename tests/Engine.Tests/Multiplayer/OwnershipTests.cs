@@ -3,7 +3,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>Tests which peer has authority over an object, and that commands of other peers are ignored.</summary>
+/// <summary>Tests which device has authority over an object, and that commands of other devices are ignored.</summary>
 public class OwnershipTests : PeerWorld
 {
     private readonly Peer server;

@@ -63,7 +63,6 @@ public class SceneObjectTests : PeerWorld
         Assert.False(alice.Get(() => Tank.Require("cat").Object.Active));
     }
 
-    /// <summary>Otherwise a part of the map would vanish for one player only.</summary>
     [Fact]
     public void One_that_the_server_removes_while_a_client_is_away_stays_there()
     {

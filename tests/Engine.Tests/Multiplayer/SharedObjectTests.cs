@@ -94,7 +94,7 @@ public class SharedObjectTests : PeerWorld
         Assert.Equal("enabled, client start of ann among ann+ben, first frame", bob.Get(() => Tank.Require("ann").TakeNotes()));
         Assert.Equal("enabled, client start of ben among ann+ben, first frame", bob.Get(() => Tank.Require("ben").TakeNotes()));
 
-        // Everywhere an object is found by the same id, and is as old.
+        // On every device, the object is found by the same id and has the same age.
         Assert.All([server, alice, bob], static peer => Assert.True(peer.Get(static () =>
         {
             var tank = Tank.Require("ann").Object.Require<NetObject>();

@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>A peer that has a connection to the server and sends arbitrary packets.</summary>
+/// <summary>A client that is connected to the server and sends it arbitrary packets.</summary>
 internal static class Stranger
 {
     private static ITransport? line;

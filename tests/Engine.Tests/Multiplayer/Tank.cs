@@ -41,7 +41,7 @@ internal sealed class Tank : NetComponent
     [NotAuthored]
     public List<string> Notes { get; } = [];
 
-    /// <summary>The first tank of the driver on this peer, active or not.</summary>
+    /// <summary>The first tank of the driver on this device, active or not.</summary>
     public static Tank? Of(string driver) => Scenes.FindAll<Tank>(includeInactive: true).Find(tank => tank.Driver == driver);
 
     public static Tank Require(string driver) =>
@@ -108,6 +108,6 @@ internal sealed class Radio : NetComponent
     [NotAuthored]
     public List<int> Heard { get; } = [];
 
-    /// <summary>Only high frequencies.</summary>
+    /// <summary>Only updates with high frequencies may get lost.</summary>
     protected internal override bool MayGetLost => Frequency > 1000;
 }

@@ -103,7 +103,7 @@ public class UdpTests : PeerWorld
     [Fact]
     public void A_client_stays_connected_when_a_busy_server_first_takes_it_for_unknown()
     {
-        // The transport library's packet type for messages about an unknown peer. The server sends it twice to end a
+        // The packet type by which the transport library says that it doesn't know the sender. A server sends it twice to end a
         // connection; the client answers the first one.
         const byte stranger = 15;
         using var line = Join(timeOut: 30_000, "ann", line => line.Intercept = packet =>

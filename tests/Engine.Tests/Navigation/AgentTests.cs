@@ -45,7 +45,7 @@ public class AgentTests : World
         agent.IsStopped = true;
         agent.Enabled = false;
         Assert.False(agent.IsStopped);
-        // Nor must they go on to where they went then.
+        // They must not walk on to their last destination either.
         var place = agent.Position;
         agent.Enabled = true;
         GameLoop.StepFor(1);
@@ -197,7 +197,7 @@ public class AgentTests : World
         // Agents can walk again where the tank was parked.
         Assert.True(NavigationMesh.Current.FindNearest(new(5, 0, -10), 0.1f, out _));
 
-        // It turns on the spot, and is cut out as it stands now.
+        // When the tank turns on the spot, the hole that it cuts into the ground turns too.
         var beside = tank.Position + new Vector3(2.2f, 0, 0);
         GameLoop.StepFor(0.6);
         Assert.True(NavigationMesh.Current.FindNearest(beside, 0.1f, out _));
@@ -295,7 +295,7 @@ public class AgentTests : World
             // The wall is between the two destinations, so that each needs a path of its own.
             foreach (var agent in agents)
                 agent.Destination = new(-10, 0, frame % 2 == 0 ? 8 : -15);
-            // A slow machine.
+            // A slow machine has such long frames.
             GameLoop.Step(0.2);
             served.UnionWith(agents.Where(static agent => agent.HasPath));
         }

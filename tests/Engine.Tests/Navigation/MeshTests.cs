@@ -10,7 +10,7 @@ public class MeshTests : World
     [Theory]
     [InlineData(1.5f, 0.4f, PathStatus.Complete)]
     [InlineData(1.5f, 2, PathStatus.Partial)]
-    // The walkers of 2 m are the nearest to this size.
+    // The mesh has paths for walkers with a radius of 0.4 and 2 m. For 1.5 m it uses those for 2 m, the nearest size.
     [InlineData(1.5f, 1.5f, PathStatus.Partial)]
     [InlineData(6, 2, PathStatus.Complete)]
     public void A_path_leads_through_gaps_that_are_wide_enough(float gap, float radius, PathStatus expected)
@@ -48,7 +48,7 @@ public class MeshTests : World
     [InlineData(270)]
     public void The_shortest_way_is_found_in_every_direction_and_back(float turned)
     {
-        // The gap at the side is out of the way at first. The way through the other one is 7 m longer in the end.
+        // The gap on the left is out of the way at first, but the way through the gap on the right is 7 m longer in the end.
         var turn = Rotations.FromEuler(0, turned, 0);
         var mesh = new NavigationMesh(
         [
@@ -133,7 +133,7 @@ public class MeshTests : World
         Assert.False(mesh.IsBlocked(new(8, -1.5f, 8), new(8, 0, -8)));
         Assert.Equal(PathStatus.Invalid, mesh.FindPath(new(0, 0, 8), new(100, 0, 0), path));
 
-        // This one has so much room that the surface within would not be removed as an island.
+        // This house is so large that the ground inside it would not be removed as an island.
         mesh = new NavigationMesh([Field, NavigationShape.Box(new(0, 2, 0), new(16, 4, 16))]);
         Assert.False(mesh.FindNearest(new(0, 0, 0), 2, out _));
     }
@@ -154,7 +154,7 @@ public class MeshTests : World
         });
         if (what == "a parked lorry")
         {
-            // It stands across, and its box begins some way above the ground.
+            // The lorry stands across, and its box begins some way above the ground.
             mesh.Add(ObstacleShape.Of(new(5, 1.4f, 0), new(4, 2, 10), Rotations.FromEuler(0, 90, 0)));
             mesh.Update();
             Assert.True(mesh.FindNearest(new(5, 0, 4), cell, out _, radius: 0.4f));

@@ -62,7 +62,7 @@ public class LifecycleTests : World
         GameLoop.Step();
         Assert.All(counters.Skip(40), one => Assert.Equal(one == counters[45] ? 2 : 3, one.Frames));
 
-        // Something of the last world that is destroyed in the next one.
+        // An object of the last world may be destroyed only in the next one.
         GameLoop.Begin();
         var first = new SceneObject("first").Add<Counter>();
         counters[40].Object.Destroy();

@@ -124,7 +124,9 @@ public class DriveTests : PhysicsTest
         }
     }
 
-    /// <summary>They may slide along a rock, but not lose it and hit it again, which is a step at almost full speed.</summary>
+    /// <summary>
+    /// A tank may slide along a rock. But if it loses the rock and hits it again, it takes a step at almost full speed.
+    /// </summary>
     [Fact]
     public void Tanks_that_push_against_rocks_do_not_jerk()
     {
@@ -159,7 +161,7 @@ public class DriveTests : PhysicsTest
         Assert.True(held.Count > 10, $"Only {held.Count} push against something.");
         foreach (var (_, _, way) in held)
         {
-            // It has arrived some steps after it came near the place where it ends.
+            // The steps are checked from shortly after the tank came near its final place.
             for (var i = way.FindLastIndex(at => Vector3.Distance(at, way[^1]) > 0.5f) + 11; i < way.Count; i++)
                 Assert.InRange(Vector3.Distance(way[i - 1], way[i]), 0, fullStep * 0.75f);
         }

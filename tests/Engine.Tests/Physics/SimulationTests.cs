@@ -30,7 +30,7 @@ public class SimulationTests : PhysicsTest
         Steps(1000, step);
         var before = GC.GetAllocatedBytesForCurrentThread();
         Steps(700, step);
-        // Fewer than one byte per step, because lists of the physics library still grow now and then.
+        // On average no more than one byte per step, because lists of the physics library still grow now and then.
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 700);
     }
 

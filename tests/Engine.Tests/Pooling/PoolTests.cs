@@ -27,7 +27,7 @@ public class PoolTests : World
         Assert.Equal("bert", second.Require<Counter>().OwnerWhenEnabled);
         Assert.Equal(1, second.Require<Counter>().Created);
 
-        // What waits in the pool doesn't go with the object on which it was used.
+        // An instance that waits in the pool isn't destroyed with the parent that it had while it was used.
         pool.GiveBack(second);
         pool.GiveBack(pool.Take(Shell, parent: parent));
         parent.Destroy();

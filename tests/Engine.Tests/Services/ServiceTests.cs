@@ -49,7 +49,7 @@ public class ServiceTests : World
         GameLoop.StepFor(61);
         Assert.Equal((60, 4), (RemoteSettings.GetInt("COINS", 0), events.Count("before".Equals)));
         File.Delete(file);
-        GameLoop.Begin(); // the next run, without an answer
+        GameLoop.Begin(); // the next run, without the file
         Assert.Equal(
             (60, 1.25f, true, "example"),
             (RemoteSettings.GetInt("COINS", 0), RemoteSettings.GetFloat("FACTOR", 0),

@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>A spawner's registration with the master. It starts and ends processes when the master requests it.</summary>
+/// <summary>
+/// A spawner that has registered with the master server. It starts and ends game servers when the master requests it.
+/// </summary>
 public sealed partial class SpawnerController
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(SpawnerController), LogLevel.Warn);

@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Stores;
 
 /// <summary>
-/// Keeps accounts in memory until the process ends. It doesn't keep codes for e-mail addresses and passwords. All
-/// callbacks are called before the method returns.
+/// Keeps accounts in memory until the process ends. It doesn't keep the codes that confirm e-mail addresses or reset passwords.
+/// All callbacks are called before the method returns.
 /// </summary>
 public sealed class AuthDatabaseDummy : IAuthDatabase
 {
