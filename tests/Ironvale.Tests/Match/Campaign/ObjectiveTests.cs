@@ -68,6 +68,16 @@ public class ObjectiveTests : MadeUpLevel
             static () => Earn(20, 10)
         },
         {
+            "coins won, with a cloud save loaded between", LockState.Locked,
+            static level => level.Add<CoinCollection>().m_CollectionLimit = 30,
+            static () =>
+            {
+                Earn(20);
+                PlayerDataManager.Instance!.MagerDataStore(new DataStore(), replace: false, join: false);
+                Earn(5);
+            }
+        },
+        {
             "old savings", LockState.Locked, static level => level.Add<CoinCollection>().m_CollectionLimit = 30,
             static () => Earn(20)
         },

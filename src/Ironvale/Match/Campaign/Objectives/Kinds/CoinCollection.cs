@@ -21,7 +21,7 @@ public sealed class CoinCollection : Objective
             return;
         if (m_balance is null)
             player.OnCurrencyChanged += CountCoins;
-        m_balance = player.Currency + player.roundCurrency;
+        m_balance = BalanceOf(player);
         m_Collected = 0;
     }
 
@@ -32,12 +32,15 @@ public sealed class CoinCollection : Objective
             PlayerDataManager.Instance?.OnCurrencyChanged -= CountCoins;
     }
 
-    /// <param name="userID">The player whose coins have changed.</param>
-    /// <param name="balance">The player's coins now. Spending coins doesn't reduce the number collected.</param>
-    private void CountCoins(string userID, int balance)
+    private static int BalanceOf(PlayerDataManager player) => player.Currency + player.roundCurrency;
+
+    // The event's own balance leaves out the running round after a cloud save was loaded.
+    private void CountCoins(string userID, int _)
     {
-        if (userID != PlayerDataManager.Instance?.CurrentUserID)
+        if (PlayerDataManager.Instance is not { } player || userID != player.CurrentUserID)
             return;
+        var balance = BalanceOf(player);
+        // Spending coins doesn't reduce the number collected.
         m_Collected += Math.Max(balance - m_balance!.Value, 0);
         m_balance = balance;
         if (m_Collected >= m_CollectionLimit)
