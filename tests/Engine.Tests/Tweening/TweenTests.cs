@@ -22,7 +22,7 @@ public class TweenTests : World
         Assert.Equal(0.5f, alpha, 3);
         GameLoop.Step(0.25);
         Assert.Equal(1, alpha);
-        GameLoop.Step(0.3); // 0.68 s in; the fade back began at 0.75
+        GameLoop.Step(0.3); // 0.68 s have passed; the fade back begins at 0.75 s
         GameLoop.Step(0.2);
         Assert.Equal(["0.88"], log);
         Assert.Equal(0.5f, alpha, 3);

@@ -83,7 +83,7 @@ public class CarouselTests : UiWorld
         GameLoop.StepFor(1);
         Assert.Equal(selected.Single(), scroller.ScrollPosition);
         Assert.InRange(scroller.ScrollPosition, 3, 6);
-        // Held still before it is let go, it doesn't fly on.
+        // A carousel that is held still before it is let go doesn't move on.
         scroller.JumpTo(2);
         Drag(new Vector2(900, 300), new Vector2(700, 300), beforeRelease: () => Frames(30));
         GameLoop.StepFor(1);

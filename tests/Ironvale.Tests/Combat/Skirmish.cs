@@ -8,7 +8,10 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Combat;
 
-/// <summary>A fight between guns that stand still, each owned by a client or by the server. Its steps run on the peers.</summary>
+/// <summary>
+/// A fight between guns that stand still, each owned by a client or by the server. The methods run on the devices of a match,
+/// which are simulated in one test.
+/// </summary>
 internal static class Skirmish
 {
     public static readonly Template Fighter = new("fighter", o =>
@@ -47,7 +50,7 @@ internal static class Skirmish
 
     private static readonly List<string> deaths = [];
 
-    /// <summary>All deaths on this peer, each with its killer and weapon.</summary>
+    /// <summary>All deaths that this device was told of, each with its killer and weapon.</summary>
     public static string Deaths => string.Join(", ", deaths);
 
     public static void Serve(bool withClient = false)
@@ -83,7 +86,7 @@ internal static class Skirmish
     public static string Mounted(uint netId) => string.Join(' ', Get<Shooting>(netId).shellPosicion
         .SelectMany(post => post.Get<glue>()?.rumTimeLinkedobjects ?? []).Select(one => $"{one.m_Transform.Position.Y:0.00}"));
 
-    /// <summary>Notes the deaths of all fighters that this peer knows.</summary>
+    /// <summary>Notes the deaths of all fighters that this device knows.</summary>
     public static void WatchDeaths()
     {
         deaths.Clear();
@@ -92,7 +95,7 @@ internal static class Skirmish
     }
 
     /// <summary>
-    /// Makes the fighters that this peer decides over aim at one enemy after the other, and brings the server's dead back.
+    /// Makes the fighters that this device controls aim at one enemy after the other, and brings the server's dead back.
     /// </summary>
     public static void Fight()
     {
@@ -111,7 +114,7 @@ internal static class Skirmish
             dead.SetDefaults();
     }
 
-    /// <summary>Makes this client's first fighter launch a drone for some fighter.</summary>
+    /// <summary>Makes the fighter with net id 1 launch a drone for the fighter with the given net id.</summary>
     public static void LaunchDrone(uint owner)
     {
         var drone = ArtefactLibrary.Instance!.GetDataForId(ArtefactType.Drone);

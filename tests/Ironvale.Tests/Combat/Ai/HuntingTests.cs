@@ -141,7 +141,7 @@ public class HuntingTests : BattleTest
         Assert.Equal(expected, tree.Status == TreeStatus.Running);
     }
 
-    /// <summary>Guns whose greatest stock is -1 never run dry.</summary>
+    /// <summary>A gun whose maxCountAmmo is -1 never runs out of ammunition.</summary>
     [Theory]
     [InlineData("HaveAmmo", 5, 1, 10, true)]
     [InlineData("HaveAmmo", 5, 0, 100, false)]

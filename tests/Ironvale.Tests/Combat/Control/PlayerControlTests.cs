@@ -293,14 +293,14 @@ public class PlayerControlTests : BattleTest
         GameLoop.StepFor(8);
         Assert.InRange(fired() - byKey, byKey - 1, byKey + 3);
 
-        // Keys that turn the turret don't silence it.
+        // Keys that turn the turret don't silence the gun.
         var before = fired();
         InputFeed.Press(Key.W);
         GameLoop.StepFor(4);
         InputFeed.Release(Key.W);
         Assert.InRange(fired() - before, 2, 5);
 
-        // The player continues after a death without pressing again.
+        // After a death, a press that is still held fires again.
         tank.Require<PlayMove>().enableMoviment = false;
         GameLoop.StepFor(1);
         before = fired();
@@ -366,7 +366,7 @@ public class PlayerControlTests : BattleTest
         Assert.Equal(Clock.GameTime, player.lastInputState, 0.1);
         Assert.Equal(0, aim.target.Y, 0.01f);
 
-        // A player who aims again gets no more help, but a stick that only trembles doesn't count as aiming.
+        // A player who turns the turret with keys ends its automatic turn to the tapped place.
         InputFeed.Press(Key.A);
         GameLoop.StepFor(0.05);
         Assert.False(aim.seekTarget);

@@ -19,7 +19,7 @@ using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat.Equipment;
 
-/// <summary>Steps of the tests of equipment, which run on the peers.</summary>
+/// <summary>What the tests of equipment do on the devices of a match, which are simulated in one test.</summary>
 internal static class Depot
 {
     private static readonly List<(float Amount, string By, Weapon Weapon)> Hits = [];
@@ -84,7 +84,7 @@ internal static class Depot
     }
 
     /// <summary>
-    /// Puts a tank somewhere. Runs on the peer that drives it, and also on the server if the way is longer than a tank can have
+    /// Puts a tank somewhere. Runs on the device that drives it, and also on the server if the way is longer than a tank can have
     /// driven.
     /// </summary>
     public static void Put(string tank, Vector3 at)

@@ -8,7 +8,7 @@ using Ironvale.Tests.Match;
 namespace Ironvale.Tests.Combat.Equipment;
 
 /// <summary>
-/// Each kind of equipment in a match, from the player's key or the bot's decision to its effect on the other peers.
+/// Each kind of equipment in a match, from the player's key or the bot's decision to its effect on the other devices.
 /// </summary>
 public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
 {
@@ -53,7 +53,7 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
     public void A_bot_launches_equipment_and_it_has_its_effect(Kind kind)
     {
         Begin(launcher: Bot, other: Alice);
-        // One more than the bot can have.
+        // One more than the bot can have at once, or a single one if there is no limit.
         for (var i = 0; i <= kind.Limit; i++)
             LaunchAsBot(kind.Type, Here + new Vector3(0, 0, 3 * i));
         match.Server.Do(() => Depot.Put(Bot, Ahead));
@@ -97,7 +97,7 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
         Assert.All(match.All, peer => Assert.Equal("", peer.Get(() => Depot.Describe())));
         if (kind == ArtefactType.ShieldAutoRegeneration)
         {
-            // The generator adds five every two seconds, up to sixty.
+            // The generator adds ten every two seconds, up to sixty.
             Assert.Equal(10, match.Server.Get(() => Depot.ShieldOf(Alice)), 0.5f);
             match.Run(12);
             Assert.Equal(60, match.Server.Get(() => Depot.ShieldOf(Alice)), 0.01f);

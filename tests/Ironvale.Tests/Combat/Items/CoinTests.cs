@@ -57,7 +57,7 @@ public class CoinTests : PeerWorld
         Assert.Equal(20 + lost - left.Length, bob.Get(static () => Playground.Coins));
         Assert.Equal(left, alice.Get(() => Playground.Lying(shower).Select(static one => one.Slot).ToArray()));
 
-        // Alice is dead and can't take any; then their time is up.
+        // Alice is dead and can't take any coins. Those that nobody takes disappear in the end.
         Assert.Equal(20 - lost, alice.Get(static () => Playground.Coins));
         StepFor(24.5);
         Assert.True(bob.Get(() => NetObject.Find(shower) is null));
@@ -148,7 +148,7 @@ public class CoinTests : PeerWorld
                 one.Require<CoinParty>().m_emissionRate = 10;
                 one.Require<CoinParty>().m_maxLifetime = 10;
             }));
-        // The shower is older than new, as one from the pool.
+        // The shower has existed for some time before it starts, as one from the pool has.
         StepFor(seconds);
         server.Do(() => Playground.Find<CoinParty>(shower)!.StartEmiter());
         StepFor(1.04);

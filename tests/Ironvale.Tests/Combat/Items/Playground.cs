@@ -12,7 +12,9 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Combat.Items;
 
-/// <summary>Steps of the tests of items, which run on the peers. Each client has a rover of its own.</summary>
+/// <summary>
+/// What the tests of items do on the devices of a match, which are simulated in one test. Each client has a rover of its own.
+/// </summary>
 internal static class Playground
 {
     private static readonly Template[] Templates =
@@ -22,7 +24,7 @@ internal static class Playground
         MineTemplates.MineProximity,
     ];
 
-    /// <summary>The net ids of the vehicles that used items, as this peer was told.</summary>
+    /// <summary>The net ids of the vehicles that used items, as this device was told.</summary>
     public static List<uint> Users { get; } = [];
 
     /// <summary>The coins of this client's player.</summary>
@@ -45,7 +47,7 @@ internal static class Playground
         new SceneObject("session").Add<Session>().StartClient();
     }
 
-    /// <summary>Leaves and comes back. This peer's pools keep what they have by then.</summary>
+    /// <summary>Leaves and comes back. This device's pools keep what they have by then.</summary>
     public static void JoinAgain()
     {
         var session = Scenes.FindFirst<Session>()!;
@@ -62,14 +64,14 @@ internal static class Playground
         return placed.Require<NetObject>().NetId;
     }
 
-    /// <summary>Returns a component of an object on this peer; null once the object has left the network.</summary>
+    /// <summary>Returns a component of an object on this device; null once the object has left the network.</summary>
     public static T? Find<T>(uint netId) where T : Component => NetObject.Find(netId)?.Object.Get<T>();
 
     /// <summary>The health of this client's vehicle, and how many mines it has.</summary>
     public static (float Health, int Mines) State =>
         (Own.Require<HealthCustom>().currentHealth, Own.Require<SecondaryWeapon>().GetItensCount());
 
-    /// <summary>Gives this client's vehicle room for a mine, which is used up.</summary>
+    /// <summary>Gives this client's vehicle room for one mine, but no mine.</summary>
     public static void CarryMine()
     {
         var mine = new ArtefactDefinition { artefactType = ArtefactType.TankMine, weapon = Weapon.TankMine };

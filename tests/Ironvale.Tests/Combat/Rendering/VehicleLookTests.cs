@@ -84,7 +84,7 @@ public class VehicleLookTests : GameTest
         Assert.NotEqual(Color.Black, surface.skinComoVehicle[0].render.Paint);
     }
 
-    /// <summary>Returns how strong camouflage and wear are.</summary>
+    /// <summary>Returns how strong the camouflage and the visible damage are.</summary>
     private (float Camouflage, float Wear) Look()
     {
         GameLoop.Step();

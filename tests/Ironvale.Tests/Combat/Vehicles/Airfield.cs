@@ -17,7 +17,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>A plain on which each client has a tank. Its steps run on the peers.</summary>
+/// <summary>
+/// A plain on which each client has a tank. The methods run on the devices of a match, which are simulated in one test.
+/// </summary>
 internal static class Airfield
 {
     public static void Serve()
@@ -45,7 +47,7 @@ internal static class Airfield
     public static void Spawn(Template what, Vector3 at) => NetServer.Spawn(Pool.Require(Util.k_Pool).Take(what, at));
 
     /// <summary>
-    /// Describes aircraft and equipment on this peer: their owners, rough places, and whether the camera follows them.
+    /// Describes aircraft and equipment on this device: their owners, rough places, and whether the camera follows them.
     /// </summary>
     public static string Describe() => string.Join('\n', Scenes.FindAll<NetObject>()
         .Where(static one => one.Object.Get<OwnedRenderBase>() is not (null or LandVehicle))
@@ -60,7 +62,7 @@ internal static class Airfield
                 + $"{paint.R:0.0} {paint.G:0.0} {paint.B:0.0} at {place.X / 3:0} {place.Y:0} {place.Z / 3:0} {isFramed}";
         }));
 
-    /// <summary>Returns the seconds that the gun stand's bar shows on this peer.</summary>
+    /// <summary>Returns the seconds that the gun stand's bar shows on this device.</summary>
     public static float TimeLeft() => Scenes.FindAll<mg_stand>()[0].orderRemove;
 
     public static int CountAll() => Scenes.FindAll<NetObject>().Count(static one => one.NetId != NetObject.None);

@@ -92,9 +92,7 @@ public class DrivingTests : DrivingWorld
         Assert.InRange(held.Z - tank.Position.Z, 4, 8);
     }
 
-    /// <summary>
-    /// Two houses that stand at such an angle to each other, or one long house against which the driver pushes on.
-    /// </summary>
+    /// <summary>The walls of two houses that stand at the given angles, or of one long house if both angles are equal.</summary>
     [Theory]
     [InlineData(15, -15, 12)]
     [InlineData(0, -35, 12)]

@@ -22,7 +22,7 @@ public abstract class EquipmentTest : InfantryTest
         var tank = BattleTank.Template.Place(at);
         NetServer.Spawn(tank);
         tank.Require<LandVehicle>().vehicleID = "armorcar";
-        // In a match, the game manager does it.
+        // In a match, the game manager enables the tank.
         tank.Require<LandVehicle>().Enable();
         return tank;
     }

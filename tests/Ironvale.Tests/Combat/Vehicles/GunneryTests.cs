@@ -74,7 +74,9 @@ public class GunneryTests : FleetTest
         Assert.True(target.currentHealth < target.startingHealth);
     }
 
-    /// <summary>In metres. A heavy gun is felt, and the tank stands again before the next shot.</summary>
+    /// <summary>
+    /// The distances are in metres. A heavy gun pushes the tank back, and the tank stands still again before the next shot.
+    /// </summary>
     [Theory]
     [InlineData("stork", 0.05f, 0.12f)]
     [InlineData("boar", 0.03f, 0.06f)]
@@ -134,7 +136,7 @@ public class GunneryTests : FleetTest
         return health.currentHealth < health.startingHealth;
     }
 
-    /// <summary>Lays a square block of ground, with the half length of its sides and the height of its top.</summary>
+    /// <summary>Lays a block of ground that is 20 metres wide, with half its length and the height of its top.</summary>
     private void Lay(Vector3 at, float half, float height)
     {
         var block = new SceneObject("ground") { Layer = GameLayers.Ground, Position = at with { Y = height - 2 } };

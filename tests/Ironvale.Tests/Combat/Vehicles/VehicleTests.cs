@@ -113,7 +113,7 @@ public class VehicleTests : DrivingWorld
         Assert.Equal(0, Rotations.Angle(Quaternion.Identity, turret.LocalRotation), 0.1f);
         Assert.False(tank.m_TurnToZero);
 
-        // It doesn't turn on a vehicle that lies nearly on its side.
+        // The turret doesn't turn on a vehicle that lies nearly on its side.
         tank.Object.Require<Body>().IsKinematic = true;
         tank.Rotation = Rotations.FromEuler(0, 0, 75);
         tank.m_TurretHInputValue = 1;
@@ -154,7 +154,7 @@ public class VehicleTests : DrivingWorld
         Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var at, out _));
         var back = tank.bounds.Size.Z / 2 + 1.6f;
         Assert.Equal(0, Vector3.Distance(new Vector3(tank.Position.X - back, 0, tank.Position.Z), at), 0.05f);
-        // As high as a quay over its canal.
+        // Now the ground is as far below the vehicle as a canal is below its quay.
         tank.Position = new Vector3(0, 5, 0);
         Assert.False(LandVehicle.ReturnLaunchPosition(tank, out _, out _));
     }
