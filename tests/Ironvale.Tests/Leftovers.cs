@@ -42,7 +42,6 @@ internal static class Leftovers
         {
             var count = field.GetValue(of) switch
             {
-                // Only events have one entry for each listener.
                 Delegate listeners => listeners.GetInvocationList().Length,
                 IDictionary { Values: IEnumerable values } =>
                     values.Cast<object?>().Sum(static value => value is Delegate one ? one.GetInvocationList().Length : 1),

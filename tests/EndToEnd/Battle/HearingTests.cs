@@ -31,7 +31,7 @@ public sealed class HearingTests : IDisposable
             Thread.Sleep(200);
             return sound.Record().TakeLast(3 * SamplesPerSecond).DefaultIfEmpty().Max(MathF.Abs) > 0.3f;
         });
-        // The loudest sample stays at half of the device's range, which leaves the rest to the player's own volume.
+        // The game uses only half of the device's range, because other programs are usually about as loud.
         Assert.InRange(sound.Record().Max(MathF.Abs), 0.3f, 0.51f);
     }
 

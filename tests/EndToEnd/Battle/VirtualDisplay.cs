@@ -51,7 +51,8 @@ public sealed class VirtualDisplay : IDisposable
     /// <summary>Returns the picture that the screen shows now.</summary>
     public Picture Look()
     {
-        // A dump of the X window system: numbers of four bytes, the colour table, then blue, green, red and an unused byte.
+        // A dump of the X window system: numbers of four bytes, the colour table, and for each pixel blue, green, red and an
+        // unused byte.
         var dump = File.ReadAllBytes(Path.Combine(folder, "Xvfb_screen0"));
         var picture = new Picture(Number(4), Number(5));
         var start = Number(0) + Number(19) * 12;

@@ -156,7 +156,7 @@ public sealed class GameTests : IDisposable
         loop.StepUntil("the player is logged in", () => isLoggedIn);
     }
 
-    /// <summary>Requests a game until a spawner has registered. Each request waits for the result of the last one.</summary>
+    /// <summary>Requests a game again and again, until a spawner, the program that starts games, takes the request.</summary>
     private SpawnRequestController RequestSpawn(string scene)
     {
         var options = new Dictionary<string, string> { [SvmDictKeys.SceneName] = scene };
@@ -171,7 +171,7 @@ public sealed class GameTests : IDisposable
             });
             loop.StepUntil("the request is answered", () => isAnswered);
             loop.StepUntil("its fate is known", () => request is not { Status: SpawnStatus.None or SpawnStatus.Aborting });
-            // The master aborts a request while no spawner has registered.
+            // Without a spawner, the master server tries to rent a machine. It can't do that here, so it aborts the request.
             if (request is { Status: not SpawnStatus.Aborted })
                 return request;
             loop.StepFor(0.1);

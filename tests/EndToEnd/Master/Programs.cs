@@ -86,7 +86,7 @@ public sealed class Programs : IDisposable
         return process;
     }
 
-    /// <summary>Starts a master, and returns when it accepts connections.</summary>
+    /// <summary>Starts a master server, and returns when it accepts connections.</summary>
     public ChildProcess StartMaster(params string[] options)
     {
         var master = Start(["-svmStartMaster", .. options]);

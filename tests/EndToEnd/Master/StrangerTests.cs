@@ -7,7 +7,7 @@ using Ironvale.Online.Matchmaking;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>Attacks on a real master, with an honest player beside the attackers.</summary>
+/// <summary>Attacks on a real master server, with an honest player beside the attackers.</summary>
 [Collection(Turns.Alone)]
 public sealed class StrangerTests : IDisposable
 {

@@ -1,6 +1,8 @@
 namespace Ironvale.EndToEnd.Online;
 
-/// <summary>Friends find each other, with a master and without one. Each player and each server is a real process.</summary>
+/// <summary>
+/// Friends find each other, with a master server and without one. Each player and each server is a real process.
+/// </summary>
 public sealed class FriendsTests : IDisposable
 {
     private const string Menu = "PLAYER LobbyScene";

@@ -51,7 +51,7 @@ internal static class OnlinePlayer
             if (text == $"SceneLoaded:{nameof(LobbyScene)}" && Scenes.FindFirst<Player>() is null)
                 new SceneObject("Test player").Add<Player>().Wish = wish;
         };
-        // The program has the short matches too, for players who host.
+        // Matches are short in this program too, for players who host.
         return ShortMatches.Run(arguments);
     }
 

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Ironvale.EndToEnd.Online;
 
-/// <summary>Carries connections to the master of this machine, and can let them hang, as a lost network does.</summary>
+/// <summary>Carries connections to the master server of this machine, and can let them hang, as a lost network does.</summary>
 internal sealed class StalledLine
 {
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);

@@ -41,7 +41,7 @@ public class MixdownTests : World
     [Theory]
     [InlineData(5, 0.5f)]
     [InlineData(20, 0.25f)]
-    // Over the last third of the distance the volume falls to 0.
+    // A sound is heard up to 150 metres away. Over the last third of this distance its volume falls to 0.
     [InlineData(125, 0.02f)]
     [InlineData(149, 0.0007f)]
     public void A_sound_ahead_is_as_loud_as_it_is_near(float metres, float expected)
@@ -149,7 +149,7 @@ public class MixdownTests : World
         source.Play();
         source.PlayOnce(steady);
         GameLoop.Step();
-        Assert.Equal(0.5f, Hear(0.3f).Left, 0.02f); // both, turned down
+        Assert.Equal(0.5f, Hear(0.3f).Left, 0.02f); // both sounds together, turned down to the loudest allowed level
         source.Object.Active = false;
         Hear(0.05f); // the loop is faded out
         Assert.InRange(Hear(0.1f).Left, 0.24f, 0.5f);

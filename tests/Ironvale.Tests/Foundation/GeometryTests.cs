@@ -135,7 +135,7 @@ public class GeometryTests : GameTest
     [InlineData(-3.1f, false)] // the same behind the box
     public void A_triangle_cuts_a_box_unless_it_passes_a_corner(float offset, bool overlaps)
     {
-        // In the plane x + y + z = offset, wide enough to surround the box.
+        // The triangle lies in the plane x + y + z = offset and is much wider than the box.
         var a = new Vector3(offset + 40, -20, -20);
         var b = new Vector3(-20, offset + 40, -20);
         var c = new Vector3(-20, -20, offset + 40);

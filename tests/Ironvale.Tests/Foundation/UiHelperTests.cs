@@ -52,14 +52,14 @@ public class UiHelperTests : GameTest
         { [new(100, 0, 50, 100)], [new(0, 0, 100, 100)] },
         // A hole as large as the rectangle leaves an empty rectangle.
         { [new(0, 0, 100, 100)], [default] },
-        // A hole that hangs over the upper edge.
+        // A hole may reach beyond an edge of the rectangle.
         { [new(40, -20, 20, 60)], [new(0, 0, 40, 40), new(60, 0, 40, 40), new(0, 40, 100, 60)] },
-        // A second hole splits the piece it lies in,
+        // A second hole splits the piece in which it lies.
         {
             [new(40, 0, 20, 100), new(70, 40, 10, 10)],
             [new(0, 0, 40, 100), new(60, 0, 40, 40), new(60, 40, 10, 10), new(80, 40, 20, 10), new(60, 50, 40, 50)]
         },
-        // but leaves one that it covers whole.
+        // A second hole leaves a piece that it covers completely.
         { [new(40, 0, 20, 100), new(-5, -5, 50, 110)], [new(0, 0, 40, 100), new(60, 0, 40, 100)] },
     };
 

@@ -31,7 +31,7 @@ public abstract class InfantryTest : BattleTest
             Infantryman.Template, false, kind, 0, weapon, 0, state, mind ?? Idle, at, Quaternion.Identity, null, default);
 }
 
-/// <summary>The floor and the managers that soldiers need on every peer.</summary>
+/// <summary>The floor and the managers that soldiers need on every device.</summary>
 internal static class Field
 {
     public static void Place()

@@ -13,7 +13,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Infantry;
 
-/// <summary>Soldiers on several machines. Its steps run on the peers.</summary>
+/// <summary>Soldiers on several devices, which are simulated in one test. The methods run on these devices.</summary>
 internal static class Platoon
 {
     /// <summary>A heavy block that its owner drives.</summary>
@@ -47,7 +47,7 @@ internal static class Platoon
     public static void SpawnRam(Vector3 at) =>
         NetServer.Spawn(Pool.Require(Util.k_Pool).Take(Ram, at), NetServer.Connections[0]);
 
-    /// <summary>How many soldiers this peer has seen run over.</summary>
+    /// <summary>How many soldiers this device has seen run over.</summary>
     public static int Rams { get; private set; }
 
     public static void CountRams()
@@ -77,7 +77,7 @@ internal static class Platoon
 
     public static Soldier Get(uint netId) => NetObject.Find(netId)!.Object.Require<Soldier>();
 
-    /// <summary>Returns how many metres the soldier's left foot is before its middle on this peer.</summary>
+    /// <summary>Returns how many metres the soldier's left foot is before its middle on this device.</summary>
     public static float StepAhead(uint netId)
     {
         var soldier = Get(netId);
@@ -85,7 +85,7 @@ internal static class Platoon
         return Vector3.Dot(foot.Position - soldier.Position, soldier.Object.Forward);
     }
 
-    /// <summary>Stops all behaviour trees, so that the peers can be compared.</summary>
+    /// <summary>Stops all behaviour trees, so that the devices can be compared.</summary>
     public static void Freeze()
     {
         for (var i = TreeManager.Trees.Count - 1; i >= 0; i--)

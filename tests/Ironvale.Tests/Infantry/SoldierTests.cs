@@ -112,7 +112,7 @@ public class SoldierTests : InfantryTest
         Assert.Empty(Complaints);
     }
 
-    /// <summary>The tank weighs more than the 900 kilograms that count. A constable has 8 health.</summary>
+    /// <summary>Of the tank's weight only 900 kilograms count for the damage. A constable has 8 health.</summary>
     [Theory]
     [InlineData(5, false, false)]
     [InlineData(7, true, false)]

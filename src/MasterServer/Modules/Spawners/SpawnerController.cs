@@ -10,7 +10,7 @@ public sealed partial class SpawnerController
     private SpawnRequestHandler? _spawnRequestHandler;
     private KillSpawnedProcessHandler? _killRequestHandler;
 
-    // The number of running processes of the default handler, including those started before the connection was lost.
+    // The number of running processes that the default handler has started, including those from before a lost connection.
     private int _running;
     private SpawnerController? _successor;
 

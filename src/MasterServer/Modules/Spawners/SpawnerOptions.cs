@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>A spawner's description of itself for the master.</summary>
+/// <summary>What a spawner, a program that starts game servers on its machine, tells the master server about itself.</summary>
 public class SpawnerOptions : SerializablePacket
 {
     /// <summary>The address at which players reach the machine.</summary>

@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>Handles the messages of spawners, of the processes that they have started, and of clients.</summary>
+/// <summary>
+/// Handles the messages of spawners, which are programs that start game servers, of the game servers, and of clients.
+/// </summary>
 public partial class SpawnersModule
 {
     private const int MostWrongCodes = 3;
@@ -157,8 +159,9 @@ public partial class SpawnersModule
         GetSpawnTask(message.AsInt()) is { } task && task.Spawner.Peer == message.Peer ? task : null;
 
     /// <summary>
-    /// Counts wrong codes. A client that tries several is disconnected, and a task that it has requested itself is
-    /// aborted. Tasks of others go on; otherwise any client could end them.
+    /// Counts the wrong codes with which a client tried to register as a game server. A client that tries several is
+    /// disconnected, and a task that it has requested itself is aborted. Tasks of others go on; otherwise any client could end
+    /// them.
     /// </summary>
     private static void CountWrongCode(IPeer peer, SpawnTask? task)
     {

@@ -5,7 +5,7 @@ namespace Ironvale.MasterServer.Modules.Spawners;
 /// </summary>
 public partial class SpawnersModule : ServerModuleBehaviour
 {
-    // Ended tasks are kept for this time, so that clients can still ask about them.
+    // An ended task, the request for one game server, is kept for this time, so that clients can still ask about it.
     private const double SecondsToRememberOver = 3600;
 
     // The largest number of ended tasks to keep. It is needed because clients can request and abort processes very
@@ -16,10 +16,10 @@ public partial class SpawnersModule : ServerModuleBehaviour
     // again, because that would make an overloaded machine even slower.
     private const double SecondsToBecomeReady = 180;
 
-    /// <summary>The answer to players when there is no room for another process.</summary>
+    /// <summary>The answer to players when there is no room for another game server.</summary>
     public const string Busy = "Servers are busy";
 
-    /// <summary>The answer to players when their process has ended before it was ready.</summary>
+    /// <summary>The answer to players when their game server has ended before it was ready.</summary>
     public const string FailedStart = "Failed to start a game server";
 
     /// <summary>The answer to players whose address already has the largest allowed number of game servers.</summary>

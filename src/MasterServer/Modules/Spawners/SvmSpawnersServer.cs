@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>The messages of spawners, and of the processes that they have started, to the master.</summary>
+/// <summary>
+/// The messages to the master server from spawners, which are programs that start game servers, and from these game servers.
+/// </summary>
 public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(connection)
 {
     private const string NotConnected = "Not connected";
@@ -38,7 +40,9 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
         });
     }
 
-    /// <summary>Registers this process with the master. The code proves that it was started for the task.</summary>
+    /// <summary>
+    /// Registers this process with the master server. The code proves that a spawner has started this process for the task.
+    /// </summary>
     public void RegisterSpawnedProcess(
         int spawnId, string spawnCode, RegisterSpawnedProcessCallback callback, IClientSocket? connection = null)
     {

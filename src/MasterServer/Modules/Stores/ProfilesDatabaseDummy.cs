@@ -2,7 +2,7 @@ using Ironvale.MasterServer.Modules.Profiles;
 
 namespace Ironvale.MasterServer.Modules.Stores;
 
-/// <summary>A database that stores nothing. Profiles exist only while the master has them in memory.</summary>
+/// <summary>A database that stores nothing. Profiles exist only while the master server has them in memory.</summary>
 public sealed class ProfilesDatabaseDummy : IProfilesDatabase
 {
     public void RestoreProfile(ObservableServerProfile profile, Action doneCallback) => doneCallback();

@@ -152,7 +152,7 @@ public class MatchCameraTests : BattleTest
             }
             GameLoop.StepFor(0.5);
             Assert.True(Vector3.Distance(rig.Position, corner) > 5);
-            // At the upper edge, the player and the name are still below the displays.
+            // At the upper edge of the map, the tank and its name are still below the displays at the top of the screen.
             Assert.InRange(rig.mainCamera!.WorldToScreen(corner + Vector3.UnitY * 4).Y, 0, Window.Height - 125);
         }
         // The camera follows a player who gets beyond the map.

@@ -159,7 +159,7 @@ public class PlayerControlTests : BattleTest
         Assert.Equal(3 + 1, carried.GetItensCount());
     }
 
-    /// <summary>The display's own button calls this too.</summary>
+    /// <summary>The button for equipment on the screen calls PlaceEquipment too.</summary>
     [Theory]
     [InlineData(true, 3)]
     [InlineData(false, 4)]

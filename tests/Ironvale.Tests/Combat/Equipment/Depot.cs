@@ -43,7 +43,7 @@ internal static class Depot
     }
 
     /// <summary>
-    /// Buys a vehicle with five places and a piece of equipment for each, and then takes the first vehicle, which has two.
+    /// Buys a vehicle with room for five pieces of equipment, and all five. Then takes the first vehicle, which has room for two.
     /// </summary>
     public static void FitLargeVehicle()
     {

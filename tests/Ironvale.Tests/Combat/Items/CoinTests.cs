@@ -118,7 +118,7 @@ public class CoinTests : PeerWorld
         Assert.Equal(1, server.Get(static () => Scenes.FindAll<CoinParty>().Count));
     }
 
-    /// <summary>A rover drops five to ten coins. Only its own client says how many.</summary>
+    /// <summary>A rover, the vehicle of these tests, drops five to ten coins. Only its own client says how many.</summary>
     [Theory]
     [InlineData(true, "FF", 5, 10)]
     [InlineData(false, "0A", 0, 0)]

@@ -22,7 +22,7 @@ public class DetectorTests : EquipmentTest
         PlaceGun(new Vector3(12, 0, -20), owner);
         var radar = SwitchOn<RadarSystem>(Detectors.Radar, owner);
         radar.m_maxDistance = 60;
-        // Half a turn takes six seconds.
+        // Half a turn of the radar's line takes six seconds.
         GameLoop.StepFor(5.7);
         Assert.Empty(radar.m_ListDetected);
         GameLoop.StepFor(0.7);

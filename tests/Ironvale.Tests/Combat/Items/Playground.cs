@@ -13,7 +13,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Tests.Combat.Items;
 
 /// <summary>
-/// What the tests of items do on the devices of a match, which are simulated in one test. Each client has a rover of its own.
+/// What the tests of items do on the devices of a match, which are simulated in one test. Each client has a rover, a simple
+/// vehicle, of its own.
 /// </summary>
 internal static class Playground
 {

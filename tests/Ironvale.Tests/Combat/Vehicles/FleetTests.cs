@@ -8,9 +8,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>
-/// Abilities that every vehicle of the catalogue must have, on a field with the steepest slope that bots climb.
-/// </summary>
+/// <summary>Abilities that every vehicle of the catalogue must have, on a field with a slope of 36 degrees.</summary>
 public class FleetTests : FleetTest
 {
     private const float Slope = 36;
