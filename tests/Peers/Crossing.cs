@@ -6,8 +6,8 @@ using System.Runtime.Loader;
 namespace Ironvale.Peers;
 
 /// <summary>
-/// Runs a lambda inside a peer: finds its method in the peer's copy of the assembly, and translates the local variables
-/// that it uses into the peer and back.
+/// Runs a lambda inside a peer, which is a second copy of the program in this process: finds its method in the peer's copy of the
+/// assembly, and translates the local variables that it uses into the peer and back.
 /// </summary>
 internal static class Crossing
 {

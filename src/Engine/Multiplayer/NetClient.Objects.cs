@@ -7,7 +7,9 @@ public static partial class NetClient
     private static readonly List<NetObject> Burst = [];
     private static bool isInBurst;
 
-    /// <summary>The object with this network id. On a host it is the server's object.</summary>
+    /// <summary>
+    /// The object with this network id. On a host, which is server and client in one process, it is the server's object.
+    /// </summary>
     public static NetObject? Find(uint netId) => IsSharedWithServer ? NetServer.Find(netId) : Shown.GetValueOrDefault(netId);
 
     /// <summary>All networked objects of this client; on a host, those of its server.</summary>

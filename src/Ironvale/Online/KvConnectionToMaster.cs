@@ -7,8 +7,9 @@ using Ironvale.Profile;
 namespace Ironvale.Online;
 
 /// <summary>
-/// Keeps this process connected to a master server. Usually it is the default one, which the command line or the remote settings
-/// name. For a game on the local network it is that of the host, which may be this process.
+/// Keeps this process connected to a master server, which knows all players, lobbies and running games. Usually it is the default
+/// one, which the command line or the remote settings name. For a game on the local network it is that of the host, which may be
+/// this process.
 /// </summary>
 public sealed partial class KvConnectionToMaster : PersistentSingleton<KvConnectionToMaster>
 {

@@ -31,7 +31,9 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
     /// <summary>The current profile.</summary>
     [JsonIgnore] public DataStoreItem playerDataStore { get; private set; } = null!;
 
-    /// <summary>Called on the main thread after a load (with false) or a merge (with true).</summary>
+    /// <summary>
+    /// Called on the main thread after the data was loaded (with false) or merged with a cloud save (with true).
+    /// </summary>
     [JsonIgnore] public Action<DataStore, bool>? onLoadData { get; set; }
 
     /// <summary>Called on the main thread after the local file was written, with the saved copy.</summary>

@@ -242,7 +242,7 @@ public class ControlOptionTests : ScreenTest
         Windows.ChangeTo(Windows.m_ConfigJoyPanel, saveHistory: true);
         Windows.ChangeTo(Windows.m_ConfigJoytickPanel, saveHistory: true);
         GameLoop.StepFor(0.2);
-        Tap(PadControl.Action4); // too early
+        Tap(PadControl.Action4); // The panel doesn't listen for pads yet.
         Assert.Equal("", Options.m_JoystickName.Text);
         GameLoop.StepFor(0.5);
         InputFeed.Press(Pad, PadControl.Action4);

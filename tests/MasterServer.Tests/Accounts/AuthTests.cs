@@ -235,7 +235,7 @@ public class AuthTests : MasterWorld
         ChangePassword(letters.LastCode, "new");
         Assert.Equal(6, results.Count(result => result == "Invalid code provided") - 1);
 
-        // Requests don't extend the time without tries.
+        // After too many wrong codes, none is accepted for some time. New requests don't extend that time.
         GameLoop.Step(10 * 60);
         RequestCode();
         results.Clear();

@@ -7,7 +7,7 @@ public enum TransportEventKind
     Closed,
 }
 
-/// <summary>Something that happened on a link.</summary>
+/// <summary>Something that happened on a link, which is a connection to another machine.</summary>
 /// <param name="Kind">The kind of event. The first one is Opened, unless connecting failed; the last one is Closed.</param>
 /// <param name="Link">The link's number.</param>
 /// <param name="Packet">The received packet.</param>

@@ -4,8 +4,8 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Copies the unit's speeds into the tree's variables once. Also sets a default for the area in which the unit may move, if none
-/// is set.
+/// Copies the unit's speeds into the variables of its behaviour tree once. Also sets a default for the area in which the unit may
+/// move, if none is set.
 /// </summary>
 public sealed class GetConfigMoviment : TreeTask
 {

@@ -7,7 +7,7 @@ namespace Ironvale.Combat.Scenery;
 
 /// <summary>
 /// Scenery that falls over when a vehicle runs into it, such as fences and signs. It plays its effect once when it leaves its
-/// place, and is switched off when it lies on its side.
+/// place. When it lies on its side, vehicles can drive through it.
 /// </summary>
 public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
 {

@@ -97,7 +97,7 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
             FindOwner(leaderId);
     }
 
-    /// <summary>Lets the behaviour tree fight for the owner.</summary>
+    /// <summary>Starts the behaviour tree, which makes the object fight for its owner.</summary>
     protected virtual void StartBehaviorTreeLeader(SceneObject? leader)
     {
         if (behaviorTree is not { } tree)

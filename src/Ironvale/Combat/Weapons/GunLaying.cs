@@ -6,8 +6,8 @@ using Ironvale.Match;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// Calculates the elevation of a gun. The caller gives the target and the charge. Without a target the shot leaves in the
-/// barrel's resting direction.
+/// Calculates the elevation of a gun. The caller gives the target and the speed of the shot. Without a target the shot leaves in
+/// the barrel's resting direction.
 /// </summary>
 /// <param name="gun">The gun whose barrel is raised.</param>
 public sealed class GunLaying(Shooting gun)
@@ -114,7 +114,9 @@ public sealed class GunLaying(Shooting gun)
 
     /// <summary>Calculates a shot to a place. Without a place the shot leaves in the barrel's resting direction.</summary>
     /// <param name="muzzle">The muzzle or the missile on its launcher.</param>
-    /// <param name="force">The charged speed in metres per second.</param>
+    /// <param name="force">
+    /// The speed in metres per second to which the shot was charged. Howitzers use less for near targets.
+    /// </param>
     /// <param name="target">The place to hit; null for none.</param>
     public Shot Lay(SceneObject muzzle, float force, Vector3? target)
     {

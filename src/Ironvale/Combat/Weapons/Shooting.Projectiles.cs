@@ -9,7 +9,10 @@ namespace Ironvale.Combat.Weapons;
 /// <summary>Creates the projectiles on the server, and shows the flash at the muzzle.</summary>
 public sealed partial class Shooting
 {
-    /// <summary>The share of a full charge from which on a projectile leaves smoke.</summary>
+    /// <summary>
+    /// The share of a full charge from which on a projectile leaves smoke. Holding the fire button charges a shot, which makes it
+    /// faster.
+    /// </summary>
     private const float k_ChargeToTrail = 0.75f;
 
     /// <summary>The share that a full charge adds to the explosion's force for each point of the weapon's damage.</summary>

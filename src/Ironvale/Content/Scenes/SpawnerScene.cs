@@ -20,7 +20,7 @@ public sealed class SpawnerScene : Scene
         yield return 1;
     }
 
-    /// <summary>Connects to the master again after the connection was lost.</summary>
+    /// <summary>Connects to the master server again after the connection was lost.</summary>
     private sealed class Reconnects : Component
     {
         protected override void OnFirstFrame() => Svm.Connection.Disconnected += Reconnect;

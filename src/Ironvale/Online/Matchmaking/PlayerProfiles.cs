@@ -9,7 +9,8 @@ using Ironvale.MasterServer.Modules.Profiles;
 namespace Ironvale.Online.Matchmaking;
 
 /// <summary>
-/// Keeps the players' properties for their next match on the master server. Game servers read them from the players' profiles.
+/// A part of the master server. It keeps what players have chosen for their next match, such as the vehicle, in their profiles.
+/// Game servers read it there.
 /// </summary>
 public sealed class PlayerProfiles : ServerModuleBehaviour
 {

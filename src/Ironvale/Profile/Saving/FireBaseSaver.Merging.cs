@@ -7,7 +7,10 @@ public sealed partial class FireBaseSaver
 {
     private const float k_retry = 5;
 
-    /// <summary>Converts a player's data from the cloud to a store, with the ledger sorted by date.</summary>
+    /// <summary>
+    /// Converts a player's data from the cloud to a store. The ledger, the list of all changes of coins, score, boxes and
+    /// boosters, is sorted by date.
+    /// </summary>
     public static DataStore DataSnapshotUserToDataStore(JsonNode node)
     {
         var store = new DataStore();
@@ -127,8 +130,8 @@ public sealed partial class FireBaseSaver
     }
 
     /// <summary>
-    /// Whether the cloud lacks anything that this profile has. The numbers of boxes are compared too, because boxes are opened by
-    /// their number in the cloud.
+    /// Whether the cloud lacks anything that this profile has. The numbers of boxes are compared too, because the player can open
+    /// only boxes that the cloud knows.
     /// </summary>
     private static bool Lacks(DataStoreItem theirs, DataStoreItem mine) =>
         mine.coinsTransactions.Exists(static entry => entry.isNew)

@@ -1,11 +1,14 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>A player's requests for access to rooms.</summary>
+/// <summary>A player's requests for access to rooms, which are running games.</summary>
 public sealed class SvmRoomsClient(IClientSocket connection) : SvmBaseClient(connection)
 {
     public event RoomAccessReceivedHandler? AccessReceived;
 
-    /// <summary>The latest access to a room. It may also come from a lobby or the matchmaker.</summary>
+    /// <summary>
+    /// The latest access to a room: its address, and the token that lets the player in. It may also come from a lobby or the
+    /// matchmaker.
+    /// </summary>
     public RoomAccessPacket? LastReceivedAccess { get; private set; }
 
     public void GetAccess(int roomId, RoomAccessCallback callback) => GetAccess(roomId, callback, "");

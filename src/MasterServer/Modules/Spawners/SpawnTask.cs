@@ -1,6 +1,9 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>A process that the master server has requested from a spawner, from the request to its end.</summary>
+/// <summary>
+/// A process that the master server has requested from a spawner (a program that starts game servers), from the request to the
+/// end of the process.
+/// </summary>
 public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string, string> properties, string customArgs)
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(SpawnTask));
@@ -72,7 +75,7 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
     /// <summary>The real time at which the module noticed that the task has ended, or that its spawner is gone.</summary>
     internal double? OverSince { get; set; }
 
-    /// <summary>Calls back once, when the status next changes to finalised or to one in which the task has ended.</summary>
+    /// <summary>Calls back once: when the process reports that it is ready, or when the task has ended otherwise.</summary>
     public SpawnTask WhenDone(Action<SpawnTask> callback)
     {
         _whenDoneCallbacks.Add(callback);

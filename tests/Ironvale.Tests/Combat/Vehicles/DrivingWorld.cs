@@ -6,7 +6,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>A host's world, in which vehicles have authority and so can be driven.</summary>
+/// <summary>Base of tests in a world that this process hosts. It controls the vehicles there, and so can drive them.</summary>
 public abstract class DrivingWorld : GameTest
 {
     private static readonly Template Plain = new("plain vehicle", static vehicle =>

@@ -107,7 +107,7 @@ public sealed partial class Heli : OwnedRenderBase, IExtractPoint, ISpeed, IOrde
     public override void resetInstance()
     {
         base.resetInstance();
-        // The next use must begin with the tree's original variables.
+        // Helicopters are reused. The next one must begin with the original variables of its behaviour tree.
         behaviorTree?.Instance?.Restore();
         m_RotorPower.Value = m_RotorPowerInitial;
         m_FlayHeight.Value = 0;

@@ -28,7 +28,7 @@ public abstract class TurretLeader : TurretRenderBase, IOrderReplace
     public override void resetInstance()
     {
         base.resetInstance();
-        // The next use must begin with the tree's original variables.
+        // Turrets are reused. The next one must begin with the original variables of its behaviour tree.
         behaviorTree?.Instance?.Restore();
         // The turret may have no owner in its next use.
         m_UIBarCanvas?.Hide();
@@ -56,7 +56,7 @@ public abstract class TurretLeader : TurretRenderBase, IOrderReplace
         bar.zeroColor = bar.fullColor = pColor;
         bar.Initialize();
         bar.value = 1;
-        // The turret may have stood for a while already: a client can join late, and the model can change.
+        // The turret may have stood for a while already, because a client can join late, and this is repeated for a new model.
         bar.CountDownBar(m_TimeToSelfDestroy, Net.Age);
     }
 

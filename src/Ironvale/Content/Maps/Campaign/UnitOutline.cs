@@ -5,7 +5,7 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Marks a level's units that aren't tanks as enemies or friends, as <see cref="OwnTankMark"/> does for tanks.
+/// Outlines the units of a level in the colour of enemies or friends. Tanks have <see cref="OwnTankMark"/> for that.
 /// </summary>
 internal static class UnitOutline
 {

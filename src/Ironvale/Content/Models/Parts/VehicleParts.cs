@@ -13,10 +13,10 @@ namespace Ironvale.Content.Models;
 ///     .Body(Hull, new(2.9f, 1.3f, 4.1f)).Tracks(1.18f, new Track(4.1f, 1, 0.56f, 5))
 ///     .Turret(new(0, 1.3f, 0), Tower, new(1.5f, 0.6f, 1.8f)).Gun(new(0, 0.4f, 0.8f), Barrel, 9, 2.4f));
 /// </code>
-/// To offer the vehicle to players, name the template in the catalogue. The gallery's pictures "vehicles" and "outlines" show it.
-/// The vehicle stands on y = 0, faces along z and is about 4 metres long. Places are metres in the vehicle's space, or in the
-/// turret's space where a method says so. Only moving things are parts of their own; everything else belongs to the meshes of the
-/// hull and the turret.
+/// To offer the vehicle to players, name the template in the catalogue. The Gallery, a tool for developers, shows it in the
+/// pictures "vehicles" and "outlines". The vehicle stands on y = 0, faces along z and is about 4 metres long. Places are metres
+/// in the vehicle's space, or in the turret's space where a method says so. Only moving things are parts of their own; everything
+/// else belongs to the meshes of the hull and the turret.
 /// </summary>
 public sealed partial class VehicleParts
 {

@@ -3,8 +3,8 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Content.Soldiers.Moves;
 
 /// <summary>
-/// Six blows against an enemy who stands close. Their order is that of the animator's "Attack_int". Each hits after six tenths of
-/// its time.
+/// Six blows against an enemy who stands close, in the order of the numbers of the animator's parameter "Attack_int". Each hits
+/// after six tenths of its time.
 /// </summary>
 internal static class Fighting
 {

@@ -2,7 +2,9 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Content.Soldiers.Moves;
 
-/// <summary>What soldiers do while nothing happens. Each movement has its value of the animator's "Animation_int".</summary>
+/// <summary>
+/// What soldiers do while nothing happens. The animator's parameter "Animation_int" chooses a movement by its number.
+/// </summary>
 internal static class Idling
 {
     public static readonly IReadOnlyList<(int Type, string Name, Clip Clip)> All =

@@ -17,11 +17,13 @@ public sealed class WsService : BaseWsService
     // The most milliseconds that are counted for a message, because the machine may have done other things meanwhile.
     private const double MostOfMessage = 1;
 
-    // The computing time in milliseconds that a connection may use. Normal clients need a fraction of it.
+    // The computing time in milliseconds that a connection can have in reserve, and what it gets per second. Normal clients need
+    // a fraction of it.
     private const double MostTime = 50;
     private const double TimePerSecond = 2;
 
-    // A connection that ends within this time, in seconds, counts as useless.
+    // A connection that ends within this time, in seconds, counts as useless. Many of them make the server distrust their
+    // address.
     private const double ShortVisit = 1;
 
     // The computing time that the connection may still use, and what it has used so far. Both are changed only while _time is
