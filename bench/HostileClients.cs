@@ -145,6 +145,6 @@ public sealed class HostileClients : Measurement
 
     /// <param name="Frame">The milliseconds that only one frame in a hundred exceeds.</param>
     /// <param name="Answer">The milliseconds that only one answer in twenty exceeds.</param>
-    /// <param name="Load">The number of cores that the master keeps busy.</param>
+    /// <param name="Load">The number of cores that the master server keeps busy.</param>
     private sealed record Look(double Frame, double Answer, double Load, double Megabytes);
 }

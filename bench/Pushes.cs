@@ -14,7 +14,7 @@ namespace Ironvale.Bench;
 /// <summary>
 /// Drives tanks of every kind from many places of each map against whatever stands there, then away again. "-log 1" prints the
 /// place of each fault. "-map" chooses a single map, "-places" sets the number of places, and "-at -52,-8" chooses only places
-/// around this one.
+/// around the point with these coordinates.
 /// </summary>
 public sealed class Pushes : Measurement
 {

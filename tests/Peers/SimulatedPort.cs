@@ -1,6 +1,6 @@
 namespace Ironvale.Peers;
 
-/// <summary>The network's side of one transport of a peer.</summary>
+/// <summary>The simulated network's end of one transport. The other end is a peer, which is a simulated device.</summary>
 internal sealed class SimulatedPort(SimulatedCable cable)
 {
     private int accepted;

@@ -3,7 +3,8 @@ using Ironvale.Engine.Audio;
 namespace Ironvale.Audio;
 
 /// <summary>
-/// The groups of sounds whose volumes can be set apart: music and effects by the player, the match's sounds by the game.
+/// The groups of sounds, each with its own volume. The player sets the volumes of music and effects, and the game that of the
+/// match's sounds.
 /// </summary>
 public static class GameMixer
 {

@@ -7,7 +7,7 @@ public sealed partial class Soldier
 {
     private bool CanAnimate => !m_destroying && m_Animator.IsAlive();
 
-    /// <summary>The idle animation: the animator's "Animation_int".</summary>
+    /// <summary>The number of the idle animation. It is the value of the animator's parameter "Animation_int".</summary>
     [NotAuthored]
     public byte CurrentAnimation
     {

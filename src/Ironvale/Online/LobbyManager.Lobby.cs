@@ -24,7 +24,7 @@ public sealed partial class LobbyManager
     /// <summary>Raised with the key and value of a lobby property that has changed.</summary>
     public event Action<string, string>? onPropertyLobbyChanged;
 
-    /// <summary>Whether this device's player is the master of the lobby.</summary>
+    /// <summary>Whether this device's player is the master of the lobby, the member who may start its game.</summary>
     public bool isHostMaster => m_JoinedLobby is { } lobby && lobby.Data.GameMaster == lobby.Data.CurrentUserUsername;
 
     /// <summary>The lobby's state; <see cref="LobbyState.Preparations"/> without a lobby.</summary>

@@ -9,7 +9,8 @@ using Ironvale.Engine.Pooling;
 namespace Ironvale.Tests.Combat;
 
 /// <summary>
-/// Damage to things and people that vehicles run over: a thousandth of the momentum, with at most 900 kilograms.
+/// Damage to things and people that vehicles run over: a thousandth of the momentum. A mass of more than 900 kilograms counts as
+/// 900.
 /// </summary>
 public class ImpactTests : BattleTest
 {

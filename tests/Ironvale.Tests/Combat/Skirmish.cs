@@ -69,7 +69,9 @@ internal static class Skirmish
         new SceneObject("session").Add<Session>().StartClient();
     }
 
-    /// <summary>Spawns an object for the client that came first, second and so on, or else for the server itself.</summary>
+    /// <summary>
+    /// Spawns an object on the server. The owner is the index of a client in the order of joining; null for the server itself.
+    /// </summary>
     public static SceneObject Spawn(
         Template template, Vector3 at = default, int? owner = null, Action<SceneObject>? prepare = null)
     {
@@ -95,7 +97,8 @@ internal static class Skirmish
     }
 
     /// <summary>
-    /// Makes the fighters that this device controls aim at one enemy after the other, and brings the server's dead back.
+    /// Makes the fighters that this device controls aim at one enemy after the other. On the server, it also revives dead
+    /// fighters.
     /// </summary>
     public static void Fight()
     {

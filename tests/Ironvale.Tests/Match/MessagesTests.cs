@@ -16,7 +16,7 @@ namespace Ironvale.Tests.Match;
 /// <summary>The short messages of a match: readable, beside the tanks, and removed when they no longer matter.</summary>
 public class MessagesTests : MatchTest
 {
-    /// <summary>The tank's name counts too, and so do all other tanks.</summary>
+    /// <summary>This holds for the player's own tank and for all others.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -98,7 +98,7 @@ public class MessagesTests : MatchTest
             messages, row => row.Object.Require<UiRect>().ScreenArea.Overlaps(display.MessageArea!.Value));
     }
 
-    /// <summary>Some come at the moment of the kill, and others have been there.</summary>
+    /// <summary>Some messages appear at the moment of the kill, and others were there before.</summary>
     [Fact]
     public void Messages_leave_the_points_for_a_kill_to_be_read()
     {
@@ -111,7 +111,7 @@ public class MessagesTests : MatchTest
             Put(victim, new Vector2(0.25f, 0.3f) * new Vector2(Window.Width, Window.Height));
             Kill(victim, Own);
             WindowsManager.TellNews($"{GameManager.s_Tanks.IndexOf(victim)} is destroyed", 20);
-            // It pops up and they fade.
+            // The points appear, and the messages at the same place fade.
             GameLoop.StepFor(0.25);
             for (var frame = 0; frame < 45; frame++)
             {

@@ -5,7 +5,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Net;
 
-/// <summary>Steps of these tests with the one truck of their world, which run on the peers.</summary>
+/// <summary>
+/// Methods that control the only truck of the test's world. They run on the peers, which are the simulated devices of a match.
+/// </summary>
 internal static class Convoy
 {
     private static readonly Template Template = new("truck", Build);
@@ -32,11 +34,11 @@ internal static class Convoy
         new SceneObject("session").Add<Session>().StartClient();
     }
 
-    /// <summary>Spawns a truck for the client that came first, second and so on, or else for the server itself.</summary>
+    /// <summary>Spawns a truck. The owner is the index of a client in the order of joining; null for the server itself.</summary>
     public static void Spawn(int? owner = null) =>
         NetServer.Spawn(Pool.Require("pool").Take(Template), owner is { } number ? NetServer.Connections[number] : null);
 
-    /// <summary>Gives the truck to the client that came first, second and so on, or back to the server.</summary>
+    /// <summary>Gives the truck to the client with this index in the order of joining, or back to the server.</summary>
     public static void GiveTo(int? client) =>
         NetServer.SetOwner(Truck, client is { } number ? NetServer.Connections[number] : null);
 

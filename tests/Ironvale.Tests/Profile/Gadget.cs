@@ -8,7 +8,7 @@ using Ironvale.Profile.Saving;
 
 namespace Ironvale.Tests.Profile;
 
-/// <summary>One of a player's devices, in tests of the cloud. Its steps run on a peer.</summary>
+/// <summary>One of a player's devices, in tests of the cloud. The methods run on a peer, which is a simulated device.</summary>
 internal static class Gadget
 {
     private static DataStore? begun;
@@ -32,7 +32,7 @@ internal static class Gadget
         WaitUntil(static () => CloudBackend.State == CloudState.Ready);
     }
 
-    /// <summary>Ends the first steps, as only later profiles are saved in the cloud.</summary>
+    /// <summary>Ends the tutorial. Before that, a profile isn't saved in the cloud.</summary>
     public static void EndTutorial()
     {
         Data.SetTankUnlocked(
@@ -52,7 +52,8 @@ internal static class Gadget
     {
         CloudStore.Database!.LookForChanges();
         CloudStore.Flush();
-        // The first frame hears of the news, the second one asks for them. Answers wait for the next frame.
+        // In the first frame the device learns that another one has saved, and in the second it asks for the data. Answers wait
+        // for the next frame.
         GameLoop.Step();
         GameLoop.Step();
         CloudBackend.SignIn(new CloudUser(id, IsAnonymous: false));
@@ -73,7 +74,7 @@ internal static class Gadget
     {
         var saved = Data.SaveDataAsync();
         WaitUntil(() => saved.IsCompleted);
-        // News of other devices may come first. Then the answer follows.
+        // Saves of other devices may arrive first, and then the answer.
         GameLoop.Step();
         WaitUntil(static () => !Data.inGetRemoteData && PlayerDataManager.Saving.IsCompleted);
     }
@@ -104,7 +105,10 @@ internal static class Gadget
         return Player.GetNonConsumableItem("INC_Mine") is not null;
     });
 
-    /// <summary>Waits for news between frames, and returns the coins that there are then.</summary>
+    /// <summary>
+    /// Waits until a save of another device changes the player's coins, and returns their new number. They may change only during
+    /// a frame.
+    /// </summary>
     public static int ListenBetweenFrames()
     {
         var old = Data.Currency;

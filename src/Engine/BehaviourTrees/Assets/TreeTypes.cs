@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>The names that tree assets can use for tasks and for kinds of variables.</summary>
+/// <summary>The names that the assets of behaviour trees can use for tasks and for kinds of variables.</summary>
 public static class TreeTypes
 {
     private static readonly Dictionary<string, Type> TaskTypes = [];

@@ -142,7 +142,7 @@ internal static class Screen
         return target;
     }
 
-    /// <summary>Resets the state to what the library expects for drawing the interface.</summary>
+    /// <summary>Resets the state to what the drawing library expects for the interface.</summary>
     private static void ReturnToInterface()
     {
         Rlgl.Viewport(0, 0, Window.Width, Window.Height);

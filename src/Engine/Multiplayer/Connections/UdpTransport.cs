@@ -25,7 +25,7 @@ internal sealed class UdpTransport : ITransport, INetEventListener
     private readonly HashSet<int> unanswered = [];
 
     // The latest round-trip times of each link in milliseconds, and the smallest of them, which is the one used: after a lost
-    // ping the library's values are too large for a while.
+    // ping the network library's values are too large for a while.
     private readonly Dictionary<int, (Queue<int> Last, int Smallest)> roundTrips = [];
     private NetPacketReader? lent;
     private int maxLinks;

@@ -6,7 +6,7 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Finds solid colliders that touch. The library reports the contacts of dynamic bodies. It doesn't test kinematic bodies
+/// Finds solid colliders that touch. The physics library reports the contacts of dynamic bodies. It doesn't test kinematic bodies
 /// against each other or against scenery, so that is done here.
 /// </summary>
 internal static class CollisionSearch

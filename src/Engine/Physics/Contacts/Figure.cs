@@ -18,7 +18,9 @@ internal sealed class Figure(Collider top)
     private int layersSeen;
     private float reach;
 
-    /// <summary>The limb to which all others are attached. Its slot is the figure's index.</summary>
+    /// <summary>
+    /// The limb to which all others are attached. Its <see cref="Collider.Slot"/> is the figure's index among all figures.
+    /// </summary>
     public Collider Top { get; } = top;
 
     public List<Collider> Limbs { get; } = [];

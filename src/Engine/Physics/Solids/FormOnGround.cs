@@ -2,7 +2,7 @@ using Jitter2.Dynamics;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>A form in the space of a piece of ground, with its axes, valid for one step.</summary>
+/// <summary>The shape of a collider in the space of a piece of ground, with its axes. It is valid for one physics step.</summary>
 internal readonly struct FormOnGround
 {
     public FormOnGround(int step, RigidBody ground, in Form form)

@@ -6,6 +6,6 @@ public enum TrailBulletEfect
     none = 0,
     aways = 1,
 
-    /// <summary>Only after a strongly charged shot.</summary>
+    /// <summary>Only if the fire button was held for most of the time that a full charge takes.</summary>
     maxPower = 2,
 }

@@ -12,7 +12,9 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Id">
 /// The vehicle's name in profiles, and in the keys of its texts "vehicle.ID" and "vehicle.ID.description".
 /// </param>
-/// <param name="Model">The template of its visible model. The vehicle is offered only if the template exists.</param>
+/// <param name="Model">
+/// The name of the template of its visible model. Without that template the game doesn't have the vehicle.
+/// </param>
 /// <param name="Level">The rank from which it is sold.</param>
 /// <param name="Cost">The price in coins.</param>
 /// <param name="Speed">The speed in metres per second.</param>

@@ -100,7 +100,7 @@ internal static class MenuLessons
         var buy = AddStep(canvas, "Vehicle", garagePanel, usesPanel: true);
         var buyLines = AddCard(buy, Icons.Coins, garage.m_bb_select.Rect, AlingEnhum.left).Object.Find("Lines")!;
         LendButton(buy, garage.m_bb_select);
-        // The part of the stage that reaches into the top bar stays dark.
+        // The row of vehicles reaches up into the top bar. That part of it stays dark.
         Open(buy, garage.m_HorizontalScrollSnap.Object.Require<UiRect>().Add("InView").Fill(new Edges(0, 48, 0, 0)));
         // The player needs the values of the vehicles to compare them.
         Open(buy, garage.m_UIDatasheet.Object.Parent!.Require<UiRect>());

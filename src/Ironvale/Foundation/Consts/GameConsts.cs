@@ -37,7 +37,7 @@ public static partial class GameConsts
     /// <summary>Seconds until a player in a lobby counts as ready without pressing anything.</summary>
     public const float k_TimeToAutoJoin = 15;
 
-    /// <summary>Seconds between two requests for the master's list of games.</summary>
+    /// <summary>Seconds between two requests for the master server's list of games.</summary>
     public const float k_autoRefreshTime = 5;
 
     /// <summary>Seconds after which a game that no longer announces itself is removed from the lists.</summary>

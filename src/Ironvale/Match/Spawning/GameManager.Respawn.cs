@@ -55,7 +55,7 @@ public sealed partial class GameManager
         });
     }
 
-    /// <summary>On the server: places all tanks for the next round, which enables them.</summary>
+    /// <summary>On the server: places all tanks for the next round. They can move when it begins.</summary>
     public void RespawnTankAllTanks()
     {
         if (!Only.OnServer())
@@ -113,8 +113,8 @@ public sealed partial class GameManager
             if (IsDecided || !IsHere(tank))
                 return;
             tank.Enable(canMove: true);
-            // The tank gets the offered shield or the one of its vehicle, whichever is stronger. A shield that only the owner's
-            // device knows of doesn't count.
+            // The shield is the one that was granted for the return, or that of the tank's vehicle if it is stronger. Only the
+            // server sets it.
             if (NetServer.IsActive)
                 tank.m_Health!.SetShieldLevel(MathF.Max(shield, tank.m_Health.defaultShieldLevel));
         });

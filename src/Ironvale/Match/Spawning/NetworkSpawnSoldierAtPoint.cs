@@ -24,7 +24,9 @@ public sealed class NetworkSpawnSoldierAtPoint : NetworkSpawner, IAreaBound
 
     public Weapon m_WeaponType { get; set; } = Weapon.RPG;
 
-    /// <summary>The soldier's idle animation: the animator's "Animation_int".</summary>
+    /// <summary>
+    /// The number of the soldier's idle animation. It is the value of the animator's parameter "Animation_int".
+    /// </summary>
     public int m_InitialAnimation { get; set; }
 
     public Soldier.SoldierState m_soldierState { get; set; }

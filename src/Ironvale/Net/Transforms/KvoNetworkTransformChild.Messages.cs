@@ -4,7 +4,8 @@ namespace Ironvale.Net;
 
 public sealed partial class KvoNetworkTransformChild
 {
-    // Smaller changes than these don't count as movement of an owner's node: square metres and degrees.
+    // The node is the part of an object, such as a turret, whose pose is sent. While its owner moves it, smaller changes than
+    // these aren't sent: square metres and degrees.
     private const float k_LocalMovementThreshold = 1e-5f;
     private const float k_LocalRotationThreshold = 1e-5f;
 

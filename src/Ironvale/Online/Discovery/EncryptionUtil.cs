@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Ironvale.Online.Discovery;
 
-/// <summary>Encrypts texts with AES. The result begins with a random vector of 16 bytes.</summary>
+/// <summary>Encrypts texts with AES. The result begins with the random initialisation vector of 16 bytes.</summary>
 public static class EncryptionUtil
 {
     private const int k_VectorLength = 16;

@@ -3,7 +3,8 @@ using Ironvale.MasterServer.Core.Packets;
 namespace Ironvale.Online.Regions;
 
 /// <summary>
-/// Information for operators about spawners and running games. The status page shows the fields under their names here.
+/// Information for operators about the running games, and about the spawners, which are the processes that start game servers.
+/// The status page shows the fields under their names here.
 /// </summary>
 public sealed partial class MasterServerInfoPacket : SerializablePacket
 {

@@ -99,7 +99,8 @@ public sealed partial class KvLanvexGameRoom
     }
 
     /// <summary>
-    /// Creates a ticket for a player. The master server keeps it, and confirms it when the player sends it to this room.
+    /// Creates the access for a player, with a random token. The master server keeps the token, and confirms it when the player
+    /// sends it to this room.
     /// </summary>
     private void CreateAccess(UsernameAndPeerIdPacket requester, RoomAccessProviderCallback giveAccess)
     {

@@ -7,9 +7,9 @@ using Ironvale.UI.Menus;
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// Shows the panels of menus and matches, and keeps the way back. The first scene creates it on the parent of the canvas with all
-/// panels, and it stays for the whole run. All panels are opened through it. Code that opens a panel can queue actions here that
-/// are called when the player leaves it.
+/// Shows the panels of menus and matches, and remembers the earlier ones, so that the player can go back. The first scene creates
+/// it on the parent of the canvas with all panels, and it stays for the whole run. All panels are opened through it. Code that
+/// opens a panel can queue actions here that are called when the player goes back from it.
 /// </summary>
 public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
 {

@@ -31,7 +31,9 @@ public sealed class UIMission : Component
     /// <summary>The goal of the whole level.</summary>
     public Label m_Goal { get; set; } = null!;
 
-    /// <summary>The task of the present stage; hidden if the stage has none.</summary>
+    /// <summary>
+    /// The task of the present stage, one of the parts of the level that follow each other; hidden if the stage has none.
+    /// </summary>
     public Label m_Task { get; set; } = null!;
 
     /// <summary>The progress of the stage's task.</summary>

@@ -5,7 +5,10 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Creates the equipment that belongs to the items in a vehicle's slots.</summary>
+/// <summary>
+/// Creates the equipment, such as turrets and drones, that belongs to the items in a vehicle's slots. The player puts items there
+/// in the garage.
+/// </summary>
 public sealed partial class ArtefactLibrary
 {
     /// <summary>

@@ -5,8 +5,8 @@ using Ironvale.Match;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Moves the coins. Each coin is a particle, which the particle system moves and turns; this class sets its speed and lets it
-/// bounce.
+/// Moves the coins of a shower, which tanks can collect. Each coin is a particle, which the particle system moves and turns; this
+/// class sets its speed and lets it bounce.
 /// </summary>
 public sealed partial class CoinParty
 {

@@ -21,7 +21,7 @@ public sealed class PeakupShield : PeakupObject
             return null;
         return () =>
         {
-            // Only if the server hasn't sent the real level since.
+            // The old level returns unless the server has sent the real one since.
             if (health.shieldLevel == m_ShieldValue)
                 health.shieldLevel = before;
         };

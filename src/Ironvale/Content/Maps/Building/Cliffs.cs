@@ -7,7 +7,7 @@ namespace Ironvale.Content.Maps.Building;
 /// Blocks of rock along steep land. Vehicles can't climb their walls, but can drive onto them from the high land and fall down
 /// over the edge. Gentle slopes, such as ramps, have no blocks.
 /// </summary>
-/// <param name="site">The map's site.</param>
+/// <param name="site">The place where the map is built, with its land.</param>
 /// <param name="colourAt">Returns the colour of the land above the blocks, from a place and a normal.</param>
 /// <param name="colours">
 /// The colours of the layers of rock, in order from the bottom; each block begins with a random one. The first colour is also

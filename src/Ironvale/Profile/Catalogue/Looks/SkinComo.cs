@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>A camouflage: a pattern of the atlas, and the four colours that fill it.</summary>
+/// <summary>A camouflage: a pattern, and the four colours that fill it. All patterns are in one texture, the atlas.</summary>
 public sealed record SkinComo
 {
     /// <summary>The number of the pattern in <see cref="SkinList"/>, from 1 on; 0 means no camouflage.</summary>

@@ -43,7 +43,7 @@ public sealed partial class OwnMoments
 
     /// <param name="tank">The player's tank.</param>
     /// <param name="killer">The killer; null if there was none, or if it was the player.</param>
-    /// <param name="weapon">The weapon.</param>
+    /// <param name="weapon">The weapon that destroyed the tank.</param>
     public void Die(SceneObject tank, SceneObject? killer, Weapon weapon)
     {
         LetDayReturn(0);

@@ -28,7 +28,9 @@ public sealed class VictoryParty : Component
     /// <summary>The least distance in metres between a guest and the middle of a wreck.</summary>
     private const float k_wreckRoom = 3.2f;
 
-    /// <summary>The height of <see cref="m_Place"/> in metres. The view is nearer than in a fight.</summary>
+    /// <summary>
+    /// The height in metres of the part of the battlefield that <see cref="m_Place"/> shows. The view is nearer than in a fight.
+    /// </summary>
     private const float k_placeHeight = 6.6f;
 
     /// <summary>The seconds in which the camera turns and the evening falls.</summary>

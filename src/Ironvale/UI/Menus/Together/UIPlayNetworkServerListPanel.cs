@@ -62,8 +62,8 @@ public sealed class UIPlayNetworkServerListPanel : Component
         m_SelectOnInput.selectedObject = m_bb_NewRoom.Object;
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_discoverySeconds), StartDiscovery));
         StartRoutine(NetworkUtil.InitIPAddressAsync());
-        // This is done here and not when the player goes back from hosting, because back actions run only after this panel has
-        // appeared.
+        // The button for a new game has set this to true. It is reset here and not when the player goes back from hosting,
+        // because the actions that are queued for going back run only after this panel has appeared.
         UIPlayNetworkNewRoom.SetGameHostOnly(false);
     }
 
