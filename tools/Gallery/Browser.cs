@@ -3,7 +3,10 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Gallery;
 
-/// <summary>Shows all exhibits in one window: a list to choose from, then the chosen one until Escape.</summary>
+/// <summary>
+/// Shows all exhibits, such as models, effects and panels, in one window: a list to choose from, then the chosen one until
+/// Escape.
+/// </summary>
 internal sealed class Browser(IReadOnlyList<Exhibit> exhibits)
 {
     private Exhibit? chosen;

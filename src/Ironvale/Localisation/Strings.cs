@@ -11,7 +11,7 @@ public static partial class Strings
     public const string k_Geral_PlayerLeaveGame = "Geral.PlayerLeaveGame";
     public const string k_Geral_PlayerEnterGame = "Geral.PlayerEnterGame";
 
-    /// <summary>The format of dates in the coin ledger.</summary>
+    /// <summary>The format of dates in the ledger, the list of all changes of a player's coins.</summary>
     public const string DateFormatXML = "yyyy-MM-dd HH:mm:ssZ";
 
     private static bool s_isInit;

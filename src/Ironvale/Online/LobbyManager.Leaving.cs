@@ -9,7 +9,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Online;
 
-/// <summary>Leaves a game. The player always gets back to the menus, and the round's coins and score are booked.</summary>
+/// <summary>Leaves a game. The player always gets back to the menus, and keeps the round's coins and score.</summary>
 public sealed partial class LobbyManager
 {
     // The seconds in which the server can receive the message that the player has left.

@@ -21,7 +21,10 @@ public sealed partial class LobbyManager
     // The master server on this device knows no regions.
     private bool CanRateRegions => Svm.Connection.IsConnected && m_RegionsServerInfoClient is not null && !IsHosting;
 
-    /// <summary>Sends the player's properties for the next match to the master server.</summary>
+    /// <summary>
+    /// Sends what the player has chosen for the next match, such as the vehicle, to the master server. Adds the player's
+    /// equipment.
+    /// </summary>
     public void SetMyRoundProperts(Dictionary<string, string> properts, ResponseCallback? callback)
     {
         MakeClients();
@@ -39,7 +42,9 @@ public sealed partial class LobbyManager
         m_PlayerProfilesClient!.SetMyRoundProperts(new Dictionary<string, string> { [GameConsts.k_equipment] = equipment }, null);
     }
 
-    /// <summary>Starts to measure the distance to the master server's regions, as soon as it is connected.</summary>
+    /// <summary>
+    /// Starts to measure how fast the machines in the master server's regions answer, as soon as it is connected.
+    /// </summary>
     public void startRateRegions()
     {
         m_ratesRegions = true;

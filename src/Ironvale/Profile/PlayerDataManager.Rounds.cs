@@ -2,7 +2,8 @@ using Ironvale.Match;
 
 namespace Ironvale.Profile;
 
-// Coins and score of the running round. When the round ends, they are booked: added to the player's balance and to the ledger.
+// Coins and score of the running round. When the round ends, they are booked: added to the player's balance and to the ledger,
+// the list of all such changes.
 public sealed partial class PlayerDataManager
 {
     private const int k_RoundCoinsForAchievement = 100;
@@ -69,7 +70,7 @@ public sealed partial class PlayerDataManager
         }
     }
 
-    /// <summary>Books the running round, with the kind of match as its source.</summary>
+    /// <summary>Books the running round. The ledger names the kind of match as the source.</summary>
     public void CommitRound() =>
         CommitRoundCollecteds(GameManager.IsMultiPlayerMode ? GameConsts.k_souceRound_M : GameConsts.k_souceRound_S);
 

@@ -8,8 +8,8 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Searches the library's tree of boxes. It works as the library's own methods do, but compares all sides of a box at
-/// once and calls no delegates. In a battle, units cast thousands of rays per second.
+/// Searches the tree of bounding boxes in which the physics library keeps all shapes. It works as the library's own methods do,
+/// but compares all sides of a box at once and calls no delegates. In a battle, units cast thousands of rays per second.
 /// </summary>
 internal static class SolidTree
 {

@@ -1,6 +1,9 @@
 namespace Ironvale.Foundation;
 
-/// <summary>Attaches objects to an owner, and gives the owner a <see cref="glue"/> if it has none.</summary>
+/// <summary>
+/// Attaches objects to an owner, so that they move with it. The owner gets a component <see cref="glue"/> for that if it has
+/// none.
+/// </summary>
 public static class glueHelper
 {
     /// <summary>Attaches an object at the offset that the given point has from the owner now.</summary>

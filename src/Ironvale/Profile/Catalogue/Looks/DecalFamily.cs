@@ -1,6 +1,6 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>The family of all decals.</summary>
+/// <summary>The part of the catalogue that has all decals, which are the stickers on vehicles.</summary>
 public sealed class DecalFamily : FamilyUpgrade<DecalItem>
 {
     public override DecalFamily With(List<DecalItem> items) =>

@@ -2,7 +2,10 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>Activates a stage, and succeeds when all of its objectives are achieved.</summary>
+/// <summary>
+/// Activates a stage, which is one of the parts that a level goes through. Succeeds when all objectives of the stage are
+/// achieved.
+/// </summary>
 public sealed class TaskObjetiveArea : ObjetiveAreaTask
 {
     private ObjetiveArea? m_ObjetiveArea;
