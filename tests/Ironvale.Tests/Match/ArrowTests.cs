@@ -24,7 +24,7 @@ public class ArrowTests : MatchTest
         view.Enabled = false;
         camera = view.mainCamera!;
         tanks = [.. Bots];
-        // A rock at such a place would push the tank away.
+        // The tests put tanks anywhere, also into rocks, which would push them away.
         foreach (var tank in GameManager.s_Tanks)
             tank.m_Instance.Require<Body>().IsKinematic = true;
         for (var i = 0; i < tanks.Count; i++)
@@ -162,7 +162,7 @@ public class ArrowTests : MatchTest
         Detectors.Satelite.Original.Copy(null);
         foreach (var name in (string[])["INC_mgStand", "INC_Drone2", "INC_radar", "INC_ShieldGenerator4"])
             PlayerDataManager.Instance!.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(name)!, 6);
-        // Near the camera they are above the ground. What is far below the ground is removed.
+        // The tanks are put near the camera and so above the ground, because what is far below the ground is removed.
         for (var i = 0; i < tanks.Count; i++)
             tanks[i].m_Instance.Position = camera.ScreenToWorld(new Vector3(140 + i * 100, -300, 20));
         Kill(Own, null);

@@ -63,7 +63,7 @@ public class BattleControlTests : MatchTest
         }
     }
 
-    /// <summary>The gun is stuck because the turret can't turn.</summary>
+    /// <summary>In the first case the turret can't turn. In the second, the shells don't fly far enough.</summary>
     [Theory]
     [InlineData(true, "Geral.CantAim")]
     [InlineData(false, "Geral.OutOfReach")]
@@ -85,7 +85,7 @@ public class BattleControlTests : MatchTest
         Assert.True(WindowsManager.ExistToast(Strings.GetValue(reason)));
     }
 
-    /// <summary>While a tank drives in a bend, its turret may be no faster than the hull.</summary>
+    /// <summary>While a tank drives in a bend, its turret may turn no faster than its hull.</summary>
     [Fact]
     public void A_player_who_drives_while_the_gun_turns_is_not_told_that_it_is_stuck()
     {
@@ -156,7 +156,7 @@ public class BattleControlTests : MatchTest
             .Where(mark => mark.Object.Template == match.prefabCross).Select(static mark => mark.Position)];
     }
 
-    /// <summary>An enemy may drive below the button while the player clicks on it.</summary>
+    /// <summary>An enemy may drive under the pause button while the player clicks on that enemy.</summary>
     [Theory]
     [InlineData(1180, 620, 0.2, false)]
     [InlineData(1180, 620, 0.7, true)]

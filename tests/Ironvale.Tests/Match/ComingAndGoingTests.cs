@@ -76,7 +76,7 @@ public class ComingAndGoingTests : MatchWorld
         Meet("FreeForAll", players: 1, places: 2);
         Join(alice, "Alice", 0);
         AwaitBattle();
-        // The bot can't destroy the tank, which would interrupt the rest.
+        // With so much health the bot can't destroy the tank. A new life would count as if Alice had done something.
         server.Do(static () => Front.Tank("Alice").m_Health!.currentHealth = 60_000);
         StepFor(GameConsts.k_MaxInativeTime + 10);
         Join(bob, "Bob", 1);

@@ -26,11 +26,14 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Steps of players and of the server in tests of a match, which run on the peers.</summary>
+/// <summary>
+/// What players and the server do in tests of a match. The methods run on the devices of the match, which are simulated in one
+/// test.
+/// </summary>
 internal static class Front
 {
 
-    /// <summary>The winner that the event bus named on this peer.</summary>
+    /// <summary>The winner that the event bus named on this device.</summary>
     public static string Winner { get; private set; } = "";
 
     public static GameManager Match => GameManager.Instance!;
@@ -41,7 +44,7 @@ internal static class Front
     public static bool ShowsBattle =>
         HUDPanel.Instance is { m_FadingScreen.Object.Active: false } && UIInfoGame.Instance is { ActiveOffScreenIndicator: true };
 
-    /// <summary>The share of the battlefield that is hidden while the match waits for its first round.</summary>
+    /// <summary>How opaque the cover over the battlefield is while the match waits for its first round, from 0 to 1.</summary>
     public static float Cover => HUDPanel.Instance!.m_FadingScreen is { Object.Active: true, Alpha: var alpha } ? alpha : 0;
 
     /// <summary>Whether the player controls the tank, with no other panel open.</summary>
@@ -59,7 +62,7 @@ internal static class Front
 
     public static bool IsOnMap => Scenes.ActiveName == nameof(JoinedGround);
 
-    /// <param name="peer">The peer's name, which keeps its files apart from those of others.</param>
+    /// <param name="peer">The name of the simulated device, which keeps its files apart from those of others.</param>
     /// <param name="options">The start options of the program.</param>
     public static void Start(string peer, params string[] options)
     {
@@ -87,7 +90,7 @@ internal static class Front
 
     private static string CommonFolder => Path.Combine(Path.GetTempPath(), $"ironvale-tests-{Environment.ProcessId}");
 
-    /// <summary>Uses new files without a profile, and settings without time servers and a master.</summary>
+    /// <summary>Uses new files without a profile, and settings without time servers and without a master server.</summary>
     public static void UseOwnFiles(string name, params string[] options)
     {
         DataFolder.Use(Path.Combine(CommonFolder, $"{name}-{Guid.NewGuid()}"));
@@ -135,7 +138,7 @@ internal static class Front
     public static void PutAt(string name, Vector2 place) =>
         Tank(name).m_Instance.Require<Body>().MoveTo(new Vector3(place.X, 0.1f, place.Y));
 
-    /// <summary>Returns when this peer last heard where another player's tank is.</summary>
+    /// <summary>Returns when this device last heard where another player's tank is.</summary>
     public static double ToldAt(string name) => Tank(name).m_Instance.Require<KvoNetworkTransform>().lastSyncTime;
 
     /// <summary>Fires the gun of this client's tank.</summary>
@@ -155,7 +158,7 @@ internal static class Front
 
     public static void Leave() => Scenes.FindFirst<GameNetworkManager>()!.StopClient();
 
-    /// <summary>Writes the statistics to this peer's own files from now on.</summary>
+    /// <summary>Writes the statistics to this device's own files from now on.</summary>
     public static void KeepNotes() => StartOptions.Read(["-analytics", DataFolder.File("notes")]);
 
     /// <summary>Returns the lost connections in the statistics.</summary>
@@ -217,7 +220,7 @@ internal static class Front
 
     public static bool HayStands => Scenes.FindFirst<BreaksApart>()!.Whole.Active;
 
-    /// <summary>Plants a wood in the east. Every peer needs it before its match begins.</summary>
+    /// <summary>Plants a wood in the east. Every device needs it before its match begins.</summary>
     public static void PlantTrees()
     {
         var tree = new LooseProp([], new Vector3(0.6f, 3, 0.6f), 140, Substance.Plant);
@@ -243,7 +246,7 @@ internal static class Front
     /// <summary>The place of the locomotive; below the ground while there is none.</summary>
     public static Vector3 Locomotive => Scenes.FindFirst<SlagTrain>()!.m_cars[0].Position;
 
-    /// <summary>The gun stands with their owners, and whether they look for enemies on this peer.</summary>
+    /// <summary>The gun stands with their owners, and whether they look for enemies on this device.</summary>
     public static string Guns => string.Join(", ", Scenes.FindAll<mg_stand>().Select(static gun =>
         $"{GameManager.FindTankByInstance(gun.owner)?.GetName() ?? "nobody"}'s{(gun.InUse ? ", fights" : "")}"));
 
@@ -294,7 +297,7 @@ internal static class Front
         }
     }
 
-    /// <summary>The upgrades of a tank's armour and rate of fire on this peer.</summary>
+    /// <summary>The upgrades of a tank's armour and rate of fire on this device.</summary>
     public static (float Armour, float FireRate) Upgrades(string name) =>
         (Tank(name).m_Health!.addOnArmor, Tank(name).m_Shooting!.addFiresPerSecond);
 
@@ -362,7 +365,7 @@ internal static class Front
     /// <summary>Damages a tank on the server.</summary>
     public static void Hurt(string name, float amount) => Tank(name).m_Health!.TakeDamage(amount, null, Weapon.none);
 
-    /// <summary>Returns the sound of a vehicle's engine on this peer.</summary>
+    /// <summary>Returns the sound of a vehicle's engine on this device.</summary>
     public static string EngineSound(string name) => Tank(name).m_LandVehicle!.m_MovementAudio!.Clip!.Name;
 
     /// <summary>Repairs a tank and returns whether it was damaged.</summary>
@@ -377,7 +380,7 @@ internal static class Front
 
     public static TankManager Tank(string name) => GameManager.s_Tanks.First(tank => tank.GetName() == name);
 
-    /// <summary>Describes everything on which the peers must agree.</summary>
+    /// <summary>Describes everything on which the devices must agree.</summary>
     public static string Describe() =>
         $"{Match.state}->{Match.nextState}: " + string.Join(", ", GameManager.s_Tanks.Select(Describe).Order());
 

@@ -5,7 +5,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Shoots from Alice's tank at Bob's, and watches on this peer's screen whether the shell hits.</summary>
+/// <summary>Shoots from Alice's tank at Bob's, and watches on Alice's screen whether the shell hits.</summary>
 internal static class Gunner
 {
     // Metres from the middle of a tank within which a shell has struck it.

@@ -41,7 +41,7 @@ public abstract class MatchWorld : PeerWorld
         server.Do(() => Front.Serve(isHosted));
     }
 
-    /// <param name="peer">The peer of the player who joins.</param>
+    /// <param name="peer">The device of the player who joins.</param>
     /// <param name="name">The player's name.</param>
     /// <param name="client">The number of other clients that are connected.</param>
     /// <param name="vehicle">The player's vehicle.</param>

@@ -32,7 +32,7 @@ public class CampaignRulesTests : MadeUpLevel
         Assert.Equal((true, false), (Rules.MatchOver, Rules.hasWinner));
         Assert.Equal([false, false], Saved());
 
-        // Enter alone begins the level again, once the battle's keys have rested.
+        // Enter begins the level again, but only some time after the player's last key press in the battle.
         GameLoop.StepFor(4);
         InputFeed.Tap(Key.Enter);
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
@@ -81,7 +81,7 @@ public class CampaignRulesTests : MadeUpLevel
         Assert.Empty(Complaints);
     }
 
-    /// <summary>Each booked amount is rounded by itself.</summary>
+    /// <summary>The booster's share of each earned amount is rounded separately.</summary>
     [Fact]
     public void With_a_booster_a_won_level_shows_exactly_the_coins_that_arrive()
     {
@@ -142,7 +142,7 @@ public class CampaignRulesTests : MadeUpLevel
             StepUntil(static () => GameManager.Instance!.nextState == GameState.EndGame);
             PlayAgain();
         }
-        // The next owner of the same mine gets no help from the last one, nor gives any.
+        // The mine no longer knows the player who laid it, so that player gets nothing for what it destroys next.
         var again = Pool.Require(GameConsts.PoolName).Take(MineTemplates.TankMine, new Vector3(0, 50, 0));
         Assert.Null(again.Require<Explosion>().computerKills);
     }

@@ -28,14 +28,14 @@ public class CampaignTests : MatchTest
     private const int Patience = 240;
     private const int MostPlays = 24;
 
-    // The course of the play, to explain a failure: the player, the marks, and their health.
+    // The course of the play, to explain a failure: the places of the player and of the marked targets, and their health.
     private readonly List<string> diary = [];
 
     private static SinglePlayerRulesProcessor Rules => (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
 
     /// <summary>
-    /// All stars are earned in a few plays, as players earn them: stars of a won play stay, and the player improves with each
-    /// play. So no star depends on the luck of a single shot.
+    /// All stars must be earned within 24 plays. A star that was earned in a won play stays, and the player is a little better in
+    /// each play, so no star depends on the luck of a single shot.
     /// </summary>
     [Theory]
     [InlineData("FIRST_LIGHT")]
@@ -68,7 +68,7 @@ public class CampaignTests : MatchTest
     }
 
     /// <summary>
-    /// Luck may help once or twice in five plays. A player without a victory after some minutes won't have one later.
+    /// Luck may help in three of five plays. A player without a victory after some minutes won't have one later.
     /// </summary>
     [Theory]
     [InlineData("RUNAWAY_ORE")]
@@ -99,7 +99,7 @@ public class CampaignTests : MatchTest
     [Fact]
     public void A_player_who_only_waits_does_not_hold_the_depot()
     {
-        // Players reach this level with a higher rank than the first, in which bots miss on purpose.
+        // Players reach this level with a higher rank than the first. At the first rank, bots miss on purpose.
         PlayerDataManager.Instance!.GetPlayerData("")!.Level = 2;
         var losses = 0;
         for (var plays = 1; losses < 10; plays++)

@@ -30,7 +30,7 @@ public class CampaignUnitTests : MatchTest
         Assert.Equal((false, 5), WaitForWater(130, fetches: false));
         GameManager.Instance!.HandleEndGame();
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        // Without the shorter waits the fifth one would come after 88 seconds.
+        // Without the shorter waits the fifth crate would come after 88 seconds.
         Assert.Equal((true, 5), WaitForWater(80, fetches: true));
     }
 
@@ -62,7 +62,7 @@ public class CampaignUnitTests : MatchTest
     }
 
     /// <summary>
-    /// The player waits in the middle of a stage without having seen any of its enemies, and they come to the player.
+    /// The player waits in a later part of the level without having seen any of its enemies, and they come to the player.
     /// </summary>
     [Theory]
     [InlineData("HARVEST_ROAD", 1)]
@@ -116,7 +116,7 @@ public class CampaignUnitTests : MatchTest
         static bool HasRoom(Vector3 place) => NavigationMesh.Current.FindNearest(place, 5, out var free, VehicleRadius)
             && Vector2.Distance(new(free.X, free.Z), new(place.X, place.Z)) < 0.4f;
 
-        // A launcher that stands there already has no walkable ground below it.
+        // The ground below a launcher isn't walkable, so the mesh can't tell whether the launcher stands in a house.
         static bool HasRoof(Vector3 place) => Probe.Ray(
             place + 20 * Vector3.UnitY, -Vector3.UnitY, 19, 1 << GameLayers.Environment, out _, triggers: false);
     }

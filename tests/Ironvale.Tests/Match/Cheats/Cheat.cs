@@ -12,7 +12,9 @@ using Ironvale.Tests.Combat;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Messages that a cheating client sends about its own tank. Its steps run on that client's peer.</summary>
+/// <summary>
+/// Messages that a cheating client sends about its own tank, and methods that check on the server what the client achieves.
+/// </summary>
 internal static class Cheat
 {
     private const int CallToServer = 5;
@@ -148,7 +150,7 @@ internal static class Cheat
         NetClient.Connection!.Send(call, 4);
     }
 
-    /// <summary>Sends the server calls that only servers make.</summary>
+    /// <summary>Sends calls to the server that only servers may make.</summary>
     public static void CallAsServer(int calls)
     {
         for (var i = 0; i < calls; i++)
@@ -164,7 +166,7 @@ internal static class Cheat
     /// <summary>Returns how many faults the server counts for a player's client.</summary>
     public static int Faults(string name) => Front.Tank(name).m_PlayerIdentity!.Net.Owner!.Faults;
 
-    /// <summary>Takes a tank from its driver on the server, and reports it elsewhere.</summary>
+    /// <summary>Takes a tank from its driver on the server, and puts it elsewhere.</summary>
     public static void Abduct(string name, Vector3 to)
     {
         var tank = Front.Tank(name).m_Instance;

@@ -113,7 +113,7 @@ public class CheatTests : CheatWorld
         }
         foreach (var peer in new[] { server, bob })
             Assert.InRange(Vector3.Distance(start, peer.Get(() => Cheat.PlaceOf("Mallory"))), 20, 70);
-        // All peers end with the tank at the same place.
+        // In the end the tank is at the same place on all devices.
         StepFor(4);
         var to = mallory.Get(() => Cheat.PlaceOf("Mallory"));
         Assert.InRange(Vector3.Distance(to, bob.Get(() => Cheat.PlaceOf("Mallory"))), 0, 1);
@@ -144,7 +144,7 @@ public class CheatTests : CheatWorld
             Step();
             shells = server.Get(() => Cheat.CountShells("Bob"));
         }
-        // Eight are there from the beginning, and it takes four seconds to load and fire eight more.
+        // Eight missiles are loaded at the beginning, and it takes four seconds to load and fire eight more.
         Assert.InRange(shells, 24, 38);
     }
 
