@@ -6,7 +6,8 @@ namespace Ironvale.Peers;
 /// </summary>
 public sealed class Peer : IDisposable
 {
-    // Contexts of peers that earlier tests have disposed. They are used again because their code is already compiled.
+    // The loaded copies of the program that peers of earlier tests have used. They are used again because their code is already
+    // compiled.
     private static readonly Stack<PeerContext> Free = [];
 
     private readonly PeerContext context = Free.TryPop(out var free) ? free : new PeerContext();

@@ -1,6 +1,6 @@
 namespace Ironvale.Peers;
 
-/// <summary>One connection between two peers.</summary>
+/// <summary>One connection between two peers, the simulated machines of a test.</summary>
 internal sealed class SimulatedLink
 {
     private readonly Way toServer;

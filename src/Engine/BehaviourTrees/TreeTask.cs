@@ -39,7 +39,10 @@ public abstract class TreeTask
     /// </summary>
     protected internal virtual void OnReset() { }
 
-    /// <summary>Whether the task has no side effects, so that a watching parent may tick it at any time.</summary>
+    /// <summary>
+    /// Whether the task only answers a question, without side effects, so that a parent may test it again while another task
+    /// runs.
+    /// </summary>
     internal virtual bool IsCondition => false;
 
     internal void Join(TreeInstance to) => instance = to;

@@ -13,8 +13,8 @@ internal struct HookSlots
 }
 
 /// <summary>
-/// The components to call for each hook, in the order in which they were enabled. A list contains only components whose
-/// class overrides the hook.
+/// The components to call for each hook, a method such as OnFrame, in the order in which they were enabled. A list contains only
+/// components whose class overrides the hook.
 /// </summary>
 internal static class Hooks
 {

@@ -22,7 +22,8 @@ public static class Scenes
     public static event Action<string>? Unloaded;
 
     /// <summary>
-    /// The name of the active scene. It is already set while the scene's created hooks run. Empty before the first scene.
+    /// The name of the active scene. It is already set when the OnCreated methods of the scene's components are called. Empty
+    /// before the first scene.
     /// </summary>
     public static string ActiveName { get; private set; } = "";
 

@@ -9,7 +9,8 @@ public enum CloudState { Starting, Ready, Failed }
 public sealed record CloudUser(string Id, bool IsAnonymous, string Name = "", string Provider = "");
 
 /// <summary>
-/// The state of the cloud backend, and the user who is signed in to it. To be used on the main thread only.
+/// The state of the cloud backend, the online service that keeps players' accounts and data, and the user who is signed in to it.
+/// To be used on the main thread only.
 /// </summary>
 public static class CloudBackend
 {

@@ -1,7 +1,8 @@
 namespace Ironvale.MasterServer.Core;
 
 /// <summary>
-/// The entry point of the master-server framework, for master servers, game servers, spawners and clients alike.
+/// The entry point of the master-server framework, for master servers, game servers, clients, and spawners, which start game
+/// servers.
 /// </summary>
 public static class Svm
 {

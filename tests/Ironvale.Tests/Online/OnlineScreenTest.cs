@@ -17,7 +17,7 @@ using Ironvale.Tests.UI;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>A player in the menus who is logged in to a master, which runs in the same process.</summary>
+/// <summary>A player in the menus who is logged in to a master server, which runs in the same process.</summary>
 public abstract class OnlineScreenTest : ScreenTest
 {
     protected OnlineScreenTest()
@@ -55,7 +55,7 @@ public abstract class OnlineScreenTest : ScreenTest
         return master;
     }
 
-    /// <summary>Lets game servers and spawners of this process work for a master that is reached without a key.</summary>
+    /// <summary>Lets game servers and spawners of this process work for a master server without showing it a key.</summary>
     protected static void LetAnybodyServe(SceneObject master)
     {
         master.GetAllInTree<AuthModule>().Single().GetPeerDataPermissionsLevel = 0;

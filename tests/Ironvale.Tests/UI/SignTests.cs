@@ -29,7 +29,7 @@ public class SignTests : GameTest
         var shown = vehicle.Children[0];
         Assert.Equal(new Vector2(4.8f), shown.Require<UiRect>().Size);
         bar.value = 1;
-        // A new colour restarts the time, and only one countdown goes on.
+        // The second countdown replaces the first.
         bar.CountDownBar(60);
         bar.CountDownBar(2.5f);
         var values = new List<float>();

@@ -6,7 +6,7 @@ using Ironvale.MasterServer.Tests.Network;
 
 namespace Ironvale.MasterServer.Tests.Lobbies;
 
-/// <summary>Base of lobby tests: a master with lobbies, and guests that record the messages they receive.</summary>
+/// <summary>Base of lobby tests: a master server with lobbies, and guests that record the messages they receive.</summary>
 public abstract class LobbyWorld : MasterWorld
 {
     protected LobbyWorld()

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>Raises an event of the tree, with a value if one is given.</summary>
+/// <summary>Raises an event of the behaviour tree, with a value if one is given.</summary>
 internal sealed class Raise : TreeTask
 {
     public string Event = "";

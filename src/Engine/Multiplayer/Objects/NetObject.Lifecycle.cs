@@ -11,7 +11,7 @@ public sealed partial class NetObject
     /// </summary>
     internal bool IsShown { get; private set; }
 
-    /// <summary>On a client, whether the start hooks have run.</summary>
+    /// <summary>On a client, whether the components' start methods, such as OnClientStart, have been called.</summary>
     internal bool HasStarted { get; private set; }
 
     // If a client stalls, its game time falls behind the server's, but its real time doesn't.
@@ -95,7 +95,7 @@ public sealed partial class NetObject
             component.ClearDirty();
     }
 
-    /// <summary>Keeps a call made by the start hooks until the spawn message has been sent.</summary>
+    /// <summary>Keeps a call that the start methods make until the spawn message has been sent.</summary>
     internal void Hold(NetWriter message, int channel, NetConnection? to)
     {
         if (NetId != None)

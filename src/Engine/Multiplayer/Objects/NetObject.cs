@@ -29,7 +29,7 @@ public sealed partial class NetObject : Component
     public Guid AssetId => (template ??= Object.Template)?.AssetId ?? Guid.Empty;
 
     /// <summary>
-    /// The object's path in the scene, by which clients find their own. Empty for objects that were spawned later.
+    /// The object's path in the scene, by which clients find their own copy of it. Empty for objects that were spawned later.
     /// </summary>
     public string ScenePath { get; internal set; } = "";
 

@@ -21,7 +21,10 @@ public sealed class SyncState
     /// The field's bit in the mask. A derived class may use a bit again; then both fields are sent when either changes.
     /// </param>
     /// <param name="format">The field's format; by default that of its type.</param>
-    /// <param name="changed">The change hook; see <see cref="Synced{T}"/>.</param>
+    /// <param name="changed">
+    /// Called on clients with the new value before an update is stored, or on a host during the assignment. See
+    /// <see cref="Synced{T}"/>.
+    /// </param>
     /// <param name="initial">The value in a new component.</param>
     public Synced<T> Field<T>(uint bit, WireFormat<T>? format = null, Action<T>? changed = null, T initial = default!)
     {

@@ -20,8 +20,8 @@ public sealed class Attack : TreeTask
     public Shared<float> Lead = 0;
 
     /// <summary>
-    /// Seconds for which shots at an enemy keep the same deviation, which <see cref="Beginners"/> chooses. All bullets of a burst
-    /// hit or miss together.
+    /// Seconds for which shots at an enemy keep the same deviation. <see cref="Beginners"/> chooses it, so that shots at new
+    /// players often miss. All bullets of a burst hit or miss together.
     /// </summary>
     private const float k_Burst = 0.8f;
 

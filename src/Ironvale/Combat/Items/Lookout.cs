@@ -4,7 +4,8 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Sets the range of view in its object's behaviour tree, by the kind of the equipment and its owner's upgrades.
+/// Tells the behaviour tree that controls a drone or a rocket launcher how far it can see: the range of its kind, increased by
+/// its owner's upgrades.
 /// </summary>
 public sealed class Lookout : Component, IRangeView
 {

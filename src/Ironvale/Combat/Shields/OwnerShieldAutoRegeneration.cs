@@ -62,7 +62,7 @@ public sealed class OwnerShieldAutoRegeneration : Component, IOwner
     {
         if (level >= m_maxShield || of.IsDeath())
             return;
-        // A new bubble takes its first level as its full one, so the full level is sent first.
+        // The bubble around the vehicle takes the first level of a new shield as its full one, so the full level is sent first.
         if (level == 0)
             of.CallCmdSetShieldLevel(NetworkUtil.Compress(m_maxShield));
         of.CallCmdSetShieldLevel(NetworkUtil.Compress(MathF.Min(m_maxShield, level + m_amount * m_amountRestorePerSecond)));

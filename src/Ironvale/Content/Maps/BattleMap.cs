@@ -256,8 +256,8 @@ public abstract class BattleMap : Scene
     }
 
     /// <summary>
-    /// Places the behaviour tree that brings new units: in a level the tree of its stages, on other maps the one that keeps two
-    /// sides equally strong.
+    /// Places the behaviour tree that brings new units: in a level the tree that leads through its stages, the parts of the
+    /// level; on other maps the one that keeps two sides equally strong.
     /// </summary>
     private BehaviourTree? PlaceDirector(SceneObject match)
     {

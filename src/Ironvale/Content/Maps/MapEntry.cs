@@ -17,7 +17,9 @@ namespace Ironvale.Content.Maps;
 /// <param name="Enabled">Whether the map is offered, unless the remote settings differ.</param>
 /// <param name="UnderDevelopment">Whether the map is shown but can't be played yet.</param>
 /// <param name="Music">The name of the music. Without one, the usual music plays.</param>
-/// <param name="BossMusic">The name of the music that plays during a stage whose goal is to destroy a boss.</param>
+/// <param name="BossMusic">
+/// The name of the music that plays during a stage, a part of a level, whose goal is to destroy a boss.
+/// </param>
 /// <param name="Rules">The template of the map's own rules, for levels of the campaign.</param>
 /// <param name="Land">The id of the map on whose ground a level of the campaign plays.</param>
 /// <param name="Rewards">The rewards for reaching all goals of the map.</param>

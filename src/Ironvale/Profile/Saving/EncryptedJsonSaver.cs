@@ -4,8 +4,8 @@ using System.Text;
 namespace Ironvale.Profile.Saving;
 
 /// <summary>
-/// Encrypts the local file with a key that belongs to this installation, so that a copy can't be used on another one. The file
-/// has a random vector of 16 bytes, then the text, encrypted with AES-256 in CBC mode.
+/// Encrypts the file with the players' data with a key that belongs to this installation, so that a copy can't be used on another
+/// one. The file has a random initialisation vector of 16 bytes, then the JSON text, encrypted with AES-256 in CBC mode.
 /// </summary>
 public class EncryptedJsonSaver : JsonSaver
 {

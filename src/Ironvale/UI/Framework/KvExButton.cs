@@ -6,8 +6,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// Adds a sound, content that moves down while pressed, and a shortcut on the pad to the button on its object. The shortcut works
-/// anywhere on the panel, and a hint shows it while a pad is used.
+/// Adds a sound, content that moves down while pressed, and a gamepad's shortcut to the button on its object. The shortcut works
+/// anywhere on the panel, and a hint shows it while a gamepad is used.
 /// </summary>
 public sealed class KvExButton : Component, IUiListener
 {
@@ -22,7 +22,7 @@ public sealed class KvExButton : Component, IUiListener
     /// <summary>Asked before the shortcut clicks the button. If the last listener returns false, there is no click.</summary>
     public event Func<bool>? handleJoyClick;
 
-    /// <summary>The pad's control for the shortcut; none for no shortcut.</summary>
+    /// <summary>The gamepad's control for the shortcut; none for no shortcut.</summary>
     public PadControl joyButtonAction { get; set; }
 
     /// <summary>The hint that shows the shortcut's control.</summary>

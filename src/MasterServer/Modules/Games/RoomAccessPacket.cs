@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>The data with which a player can enter a room. The token can be used once.</summary>
+/// <summary>The data with which a player can enter a room, a match on a game server. The token can be used once.</summary>
 public class RoomAccessPacket : SerializablePacket
 {
     public string Token { get; set; } = "";

@@ -2,7 +2,7 @@ namespace Ironvale.MasterServer.Modules.Lobbies;
 
 public delegate ILobby LobbyCreationFactory(LobbiesModule module, Dictionary<string, string> properties, IPeer creator);
 
-/// <summary>A factory that uses a given function.</summary>
+/// <summary>Creates lobbies with a given function.</summary>
 public sealed class LobbyFactoryAnonymous(string id, LobbiesModule module, LobbyCreationFactory factory) : ILobbyFactory
 {
     public string Id { get; } = id;

@@ -1,4 +1,4 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>Creates a profile with the properties of the application.</summary>
+/// <summary>Creates a player's profile, with the properties that the game keeps in it.</summary>
 public delegate ObservableServerProfile ProfileFactory(string username, IPeer? clientPeer);

@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>Tells the master server that a spawned process is ready, with the data that its requester needs.</summary>
+/// <summary>
+/// Tells the master server that a game server, which a spawner has started, is ready, with the data that its requester needs.
+/// </summary>
 public class SpawnFinalizationPacket : SerializablePacket
 {
     public int SpawnId { get; set; }

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>The task for which this process was started.</summary>
+/// <summary>The task for which a spawner has started this process, usually a game server.</summary>
 public sealed class SpawnTaskController
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(SpawnTaskController));

@@ -1,6 +1,6 @@
 namespace Ironvale.Gallery.Exhibits.Diorama;
 
-/// <summary>Makes the tanks drive and shoot without end.</summary>
+/// <summary>Makes two tanks drive a short way, and others shoot without end.</summary>
 internal sealed class Battle : Component
 {
     public HeightField Land { get; set; } = null!;

@@ -13,7 +13,7 @@ public partial class CameraControl
     /// </summary>
     private const float k_SecondsBeforeNearer = 3;
 
-    /// <summary>Seconds by which the size of the view changes late while the view gets smaller.</summary>
+    /// <summary>Roughly the seconds by which the view lags behind its wanted size while it gets smaller.</summary>
     private const float k_NearerDampTime = 1.5f;
 
     /// <summary>The smallest view.</summary>

@@ -7,8 +7,8 @@ namespace Ironvale.Combat.Control;
 public sealed partial class PlayerActions
 {
     /// <summary>
-    /// Creates the actions for a device, or for any device with null. They have the player's own bindings if there are any.
-    /// Dispose them after use.
+    /// Creates the actions for a device, or for all devices if it is null. Those for one device have the player's own bindings,
+    /// if there are any. Dispose them after use.
     /// </summary>
     public static PlayerActions CreateWithDefaultBindings(InputDevice? device, bool pSetDefautlKeyboardMap)
     {

@@ -4,7 +4,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Chooses the direction from which the object comes: at an angle if the sky is free there, or else straight from above.
+/// Chooses the direction from which an object on a parachute comes down: at an angle if the sky is free there, or else straight
+/// from above.
 /// </summary>
 public sealed partial class Hotdrop
 {

@@ -44,7 +44,7 @@ public sealed class PeakupAmmoBox : PeakupObject
         {
             secondary?.LowerStock(stock!);
             gun?.Networkm_CurrentCountAmmo = Math.Min(gun.Networkm_CurrentCountAmmo, shots);
-            // Only if the server hasn't sent the real health since.
+            // The old health comes back only if the server hasn't sent the real one since.
             if (health is not null && health.currentHealth == MathF.Min(before + m_HealthRestore, health.startingHealth))
                 health.currentHealth = before;
         };

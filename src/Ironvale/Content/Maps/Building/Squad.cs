@@ -6,8 +6,8 @@ using Ironvale.Match;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// A group of soldiers for any map or level. The match's server places them when the match or their stage begins. When one of
-/// them is attacked, all of them react.
+/// A group of soldiers for any map or level. The match's server places them when the match begins, or the stage (the part of a
+/// level) to which they belong. When one of them is attacked, all of them react.
 /// </summary>
 /// <param name="Kind">The kind of soldiers, which decides their side, look and behaviour.</param>
 /// <param name="Count">The number of soldiers.</param>
@@ -35,7 +35,7 @@ public sealed record Squad(SoldierType Kind, int Count, Vector3 At)
     /// <summary>The weapons that the soldiers may have. By default their kind decides.</summary>
     public EnumWeaponSoldier Weapons { get; init; }
 
-    /// <summary>Places the camp with a spawner for each soldier, and returns it.</summary>
+    /// <summary>Places and returns the camp, the object that creates the soldiers.</summary>
     public SceneObject Place()
     {
         var camp = new SceneObject($"{Kind} squad") { Position = At, Rotation = Rotations.FromEuler(0, Heading, 0) };

@@ -22,7 +22,8 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
     public bool IsTarget { get; init; }
 
     /// <summary>
-    /// Whether the equipment fights for the player. The player must exist already, so only stages can place such equipment.
+    /// Whether the equipment fights for the player. The player must exist already, so such equipment can only belong to a stage,
+    /// a part of the level that begins later.
     /// </summary>
     public bool IsOurs { get; init; }
 

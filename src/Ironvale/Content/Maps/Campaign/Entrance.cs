@@ -27,8 +27,8 @@ internal static class Entrance
     private static readonly NavigationPath Way = new();
 
     /// <summary>
-    /// Returns the place where an enemy can appear: its post if the player can't see that, otherwise the nearest hidden place
-    /// from which a way leads to the post. Returns the post if there is no such place.
+    /// Returns the place where an enemy can appear: its post, which it will guard, if the player can't see that; otherwise the
+    /// nearest hidden place from which a way leads to the post. Returns the post if there is no such place.
     /// </summary>
     public static Vector3 Find(Vector3 post)
     {

@@ -56,7 +56,10 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     /// <summary>Whether the vehicle drives to the player from anywhere on the map.</summary>
     public bool Hunts { get; init; }
 
-    /// <summary>Seconds until the vehicle comes, from the beginning of its stage or of the level.</summary>
+    /// <summary>
+    /// Seconds until the vehicle comes, from the beginning of the level, or of the stage (the part of the level) to which it
+    /// belongs.
+    /// </summary>
     public float After { get; init; }
 
     /// <summary>

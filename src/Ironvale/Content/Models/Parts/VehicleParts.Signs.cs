@@ -4,7 +4,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>Aerials, the leader's flag and the places for stickers.</summary>
+/// <summary>Aerials, the flag of the match's leader and the places for stickers.</summary>
 public sealed partial class VehicleParts
 {
     // All aerials share this mesh, so they are drawn together.
@@ -19,7 +19,10 @@ public sealed partial class VehicleParts
     /// <summary>Adds an aerial with a pennant to the turret, at a place in the turret's space.</summary>
     public VehicleParts TurretAerial(Vector3 at) => AddAerial(look.m_Turrent ?? model, at);
 
-    /// <summary>Adds the flag that shows the match's leader. The lower end of its pole is at the given place.</summary>
+    /// <summary>
+    /// Adds the flag that marks the vehicle of the player who leads the match's score table. The lower end of its pole is at the
+    /// given place.
+    /// </summary>
     public VehicleParts Flag(Vector3 at)
     {
         look.leaderFlag = Part("LeaderFlag", model, at);

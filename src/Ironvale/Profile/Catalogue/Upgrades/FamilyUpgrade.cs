@@ -1,6 +1,6 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>A family whose items are all of one class.</summary>
+/// <summary>A family, a group of items in the catalogue, whose items are all of one class.</summary>
 public abstract class FamilyUpgrade<T> : FamilyUpgradeBase where T : ItemUpgradeBase
 {
     public List<T> m_itemList { get; init; } = [];

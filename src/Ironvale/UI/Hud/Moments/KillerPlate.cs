@@ -55,7 +55,7 @@ public sealed class KillerPlate : Component
 
     /// <param name="name">The killer's name; empty if there was no killer.</param>
     /// <param name="rank">The badge of the killer's rank.</param>
-    /// <param name="weapon">The weapon.</param>
+    /// <param name="weapon">The weapon that destroyed the tank. The plate shows its icon.</param>
     public void Show(string name, Texture? rank, Weapon weapon)
     {
         m_Name.Text = name;

@@ -4,7 +4,9 @@ using Ironvale.Match.Rules;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>A stage of a level, with its objectives, the area of its units and their behaviour tree.</summary>
+/// <summary>
+/// A stage, one of the successive parts of a level, with its objectives, the area of its units and their behaviour tree.
+/// </summary>
 public sealed class ObjetiveArea : Component
 {
     /// <summary>The area in which the stage's units move, seen from above: x and z.</summary>
@@ -21,7 +23,7 @@ public sealed class ObjetiveArea : Component
     /// <summary>The parents of units that stay within the area.</summary>
     public SceneObject[] m_Bounds { get; set; } = [];
 
-    /// <summary>Removes marks that lead to targets of earlier stages.</summary>
+    /// <summary>Removes the arrows that mark targets of earlier stages.</summary>
     protected override void OnEnabled()
     {
         if (GameManager.Instance?.rulesProcessor is SinglePlayerRulesProcessor { objectives: [var goal, ..] })

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>The connection of a <see cref="ClientSocketWsWisp"/>.</summary>
+/// <summary>A client's connection to the master server, opened by <see cref="ClientSocketWsWisp"/>.</summary>
 public class PeerWsWisp : BaseWsPeer
 {
     private readonly WebSocketWisp _socket;
