@@ -80,9 +80,7 @@ public sealed class PreviewTanks
         }
     }
 
-    /// <summary>
-    /// Shows another vehicle in the colour that PreviewPaint gives it. If it is the present one, its model stays.
-    /// </summary>
+    /// <summary>Shows another vehicle in the colour that it has in menus. If it is the present one, its model stays.</summary>
     public void ShowVehicle(TankTypeDefinition definition)
     {
         tankRotatorPreview.ChangeModel(definition.displayPrefab);

@@ -3,7 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Performance;
 
 /// <summary>
-/// Switches an object's dust, smoke, trails and shadow spots on or off, as <see cref="PerformaceManager"/> says.
+/// Switches an object's dust, smoke, trails and shadow spots on or off. <see cref="PerformaceManager"/> decides that: it gives up
+/// effects while frames are slow.
 /// </summary>
 public sealed class PerformaceRegister : Component, IPerformaceRegister
 {

@@ -35,8 +35,8 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
     public uint leaderId => m_LeaderId;
 
     /// <summary>
-    /// The owner's network id as a synchronised field. Derived classes create it, because its place among their fields differs.
-    /// Its change handler is <see cref="SetLeaderId"/>.
+    /// The owner's network id as a synchronised field. Each derived class creates it itself, because it isn't at the same place
+    /// among the fields that they send. Its change handler is <see cref="SetLeaderId"/>.
     /// </summary>
     protected abstract Synced<uint> m_LeaderId { get; }
 

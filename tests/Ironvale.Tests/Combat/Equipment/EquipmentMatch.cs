@@ -6,8 +6,8 @@ using Ironvale.Tests.Match;
 namespace Ironvale.Tests.Combat.Equipment;
 
 /// <summary>
-/// A match of Alice, Bob and two bots, "Player 3" and "Player 4", who do nothing by themselves. Many tests share it, and each
-/// clears away what it placed.
+/// A match of two players, Alice and Bob, and two bots, "Player 3" and "Player 4", who do nothing by themselves. The server and
+/// each player run in copies of the program of their own. Many tests share the match, and each clears away what it placed.
 /// </summary>
 public sealed class EquipmentMatch : PeerWorld
 {

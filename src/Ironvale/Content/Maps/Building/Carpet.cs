@@ -6,7 +6,7 @@ namespace Ironvale.Content.Maps.Building;
 /// Grass, pebbles and flowers. They have no effect on a match and are left out without a window, so they use random numbers of
 /// their own.
 /// </summary>
-/// <param name="site">The map's site. Nothing is placed where the site isn't free.</param>
+/// <param name="site">The map's land, and the places on it that are already taken and therefore stay free of grass.</param>
 /// <param name="area">The part of the map that is covered.</param>
 public sealed class Carpet(Site site, Rect area)
 {

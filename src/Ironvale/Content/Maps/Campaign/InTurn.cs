@@ -14,7 +14,10 @@ internal abstract class InTurn : Component, INetworkSpawn
     private int next;
     private SceneObject? arrow;
 
-    /// <summary>Seconds of play until the first event, from the beginning of its stage or of the level.</summary>
+    /// <summary>
+    /// Seconds of play until the first event, from the beginning of the level, or of the part of the level to which the events
+    /// belong.
+    /// </summary>
     public float First { get; set; } = 2;
 
     /// <summary>Seconds from one event to the next.</summary>
