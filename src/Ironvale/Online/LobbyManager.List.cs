@@ -96,7 +96,7 @@ public sealed partial class LobbyManager
             match.NetworkAddress = address;
             match.Port = int.TryParse(port, CultureInfo.InvariantCulture, out var number) ? number : 0;
         }
-        // The description is from the start of the game; the room's properties have the present map.
+        // The description is from the start of the game; the property has the present map.
         match.Scene = game.Properties?.GetValueOrDefault(SvmDictKeys.SceneName) ?? match.Scene;
         match._networkId = unchecked((ulong)game.Id);
         match.CurrentSize = game.OnlinePlayers;

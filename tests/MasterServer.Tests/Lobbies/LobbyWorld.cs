@@ -44,7 +44,10 @@ public abstract class LobbyWorld : MasterWorld
         return guest;
     }
 
-    /// <summary>Adds a spawner that starts no process and answers every request with success.</summary>
+    /// <summary>
+    /// Adds a spawner, which the master server asks to start game servers. This one starts none, but answers every request with
+    /// success.
+    /// </summary>
     private protected static MemoryClientSocket AddSpawner()
     {
         var spawner = Connect();
@@ -54,7 +57,9 @@ public abstract class LobbyWorld : MasterWorld
         return spawner;
     }
 
-    /// <summary>Does what the game server of a spawn task does: registers its process and a room.</summary>
+    /// <summary>
+    /// Does what a game server does after a spawner has started it: registers its process and a room for players.
+    /// </summary>
     private protected MemoryClientSocket RunGameServer(int spawnId, string scene = "")
     {
         var server = Connect();

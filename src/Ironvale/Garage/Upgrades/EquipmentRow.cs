@@ -4,7 +4,9 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage.Upgrades;
 
-/// <summary>Shows the equipped items below a vehicle, and marks those for which the vehicle has no slot.</summary>
+/// <summary>
+/// Shows the player's equipped items below a vehicle, and marks those that are too many for its number of slots.
+/// </summary>
 internal static class EquipmentRow
 {
     /// <param name="slots">The cells; there are as many as the largest vehicle has slots.</param>

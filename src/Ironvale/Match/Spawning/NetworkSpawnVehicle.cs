@@ -5,7 +5,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Match;
 
-/// <summary>Places vehicles, driven by bots, at the child points of the spawner.</summary>
+/// <summary>Places vehicles, driven by bots, at the children of its object.</summary>
 public sealed class NetworkSpawnVehicle : NetworkSpawner, IAreaBound
 {
     /// <summary>The id of the vehicle; empty for a random one at each point.</summary>

@@ -1,6 +1,9 @@
 namespace Ironvale.Net;
 
-/// <summary>Which Euler angles of a rotation are sent. The receiver takes the others as 0.</summary>
+/// <summary>
+/// Which Euler angles of a rotation are sent. The receiver takes the others as 0. With None it keeps the object's present
+/// rotation.
+/// </summary>
 public enum AxisSyncMode
 {
     None = 0,

@@ -54,7 +54,8 @@ public sealed partial class Explosion : RenderBase
     public SceneObject? m_RendererGameObjec { get; set; }
 
     /// <summary>
-    /// The unit that fired or laid the explosive. That unit can't set the explosive off in the first half second.
+    /// The unit that fired or laid the explosive. That unit can't set the explosive off in the first half second after it was
+    /// armed.
     /// </summary>
     [NotAuthored]
     public SceneObject? owner
