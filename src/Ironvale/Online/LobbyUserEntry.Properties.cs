@@ -52,7 +52,9 @@ public partial class LobbyUserEntry
         }
     }
 
-    /// <summary>Tells the other members where this device's player is.</summary>
+    /// <summary>
+    /// Tells the other members where this device's player is, such as in the garage; an empty text means in the lobby.
+    /// </summary>
     protected void TellWhereabouts(string place)
     {
         if (place == Whereabouts)

@@ -98,7 +98,10 @@ internal static class Gadget
         WaitUntil(static () => !Data.inGetRemoteData && PlayerDataManager.Saving.IsCompleted);
     }
 
-    /// <summary>Handles the saves of other devices until one has brought the mine. On a busy machine that takes a while.</summary>
+    /// <summary>
+    /// Handles the saves of other devices until the mine of one of them, a piece of equipment, has arrived. On a busy machine
+    /// that takes a while.
+    /// </summary>
     public static void ListenForMine() => WaitUntil(static () =>
     {
         Listen();

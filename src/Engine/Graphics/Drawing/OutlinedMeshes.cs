@@ -18,7 +18,8 @@ internal sealed class OutlinedMeshes
     // equipment are nearer by less.
     private const float LeastDistance = 0.7f;
 
-    // The brightness of every other stripe of a hidden shape without gaps. With 0 the stripe is a gap.
+    // Where an object is hidden, its shape is drawn in stripes. This is the brightness of every other stripe if the shape has no
+    // gaps; with 0 the stripe is a gap.
     private const float DarkStripe = 0.65f;
 
     // Sorted from the farthest to the nearest, so that an object's line covers what is behind it.

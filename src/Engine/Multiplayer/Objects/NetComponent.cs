@@ -28,7 +28,9 @@ public abstract partial class NetComponent : Component
     /// </summary>
     public bool HasAuthority => Net.HasAuthority;
 
-    /// <summary>The bits of the fields that must still be sent. The component's class and its base classes share them.</summary>
+    /// <summary>
+    /// The bits of the fields that must still be sent. The component's class shares the 32 bits with its base classes.
+    /// </summary>
     public uint DirtyBits { get; private set; }
 
     /// <summary>The real time of the last state update.</summary>

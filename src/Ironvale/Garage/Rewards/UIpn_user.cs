@@ -8,7 +8,9 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>The bar above the menus, with the player's coins, score, rank and account, and buttons to boxes and offers.</summary>
+/// <summary>
+/// The bar above the menus, with the player's coins, score, rank and account, and buttons that lead to reward boxes and offers.
+/// </summary>
 public sealed class UIpn_user : Component
 {
     private const float k_countSeconds = 1.5f;

@@ -38,7 +38,7 @@ public sealed class CustomMatchmakerClient : GameRequests
         ushort playersPerMatch, int eloLevel, string groupId, ushort playesInGroup, Dictionary<string, string> properts,
         ResponseCallback? callback)
     {
-        // Sent first, so that a machine can start while the player still waits for others.
+        // Sent first, so that a machine for game servers can start while the player still waits for others.
         if (Connection.IsConnected && properts.TryGetValue(SvmDictKeys.Region, out var regions))
             Connection.SendMessage(CustomOpCodes.PreInitMatch, regions);
         var request = new CustomMatchmakerStartGamePacket

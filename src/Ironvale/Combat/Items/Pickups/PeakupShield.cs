@@ -21,7 +21,7 @@ public sealed class PeakupShield : PeakupObject
             return null;
         return () =>
         {
-            // The old level returns unless the server has sent the real one since.
+            // Called if the vehicle doesn't get the item after all. A level that the server has sent meanwhile stays.
             if (health.shieldLevel == m_ShieldValue)
                 health.shieldLevel = before;
         };

@@ -20,7 +20,7 @@ public sealed partial class OwnMoments
     private readonly List<SceneObject> m_traces = [];
     private OwnTankMark? m_killerMark;
 
-    // The position of the killer, or the last one if the killer was destroyed too.
+    // The position of the killer. If the killer was destroyed too, it is the last one before that.
     private SceneObject? m_killerPlace;
     private SceneObject? m_killer;
     private SceneObject? m_way;
@@ -134,8 +134,8 @@ public sealed partial class OwnMoments
     }
 
     /// <summary>
-    /// Updates the killer's position. After the round, or when a killer is dead and the name was shown long enough, the killer's
-    /// marks are removed.
+    /// Updates the killer's position. After the round, or when a killer is dead and the name was shown long enough, the name and
+    /// the way of the shot disappear.
     /// </summary>
     private void LetKillerGo()
     {
