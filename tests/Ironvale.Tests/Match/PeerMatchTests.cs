@@ -571,7 +571,7 @@ public class PeerMatchTests : MatchWorld
         AssertSights("", alice, bob);
         Assert.False(alice.Get(() => Front.HayStands));
 
-        // The server has checked the player's new ticket.
+        // In a real match, the server now checks the player's right to join, and then gives the tank back.
         Assert.NotEqual("", alice.Get(() => Front.News));
         server.Do(() => Front.GiveBack(1, "secret"));
         StepFor(0.5);
@@ -602,7 +602,7 @@ public class PeerMatchTests : MatchWorld
         Assert.DoesNotContain("Alice", bob.Get(() => Front.Describe()));
     }
 
-    /// <summary>Connects the peer to a master that never answers.</summary>
+    /// <summary>Restarts this device's program, and connects it to a master server that never answers.</summary>
     private static void RestartWithSilentMaster()
     {
         Svm.Advanced.ClientSocketFactory = static () => new MemoryClientSocket();
@@ -616,7 +616,7 @@ public class PeerMatchTests : MatchWorld
         Svm.Connection.Connect("", 5000);
     }
 
-    /// <summary>Puts this peer's player into a lobby with a friend who isn't in the match yet.</summary>
+    /// <summary>Puts this device's player into a lobby with a friend who isn't in the match yet.</summary>
     private static void ShareLobby(string friend)
     {
         var lobby = new LobbyDataPacket { CurrentUserUsername = "host", LobbyState = LobbyState.GameInProgress };
@@ -628,8 +628,8 @@ public class PeerMatchTests : MatchWorld
     private static void LeaveLobby(string friend) =>
         LobbyManager.Instance!.OnMemberLeft(new LobbyMemberData { Username = friend });
 
-    /// <param name="first">The sights that all peers see. The server's description may have more.</param>
-    /// <param name="guests">The peers that see the same as the server.</param>
+    /// <param name="first">What all devices show. The server's description may have more.</param>
+    /// <param name="guests">The clients that show the same as the server.</param>
     private void AssertSights(string first, params Peer[] guests)
     {
         StepFor(1);

@@ -72,7 +72,7 @@ public class PerilTests : MatchTest
         ice.Object.Require<HealthCustom>().TakeDamage(1000, Own.m_Instance, Weapon.TankShell);
         StepUntil(() => !ally.IsAlive, 3);
         Assert.Equal(0, Own.m_Score);
-        // Only the player who fell in reads it.
+        // Only a player who fell through the ice reads the message about it.
         var news = Strings.GetValue("Match.FellThroughIce");
         Assert.False(WindowsManager.ExistToast(news));
         Own.m_Instance.Position = ice.Position + Vector3.UnitY * 0.3f;

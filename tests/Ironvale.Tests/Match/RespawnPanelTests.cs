@@ -107,7 +107,7 @@ public class RespawnPanelTests : MatchTest
         Press(Windows.m_BayConfirmPanel!.Object.GetInTree<Button>()!);
         StepUntil(static () => Own.IsAlive, 2);
         Assert.Equal(500 - KvRemoteSettings.RepairCost, Player.Currency);
-        // It wears again as soon as it drives.
+        // The repaired tank loses condition again as soon as it drives.
         Assert.InRange(Player.SelectedDurabilit(Vehicle), 98, 100);
     }
 
@@ -141,7 +141,7 @@ public class RespawnPanelTests : MatchTest
         Press(FindInGarage("Select"));
         StepUntil(static () => Own.IsAlive, 2);
         Assert.Equal(("hornet", true), (Own.m_LandVehicle!.vehicleID, Own.m_PlayMove!.enableAutoFire));
-        // The wear stays with the other vehicle.
+        // The other vehicle's poor condition doesn't count for this one.
         Assert.Equal(100, Own.m_PlayerIdentity!.durability);
         Assert.Empty(Complaints);
     }

@@ -46,7 +46,7 @@ public class RuleTests : MatchTest
 
         Assert.Equal(score, Own.m_Score);
         Assert.Equal(mode == "TeamDeathmatch" ? Math.Max(score, 0) : score, match.lastLeaderboard.Single(RowOfOwn).Score);
-        // A player gains no points for a rank by destroying the own tank.
+        // A player gains no points for a rank by destroying their own tank.
         Assert.Equal(victim == "itself", PlayerDataManager.Instance!.roundScore == 0);
     }
 
@@ -239,7 +239,7 @@ public class RuleTests : MatchTest
                 takesPart: true);
             Assert.Equal([4, 4], GameManager.s_Tanks.CountBy(ColorOf).Select(static team => team.Value));
         }
-        // Bots take the places of players who came to the full match.
+        // When such a player leaves, a bot takes the place.
         Util.RemoveNetworkInstance(GameManager.s_Tanks[^1].m_Instance);
         GameLoop.Step();
         Assert.Equal([4, 4], GameManager.s_Tanks.CountBy(ColorOf).Select(static team => team.Value));

@@ -6,7 +6,7 @@ using Ironvale.Net;
 namespace Ironvale.Tests.Net;
 
 /// <summary>
-/// Methods that control the only truck of the test's world. They run on the peers, which are the simulated devices of a match.
+/// Methods that control the only truck of the test's world. They run on the devices of a match, which are simulated in one test.
 /// </summary>
 internal static class Convoy
 {
@@ -42,7 +42,7 @@ internal static class Convoy
     public static void GiveTo(int? client) =>
         NetServer.SetOwner(Truck, client is { } number ? NetServer.Connections[number] : null);
 
-    /// <summary>Turns the turret if this peer may do so.</summary>
+    /// <summary>Turns the turret if this device has authority over the truck.</summary>
     public static void Aim(float degrees)
     {
         if (!Truck.Require<NetObject>().HasAuthority)

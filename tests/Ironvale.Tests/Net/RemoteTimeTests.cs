@@ -13,7 +13,7 @@ public class RemoteTimeTests : GameTest
 
     [Theory]
     [InlineData(0, "1C", 48, true)]
-    [InlineData(0, "1B", 48, false)] // its own request, sent back
+    [InlineData(0, "1B", 48, false)] // the game's own request, sent back
     [InlineData(0, "DC", 48, false)] // the server has lost the time
     [InlineData(1, "00", 48, false)] // the server refuses
     [InlineData(40, "0000000000000000", 48, false)]

@@ -14,7 +14,7 @@ internal sealed class Crowd : ITransport
     /// <summary>Whether all clients lose their connections.</summary>
     public bool IsCutOff { get; set; }
 
-    /// <summary>Why they lose them.</summary>
+    /// <summary>Why the clients lose their connections.</summary>
     public NetError Reason { get; set; }
 
     public HashSet<int> SentAway { get; } = [];

@@ -13,7 +13,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>Friends whom the online-games service brings together, and who then play on a master.</summary>
+/// <summary>Friends whom the online-games service brings together, and who then play with the help of a master server.</summary>
 public sealed class GamesRoomTests : OnlineScreenTest
 {
     private readonly Service service = new();
@@ -27,7 +27,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
         Assert.Equal("Lobby", CurrentPanel);
         Assert.Equal(["b", "c"], service.Sent.Select(static sent => sent.To));
         var told = service.Sent[0].Bytes;
-        // The length, the message's number, then the lobby's: the first lobby of a master has 0.
+        // The length, the message's number, then the lobby's number: the first lobby of a master server has 0.
         Assert.Equal($"{told.Length - 4:X2}00350000", Convert.ToHexString(told[..5]));
         var game = MatchGame.Deserialize(told[7..]);
         Assert.Equal((0ul, 4, false), (game._networkId, game.MaxSize, game.Intranet));
@@ -153,7 +153,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
         Windows.ChangeTo(Windows.m_PlayNetworkPanel, saveHistory: true);
         Click("Invitation");
         Assert.Equal("inbox", service.Answers[^1]);
-        // The platform's list has answered them all.
+        // The player has answered all invitations in the platform's own list.
         GameLoop.ReportFocus(true);
         GameLoop.StepFor(0.6);
         Assert.Throws<InvalidOperationException>(() => FindShown("Invitation"));
@@ -199,7 +199,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
         Assert.Throws<InvalidOperationException>(() => FindShown("Invite"));
     }
 
-    /// <summary>Connects another player to the same master.</summary>
+    /// <summary>Connects another player to the same master server.</summary>
     private static SvmLobbiesClient ConnectFriend()
     {
         var friend = new MemoryClientSocket();

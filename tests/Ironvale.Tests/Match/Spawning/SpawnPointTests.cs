@@ -39,7 +39,10 @@ public class SpawnPointTests : GameTest
         Assert.Equal(1, manager.GetRandomEmptySpawnPointIndex());
     }
 
-    /// <summary>The places are metres ahead. A wall hides everything that is farther aside than 5 metres.</summary>
+    /// <summary>
+    /// The enemies' positions are given in metres ahead of the spawn point and to its side. A wall hides all that is more than 5
+    /// metres aside.
+    /// </summary>
     [Fact]
     public void The_most_dangerous_enemy_is_one_who_sees_the_place_and_soldiers_are_dangerous_only_nearby()
     {
