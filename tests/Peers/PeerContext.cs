@@ -4,7 +4,8 @@ using System.Runtime.Loader;
 namespace Ironvale.Peers;
 
 /// <summary>
-/// A copy of all assemblies of the program, including this library. The runtime and the test framework are shared.
+/// Loads another copy of the program's assemblies, including this library. Each copy has static fields of its own, so that one
+/// test can run several games. All copies share the runtime and the test framework.
 /// </summary>
 internal sealed class PeerContext : AssemblyLoadContext
 {

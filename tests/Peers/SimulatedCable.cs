@@ -1,6 +1,6 @@
 namespace Ironvale.Peers;
 
-/// <summary>Connects a peer to the network until a test pulls it out.</summary>
+/// <summary>Connects a peer, one machine of a test, to the network until the test pulls the cable out.</summary>
 public sealed class SimulatedCable
 {
     public bool IsPulled { get; private set; }

@@ -3,8 +3,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Praises the player on a lesson's card after the task is done, while the card stays for a moment. Otherwise the player would do
-/// the task again.
+/// Praises the player on a lesson's card, the panel that explains the task. The card stays for a moment after the task is done,
+/// and without praise the player would do the task again.
 /// </summary>
 public sealed class LessonPraise : Component
 {

@@ -38,7 +38,9 @@ public sealed class OnlineWorld : IDisposable
         ["-svmStartSpawner", "-svmExe", Program, "-svmMasterIp", "127.0.0.1", "-svmMachineIp", "127.0.0.1", .. options]);
 
     /// <param name="name">The player's name, unique in the test.</param>
-    /// <param name="wish">The player's plan; see <see cref="OnlinePlayer"/>.</param>
+    /// <param name="wish">
+    /// What the player does, such as "quick 2" for a quick match of two players; <see cref="OnlinePlayer"/> lists the plans.
+    /// </param>
     /// <param name="options">Start options besides the address of the master.</param>
     public OnlineWitness StartPlayer(string name, string wish, params string[] options)
     {

@@ -134,7 +134,7 @@ public class RendererTests : World
             outlines.Find(camera, view);
             drawn.Add((outlines.Lines.Instances.Length, outlines.Shades.Instances.Length, outlines.Things.Instances.Length));
         }
-        // The line and its rim have eight copies each. One more copy stands for the tank itself.
+        // The line and its rim consist of eight copies of the mesh each. One more copy stands for the tank itself.
         Assert.Equal([(17, 9, 1), (17, 9, 1)], drawn);
     }
 

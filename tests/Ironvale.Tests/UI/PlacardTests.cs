@@ -28,7 +28,7 @@ public sealed class PlacardTests : ScreenTest
         GameLoop.StepFor(0.5);
         Click("Yes");
         GameLoop.StepFor(seconds);
-        // The player can't leave the placard, nor press the buttons below it.
+        // The placard is an advertisement that covers the screen. The player can't leave it, nor press the buttons below it.
         Tap(Engine.Input.Key.Escape);
         Click("Options");
         Assert.Equal(isPaid ? "Bonus" : "Main", CurrentPanel);

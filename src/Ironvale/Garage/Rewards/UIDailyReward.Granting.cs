@@ -6,7 +6,9 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>Takes the box from the player and gives the reward. If the box can't be taken, there is no reward.</summary>
+/// <summary>
+/// Takes the prize box that was opened from the player, and gives the reward. If the box can't be taken, there is no reward.
+/// </summary>
 public sealed partial class UIDailyReward
 {
     // Whether the boxes are counted in the cloud. Without a cloud, only the local profile counts.

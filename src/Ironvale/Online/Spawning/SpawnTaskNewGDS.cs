@@ -7,7 +7,7 @@ public sealed class SpawnTaskNewGDS(
     int spawnId, RegisteredSpawner noSpawner, Dictionary<string, string> properties, string customArgs)
     : SpawnTask(spawnId, noSpawner, properties, customArgs)
 {
-    /// <summary>Whether the task still waits for a spawner.</summary>
+    /// <summary>Whether the task still waits for a spawner, the program that starts game servers on the rented machine.</summary>
     public bool IsWaiting => Spawner.SpawnerId < 0;
 
     /// <summary>Aborts the task. While it waits, there is no process to end.</summary>

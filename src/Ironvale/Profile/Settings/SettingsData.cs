@@ -1,6 +1,6 @@
 namespace Ironvale.Profile;
 
-/// <summary>A player's settings. In the cloud they are stored with the device.</summary>
+/// <summary>A player's settings. In the cloud, each of the player's devices has its own.</summary>
 public sealed class SettingsData
 {
     public const float C_DefaultLeftThumbstickSize = 0.575f;

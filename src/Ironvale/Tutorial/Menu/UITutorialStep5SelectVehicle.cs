@@ -13,7 +13,7 @@ public sealed class UITutorialStep5SelectVehicle : Component
 
     private UITutorial m_UITutorial = null!;
 
-    // The copy of the garage's button; null until it exists.
+    // The copy of the garage's button that buys the vehicle; null until it exists.
     private Button? m_buttonUpdade;
     private Label? m_txt_buttom_cost;
     private bool m_isChoosing;
@@ -24,7 +24,7 @@ public sealed class UITutorialStep5SelectVehicle : Component
 
     public Label m_note { get; set; } = null!;
 
-    /// <summary>The arrow to the button. It is shown while the button can be used.</summary>
+    /// <summary>The arrow to that copy. It is shown while the button can be used.</summary>
     public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;

@@ -90,7 +90,8 @@ public class RegisteredRoom
     public void ChangeOptions(RoomOptions options) => Options = options;
 
     /// <summary>
-    /// Makes the room public or private if its properties say so. They come from the request for the spawned process.
+    /// Makes the room public or private if its properties say so. The properties come from the request for which the game server
+    /// was started.
     /// </summary>
     public void OverrideOptionsWithProperties()
     {

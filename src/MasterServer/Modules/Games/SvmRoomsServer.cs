@@ -15,7 +15,10 @@ public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(con
 
     public event Action<RoomController>? RoomDestroyed;
 
-    /// <summary>Seconds after which a request for access is refused if the game server's function hasn't answered.</summary>
+    /// <summary>
+    /// Seconds after which a player's request for access to a room is refused, if the game server's own check of the player
+    /// hasn't ended by then.
+    /// </summary>
     public float AccessProviderTimeout { get; set; } = 3;
 
     public void RegisterRoom(RoomCreationCallback callback) => RegisterRoom(new RoomOptions(), callback);

@@ -61,8 +61,8 @@ public static class DemoLobbyFactories
     }
 
     /// <summary>
-    /// Sets the properties and then adds the controls, whose defaults replace values that the creator has set for the
-    /// same keys.
+    /// Sets the lobby's properties and then adds the controls for settings such as the game speed. Their defaults replace values
+    /// that the creator has set for the same keys.
     /// </summary>
     private static BaseLobby Prepare(BaseLobby lobby, Dictionary<string, string> properties, bool hasGravity)
     {

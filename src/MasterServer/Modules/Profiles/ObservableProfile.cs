@@ -3,8 +3,8 @@ using System.Collections;
 namespace Ironvale.MasterServer.Modules.Profiles;
 
 /// <summary>
-/// The properties of a player, by their numbers. The code that creates a profile decides which properties it has; data
-/// for others is ignored.
+/// The properties of a player, by their numbers. The code that creates a profile decides which properties it has; received data
+/// for any other property is ignored.
 /// </summary>
 public class ObservableProfile : IEnumerable<IObservableProperty>
 {

@@ -47,7 +47,7 @@ public class ShieldTests : BattleTest
         GameLoop.StepFor(1.9);
         Assert.Empty(levels);
         GameLoop.StepFor(0.2);
-        // The shield is at full strength first, which the bubble takes as its measure.
+        // A new shield gets its full strength first, because the bubble takes the first level that it shows as the full one.
         Assert.Equal([60, 10], levels);
         health.SetShieldLevel(55);
         GameLoop.StepFor(4);

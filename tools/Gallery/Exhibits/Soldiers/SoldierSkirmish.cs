@@ -13,7 +13,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Soldiers and robbers fight over a village, with zombies and other guests.</summary>
+/// <summary>Soldiers and robbers fight over a village, with police, zombies and a few others.</summary>
 public class SoldierSkirmish : Exhibit
 {
     private const int Soldiers = 40;

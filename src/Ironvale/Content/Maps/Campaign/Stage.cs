@@ -4,8 +4,8 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Places a stage of a level. Its units appear when it begins, and the next stage begins when its objective is reached. The
-/// objectives in the level's rules decide whether the level is won.
+/// Places a stage, one of the parts of a level that follow each other. The stage's units appear when it begins, and the next
+/// stage begins when its objective is reached. The objectives in the level's rules decide whether the level is won.
 /// </summary>
 internal static class Stage
 {
@@ -47,7 +47,9 @@ internal static class Stage
         return stage;
     }
 
-    /// <summary>Makes vehicles and soldiers appear a moment later, out of the player's sight.</summary>
+    /// <summary>
+    /// Makes vehicles and soldiers appear a moment after the beginning of the stage, out of the player's sight.
+    /// </summary>
     private static void Delay(NetworkSpawner spawner)
     {
         if (spawner is not (NetworkSpawnVehicle or NetworkSpawnVehicleOther or NetworkSpawnSoldierAtPoint)

@@ -2,7 +2,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>Turns its object about its upright axis. Only the picture turns.</summary>
+/// <summary>
+/// Turns its object about its upright axis. This is only for the eye, so without a window the object stands still.
+/// </summary>
 public sealed class Turning : Component
 {
     public float DegreesPerSecond { get; set; }

@@ -55,7 +55,7 @@ public interface IItemUpgrade
     /// <summary>Whether equipping the item replaces an equipped item of its family instead of adding to it.</summary>
     bool exclusiveInFamily { get; }
 
-    /// <summary>Whether the item is offered now.</summary>
+    /// <summary>Whether the garage offers the item for sale now.</summary>
     bool Enabled { get; }
 
     /// <summary>Returns a copy with lists of its own. The copy is offered unless the remote settings say otherwise.</summary>

@@ -71,7 +71,8 @@ internal sealed class ToastColumn(UiRect start, Template row)
     public bool IsShown => m_shown.Count > 0 || m_fading.Count > 0;
 
     /// <summary>
-    /// Whether the messages are covered. Meanwhile new ones wait, and those that were shown only briefly are shown again later.
+    /// Whether a panel or a box covers the messages. Meanwhile new ones wait, and those that were shown only briefly are shown
+    /// again later.
     /// </summary>
     public bool IsCovered
     {
