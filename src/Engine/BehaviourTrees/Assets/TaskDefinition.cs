@@ -5,7 +5,7 @@ namespace Ironvale.Engine.BehaviourTrees;
 /// <summary>A field of a task, and a function that creates its value or finds the variable.</summary>
 internal sealed record FieldSetting(FieldInfo Field, Func<TreeVariables, object?> Make);
 
-/// <summary>A task as the asset describes it, with its settings and children.</summary>
+/// <summary>A task of a behaviour tree as the tree's asset (its file) describes it, with its settings and children.</summary>
 internal sealed record TaskDefinition(Type Type, FieldSetting[] Settings, TaskDefinition[] Children)
 {
     /// <summary>Creates the task and its children, and adds them to a list in the asset's order.</summary>

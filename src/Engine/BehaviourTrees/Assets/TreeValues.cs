@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// Reads fixed values in tree assets: a vector is [x, y, z], a rectangle [x, y, width, height]; enumerations, layers and
-/// templates are given by name.
+/// Reads fixed values in the files of behaviour trees: a vector is [x, y, z], a rectangle [x, y, width, height]; enumerations,
+/// layers and templates are given by name.
 /// </summary>
 internal static class TreeValues
 {

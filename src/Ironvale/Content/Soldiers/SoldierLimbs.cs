@@ -2,7 +2,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>Adds the eleven jointed bodies with which a soldier falls.</summary>
+/// <summary>Adds the eleven jointed bodies, such as the head and the forearms, whose physics let a soldier fall limply.</summary>
 internal static class SoldierLimbs
 {
     public static void Add(SceneObject model)

@@ -1,6 +1,6 @@
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>Where the pieces of the island are in its picture.</summary>
+/// <summary>Calculates where the pieces of the campaign's island, one for each level, are in its picture.</summary>
 internal static partial class Island
 {
     /// <summary>Returns the place of a point in the picture: metres to the right and upwards from its middle.</summary>

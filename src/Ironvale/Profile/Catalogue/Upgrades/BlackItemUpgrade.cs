@@ -1,7 +1,8 @@
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// Marks a cell of the garage's grid that must stay empty. There is only one instance; compare with it, not with its name.
+/// Marks a cell that must stay empty in the garage's grid of upgrades. There is only one instance; compare with it, not with its
+/// name.
 /// </summary>
 public sealed class BlackItemUpgrade : ItemUpgradeBase
 {

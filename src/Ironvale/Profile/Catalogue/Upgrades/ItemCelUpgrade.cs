@@ -1,6 +1,6 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>One cell of the garage's grid.</summary>
+/// <summary>One cell of the grid in which the garage shows upgrades.</summary>
 public sealed class ItemCelUpgrade
 {
     /// <summary>

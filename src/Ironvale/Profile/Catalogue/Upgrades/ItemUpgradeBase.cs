@@ -3,12 +3,14 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>The base of all items. In saved files, the names of its properties begin with "m_".</summary>
+/// <summary>
+/// The base of everything besides vehicles that players can own. In saved files, the names of its properties begin with "m_".
+/// </summary>
 public abstract class ItemUpgradeBase : IItemUpgrade
 {
     [JsonPropertyName("m_itemName")] public string itemName { get; set; } = "";
 
-    /// <summary>Whether the item is offered if the remote settings don't decide it.</summary>
+    /// <summary>Whether the garage offers the item for sale, unless the remote settings decide it.</summary>
     public bool m_enable { get; set; } = true;
 
     [JsonPropertyName("m_imgResource2")] public Texture? img { get; set; }
