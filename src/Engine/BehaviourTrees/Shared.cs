@@ -18,7 +18,7 @@ public abstract class Shared
     /// </summary>
     public abstract bool IsSet { get; }
 
-    // The other value has the same type; the tree's asset has checked that.
+    // The other value has the same type; that was checked when the tree was read.
     internal abstract void CopyFrom(Shared other);
 
     internal abstract bool HasSameValue(Shared other);
@@ -31,8 +31,8 @@ public abstract class Shared
 }
 
 /// <summary>
-/// The type of task fields that an asset can set to a variable or to a fixed value. A class derived from it gives assets
-/// a further kind of variable.
+/// The type of a task's field that the JSON text of a tree can set to a variable or to a fixed value. A class derived from it
+/// gives these texts a further kind of variable.
 /// </summary>
 public class Shared<T> : Shared
 {

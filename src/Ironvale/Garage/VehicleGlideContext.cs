@@ -3,8 +3,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Garage;
 
 /// <summary>
-/// The settings that a <see cref="SelectVehicleGlideScrollView"/> shares with its cells. The curves go over the cell's position
-/// in the view; 0.5 is the middle.
+/// The settings that a <see cref="SelectVehicleGlideScrollView"/> shares with its cells, each of which shows a live picture of
+/// one vehicle. The curves go over the cell's position in the view; 0.5 is the middle.
 /// </summary>
 public sealed class VehicleGlideContext : KvoGlideContext
 {

@@ -9,7 +9,7 @@ namespace Ironvale.Infantry;
 /// <summary>What happens to the soldier when it is hit: it falls, and gets up again or dies.</summary>
 public sealed partial class Soldier
 {
-    /// <summary>Damage by a ram above which the soldier falls.</summary>
+    /// <summary>The soldier falls when a vehicle rams it with more damage than this.</summary>
     private const float K_DamageToRagdoll = 5;
 
     /// <summary>The share of a ram's momentum that acts on each part of the body.</summary>

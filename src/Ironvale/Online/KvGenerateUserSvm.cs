@@ -8,7 +8,8 @@ public sealed class KvGenerateUserSvm : Component
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(KvGenerateUserSvm), LogLevel.Info);
 
-    // A client that sends this id gets the tank that is kept for this player, so other players must never see it.
+    // After a lost connection, a client that sends this id gets the player's tank back. Other players must therefore never see
+    // it.
     private readonly string m_userGuid = Guid.NewGuid().ToString();
 
     private bool m_isTrying;

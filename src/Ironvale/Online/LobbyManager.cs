@@ -60,7 +60,7 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
     private void OnConnected()
     {
         MakeClients();
-        // The earlier master server may have disconnected before it answered.
+        // The earlier master server may have disconnected before it listed its regions, whose speed the client measures.
         if (m_ratesRegions)
             startRateRegions();
     }

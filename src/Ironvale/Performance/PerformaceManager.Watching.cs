@@ -22,7 +22,9 @@ public sealed partial class PerformaceManager
     /// <summary>Frames per second over the last fifth of a second, or 0 in the first one.</summary>
     public float FPS { get; private set; }
 
-    /// <summary>Keeps the graphics quality while a screen is shown that is always slow. Effects are still switched off.</summary>
+    /// <summary>
+    /// Keeps the graphics quality while a screen is shown that is always slow. Slow frames can still switch effects off.
+    /// </summary>
     public void Pause() => m_DisableAuto = true;
 
     public void Resume() => m_DisableAuto = false;
@@ -86,7 +88,6 @@ public sealed partial class PerformaceManager
         Quality.Level--;
         if (!HasRealShadows)
             ApplySwitches();
-        // The player has been told once; further steps are silent.
         if (!s_isTold)
             WindowsManager.Toast(Strings.DecresseLevelMsg, 4);
         s_isTold = true;

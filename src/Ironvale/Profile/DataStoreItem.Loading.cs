@@ -22,8 +22,8 @@ public sealed partial class DataStoreItem
     }
 
     /// <summary>
-    /// Adds ledger entries for boosters from the time when the ledger didn't contain them. Because their ids are fixed, merged
-    /// profiles count them only once.
+    /// Adds entries to the ledger, the list of all transactions, for boosters from the time when it didn't contain them. Because
+    /// the entries' ids are fixed, merged profiles count them only once.
     /// </summary>
     private void EnterBoosters()
     {

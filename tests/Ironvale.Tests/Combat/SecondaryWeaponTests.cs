@@ -50,7 +50,8 @@ public class SecondaryWeaponTests : BattleTest
             carried.GetByTypeSecondaryWeapons(ArtefactType.TankMine));
         Assert.Equal(1, carried.GetByTypeSecondaryWeapons(ArtefactType.Drone).Count);
 
-        // A second piece of a kind brings its contents, and no more room.
+        // A second item of the same kind adds its mines to the stock, but doesn't raise the number to which the stock is
+        // refilled.
         carried.AddSecondaryWeapon(Vehicle, [Mine]);
         Assert.Equal((6, 4), (carried.GetItensCount(), carried.GetByTypeSecondaryWeapons(ArtefactType.TankMine).MaxNum));
         carried.SetItensCount(Weapon.TankShell, ArtefactType.TankMine, 1);

@@ -6,7 +6,10 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Tests.Combat;
 
-/// <summary>A gun that charges from 10 to 20 m/s in half a second and fires twice a second.</summary>
+/// <summary>
+/// Tests a gun that fires twice a second. While its trigger is held, the speed of the next shot grows from 10 to 20 m/s within
+/// half a second.
+/// </summary>
 public class ShootingTests : BattleTest
 {
     private static readonly Template DrivingGun = new("driving gun", static o =>
@@ -110,7 +113,9 @@ public class ShootingTests : BattleTest
         Assert.Equal(addOn, Shell.Object.Require<Explosion>().addOnExplosion, 0.01f);
     }
 
-    /// <summary>The muzzle looks ahead and up by 45 degrees, so the shot gains seven tenths of a speed ahead.</summary>
+    /// <summary>
+    /// The muzzle points ahead and up by 45 degrees, so a shot gains seven tenths of the vehicle's forward speed.
+    /// </summary>
     [Theory]
     [InlineData(0, 8, 0.707f)]
     [InlineData(0, -8, -0.707f)]

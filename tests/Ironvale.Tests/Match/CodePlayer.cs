@@ -8,8 +8,8 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Tests.Match;
 
 /// <summary>
-/// Plays a level by its arrows: it drives to the nearest one, and fights on the way with enemies in sight. The component sits on
-/// the player's vehicle.
+/// Plays a level by following the arrows above the goals of the mission: it drives to the nearest one, and fights on the way with
+/// enemies in sight. The component sits on the player's vehicle.
 /// </summary>
 internal sealed class CodePlayer : Component
 {
@@ -94,7 +94,7 @@ internal sealed class CodePlayer : Component
         }
         if (LeavesItems)
             AvoidItems();
-        // Each new life gives the vehicle back to its player.
+        // The agent is disabled whenever the vehicle returns after its destruction, because a person usually drives it.
         agent.Enabled = true;
         Drive();
     }

@@ -13,9 +13,9 @@ public static class Senses
     private static readonly List<AudioSource> Sources = [];
 
     /// <summary>
-    /// Whether a unit sees a target. The target must be within the distance and the field of view, and be the first thing
-    /// on the line between them. The unit itself and triggers are skipped, except limbs of soldiers. A target without
-    /// colliders can't be hidden.
+    /// Whether a unit sees a target. The target must be within the distance and the field of view, and be the first thing on the
+    /// line between them. The unit itself and triggers are skipped, except the triggers on the bones of soldiers. A target
+    /// without colliders can't be hidden.
     /// </summary>
     /// <param name="unit">The unit that looks, in its forward direction.</param>
     /// <param name="eye">The position of the eye, in the unit's space.</param>

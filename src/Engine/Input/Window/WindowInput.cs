@@ -17,7 +17,7 @@ public static class WindowInput
     private static Vector2 pointer;
     private static Vector2 finger;
 
-    /// <summary>Called by the window once per frame, after the library has read the system's events.</summary>
+    /// <summary>Called by the window once per frame, after the window library has read the system's events.</summary>
     public static void Report()
     {
         ReportKeys();

@@ -6,7 +6,8 @@ internal sealed partial class WalkerGraph
     private const float Inset = 0.1f;
 
     /// <summary>
-    /// Connects the regions of a tile, which is a square part of the map, with each other and with those of neighbouring tiles.
+    /// Connects the regions of a tile with each other and with those of neighbouring tiles. A tile is a square part of the map; a
+    /// region is a walkable rectangle in it.
     /// </summary>
     public void Connect(int tile)
     {
@@ -54,7 +55,7 @@ internal sealed partial class WalkerGraph
         var last = end * Grid.CellSize - Inset;
         var corner = Grid.Corner + new Vector2(cells.MinX, cells.MinZ) * Grid.CellSize;
         var far = Grid.Corner + new Vector2(cells.MaxX + 1, cells.MaxZ + 1) * Grid.CellSize;
-        // The left end of a border comes first, as a walker who crosses it in that direction sees it.
+        // The left end of a border comes first, as a unit that crosses it in that direction sees it.
         return direction switch
         {
             0 => new Border(to, new Vector2(far.X, corner.Y + last), new Vector2(far.X, corner.Y + first)),

@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.Navigation;
 
 /// <summary>
-/// The walkable floors for one size of walkers, divided into rectangular regions. The map consists of square tiles, and each tile
+/// The walkable floors for units of one size, divided into rectangular regions. The map consists of square tiles, and each tile
 /// can be rebuilt on its own.
 /// </summary>
 internal sealed partial class WalkerGraph(FloorGrid grid, float radius)

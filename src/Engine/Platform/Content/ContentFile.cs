@@ -26,7 +26,7 @@ public static class ContentFile
     public static ContentException Fail(string name, string entry, string problem)
     {
         var fault = new ContentException($"Content/{name}: {(entry.Length == 0 ? "" : entry + ": ")}{problem}");
-        // The exception alone would only end the current hook, and the game would go on without the table.
+        // The exception alone would only end the component's current method, and the game would go on without the table.
         GameLoop.Quit(fault.Message, code: 1);
         return fault;
     }

@@ -35,7 +35,7 @@ public sealed class bbRewardTime : Component
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
     /// <summary>
-    /// Whether the player gets the box that comes after a time without watching a video, because there are none.
+    /// Whether the player gets the next free box without having to watch a video, because no video is available.
     /// </summary>
     private static bool IsFree => AdManager.Instance is not { countProvidesRewarded: > 0 };
 

@@ -28,7 +28,7 @@ public sealed partial class KvoNetworkTransform : NetComponent
     /// <summary>Whether a body's spin is sent too.</summary>
     public bool syncSpin { get; set; }
 
-    /// <summary>Whether a body's velocity is sent too, and moves the copies.</summary>
+    /// <summary>Whether a body's velocity is sent too. It then moves the copies of the object on the other devices.</summary>
     public bool syncVelocity { get; set; } = true;
 
     /// <summary>

@@ -13,7 +13,7 @@ public enum TransformSyncMode
     /// <summary>A body that moves in the plane of x and y and turns about z.</summary>
     SyncRigidbody2D = 2,
 
-    /// <summary>A body with its velocity. Copies collide with other bodies on their way.</summary>
+    /// <summary>A body with its velocity. Its copies on the other devices collide with bodies on their way.</summary>
     SyncRigidbody3D = 3,
 
     /// <summary>A body that code moves step by step, such as a walking character.</summary>

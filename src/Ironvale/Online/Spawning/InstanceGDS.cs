@@ -8,6 +8,8 @@ public readonly record struct InstanceGDS(string id, string region, double time)
 {
     private const double k_maxAlocTime = 75;
 
-    /// <summary>Whether the machine should have reported by now. Tasks don't wait for such a machine.</summary>
+    /// <summary>
+    /// Whether the machine should have reported by now. Requests for a game server don't wait for such a machine.
+    /// </summary>
     public bool IsOverdue => Clock.GameTime - time > k_maxAlocTime;
 }

@@ -1,6 +1,8 @@
 namespace Ironvale.UI.Framework;
 
-/// <summary>The order of the boxes that can lie over all panels: each box covers those before it. Boxes may be null.</summary>
+/// <summary>
+/// The order of the dialog boxes that can lie over all panels: each box covers those before it. Boxes may be null.
+/// </summary>
 internal static class BoxOrder
 {
     /// <summary>Returns the topmost open box; null if none is open.</summary>

@@ -26,7 +26,7 @@ public static class SvmOpCodes
     public const short ValidateRoomAccess = 32009;
     public const short PlayerLeftRoom = 32010;
 
-    // Spawners and the processes they start.
+    // Spawners, the programs that start game servers, and the servers that they start.
     public const short RegisterSpawner = 32011;
     public const short SpawnRequest = 32012;
     public const short ClientsSpawnRequest = 32013;

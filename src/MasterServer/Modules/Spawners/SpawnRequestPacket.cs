@@ -1,13 +1,13 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>The master server's request to a spawner to start a process.</summary>
+/// <summary>The master server's request to a spawner, a program that starts game servers, to start one.</summary>
 public class SpawnRequestPacket : SerializablePacket
 {
     public int SpawnerId { get; set; }
 
     public int SpawnId { get; set; }
 
-    /// <summary>The code with which the process must register.</summary>
+    /// <summary>The code with which the new process must register at the master server.</summary>
     public string SpawnCode { get; set; } = "";
 
     /// <summary>Additional arguments, separated by spaces.</summary>

@@ -41,7 +41,8 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
     }
 
     /// <summary>
-    /// Registers this process with the master server. The code proves that a spawner has started this process for the task.
+    /// Registers this process with the master server as the game server that was requested under <paramref name="spawnId"/>. The
+    /// code proves that a spawner has started it for this request.
     /// </summary>
     public void RegisterSpawnedProcess(
         int spawnId, string spawnCode, RegisterSpawnedProcessCallback callback, IClientSocket? connection = null)
@@ -90,7 +91,7 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
     public void NotifyProcessKilled(int spawnId, IClientSocket? connection = null) =>
         Report(connection, SvmOpCodes.ProcessKilled, EndianBitConverter.Big.GetBytes(spawnId));
 
-    /// <summary>Sets the number of running processes that the master has for this spawner.</summary>
+    /// <summary>Tells the master server how many processes this spawner runs.</summary>
     public void UpdateProcessesCount(int spawnerId, int count, IClientSocket? connection = null) =>
         Report(connection, SvmOpCodes.UpdateSpawnerProcessesCount, new IntPairPacket { A = spawnerId, B = count }.ToBytes());
 

@@ -1,4 +1,4 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>The catalogue of boosters.</summary>
+/// <summary>The catalogue of boosters, items that help the player for some minutes and are used up by it.</summary>
 public sealed class ConsumableList(List<ConsumableFamily> families) : ListFamily<ConsumableFamily, ConsumableItem>(families);

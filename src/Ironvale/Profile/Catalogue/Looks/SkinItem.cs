@@ -9,7 +9,7 @@ public sealed partial class SkinItem : ItemUpgradeBase
 {
     [JsonInclude] internal SkinComo m_SkinComo { get; set; } = new();
 
-    /// <summary>The camouflage, with the pattern's region in the atlas.</summary>
+    /// <summary>The camouflage, with the place of its pattern in the texture that contains all patterns.</summary>
     public SkinComo skinComo => Locate(UpgradeLibrary.skinList);
 
     public override bool Enabled => KvRemoteSettings.SkinEnable(itemName, m_enable);

@@ -1,6 +1,9 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>The base of all families, with methods that find items and link them to the items that they need.</summary>
+/// <summary>
+/// The base of all families, groups of items in the garage that belong together. Its methods find items and link each one to
+/// those of which the player must own one first.
+/// </summary>
 public abstract class FamilyUpgradeBase : IFamilyUpgrade
 {
     public string name { get; init; } = "";
@@ -37,7 +40,7 @@ public abstract class FamilyUpgradeBase : IFamilyUpgrade
     public static IItemUpgrade? getItemInList(IItemUpgrade pItem, IEnumerable<IFamilyUpgrade> pFamilyUpgrade) =>
         getItemInList(pItem.family, pItem.itemName, pFamilyUpgrade);
 
-    /// <summary>Links each item to those that it needs, found by name. A missing name is logged and left out.</summary>
+    /// <summary>Links each item to those that it requires, found by name. A missing name is logged and left out.</summary>
     public static void FillRef(IReadOnlyList<ItemUpgradeBase> pRefList, itemFamily pFamily)
     {
         foreach (var item in pRefList)
@@ -57,7 +60,7 @@ public abstract class FamilyUpgradeBase : IFamilyUpgrade
     }
 
     /// <summary>
-    /// Removes an item. Items that needed the removed one then need what it needed. Call <see cref="FillRef"/> afterwards.
+    /// Removes an item. Items that required the removed one then require what it required. Call <see cref="FillRef"/> afterwards.
     /// </summary>
     public static void RemoveItemUpgrade<T>(List<T> pRefList, string pItemId) where T : ItemUpgradeBase
     {

@@ -37,11 +37,12 @@ public sealed class TankLibrary : PersistentSingleton<TankLibrary>
 
     public static int GetNumberOfDefinitions() => All.Length;
 
-    /// <summary>Returns a random vehicle among those that are offered.</summary>
+    /// <summary>Returns a random vehicle among those that aren't switched off.</summary>
     public static TankTypeDefinition GetRandomVehicle() => GetRandomVehicle(int.MaxValue);
 
     /// <summary>
-    /// Returns a random vehicle among those that are offered to players of this rank; an empty definition if there is none.
+    /// Returns a random vehicle among those that aren't switched off and that players of this rank can buy; an empty definition
+    /// if there is none.
     /// </summary>
     public static TankTypeDefinition GetRandomVehicle(int pLevel)
     {

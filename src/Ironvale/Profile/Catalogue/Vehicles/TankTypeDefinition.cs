@@ -3,14 +3,15 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// The values of a vehicle without upgrades and wear. Code that applies upgrades or wear makes a changed copy with <c>with</c>.
+/// The values of a vehicle without upgrades and without the wear that lowers them. Code that applies upgrades or wear makes a
+/// changed copy with <c>with</c>.
 /// </summary>
 public sealed record TankTypeDefinition
 {
     /// <summary>The vehicle's id; empty in the definition that stands for an unknown vehicle.</summary>
     public string id { get; init; } = "";
 
-    /// <summary>Whether the vehicle is offered now.</summary>
+    /// <summary>Whether the game offers the vehicle. The remote settings can switch it off.</summary>
     public bool enabled { get; init; }
 
     public bool bos { get; init; }

@@ -4,7 +4,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-// The player's vehicle, which can be chosen in the row or in the garage.
+// The player's vehicle, which can be changed in this row of the lobby or in the garage.
 public sealed partial class UIRowLobbyUserEntry
 {
     private bool m_CamPlayWithDurability = true;
@@ -25,7 +25,7 @@ public sealed partial class UIRowLobbyUserEntry
     private static VehicleData UnlockTankToVehicleData(string vehicleId)
     {
         var owned = Player.GetUnlockedTank(vehicleId);
-        // The decals include the badge of the player's rank, as they did when the player joined.
+        // The decals include the badge of the player's rank.
         return new VehicleData(
             vehicleId, isLock: false, Player.SelectedDecal(vehicleId, pPatentDecal: true), owned.selectedSkin, owned.durability);
     }

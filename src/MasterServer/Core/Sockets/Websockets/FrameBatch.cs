@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// A list of frames in one reusable buffer. Separate arrays would cause much garbage collection on a busy server. Not
+/// A list of websocket frames in one reusable buffer. Separate arrays would cause much garbage collection on a busy server. Not
 /// thread-safe.
 /// </summary>
 internal sealed class FrameBatch
