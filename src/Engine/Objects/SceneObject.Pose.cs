@@ -53,7 +53,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// The local position and rotation. Setting it isn't reported to <see cref="StepMotion"/>, which uses it itself.
+    /// The local position and rotation. Setting it isn't reported to <see cref="StepMotion"/>, which itself uses it to show
+    /// moving objects smoothly between two physics steps.
     /// </summary>
     internal Pose LocalPose
     {

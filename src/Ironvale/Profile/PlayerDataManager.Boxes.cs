@@ -41,8 +41,8 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Returns the ledger id for the next free box, which ends in the next unused number. The same box, earned on two devices,
-    /// thereby gets the same id and counts once.
+    /// Returns the id of the next free box for the ledger, the list of all changes of the player's coins, score and boxes. It
+    /// ends in the next unused number. The same box, earned on two devices, thereby gets the same id and counts once.
     /// </summary>
     public string GenerateTransactionIDDailyReward()
     {

@@ -6,7 +6,9 @@ using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>The right to have games started, and how their processes begin and end. The test itself is the player.</summary>
+/// <summary>
+/// Tests who may have games started, and how the games' processes begin and end. The test program itself is the player.
+/// </summary>
 [SupportedOSPlatform("linux")]
 [Collection(Turns.AsPeer)]
 public sealed class GameTests : IDisposable

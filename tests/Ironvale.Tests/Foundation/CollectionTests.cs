@@ -34,7 +34,7 @@ public class CollectionTests : GameTest
     [InlineData(5000)]
     public void Items_are_sorted_by_their_keys(int count)
     {
-        // Keys that are sorted but for pairs are the worst case of a simple quicksort.
+        // Sorted keys of which each occurs twice are the worst case of a simple quicksort.
         var keys = Enumerable.Range(0, count).Select(i => i / 2 * 2).ToList();
         var items = keys.Select((key, i) => $"{key}:{i}").ToList();
         items.SortBy(keys);

@@ -57,8 +57,8 @@ public sealed class glue : Component
     {
         if (m_objects.Count == 0)
             return;
-        // A GlueLink remembers only the last owner. An object that was attached elsewhere later and then destroyed is still in
-        // this list.
+        // An object's GlueLink remembers only the last object that it was attached to. One that was attached elsewhere later and
+        // then destroyed is still in this list.
         m_objects.RemoveAll(static entry => !entry.m_Transform.IsAlive());
         var position = Position;
         var rotation = Rotation;

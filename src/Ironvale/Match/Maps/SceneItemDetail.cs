@@ -33,7 +33,7 @@ public sealed class SceneItemDetail
     /// <summary>The reward for reaching all objectives of the level.</summary>
     public IReadOnlyList<Reward> reward { get; init; } = [];
 
-    /// <summary>Whether the map is offered to players.</summary>
+    /// <summary>Whether players can find the map in the menus.</summary>
     public bool enabled => KvRemoteSettings.GetSceneEnable(sceneName, m_enabled);
 
     public string name => Strings.GetValue($"SceneItemDetail.{itemId}_Name");
@@ -48,6 +48,6 @@ public sealed class SceneItemDetail
     /// <summary>The goal of a campaign level, in a few words.</summary>
     public string goal => Strings.GetValue($"SceneItemDetail.{itemId}_Goal");
 
-    /// <summary>Whether the map is offered if the remote settings say nothing about it.</summary>
+    /// <summary>Whether players can find the map in the menus if the remote settings say nothing about it.</summary>
     internal bool m_enabled { get; init; } = true;
 }

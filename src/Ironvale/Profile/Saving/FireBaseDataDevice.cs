@@ -1,6 +1,6 @@
 namespace Ironvale.Profile.Saving;
 
-/// <summary>The data of a device in the cloud.</summary>
+/// <summary>What the cloud stores about one device: the player who used it last, and the device's settings.</summary>
 public sealed record FireBaseDataDevice
 {
     public long timestamp { get; init; }

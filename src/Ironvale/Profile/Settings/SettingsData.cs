@@ -1,6 +1,6 @@
 namespace Ironvale.Profile;
 
-/// <summary>A player's settings. In the cloud, each of the player's devices has its own.</summary>
+/// <summary>A player's settings. The cloud stores them once for each device, not for each player.</summary>
 public sealed class SettingsData
 {
     public const float C_DefaultLeftThumbstickSize = 0.575f;

@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Servers;
 
 /// <summary>
-/// The base class of modules. A module declares its dependencies when it is created. A server finds its modules and initialises
-/// them when it starts.
+/// The base class of a server's modules, each of which provides one service, such as accounts or chat. A module declares its
+/// dependencies when it is created. A server finds its modules and initialises them when it starts.
 /// </summary>
 public abstract class ServerModuleBehaviour : Component, IServerModule
 {

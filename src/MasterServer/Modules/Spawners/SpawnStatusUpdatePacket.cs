@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>Tells a client the status of the process that it has requested.</summary>
+/// <summary>Tells a client the status of the game server process that it has requested.</summary>
 public class SpawnStatusUpdatePacket : SerializablePacket
 {
     public int SpawnId { get; set; }

@@ -27,7 +27,10 @@ public abstract class TimedObjective : Objective
 
     public override string currentSummary => Summarise(MathF.Ceiling(TimeLeft));
 
-    /// <summary>All enemies matter while the time runs, so the marks above them stay.</summary>
+    /// <summary>
+    /// Whether the player has to see where the target is. While the time runs, that holds for all targets, so each keeps the mark
+    /// above it.
+    /// </summary>
     public override bool IsAbout(SceneObject target) => true;
 
     public override void OnRoundStart()

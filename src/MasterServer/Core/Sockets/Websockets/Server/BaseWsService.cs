@@ -4,8 +4,8 @@ using System.Net.WebSockets;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// The networking part of a <see cref="WsService"/>. It receives messages on a background task and reports the end of the
-/// connection exactly once.
+/// The networking part of a <see cref="WsService"/>, the server's end of one client's websocket. It receives messages on a
+/// background task and reports the end of the connection exactly once.
 /// </summary>
 public abstract class BaseWsService
 {

@@ -3,8 +3,8 @@ using System.Buffers.Binary;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Estimates the computing time for received data. It finds the frames itself, because the websocket doesn't report pings
-/// and pongs.
+/// Estimates the computing time that received data costs, so that the server can slow down clients which send too much. It finds
+/// the frames itself, because the websocket doesn't report pings and pongs.
 /// </summary>
 internal sealed class FrameCosts
 {
