@@ -17,7 +17,7 @@ public static partial class Probe
     // line.
     private const float ShortWay = 3;
 
-    // The library takes filters as delegates. These use a field for the mask, so that no cast has to create one.
+    // The physics library takes filters as delegates. These use a field for the mask, so that no cast has to create one.
     private static readonly DynamicTree.SweepCastFilterPre IsSeenBySphere = static proxy => IsSeen(Solids.OwnerOf(proxy));
     private static readonly DynamicTree.SweepCastFilterPost IsAheadOfSphere = static hit => hit.Lambda > 0;
     private static readonly List<Collider> Near = [];

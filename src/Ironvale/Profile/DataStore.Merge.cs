@@ -19,7 +19,9 @@ public sealed partial class DataStore
     public void Marge(DataStore other, bool replace, bool join, bool sameDataUser) =>
         Marge(other.playerDataStore, replace, join, sameDataUser);
 
-    /// <summary>Merges the profile under the obsolete id into the current one, and removes the obsolete profile.</summary>
+    /// <summary>
+    /// Merges the profile under an id that the player used before into the current one, and removes the old profile.
+    /// </summary>
     public void TakeOver(string obsoleteUserId)
     {
         var left = GetPlayerDataStore(obsoleteUserId)!;

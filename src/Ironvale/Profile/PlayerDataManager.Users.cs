@@ -16,8 +16,8 @@ public sealed partial class PlayerDataManager
     public string[] GetAllUserId() => m_Data.GetAllUserId();
 
     /// <summary>
-    /// Makes a player the current one. A player without a profile takes over the one under the obsolete id, or the one without an
-    /// id.
+    /// Makes a player the current one. A player without a profile takes over the one under the obsolete id, which is the player's
+    /// id at the online-games service, or else the one without an id.
     /// </summary>
     public void selectCurrentPlayer(string pUserID, string pObsoletUserID)
     {
@@ -52,8 +52,8 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Merges the profile under the obsolete id into the current one, and removes the obsolete profile. Does nothing if there is
-    /// none.
+    /// Merges the profile under the obsolete id, such as the one at the online-games service, into the current one, and removes
+    /// it. Does nothing if there is none.
     /// </summary>
     public void TakeOver(string pObsoletUserID)
     {

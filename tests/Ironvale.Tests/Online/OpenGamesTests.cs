@@ -164,7 +164,7 @@ public sealed class OpenGamesTests : OnlineScreenTest
         Click("First");
         GameLoop.StepFor(1);
         Assert.False(MasterServerBehaviour.IsMasterRunning);
-        // The player logs in to another master.
+        // The player logs in to another master server.
         MemoryPeer.Lag = 0;
         KvConnectionToMaster.Instance!.changeConnectionTo("127.0.0.1", StartMaster().Port);
         GameLoop.StepFor(3);

@@ -5,7 +5,7 @@ using Ironvale.Online.Spawning;
 
 namespace Ironvale.Tests.Services;
 
-/// <summary>Runs the renting scripts with a "kubectl" that notes its arguments.</summary>
+/// <summary>Runs the scripts that rent machines for game servers, with a "kubectl" that notes its arguments.</summary>
 [SupportedOSPlatform("linux")]
 public sealed class RentingScriptTests : IDisposable
 {

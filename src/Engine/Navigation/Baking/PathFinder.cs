@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Navigation;
 
-/// <summary>Finds a path: first the sequence of regions, then the shortest line through the borders between them.</summary>
+/// <summary>
+/// Finds a path: first the sequence of regions, the walkable rectangles of the map, then the shortest line through the borders
+/// between them.
+/// </summary>
 internal sealed partial class PathFinder(WalkerGraph graph)
 {
     private readonly PriorityQueue<Region, float> open = new(1024);

@@ -8,8 +8,9 @@ public abstract class UiInputModule
     public bool Enabled { get; set; } = true;
 
     /// <summary>
-    /// For the pointer, the touch screen, or null if the mouse is used. For actions, the gamepad or remote control that was used
-    /// last, even if a key was pressed since; null if there was none.
+    /// The device that the player uses. For the module of mouse and touch screen, it is the touch screen, or null for the mouse.
+    /// For the module of keys and gamepads, it is the gamepad or remote control that was used last, even if a key was pressed
+    /// since; null if there was none.
     /// </summary>
     public InputDevice? Device { get; protected set; }
 

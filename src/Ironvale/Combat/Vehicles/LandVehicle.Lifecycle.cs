@@ -31,7 +31,8 @@ public partial class LandVehicle
     public virtual void Disable() => TakePart(false);
 
     /// <summary>
-    /// Resets the vehicle when it returns to the battle: it stands still, its turret looks ahead, and its tracks are gone.
+    /// Resets the vehicle when it returns to the battle: it stands still, its turret looks ahead, and its marks on the ground are
+    /// gone.
     /// </summary>
     public void SetDefaults()
     {

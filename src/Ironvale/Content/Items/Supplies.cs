@@ -7,8 +7,8 @@ namespace Ironvale.Content.Items;
 public static class Supplies
 {
     /// <summary>
-    /// Makes the spawner of supply crates. The last number of each entry says how often crates hold that item, compared with the
-    /// others.
+    /// Makes the component that drops crates. The last number of each entry says how often crates hold that item, compared with
+    /// the others.
     /// </summary>
     public static CrateSpawner Spawner() => new()
     {

@@ -34,7 +34,8 @@ public sealed class UICelUpgInventory : Widget
     public Graphic m_imgSelect { get; set; } = null!;
 
     /// <summary>
-    /// The mark of an item that isn't owned or has no slot: a padlock, coins if the item is for sale, or a pause sign.
+    /// The mark of an item that the player doesn't own, or for which the vehicle has no slot: a padlock, coins if the item is for
+    /// sale, or a pause sign.
     /// </summary>
     public SceneObject m_imgLock { get; set; } = null!;
 

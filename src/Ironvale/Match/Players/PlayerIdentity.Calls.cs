@@ -22,7 +22,10 @@ public sealed partial class PlayerIdentity
     /// <summary>On the server: reports progress towards an achievement to the profile on a client's device.</summary>
     public Action<NetConnection, string> CallTargetAchievement { get; }
 
-    /// <summary>On the server: marks the player as a leader, or removes the mark.</summary>
+    /// <summary>
+    /// On the server: marks the player as the one who leads the score table, or removes the mark. Nothing in the game uses it
+    /// yet.
+    /// </summary>
     public void SetLeader(bool leader) => CallRpcSetLeader(leader);
 
     /// <summary>

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>Identifies a process to the master server as one that was started for it.</summary>
+/// <summary>Proves to the master server that this process is a game server that was started at its request.</summary>
 public class RegisterSpawnedProcessPacket : SerializablePacket
 {
     public int SpawnId { get; set; }

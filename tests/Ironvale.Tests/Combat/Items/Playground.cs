@@ -97,7 +97,9 @@ internal static class Playground
         PlayerDataManager.Instance.AddRoundCurrency("", coins);
     }
 
-    /// <summary>Returns the coins of a shower that lie there, by their slots, and how each flies over the ground.</summary>
+    /// <summary>
+    /// Returns those coins of a shower that no vehicle has taken yet: the index of each, and its horizontal velocity.
+    /// </summary>
     public static (int Slot, Vector2 Speed)[] Lying(uint shower) => [.. Find<CoinParty>(shower)!.m_coinSystem.Particles.ToArray()
         .Select(static (coin, slot) => (coin, slot)).Where(static one => one.coin.Position.Y > -100)
         .Select(static one => (one.slot, new Vector2(one.coin.Velocity.X, one.coin.Velocity.Z)))];
