@@ -52,9 +52,9 @@ public static class GameLayers
     public static void Define() => Layers.Define(Numbers);
 
     /// <summary>
-    /// Sets which layers collide; call it once for each new world. Shots pass through trigger zones, pick-ups, the dead and each
-    /// other, since missiles start side by side on a launcher. Vehicles pass through the dead, and the limbs of fallen soldiers
-    /// through each other.
+    /// Sets which layers collide. Call it after <see cref="GameLoop.Begin"/>, which makes all layers collide again. Shots pass
+    /// through trigger zones, pick-ups, the dead and each other, since missiles start side by side on a launcher. Vehicles pass
+    /// through the dead, and the limbs of fallen soldiers through each other.
     /// </summary>
     public static void LetShotsPass()
     {

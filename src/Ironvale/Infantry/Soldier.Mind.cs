@@ -44,7 +44,8 @@ public sealed partial class Soldier
     }
 
     /// <summary>
-    /// The parent of the points between which the soldier patrols. Set it before clients are shown the soldier.
+    /// The parent of the points between which the soldier patrols. Set it before the soldier is put on the network, when its
+    /// behaviour tree receives the points.
     /// </summary>
     [NotAuthored] public SceneObject? patrolPoints { get => m_patrolPoints; set => m_patrolPoints = value; }
 

@@ -12,7 +12,10 @@ internal sealed class SceneAi(GameManager match)
     private readonly List<BehaviourTree> m_paused = [];
     private readonly List<NavigationAgent> m_halted = [];
 
-    /// <summary>Resumes the paused trees, and starts the map's own tree from its beginning.</summary>
+    /// <summary>
+    /// Resumes the paused trees, and starts the map's own tree from its beginning. That tree directs the soldiers of a battle or
+    /// the stages of a campaign level.
+    /// </summary>
     public void Start()
     {
         StartOwnTree();

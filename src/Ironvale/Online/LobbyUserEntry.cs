@@ -32,7 +32,7 @@ public partial class LobbyUserEntry : Component
     /// <summary>Whether the member is this device's player.</summary>
     public bool isLocalPlayer { get; set; }
 
-    /// <summary>Whether the member is the master of the lobby.</summary>
+    /// <summary>Whether the member is the master of the lobby, who may start its game.</summary>
     public bool isMaster { get; set; }
 
     /// <summary>The master server's last data about the member; null before the first.</summary>

@@ -125,7 +125,8 @@ public class DriveTests : PhysicsTest
     }
 
     /// <summary>
-    /// A tank may slide along a rock. But if it loses the rock and hits it again, it takes a step at almost full speed.
+    /// A tank may slide along a rock. But if it loses contact with the rock and hits it again, it takes a step at almost full
+    /// speed.
     /// </summary>
     [Fact]
     public void Tanks_that_push_against_rocks_do_not_jerk()

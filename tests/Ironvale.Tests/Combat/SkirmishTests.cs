@@ -136,7 +136,8 @@ public class SkirmishTests : PeerWorld
     }
 
     /// <summary>
-    /// A call: its id, the gun's net id, then force, direction, place, whether there is a target, its place and its net id.
+    /// The bytes of a remote call: its id, the gun's net id, then force, direction, place, whether there is a target, its place
+    /// and its net id.
     /// </summary>
     [Theory]
     [InlineData(
@@ -163,7 +164,8 @@ public class SkirmishTests : PeerWorld
     }
 
     /// <summary>
-    /// A call: its id, the vehicle's net id, then the kind that is laid, its upgrade, its place and its rotation.
+    /// The bytes of a remote call: its id, the vehicle's net id, then the kind that is laid, its upgrade, its place and its
+    /// rotation.
     /// </summary>
     [Theory]
     [InlineData("a mine", "01000000 F92F10 00", 1)]

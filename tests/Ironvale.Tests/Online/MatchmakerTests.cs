@@ -11,7 +11,10 @@ using Ironvale.Online.Spawning;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>The master's quick matches, with players and spawners in the same process.</summary>
+/// <summary>
+/// Quick matches, which the master server arranges. Players and spawners, the programs that start game servers, are in the same
+/// process.
+/// </summary>
 public sealed class MatchmakerTests : MasterWorld
 {
     private readonly List<string> news = [];

@@ -9,7 +9,7 @@ using Ironvale.Online.Rooms;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>A match's server in this process, and its distant master.</summary>
+/// <summary>The server of a match, which lets players in with tickets from the master server.</summary>
 public sealed class TicketTests : OnlineScreenTest
 {
     private readonly Func<ITransport> make = NetSession.MakeTransport;

@@ -87,7 +87,7 @@ public class GarageTests : ProfileTest
         Assert.Equal((plain.turnSpeed * 1.06f, plain.turretSpeed * 1.06f), (asNew.turnSpeed, asNew.turretSpeed), Nearly);
         Data.decDurabilitySelectTank(Car, "", 1000);
         var worn = Data.GetUnlockedTank(Car).ApplyAddOn(plain, applyDebuffer: true);
-        // A fully worn vehicle has lost 0.6 of the 0.3 that any vehicle can lose.
+        // The greatest loss by wear is 0.3 of the speed and armour. At full wear this vehicle loses 0.6 of that.
         Assert.Equal((12 * (1.06f - 0.18f), 12 * (1.08f - 0.18f)), (worn.speed, worn.armor), Nearly);
         Assert.Equal(asNew.speed, Data.GetUnlockedTank(Car).ApplyAddOn(plain, applyDebuffer: false).speed);
         Data.RepairTank(Car, pAutoSave: false);

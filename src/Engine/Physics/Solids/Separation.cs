@@ -4,8 +4,8 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Finds the plane that separates a moving form from a solid shape, by the separating axis theorem. Unlike the library's search
-/// for the nearest points, it is exact for very large shapes and for those that touch.
+/// Finds the plane that separates a moving form from a solid shape, by the separating axis theorem. Unlike the physics library's
+/// search for the nearest points, it is exact for very large shapes and for those that touch.
 /// </summary>
 internal ref struct Separation
 {

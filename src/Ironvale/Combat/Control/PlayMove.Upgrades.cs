@@ -58,8 +58,8 @@ public sealed partial class PlayMove
     }
 
     /// <summary>
-    /// Creates the equipment that appears by itself, such as drones, and removes what is no longer equipped. A piece that both a
-    /// booster and an item bring is created once.
+    /// Creates the equipment that appears by itself, such as drones, and removes what is no longer equipped. Equipment that
+    /// already exists isn't created again.
     /// </summary>
     public void ReplaceInstanceItensInSlot(IReadOnlyList<IItemUpgrade> pItems)
     {

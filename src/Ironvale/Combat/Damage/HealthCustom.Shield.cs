@@ -14,8 +14,8 @@ public partial class HealthCustom
     private const float k_BubbleFadeTime = 2;
 
     /// <summary>
-    /// On the owner's client: asks the server for a shield. The level is packed with <see cref="NetworkUtil.Compress"/>. A host
-    /// gets it at once.
+    /// On the owner's client: asks the server for a shield. The level is packed with <see cref="NetworkUtil.Compress"/>. If this
+    /// process is also the server, the shield appears at once.
     /// </summary>
     public readonly Action<ushort> CallCmdSetShieldLevel;
 

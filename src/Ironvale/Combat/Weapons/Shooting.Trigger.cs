@@ -6,7 +6,7 @@ using Ironvale.Services;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>Decides when the gun may fire, and how much a shot is charged.</summary>
+/// <summary>Decides when the gun may fire, and charges a shot: the shot gets stronger while the trigger is held.</summary>
 public sealed partial class Shooting
 {
     /// <summary>If the trigger is released at most this many seconds before the gun is ready, the shot is still fired.</summary>

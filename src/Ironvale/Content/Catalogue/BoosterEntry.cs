@@ -14,7 +14,8 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Coins">The share of coins that it adds: 0.25 is a quarter more.</param>
 /// <param name="Score">The share of score that it adds.</param>
 /// <param name="Artefact">
-/// Equipment that it lends to the player, without a slot. The booster is offered only if that equipment exists.
+/// Equipment that it lends to the player, in addition to what the vehicle carries. The booster is sold only if that equipment
+/// exists.
 /// </param>
 /// <param name="Auto">Whether the game places that equipment for the player at once, as it does with drones.</param>
 public sealed record BoosterEntry(

@@ -22,7 +22,9 @@ public static class AimMark
         renderer.CastsShadow = false;
     }));
 
-    /// <summary>A larger mark, which shows where a shot that is being charged would land.</summary>
+    /// <summary>
+    /// A larger mark, which shows where a shot would land while the player holds the fire button to make the shot stronger.
+    /// </summary>
     public static readonly Template Landing = new("LandingMark", static mark =>
     {
         var bars = Template.Original.Copy(mark);

@@ -3,7 +3,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>The red arrow of an <see cref="EnemyFinder"/>, drawn on the ground.</summary>
+/// <summary>
+/// The red arrow on the ground beside the player's tank that points to the nearest enemy. <see cref="EnemyFinder"/> turns it.
+/// </summary>
 public static class Compass
 {
     private static readonly Texture Needle = new("compass needle", 64, 64, static painter => painter

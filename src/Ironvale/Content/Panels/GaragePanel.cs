@@ -14,7 +14,7 @@ namespace Ironvale.Content.Panels;
 /// </summary>
 internal static class GaragePanel
 {
-    // No vehicle has more slots than this.
+    // No vehicle has more slots, the places for equipment, than this.
     private const int Slots = 6;
 
     private const float LineHeight = 72;

@@ -76,7 +76,8 @@ public static class MomentSigns
     }));
 
     /// <summary>
-    /// Adds the gauge of a charging shot: two arms on the ground around the tank, and a mark where the shot would land.
+    /// Adds the gauge that shows how strong a shot becomes while the trigger is held: two arms on the ground around the tank, and
+    /// a mark where the shot would land.
     /// </summary>
     public static void AddChargeGauge(SceneObject tank, GroundMark ring)
     {

@@ -7,9 +7,7 @@ public static partial class Screens
 {
     private const PanelTraits Message = PanelTraits.IsMessage;
 
-    /// <summary>
-    /// Makes panels without their content, so that each can lead to any other, in whatever order they are filled.
-    /// </summary>
+    /// <summary>Makes all panels empty at first, so that the code that fills one of them can refer to any other.</summary>
     private static void AddEmptyPanels(WindowsManager windows, UiRect canvas)
     {
         windows.m_MainPanel = canvas.AddScreen("Main", PanelTraits.HidesTopBar);

@@ -10,7 +10,7 @@ namespace Ironvale.Content.Rules;
 /// </summary>
 /// <param name="Id">The id in the keys of its texts: "MultiPlayerMods.IDName", "…Abbreviation" and "…Description".</param>
 /// <param name="Rules">The template of the mode's rules.</param>
-/// <param name="Enabled">Whether the mode is offered.</param>
+/// <param name="Enabled">Whether players can choose the mode.</param>
 public sealed record ModeEntry(string Id, string Rules, bool Enabled = true)
 {
     private const string File = "Rules/modes.json";

@@ -28,11 +28,11 @@ public static class InterfaceSounds
             .Fade(0.001f, 0.02f)
             .Peak(0.4f));
 
-    /// <summary>Two rising notes: the player has taken the lead.</summary>
+    /// <summary>Two rising notes: one of two players who shared the lead in the match now leads alone.</summary>
     public static readonly AudioClip LeadTaken = new("lead taken", 0.5f, static () =>
         Horn(784, 0.1f).Extend(0.5f).Add(Horn(1175, 0.25f), 0.1f).Peak(0.28f));
 
-    /// <summary>Two falling notes: the player no longer leads alone.</summary>
+    /// <summary>Two falling notes: the player no longer leads the match alone.</summary>
     public static readonly AudioClip LeadLost = new("lead lost", 0.6f, static () =>
         Horn(587, 0.12f).Extend(0.6f).Add(Horn(440, 0.3f), 0.12f).Peak(0.28f));
 

@@ -17,7 +17,7 @@ public static class Projectiles
 {
     private static readonly Color Tracer = Color.FromRgb(0xFFD27A);
 
-    /// <summary>The white trail of a strongly charged shell.</summary>
+    /// <summary>The white trail of a tank's shell that was fired with more than three quarters of the full force.</summary>
     public static readonly Template ShellTrail = MakeTrail("ShellTrail", 0.16f, 0.5f, new Color(1, 1, 1, 0.5f));
 
     public static readonly Template MissileTrail = MakeTrail("MissileTrail", 0.3f, 0.9f, new Color(0.93f, 0.91f, 0.88f, 0.6f));

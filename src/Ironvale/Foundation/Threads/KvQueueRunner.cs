@@ -11,7 +11,7 @@ public sealed partial class KvQueueRunner : Component
 
     static KvQueueRunner() => GameLoop.Resetting += Forget;
 
-    /// <summary>Creates the dispatcher. Called once for each new world, on its main thread, before the first scene.</summary>
+    /// <summary>Creates the dispatcher if there is none. Called on the main thread, before the first scene.</summary>
     public static void Initialize()
     {
         if (s_instance.IsAlive())

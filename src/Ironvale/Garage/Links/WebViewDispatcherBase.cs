@@ -11,8 +11,8 @@ public abstract class WebViewDispatcherBase : Component
     /// <param name="parameters">The parameters of the link.</param>
     /// <param name="name">The item or vehicle that the link leads to; it is always shown.</param>
     /// <returns>
-    /// Filter: the ids of the items or vehicles to show; null for all. Forced: the ids of those to show even if they aren't
-    /// offered.
+    /// Filter: the ids of the items or vehicles to show; null for all. Forced: the ids of those to show even if they are
+    /// disabled.
     /// </returns>
     public static (string[]? Filter, string[] Forced) extractParans(string[] parameters, string name)
     {

@@ -45,8 +45,8 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
         !(IsOfLevel(one) && IsOfLevel(other)) && !(IsOfPlayer(one) && IsOfPlayer(other)) && base.AreOpponents(one, other);
 
     /// <summary>
-    /// Units that wait for their stage don't fight. After a victory no unit does, so that the winner isn't destroyed behind the
-    /// result.
+    /// Units of a later part of the level neither fight nor are attacked before it begins. After a victory no unit fights, so
+    /// that the winner isn't destroyed behind the result.
     /// </summary>
     public override bool HaveTruce(SceneObject one, SceneObject other) =>
         missionSuccessfullyCompleted || StageShield.Covers(one) || StageShield.Covers(other);

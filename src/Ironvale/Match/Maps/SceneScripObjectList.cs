@@ -1,6 +1,6 @@
 namespace Ironvale.Match;
 
-/// <summary>The maps of one kind of game, in the order in which they are offered.</summary>
+/// <summary>The maps of one kind of game, in the order in which menus list them.</summary>
 public sealed class SceneScripObjectList(List<SceneItemDetail> items)
 {
     public List<SceneItemDetail> itemList { get; } = items;

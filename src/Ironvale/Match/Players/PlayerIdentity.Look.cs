@@ -23,7 +23,7 @@ public sealed partial class PlayerIdentity
     /// <summary>The template of the player's name above the tank; null shows no name.</summary>
     public Template? m_PrefabCavasName { get; set; }
 
-    /// <summary>The flag that marks a leader; part of the tank's model.</summary>
+    /// <summary>The flag of a player who leads the score table; part of the tank's model.</summary>
     public SceneObject? leaderFlag { get; set; }
 
     /// <summary>The colour of the player's tank and belongings, as it is shown.</summary>
@@ -61,7 +61,7 @@ public sealed partial class PlayerIdentity
     } = true;
 
     /// <summary>
-    /// Shows or hides the player's name, and the flag if the player is a leader. Nothing in the game uses it yet.
+    /// Shows or hides the player's name, and the flag if the player leads the score table. Nothing in the game uses it yet.
     /// </summary>
     public void ActivateLeaderFlag(bool active)
     {

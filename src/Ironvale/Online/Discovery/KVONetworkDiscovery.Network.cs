@@ -5,7 +5,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Online.Discovery;
 
-/// <summary>Sends and receives announcements on worker threads.</summary>
+/// <summary>Sends and receives the announcements of games on the local network, on worker threads.</summary>
 public sealed partial class KVONetworkDiscovery
 {
     private void StartTelling(CancellationToken stop)

@@ -32,7 +32,9 @@ public sealed partial class WindowsManager
     /// Whether to hide the panel that is left. Otherwise it stays visible below the new one.
     /// </param>
     /// <param name="backAction">Called when the player leaves the new panel by going back.</param>
-    /// <param name="isBack">Whether the player is going back, so that continue actions aren't called.</param>
+    /// <param name="isBack">
+    /// Whether the player is going back. Otherwise the functions that wait for the player to go on are called.
+    /// </param>
     /// <param name="fade">The seconds in which the hidden panel fades out above the new one. It needs a group for that.</param>
     public void ChangeTo(
         UiRect? newPanel, bool saveHistory = false, bool hideCurrentPanel = true, Action? backAction = null, bool isBack = false,

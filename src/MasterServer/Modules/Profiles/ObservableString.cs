@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>A text. Reading it from bytes also counts as a change.</summary>
+/// <summary>A text in a player's profile. Setting it marks it as changed, and so does reading it from bytes.</summary>
 /// <remarks>Nothing in the game uses it yet.</remarks>
 public sealed class ObservableString(short key, string defaultValue = "") : ObservableBase(key)
 {

@@ -4,7 +4,9 @@ using Ironvale.Match;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>The player's tank stands behind something high and charges a shot.</summary>
+/// <summary>
+/// The player's tank stands behind something high. The player holds the fire key, which makes the shot stronger.
+/// </summary>
 public sealed class BattleHidden : BattleMoments
 {
     public override string About => "the player's tank behind a house, and where its shot would land";

@@ -38,7 +38,7 @@ public sealed record ArtefactDefinition
 
     public float maxLaunchForce { get; init; }
 
-    /// <summary>Seconds that a full charge of the gun takes.</summary>
+    /// <summary>Seconds for which the trigger must be held until the shot has its greatest speed.</summary>
     public float chargeTime { get; init; }
 
     /// <summary>The ammunition; negative for endless ammunition.</summary>

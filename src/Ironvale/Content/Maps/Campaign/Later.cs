@@ -5,9 +5,9 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Delays a spawner on the same object in each attempt at the level. That spawner must be disabled, or the match would start it
-/// at once. The units appear out of the player's sight and go to their posts. In a stage that counts enemies, they come earlier
-/// if the player has beaten all others.
+/// Delays the units that a spawner, another component of the same object, creates in each attempt at the level. The spawner must
+/// be disabled, or the match would start it at once. The units appear out of the player's sight and go to their posts. If their
+/// stage of the level counts destroyed enemies, they come earlier once the player has beaten all others.
 /// </summary>
 internal sealed class Later : Component, INetworkSpawn
 {
@@ -18,7 +18,9 @@ internal sealed class Later : Component, INetworkSpawn
     private INetworkSpawn? spawner;
     private float left;
 
-    /// <summary>The delay in seconds of play, from the beginning of its stage or of the level.</summary>
+    /// <summary>
+    /// The delay in seconds of play, from the beginning of the units' stage or, if they belong to no stage, of the level.
+    /// </summary>
     public float Seconds { get; set; }
 
     public Signal<SceneObject> onSpawn => spawner!.onSpawn;

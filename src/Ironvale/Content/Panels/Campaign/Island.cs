@@ -35,7 +35,8 @@ internal static partial class Island
         new(6.3f, 5.2f), new(2.7f, 1.2f), new(1.3f, 5.9f), new(-3.1f, 5.8f), new(-7.3f, 5), new(-2.6f, 0.7f),
     ];
 
-    // Where the stars of each piece lie, from its middle. There they cover no landmark and no bridge.
+    // Where the stars that the player can earn in a piece's level lie, from the piece's middle. There they cover no landmark and
+    // no bridge.
     private static readonly Vector2[] Stars =
     [
         new(-1, -1.7f), new(0, -1.7f), new(0, -1.7f), new(-0.1f, -1.8f), new(0.2f, -1.7f), new(1, -1.45f),

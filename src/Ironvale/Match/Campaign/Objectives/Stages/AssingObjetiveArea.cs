@@ -3,8 +3,8 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// The stages of a level in their order. The component belongs on the match manager's object; the scene's behaviour tree
-/// activates one stage after the other.
+/// The stages of a level, the parts that the player plays one after the other. The component belongs on the match manager's
+/// object; the scene's behaviour tree activates the stages in their order.
 /// </summary>
 public sealed class AssingObjetiveArea : Component
 {
