@@ -4,9 +4,8 @@ using Jitter2.Collision.Shapes;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Finds colliders along a line or around a point, at their positions after the last step. All layers of the mask are
-/// included, and triggers unless excluded. Casts ignore colliders in which they start. Rays pass through meshes from
-/// behind.
+/// Finds colliders along a line or around a point, at their positions after the last physics step. All layers of the mask are
+/// included, and triggers unless excluded. Casts ignore colliders in which they start. Rays pass through meshes from behind.
 /// </summary>
 public static partial class Probe
 {

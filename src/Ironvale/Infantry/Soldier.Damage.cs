@@ -12,7 +12,7 @@ public sealed partial class Soldier
     /// <summary>The soldier falls when a vehicle rams it with more damage than this.</summary>
     private const float K_DamageToRagdoll = 5;
 
-    /// <summary>The share of a ram's momentum that acts on each part of the body.</summary>
+    /// <summary>The share of the ramming vehicle's momentum that acts on each part of the soldier's body.</summary>
     private const float k_ShareOfMomentum = 0.001f;
 
     /// <summary>Seconds after which a dead soldier is removed.</summary>

@@ -5,8 +5,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Copies controls of the panel below, so that the player can use them. The copies keep the actions that the scene has bound to
-/// the originals, but not those that code has added.
+/// Copies controls of the panel that the tutorial covers, so that the player can use them. The copies keep the actions that the
+/// scene has bound to the originals, but not those that code has added.
 /// </summary>
 public sealed partial class UITutorial
 {

@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>A networked object that records the calls of its hooks.</summary>
+/// <summary>A networked object that notes which of its methods the engine calls.</summary>
 internal sealed class Tank : NetComponent
 {
     public static readonly Template Template = new("networked tank", Build);
@@ -108,6 +108,6 @@ internal sealed class Radio : NetComponent
     [NotAuthored]
     public List<int> Heard { get; } = [];
 
-    /// <summary>Only updates with high frequencies may get lost.</summary>
+    /// <summary>Updates may get lost in the network only while the frequency is above 1000.</summary>
     protected internal override bool MayGetLost => Frequency > 1000;
 }

@@ -214,7 +214,7 @@ public class ShootingTests : BattleTest
         }
     }
 
-    /// <summary>Returns which posts hold a missile.</summary>
+    /// <summary>Returns the indexes of the places on the launcher that hold a missile.</summary>
     private int[] Mounted() =>
         [.. Enumerable.Range(0, 4).Where(i => gun.shellPosicion[i].Get<glue>()?.rumTimeLinkedobjects.Count > 0)];
 

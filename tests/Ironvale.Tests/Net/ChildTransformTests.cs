@@ -36,7 +36,7 @@ public class ChildTransformTests : PeerWorld
     }
 
     [Theory]
-    [InlineData(0.03f, 0)] // the square is what counts, and 0.0009 is too little
+    [InlineData(0.03f, 0)] // squared, this is 0.0009, which is below the threshold
     [InlineData(0.04f, 0.04f)]
     public void A_turret_that_hardly_moves_sends_no_message(float way, float seen)
     {
@@ -56,7 +56,7 @@ public class ChildTransformTests : PeerWorld
         server.Do(() => Convoy.GiveTo(0));
         StepFor(0.05);
         server.Do(() => Convoy.GiveTo(1));
-        // Alice has lost the truck again when she learns that she has it, and Bob doesn't touch it.
+        // When Alice's client hears that it controls the truck, the truck belongs to Bob already. Bob doesn't touch it.
         for (var i = 0; i < 30; i++)
         {
             Step();

@@ -87,7 +87,7 @@ internal readonly partial record struct Form
             var reach = half.Y + half.Z - Ramps;
             left.CutOff(new Vector3(0, -1, 1), reach, start, way);
             left.CutOff(new Vector3(0, -1, -1), reach, start, way);
-            // The planes where a ramp meets a cut corner.
+            // The planes between a cut lower edge (a ramp) and a cut vertical edge (a corner).
             reach += half.X - Corners;
             for (var side = -1; side <= 1 && Corners > 0; side += 2)
             {

@@ -91,7 +91,7 @@ internal static class GroundContact
             return false;
         if (form.Ramps > 0)
         {
-            // Ramps touch rising ground only where it is steep, which the library handles.
+            // Ramps, the cut lower edges of a box, touch rising ground only where it is steep, which the library handles.
             if (lean.Y < MathF.Max(steep.X, steep.Z))
                 return false;
             half.Z -= form.Ramps;

@@ -43,7 +43,7 @@ public static class Theme
         Color.FromRgb(0x475A7D), Color.FromRgb(0x28324A), LargeRadius,
         Border: Color.White.WithAlpha(0.08f), BorderWidth: 1.5f, Shadow: Color.Black.WithAlpha(0.45f), ShadowSize: 26);
 
-    /// <summary>The selected card among several.</summary>
+    /// <summary>The panel that is selected among several.</summary>
     public static readonly PanelStyle ChosenCard = Card with
     {
         Border = Accent,

@@ -88,7 +88,7 @@ public static partial class Screens
         MultiplayerPanels.FillMenu(windows);
         QuickPlayPanel.Fill(windows);
 
-        // The campaign, and what lies over a match.
+        // The campaign, and the panels that lie over a match.
         RespawnPanel.Fill(windows);
         RepairPanel.Fill(windows);
         CampaignPanel.Fill(windows);

@@ -1,6 +1,6 @@
 namespace Ironvale.Foundation;
 
-/// <summary>An object that follows a <see cref="glue"/>.</summary>
+/// <summary>An object that a <see cref="glue"/> component moves along with the component's own object, the owner.</summary>
 /// <param name="m_Transform">The attached object.</param>
 /// <param name="m_Inverser">Whether the object is turned by 180 degrees.</param>
 /// <param name="m_CopyPosition">Whether the object stands exactly where its owner does.</param>

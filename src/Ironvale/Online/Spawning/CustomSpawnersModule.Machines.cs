@@ -141,7 +141,7 @@ public sealed partial class CustomSpawnersModule
         }
     }
 
-    /// <summary>Aborts the waiting tasks of a region if no machine is starting there any more.</summary>
+    /// <summary>Aborts the requests for game servers that wait in a region, if no machine is starting there any more.</summary>
     private void AbortWaiting(string region)
     {
         if (m_WaitAlocSpawner[region].Count == 0 && m_TaskWaitAlocSpawner.TryGetValue(region, out var waiting))

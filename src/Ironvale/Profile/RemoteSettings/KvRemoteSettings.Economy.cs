@@ -3,7 +3,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Profile;
 
-// Prices, wear, and the rewards for ranks and videos.
+// Prices, the wear of vehicles, and the rewards for ranks and videos.
 public static partial class KvRemoteSettings
 {
     /// <summary>The coins for one watched video.</summary>

@@ -11,7 +11,8 @@ public sealed class tutorialMove8 : TutorialMoveBase
 {
     private const float k_distance = 10;
 
-    // After these seconds, a tank that the mine has destroyed is back. The tank then has at most this share of its health.
+    // After these seconds, a tank that the mine of the previous lesson has destroyed is back. The tank then has at most this
+    // share of its health.
     private const double k_delay = 0.5;
     private const float k_health = 0.5f;
 
@@ -19,7 +20,7 @@ public sealed class tutorialMove8 : TutorialMoveBase
     private const float k_reach = 15;
     private const float k_room = 1.5f;
 
-    // The mark is made for objects as high as a house, so it is placed lower.
+    // The mark above the box is made for objects as high as a house, so it is placed lower.
     private const float k_lower = 2.4f;
 
     private UsingItemBase? m_box;

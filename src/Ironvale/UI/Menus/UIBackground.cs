@@ -4,7 +4,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>The background between the menus and the battlefield behind them, with the button to go back.</summary>
+/// <summary>The background between the menus and the 3D scene behind them, with the button to go back.</summary>
 public sealed class UIBackground : Singleton<UIBackground>
 {
     private const float k_shadeSeconds = 0.3f;
@@ -15,7 +15,7 @@ public sealed class UIBackground : Singleton<UIBackground>
     /// <summary>The group of the background's buttons.</summary>
     public UiGroup m_canvasGroup { get; set; } = null!;
 
-    /// <summary>The picture that covers the battlefield behind all menus except the main one.</summary>
+    /// <summary>The picture that covers the 3D scene behind all menus except the main one.</summary>
     public UiGroup m_shade { get; set; } = null!;
 
     /// <summary>The sea around the campaign's island. It lies over <see cref="m_shade"/>.</summary>

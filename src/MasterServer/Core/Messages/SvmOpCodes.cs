@@ -17,7 +17,7 @@ public static class SvmOpCodes
     public const short RequestPermissionLevel = 32002;
     public const short PeerGuidRequest = 32003;
 
-    // Rooms.
+    // Rooms, the games that run on game servers.
     public const short RegisterRoom = 32004;
     public const short DestroyRoom = 32005;
     public const short SaveRoomOptions = 32006;

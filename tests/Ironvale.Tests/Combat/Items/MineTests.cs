@@ -9,7 +9,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Combat.Items;
 
-/// <summary>Mines behind a rover, a simple vehicle, whose tail still reaches into their zone, as vehicles lay them.</summary>
+/// <summary>
+/// Tests mines that lie where vehicles lay them: behind a rover, a simple vehicle, whose tail still reaches into the mine's zone.
+/// </summary>
 public class MineTests : BattleTest
 {
     private static readonly Vector3 Behind = new(0, 0, -3.6f);

@@ -48,7 +48,7 @@ internal static class Playground
         new SceneObject("session").Add<Session>().StartClient();
     }
 
-    /// <summary>Leaves and comes back. This device's pools keep what they have by then.</summary>
+    /// <summary>Leaves the match and comes back. The objects in this device's pools stay there.</summary>
     public static void JoinAgain()
     {
         var session = Scenes.FindFirst<Session>()!;
@@ -56,7 +56,7 @@ internal static class Playground
         session.StartClient();
     }
 
-    /// <summary>Places a template on the server and returns its net id.</summary>
+    /// <summary>Places a copy of a template on the server and returns its net id.</summary>
     public static uint Place(Template template, Vector3 at, Action<SceneObject>? prepare = null)
     {
         var placed = Pool.Require(Util.k_Pool).Take(template, at);

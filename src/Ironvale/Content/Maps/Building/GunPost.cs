@@ -37,7 +37,9 @@ internal static class GunPost
             .onSpawn.Add(StandOnGround);
     }
 
-    /// <summary>Moves a gun to the most level free place near its post, since the gunner walks around the gun to aim.</summary>
+    /// <summary>
+    /// Moves a gun to the most level free place near its first one, since the gunner walks around the gun to aim.
+    /// </summary>
     private static void StandOnGround(SceneObject gun)
     {
         var post = gun.Position;

@@ -106,7 +106,7 @@ internal static class MineWorks
         b.Plain(0x9B7148).Cylinder(new(0, 3.55f, 0), new(0, 3.8f, 0), 1.85f, sides: 12, bevel: 0.05f);
         for (var i = 0; i < 12; i++)
         {
-            // The boards of the tank.
+            // The boards of the water tank.
             var (sine, cosine) = MathF.SinCos((i + 0.5f) * MathF.Tau / 12);
             b.Plain(0xB98D5E).Placed(
                 Matrix4x4.CreateRotationY(MathF.Atan2(sine, cosine))

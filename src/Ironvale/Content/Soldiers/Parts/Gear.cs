@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Soldiers.Parts;
 
-/// <summary>Things that soldiers wear on the chest and the back, in the space of the spine's bone.</summary>
+/// <summary>Things that soldiers wear on the chest and the back. Their positions are relative to the bone of the spine.</summary>
 internal static class Gear
 {
     private const int Leather = 0x5B4330;

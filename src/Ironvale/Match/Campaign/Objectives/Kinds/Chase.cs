@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>The player has to destroy the target before it reaches its zone.</summary>
+/// <summary>The player has to destroy the target before it reaches the zone to which it drives.</summary>
 public sealed class Chase : KillLimit<TargetNpc>
 {
     public override string objectiveDescription => Strings.GetValue("Chase.Description");
