@@ -74,7 +74,9 @@ public sealed class RegionTests : OnlineScreenTest
     private void Answer(IIncommingMessage message) => message.Respond(
         new RegionsServerInfoPacket { entries = regions, version = new Version(0, 1) }, ResponseStatus.Success);
 
-    /// <summary>Makes the service name the continent, on the second request only.</summary>
+    /// <summary>
+    /// Lets the game ask a web service for the player's continent. The service answers only the second request.
+    /// </summary>
     private static void FindContinent(string code)
     {
         var asked = 0;

@@ -8,7 +8,7 @@ using Ironvale.Profile.Saving;
 
 namespace Ironvale.Tests.Profile;
 
-/// <summary>One of a player's devices, in tests of the cloud. The methods run on a peer, which is a simulated device.</summary>
+/// <summary>One of a player's devices, in tests of the cloud. The methods run on a simulated device.</summary>
 internal static class Gadget
 {
     private static DataStore? begun;

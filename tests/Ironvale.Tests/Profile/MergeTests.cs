@@ -14,7 +14,9 @@ public class MergeTests : ProfileTest
 
     private DataStoreItem Theirs => there.playerDataStore;
 
-    /// <summary>Entries are "id coins", with a "!" for those that the cloud has yet to receive.</summary>
+    /// <summary>
+    /// A ledger lists a player's payments. Each entry is written as "id coins", with a "!" if the cloud has yet to receive it.
+    /// </summary>
     [Theory]
     [InlineData("a10", "a10", "a10", 10)]
     [InlineData("a50 b-80", "", "a50! b-80!", -30)]

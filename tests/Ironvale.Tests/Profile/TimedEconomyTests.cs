@@ -75,7 +75,7 @@ public class TimedEconomyTests : ProfileTest
         Assert.Equal((1, 0f, true), (Data.GetCountBox(MaterialEnum.all), Data.DailyRewardPercent, RewardByTime.RewardInPause));
     }
 
-    /// <summary>Posts an event that is due, which is scheduled no longer.</summary>
+    /// <summary>Posts an event as if it fell due now, and takes it off the schedule.</summary>
     private static void Post(string name, double milliseconds)
     {
         TimeEventManager.RemoveScheduleEvent(name);

@@ -17,7 +17,7 @@ public sealed class SignInTests : PeerWorld
 
     private static PlayerDataManager Data => PlayerDataManager.Instance!;
 
-    // The rest of the gift with which each player begins.
+    // The coins that a new player has left after buying the first vehicle.
     private const int Rest = 600;
 
     private static int Earned => Data.Currency - Rest;
@@ -209,8 +209,8 @@ public sealed class SignInTests : PeerWorld
     }
 
     /// <summary>
-    /// The shared device knows one player, and only the cloud knows the other one; or the device has lost the note which profile
-    /// belongs to the player.
+    /// On the shared device, Anna has a profile, and Carl has one only in the cloud. In the last case, the device has lost the
+    /// note that says which profile is Anna's.
     /// </summary>
     [Theory]
     [InlineData("anna", 500)]

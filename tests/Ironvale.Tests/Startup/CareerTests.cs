@@ -8,7 +8,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.Startup;
 
-/// <summary>A new player's first days, by clicks alone. The program is killed after each step.</summary>
+/// <summary>Follows a new player through battles, the garage and restarts of the program.</summary>
 public class CareerTests : MatchTest
 {
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
@@ -81,7 +81,7 @@ public class CareerTests : MatchTest
         StartMatch("FreeForAll");
         Kill(Bots.First(), Own);
         Player.AddRoundCurrency(Player.CurrentUserID, 22);
-        // The player's death takes none of them.
+        // The player's death doesn't cost any of the battle's coins.
         Kill(Own, null);
         GameLoop.Quit("the window was closed");
         GameLoop.Run();

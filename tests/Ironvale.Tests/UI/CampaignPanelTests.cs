@@ -13,7 +13,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.UI;
 
-/// <summary>The island with its twelve levels.</summary>
+/// <summary>Tests the campaign's panel, which shows an island with twelve levels.</summary>
 public class CampaignPanelTests : ScreenTest
 {
     public CampaignPanelTests()

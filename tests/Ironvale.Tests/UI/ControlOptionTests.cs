@@ -19,7 +19,7 @@ public class ControlOptionTests : ScreenTest
         OpenGamepadOptions();
         Choose(Options.ConfigFire, PadControl.Action3);
         Choose(Options.ConfigMine, PadControl.Action1);
-        Choose(Options.ConfigCenter, PadControl.Start); // opens the menu
+        Choose(Options.ConfigCenter, PadControl.Start); // refused, since this button opens the menu
         Options.m_sl_Sensibility.Value = 0.8f;
         // The way back takes two presses of a pad, since one may be meant for a new binding.
         Tap(PadControl.Action2);
@@ -76,7 +76,7 @@ public class ControlOptionTests : ScreenTest
         InputFeed.Press(Key.Up);
         GameLoop.Step();
         Assert.True(players.GetInputPlayer(1).PlayerActions!.Up.IsHeld);
-        // The keyboard still drives after the next start.
+        // The keyboard also drives when the pad is assigned again, as after a restart.
         players.RemoveDeviceFromPlayer(1);
         players.AssingDeviceToPlayer(1, Pad);
         GameLoop.Step();

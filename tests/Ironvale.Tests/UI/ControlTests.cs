@@ -76,7 +76,7 @@ public class ControlTests : ScreenTest
         var old = new InputDevice("Old Pad", isKnown: false);
         InputFeed.Attach(old);
         GameLoop.StepFor(0.1);
-        Windows.GoBackWindow(); // the offer to set up the pad
+        Windows.GoBackWindow(); // closes the offer to set up the pad
         left.Object.Add<KvExButton>().joyButtonAction = PadControl.Action1;
         InputFeed.Tap(old, PadControl.Button0);
         GameLoop.StepFor(0.4);

@@ -13,7 +13,7 @@ public sealed class FullDiskTests : ScreenTest
     public FullDiskTests()
     {
         FinishSaving();
-        // A folder in the temporary file's place prevents the save too.
+        // A folder in place of the temporary file makes saving fail, as a full disk would.
         Directory.CreateDirectory(Obstacle);
     }
 

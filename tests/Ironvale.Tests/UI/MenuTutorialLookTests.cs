@@ -7,7 +7,7 @@ using Ironvale.Tutorial;
 
 namespace Ironvale.Tests.UI;
 
-/// <summary>Cards, arrows and frames of the first steps in the menus hide nothing that the player needs.</summary>
+/// <summary>Tests that the cards, arrows and frames of the menu tutorial hide nothing that the player needs.</summary>
 public class MenuTutorialLookTests : MenuTutorialTest
 {
     [Theory]

@@ -3,7 +3,7 @@ using Ironvale.Tutorial;
 
 namespace Ironvale.Tests.UI;
 
-/// <summary>A new player after the training, who follows the cards that explain the menus.</summary>
+/// <summary>The base of tests in which a new player, after the training, follows the cards that explain the menus.</summary>
 public abstract class MenuTutorialTest : ScreenTest
 {
     protected MenuTutorialTest() : base(isNewcomer: true)

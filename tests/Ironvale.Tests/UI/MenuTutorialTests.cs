@@ -8,7 +8,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.UI;
 
-/// <summary>The first steps in the menus, with every detour that a player may take.</summary>
+/// <summary>Tests the menu tutorial, with every detour that a player may take.</summary>
 public class MenuTutorialTests : MenuTutorialTest
 {
     [Fact]
@@ -136,7 +136,7 @@ public class MenuTutorialTests : MenuTutorialTest
         Assert.True(Player.SlotsInUse(GameConsts.k_INC_Mine) && Player.SlotsInUse(GameConsts.k_INC_SeekEnemy));
     }
 
-    /// <summary>A player can get things elsewhere before the tutorial comes to them.</summary>
+    /// <summary>A player may have a vehicle or a mine before the tutorial gets to it.</summary>
     [Theory]
     [InlineData(false, false, "Gift OpenGarage Welcome Vehicle SelectMine BuyMine Finder")]
     [InlineData(true, false, "Gift OpenGarage BuyMine Finder")]
@@ -380,7 +380,7 @@ public class MenuTutorialTests : MenuTutorialTest
         Assert.Null(Shown);
         Windows.BackToMainPanel();
         GameLoop.StepFor(1);
-        // The finished steps stay finished.
+        // The gift isn't offered again; the tutorial goes on with the way to the garage.
         Assert.Equal("OpenGarage", Shown);
         Window.Resize(1024, 768);
         GameLoop.StepFor(1);

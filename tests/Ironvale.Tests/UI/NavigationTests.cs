@@ -27,10 +27,10 @@ public class NavigationTests : ScreenTest
         Click("Back");
         Click("Back");
         Assert.Equal("Main", CurrentPanel);
-        // Only a player's key can end the program, not a call from the game.
+        // When the game itself asks to go back from the main menu, the program doesn't end.
         Windows.GoBackWindow();
         Assert.Equal(("Main", false), (CurrentPanel, GameLoop.IsQuitting));
-        // The button lies where Back was, so a player may click it once too often.
+        // "Quit" lies where "Back" was, so a player who clicks "Back" once too often hits it.
         Click("Quit");
         Assert.False(GameLoop.IsQuitting);
         GameLoop.StepFor(1);
@@ -108,7 +108,7 @@ public class NavigationTests : ScreenTest
             ? ((Action)(() => Tap(PadControl.DPadUp)), (Action)(() => Tap(PadControl.Action1)),
                 (Action)(() => Tap(PadControl.Action2)))
             : (() => Tap(Key.Up), () => Tap(Key.Enter), () => Tap(Key.Escape));
-        up(); // The first push brings the focus.
+        up(); // The first press only makes the focus visible.
         GameLoop.StepFor(0.3);
         Assert.Equal("Play", Focus.Current?.Name);
         up();

@@ -127,7 +127,7 @@ public class PauseTests : ScreenTest
         Tap(Key.Escape);
         Assert.Equal("Main", CurrentPanel);
 
-        // The panel is shown even if the player had left it meanwhile.
+        // The lobby is shown even if the player had left it before the match began.
         Windows.ShowSplashInProgress();
         Assert.Equal(1, Windows.loadPanel!.Object.Require<UiGroup>().Alpha);
         Windows.GameInProgress(hidesUI: true);

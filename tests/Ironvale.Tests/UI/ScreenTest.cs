@@ -9,12 +9,14 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.UI;
 
-/// <summary>The game's panels with the main menu open, and a player who uses them through the input layer.</summary>
+/// <summary>
+/// The base of tests of the game's panels. Each test starts in the main menu and uses mouse, keys or a pad as a player does.
+/// </summary>
 public abstract class ScreenTest : GameTest
 {
     /// <param name="isNewcomer">
-    /// True for a player without any progress. Otherwise the player has made the first steps, owns a vehicle and has spent all
-    /// coins.
+    /// True for a player without any progress. Otherwise the player has finished the menu tutorial, owns a vehicle and has spent
+    /// all coins.
     /// </param>
     protected ScreenTest(bool isNewcomer = false)
     {

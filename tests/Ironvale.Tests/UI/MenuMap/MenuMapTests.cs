@@ -77,10 +77,12 @@ public partial class MenuMapTests : ScreenTest
             Tap(PadControl.Action1);
     }
 
-    /// <summary>Moves the focus in the direction of the longer distance, or else in the other one.</summary>
+    /// <summary>
+    /// Moves the focus to a control step by step: along the longer distance, or along the other one if nothing lies that way.
+    /// </summary>
     private void MoveFocusTo(string name, Device device)
     {
-        Step(Direction.Down, device); // The first push brings the focus.
+        Step(Direction.Down, device); // The first press only makes the focus visible.
         GameLoop.StepFor(0.5);
         for (var i = 0; i < MostSteps && Focus.Current?.Name != name; i++)
         {
@@ -89,7 +91,7 @@ public partial class MenuMapTests : ScreenTest
             var left = target.ScreenArea.Centre - from.Require<UiRect>().ScreenArea.Centre;
             var sideways = left.X > 0 ? Direction.Right : Direction.Left;
             var upDown = left.Y > 0 ? Direction.Up : Direction.Down;
-            // A target right above or below needs no step aside.
+            // A target straight above or below needs no step aside.
             var here = from.Require<UiRect>().ScreenArea;
             var isInLine = target.ScreenArea.X < here.MaxX && here.X < target.ScreenArea.MaxX;
             var isWide = !isInLine && MathF.Abs(left.X) > MathF.Abs(left.Y);
