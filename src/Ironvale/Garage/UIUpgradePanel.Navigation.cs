@@ -6,7 +6,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage;
 
-// Navigation in the garage with keys, pads and remotes.
+// Navigation in the garage with keys, gamepads and remote controls.
 public sealed partial class UIUpgradePanel
 {
     // Whether keys and pads can navigate; false while a dialog of the garage is open.

@@ -5,7 +5,8 @@ using Ironvale.Profile;
 namespace Ironvale.Online;
 
 /// <summary>
-/// Finds the continent on which the device is, so that matches start near it, and knows the continents of the regions.
+/// Finds the continent on which the device is, so that matches start near it, and knows the continents of the regions in which
+/// game servers run.
 /// </summary>
 public static class GeoCountry
 {

@@ -92,7 +92,7 @@ public sealed partial class LobbyManager
     {
         if (result is not ResultStartGame { success: true, matchmaker: var matchmaker })
             return;
-        // On a host's device the match is already loaded.
+        // On the device that hosts the match, it is already loaded.
         if (WindowsManager.Instance is { inGameScene: false } windows)
             windows.ShowSplashInProgress();
         // The player may have selected another vehicle since, but the match uses the one that was sent to the master server.

@@ -133,7 +133,8 @@ public class MeshTests : World
         Assert.False(mesh.IsBlocked(new(8, -1.5f, 8), new(8, 0, -8)));
         Assert.Equal(PathStatus.Invalid, mesh.FindPath(new(0, 0, 8), new(100, 0, 0), path));
 
-        // This house is so large that the ground inside it would not be removed as an island.
+        // The mesh leaves out small areas that can't be reached from elsewhere. The ground inside this house is too large for
+        // that.
         mesh = new NavigationMesh([Field, NavigationShape.Box(new(0, 2, 0), new(16, 4, 16))]);
         Assert.False(mesh.FindNearest(new(0, 0, 0), 2, out _));
     }

@@ -17,7 +17,9 @@ public class MomentTests : MatchTest
     private static IEnumerable<string> Signs =>
         Scenes.FindAll<FloatingSign>().Select(static sign => $"{sign.m_Text.Text} {sign.m_Note?.Text}".Trim());
 
-    /// <summary>The place of the mark that shows where a charging shot would land; null while it is hidden.</summary>
+    /// <summary>
+    /// The place of the mark that shows where a shot would land while the player holds the fire key; null while it is hidden.
+    /// </summary>
     private static Vector3? LandingMark => Scenes.FindAll<MeshRenderer>()
         .Find(static part => part.Object.Parent?.Name.StartsWith("LandingMark") == true)?.Position;
 

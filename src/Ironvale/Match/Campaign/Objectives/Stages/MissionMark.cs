@@ -16,7 +16,9 @@ public sealed class MissionMark : Component
     /// </summary>
     [NotAuthored] public List<HealthCustom> Targets { get; } = [];
 
-    /// <summary>The route of a target that drives, where the player may lie in wait; empty for other targets.</summary>
+    /// <summary>
+    /// The route of a target that drives. The player can wait for the target anywhere along it. Empty for other targets.
+    /// </summary>
     [NotAuthored] public List<Vector3> Way { get; } = [];
 
     /// <summary>The target that the mark follows now.</summary>
