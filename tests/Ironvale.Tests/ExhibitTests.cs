@@ -5,7 +5,9 @@ using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests;
 
-/// <summary>Every exhibit of the Gallery can be shown, which also tests what it shows.</summary>
+/// <summary>
+/// The Gallery is a tool that shows models, effects, panels and battles. Each of its exhibits can be shown without errors.
+/// </summary>
 public class ExhibitTests : World
 {
     public ExhibitTests()

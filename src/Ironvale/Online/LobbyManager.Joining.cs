@@ -10,7 +10,10 @@ namespace Ironvale.Online;
 /// <summary>Joins games of other players that the player has found in a list.</summary>
 public sealed partial class LobbyManager
 {
-    /// <summary>The tag of a description that stands for a matchmaker's room. All others stand for lobbies.</summary>
+    /// <summary>
+    /// The tag of a <see cref="MatchGame"/> that describes a room, which is a running game server. All other games in the list
+    /// are lobbies.
+    /// </summary>
     private const byte k_RoomTag = 1;
 
     /// <summary>The end of the master server's messages that refuse a player who is in a lobby already.</summary>

@@ -5,7 +5,8 @@ namespace Ironvale.Profile;
 
 /// <summary>
 /// The things that a player has after the menu tutorial: coins, a first vehicle bought with them, and a mine. Each payment has a
-/// fixed id in the ledger, so that it counts once, even if the tutorial is begun several times or on several devices.
+/// fixed id in the ledger, the list of the player's payments, so that it counts once, even if the tutorial is begun several times
+/// or on several devices.
 /// </summary>
 public static class StarterKit
 {
@@ -76,7 +77,7 @@ public static class StarterKit
         var payment = Pay(player, vehicle.id, vehicle.cost);
         player.SetTankUnlocked(vehicle.id, pUnlock: true, GameConsts.k_souceTutorial, payment, pRestore: true, pAutoSave: false);
         player.SelectedTank = vehicle.id;
-        // The vehicle counts for the achievement, but no message is shown.
+        // The vehicle counts towards the achievement for five vehicles, but no message is shown.
         player.ReportAchievement(player.CurrentUserID, GameConsts.achievement_conqueror, pSilent: true);
     }
 

@@ -5,8 +5,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// The layer of a tutorial's step. It covers the screen except for some holes, and can lay usable copies of controls over the
-/// originals.
+/// The layer that a step of the tutorial lays over the screen. It covers the screen except for some holes, and can lay usable
+/// copies of controls over the originals.
 /// </summary>
 public sealed partial class UITutorial : Component
 {
@@ -138,7 +138,7 @@ public sealed partial class UITutorial : Component
         SetPosition(copy.Require<UiRect>(), area);
     }
 
-    // The covers may lie outside the step, where they would otherwise block the screen for good.
+    // The covers may have another parent than the step. They would then block the screen for good.
     private void RemoveCovers()
     {
         foreach (var block in m_blocks)

@@ -5,7 +5,10 @@ using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.MasterServer.Core;
 
-/// <summary>The requests of game servers and spawners, grouped by subject.</summary>
+/// <summary>
+/// The requests that game servers send to the master server, grouped by subject. Spawners, the processes that start game servers,
+/// use them too.
+/// </summary>
 public sealed class SvmServer(IClientSocket connection) : SvmBaseClient(connection)
 {
     /// <summary>The databases that the modules of a master server use.</summary>

@@ -11,8 +11,9 @@ using Ironvale.UI.Framework;
 namespace Ironvale.EndToEnd.Online;
 
 /// <summary>
-/// The real program without a window. An automatic player follows the plan that a test gives it, for example "quick 2". The log
-/// tells the scene, the state of the match, and "Player" for each player's tank, with a star for the program's own player.
+/// The real program without a window. An automatic player follows the plan that a test gives it, for example "quick 2" for a
+/// quick match of two players. The log tells the scene, the state of the match, and "Player" for each player's tank, with a star
+/// for the program's own player.
 /// </summary>
 internal static class OnlinePlayer
 {

@@ -6,7 +6,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Profile;
 
-/// <summary>The catalogue that players get.</summary>
+/// <summary>The vehicles, items, achievements and boxes of the finished game.</summary>
 public class CatalogueTests : ProfileTest
 {
     private static readonly TankTypeDefinition[] Vehicles =

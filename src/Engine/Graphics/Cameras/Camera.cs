@@ -51,7 +51,7 @@ public sealed partial class Camera : Component
 
     public Lighting Lighting { get; } = new();
 
-    /// <summary>Whether the camera draws the marks on the ground.</summary>
+    /// <summary>Whether the camera draws the pictures on the ground, such as craters.</summary>
     public bool ShowsGroundMarks { get; set; }
 
     /// <summary>

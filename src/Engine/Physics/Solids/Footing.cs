@@ -3,7 +3,7 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// The points at which one face of a box is below the ground. Only four of them are passed on to the library: the
+/// The points at which one face of a box is below the ground. Only four of them are passed on to the physics library: the
 /// outermost in each direction, where deeper points have priority.
 /// </summary>
 internal sealed class Footing

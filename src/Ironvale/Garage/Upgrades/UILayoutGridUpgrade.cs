@@ -174,7 +174,7 @@ public sealed partial class UILayoutGridUpgrade : Component
         /// <summary>The live picture of the vehicle on the panel that opened the grid; null if there is none.</summary>
         public PreviewTanks? previewTanks { get; set; }
 
-        /// <summary>The names of items that are shown even if they aren't offered.</summary>
+        /// <summary>The names of items that are shown even if they are switched off.</summary>
         public string[]? forceEnableItens { get; set; }
     }
 }

@@ -59,7 +59,9 @@ public static class PlayerPalette
     public static Color Free(Color wanted, IEnumerable<Color> taken) => FindRarest(s_Others.Prepend(wanted), taken);
 
     /// <summary>Returns a colour for a bot.</summary>
-    /// <param name="taken">The colours of all other tanks, and that of the next player.</param>
+    /// <param name="taken">
+    /// The colours that the bot must not have: those of all other tanks, and the blue that the next player will get.
+    /// </param>
     public static Color ForBot(IEnumerable<Color> taken) => FindRarest(s_Others, taken);
 
     /// <summary>Returns how different two colours look, as a distance in the cube of red, green and blue.</summary>

@@ -4,7 +4,9 @@ using Ironvale.Garage.Upgrades;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Switches parts of the garage on and off, so that the player can only use what a step is about.</summary>
+/// <summary>
+/// Switches parts of the garage on and off, so that the player can only use what the present step of the tutorial is about.
+/// </summary>
 internal static class GarageSwitches
 {
     /// <param name="garage">The garage.</param>

@@ -45,7 +45,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     /// <summary>The parts of the display that arrows must not cover while they are visible.</summary>
     public UiRect[] m_Plates { get; set; } = [];
 
-    /// <summary>The detectors that the player's equipment adds to the display.</summary>
+    /// <summary>The radars and satellite pictures that the player's equipment adds to the display.</summary>
     public List<UiRect> Detectors { get; } = [];
 
     /// <summary>The arrows in the order of the match's tanks, then of the goals; null where none was needed yet.</summary>

@@ -8,7 +8,7 @@ public static class SvmPropCodes
     /// <summary>The rooms that a game server has registered, by id.</summary>
     public const short RegisteredRooms = 32001;
 
-    /// <summary>The spawners that a process has registered, by id.</summary>
+    /// <summary>The spawners, which start game servers on their machine, that a process has registered, by id.</summary>
     public const short RegisteredSpawners = 32002;
 
     /// <summary>The latest process whose start a client has requested.</summary>

@@ -33,7 +33,9 @@ public partial class BaseLobby
         });
     }
 
-    /// <summary>Makes the lobby follow another spawn task. The former task is aborted, together with its game.</summary>
+    /// <summary>
+    /// Makes the lobby follow another spawn task, which starts a game server. The former task is aborted, together with its game.
+    /// </summary>
     public void SetGameSpawnTask(SpawnTask? task)
     {
         if (task is null || task == GameSpawnTask)

@@ -5,7 +5,7 @@ public class LobbyDataPacket : SerializablePacket
 {
     public LobbyState LobbyState { get; set; }
 
-    /// <summary>The id of the factory that created the lobby.</summary>
+    /// <summary>The kind of lobby: the id of the factory with which the master server created it.</summary>
     public string LobbyType { get; set; } = "";
 
     /// <summary>

@@ -136,7 +136,9 @@ public class GunneryTests : FleetTest
         return health.currentHealth < health.startingHealth;
     }
 
-    /// <summary>Lays a block of ground that is 20 metres wide, with half its length and the height of its top.</summary>
+    /// <summary>
+    /// Lays a block of ground that is 20 metres wide. The arguments are its middle, half its length, and the height of its top.
+    /// </summary>
     private void Lay(Vector3 at, float half, float height)
     {
         var block = new SceneObject("ground") { Layer = GameLayers.Ground, Position = at with { Y = height - 2 } };

@@ -3,8 +3,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Stops coins in front of walls, water and slopes, so that vehicles can reach them. The result is the same on the server and all
-/// clients.
+/// A shower of coins. This part stops the coins in front of walls, water and slopes, so that vehicles can reach them. The result
+/// is the same on the server and all clients.
 /// </summary>
 public sealed partial class CoinParty
 {

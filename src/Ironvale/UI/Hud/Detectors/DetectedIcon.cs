@@ -3,7 +3,9 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>The icon of an object on a <see cref="DetectorSystem"/>.</summary>
+/// <summary>
+/// The icon of an object on a radar or another <see cref="DetectorSystem"/>, a round display of what is around the player.
+/// </summary>
 public sealed class DetectedIcon(Image image, int layer)
 {
     public Image Image => image;

@@ -6,6 +6,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// Sends the frames of a websocket in order, one at a time, each as a binary message. Any thread can use it. If the other side
 /// receives so slowly that too much is waiting to be sent, the connection is ended. Otherwise the waiting frames could fill the
 /// memory.
+/// </summary>
 internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = null) : IThreadPoolWorkItem
 {
     // With more unsent bytes than this, no further requests should be answered.
