@@ -6,8 +6,8 @@ using System.Runtime.Loader;
 namespace Ironvale.Peers;
 
 /// <summary>
-/// Runs a lambda inside a peer, which is a second copy of the program in this process: finds its method in the peer's copy of the
-/// assembly, and translates the local variables that it uses into the peer and back.
+/// Runs a lambda on a simulated device, which is another copy of the program in this process. Finds the lambda's method in that
+/// copy of the assembly, and translates the local variables that it uses into the copy and back.
 /// </summary>
 internal static class Crossing
 {
@@ -28,10 +28,10 @@ internal static class Crossing
         return result;
     }
 
-    /// <summary>Converts a value to the type of the same name in a peer, or back to the test's own type.</summary>
-    /// <param name="value">Any value that can enter a peer.</param>
+    /// <summary>Converts a value to the type of the same name on a device, or back to the test's own type.</summary>
+    /// <param name="value">Any value that can be copied to a device.</param>
     /// <param name="type">The value's type, on either side.</param>
-    /// <param name="into">The peer to enter, or null to come back from one.</param>
+    /// <param name="into">The device that gets the value, or null if it comes back to the test.</param>
     public static object? Translate(object? value, Type type, PeerContext? into)
     {
         if (value is null || IsPortable(value.GetType()))
@@ -103,8 +103,8 @@ internal static class Crossing
         FieldsOf(closure.GetType()).Where(field => !field.Name.StartsWith("<>9", StringComparison.Ordinal));
 
     /// <summary>
-    /// Whether the method's code refers to the field. A closure also holds variables that only other lambdas use; those
-    /// needn't enter the peer.
+    /// Whether the method's code refers to the field. A closure also holds variables that only other lambdas use; those needn't
+    /// be copied to the device.
     /// </summary>
     private static bool Uses(MethodInfo method, FieldInfo field)
     {

@@ -4,7 +4,7 @@ using Ironvale.Engine.Platform;
 
 namespace Ironvale.Peers;
 
-/// <summary>The part of this library that runs within each peer, with the peer's own copy of the engine.</summary>
+/// <summary>The part of this library that runs on each simulated device, with the device's own copy of the engine.</summary>
 internal static class Inside
 {
     private static Action<string, string, bool> report = static (_, _, _) => { };
@@ -26,7 +26,7 @@ internal static class Inside
         Log.ToConsole = false;
         folder = Directory.CreateTempSubdirectory("ironvale-peer-").FullName;
         DataFolder.Use(folder);
-        // Each peer's clock differs a little, because saved files are told apart by their time.
+        // Each device's clock differs a little, because saved files are told apart by their time.
         GameLoop.Begin(seed, new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc).AddMicroseconds(seed));
         report = to;
         NetSession.MakeTransport = () =>

@@ -1,13 +1,13 @@
 namespace Ironvale.Peers;
 
 /// <summary>
-/// One machine of a test. Code that it runs uses its own copy of every type, including those of the test. Numbers, texts,
-/// tuples, enumerations and records can enter and leave it; objects of the game and the test itself can't.
+/// One simulated device of a test. Code that it runs uses its own copy of every type, including those of the test. Numbers,
+/// texts, tuples, enumerations and records can be passed to it and back; objects of the game and the test itself can't.
 /// </summary>
 public sealed class Peer : IDisposable
 {
-    // The loaded copies of the program that peers of earlier tests have used. They are used again because their code is already
-    // compiled.
+    // The loaded copies of the program that the devices of earlier tests have used. They are used again because their code is
+    // already compiled.
     private static readonly Stack<PeerContext> Free = [];
 
     private readonly PeerContext context = Free.TryPop(out var free) ? free : new PeerContext();
@@ -26,19 +26,19 @@ public sealed class Peer : IDisposable
 
     public string Name { get; }
 
-    /// <summary>The cable that connects this machine to the network.</summary>
+    /// <summary>The cable that connects this device to the network.</summary>
     public SimulatedCable Cable { get; } = new();
 
-    /// <summary>The warnings and errors that this machine has logged.</summary>
+    /// <summary>The warnings and errors that this device has logged.</summary>
     public IReadOnlyList<string> Complaints => complaints;
 
-    /// <summary>Runs code on this peer. Local variables that the code changes have their new values afterwards.</summary>
+    /// <summary>Runs code on this device. Local variables that the code changes have their new values afterwards.</summary>
     public void Do(Action work) => Run(work);
 
-    /// <summary>Runs code on this peer and returns its result.</summary>
+    /// <summary>Runs code on this device and returns its result.</summary>
     public T Get<T>(Func<T> question) => (T)Crossing.Translate(Run(question), typeof(T), null)!;
 
-    /// <summary>Ends this machine's world.</summary>
+    /// <summary>Ends this device's world.</summary>
     public void Dispose()
     {
         Do(() => Inside.End());

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Ironvale.Peers;
 
 /// <summary>
-/// Base of tests that need several machines. Each peer runs a copy of the whole program within the test's process. All
-/// peers advance together frame by frame, over a network whose delay and losses the test can set.
+/// The base of tests that need several devices. Each simulated device runs a copy of the whole program within the test's process.
+/// All devices advance together frame by frame, over a network whose delay and losses the test can set.
 /// <code>
 /// var server = Add("server");
 /// var alice = Add("alice");
@@ -18,12 +18,10 @@ public abstract class PeerWorld : IDisposable
 
     private readonly List<Peer> peers = [];
 
-    /// <summary>
-    /// The network between the peers. By default it loses nothing and delivers every packet after one frame.
-    /// </summary>
+    /// <summary>The network between the devices. By default it loses nothing and delivers every packet after one frame.</summary>
     protected SimulatedNetwork Network { get; } = new();
 
-    /// <summary>Starts a machine with an empty world. Its random numbers and its clock are the same in every run.</summary>
+    /// <summary>Starts a device with an empty world. Its random numbers and its clock are the same in every run.</summary>
     protected Peer Add(string name)
     {
         var peer = new Peer(name, Network, seed: peers.Count + 1);
@@ -32,7 +30,7 @@ public abstract class PeerWorld : IDisposable
     }
 
     /// <summary>
-    /// Runs one frame on every peer, in the order in which they were added. Fails if a peer has logged an exception.
+    /// Runs one frame on every device, in the order in which they were added. Fails if a device has logged an exception.
     /// </summary>
     protected void Step()
     {
@@ -42,11 +40,11 @@ public abstract class PeerWorld : IDisposable
     }
 
     /// <summary>
-    /// Simulates a machine that hangs: its one frame lasts the given time, while the other peers run theirs as usual.
+    /// Simulates a device that hangs: its one frame lasts the given time, while the other devices run theirs as usual.
     /// </summary>
-    /// <param name="busy">The machine that hangs.</param>
+    /// <param name="busy">The device that hangs.</param>
     /// <param name="seconds">How long, in game time.</param>
-    /// <param name="look">Runs right before that machine goes on.</param>
+    /// <param name="look">Runs right before that device goes on.</param>
     protected void Stall(Peer busy, double seconds, Action? look = null)
     {
         for (var left = seconds; left > FrameLength / 2; left -= FrameLength)

@@ -1,6 +1,6 @@
 namespace Ironvale.Peers;
 
-/// <summary>One connection between two peers, the simulated machines of a test.</summary>
+/// <summary>One connection between two devices that a test simulates.</summary>
 internal sealed class SimulatedLink
 {
     private readonly Way toServer;

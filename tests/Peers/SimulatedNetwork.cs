@@ -1,8 +1,8 @@
 namespace Ironvale.Peers;
 
 /// <summary>
-/// Connects the peers of a test in game time. It behaves like a reliable, ordered transport on a bad line: a lost packet
-/// arrives later, and all that follow it wait. Packets that are sent only once are dropped when they are lost or
+/// Connects the simulated devices of a test in game time. It behaves like a reliable, ordered transport on a bad line: a lost
+/// packet arrives later, and all that follow it wait. Packets that are sent only once are dropped when they are lost or
 /// overtaken. A server is found by its port alone.
 /// </summary>
 public sealed class SimulatedNetwork
@@ -14,7 +14,7 @@ public sealed class SimulatedNetwork
     private readonly List<SimulatedPort> ports = [];
     private readonly List<SimulatedLink> links = [];
 
-    /// <summary>The seconds that a packet takes from one peer to the other.</summary>
+    /// <summary>The seconds that a packet takes from one device to the other.</summary>
     public double Delay { get; set; }
 
     /// <summary>The most seconds that are added to the delay, drawn for each packet.</summary>
@@ -25,7 +25,7 @@ public sealed class SimulatedNetwork
 
     internal double Now { get; private set; }
 
-    /// <summary>Makes a port for one transport of a peer.</summary>
+    /// <summary>Makes a port for one transport of a device.</summary>
     internal (Mailbox ToNetwork, Mailbox FromNetwork) Open(SimulatedCable cable)
     {
         var port = new SimulatedPort(cable);

@@ -41,7 +41,7 @@ public class TogetherTests : ScreenTest
         Assert.Same(UpgradeLibrary.patents[1], list.Object.GetAllInTree<UIRowServerEntry>()[2].m_ImgPatent.Texture);
         list.OnMatchList([high]);
         Assert.Equal(["Attic True", "Odd False", "High False"], Rows());
-        // News of the same game change its row, which keeps its rank.
+        // New reports of the same games change their rows. The third game still needs a higher rank.
         list.OnMatchList([open with { CurrentSize = 4 }, strange, high with { CurrentSize = 1 }]);
         Assert.Equal(["Attic False", "Odd False", "High False"], Rows());
         GameLoop.StepFor(8);
@@ -149,7 +149,7 @@ public class TogetherTests : ScreenTest
     public void A_name_that_is_half_typed_delays_the_lobby_only_for_a_while_and_is_kept()
     {
         var row = EnterLobby();
-        // Meanwhile the lobby finds out that there is no master.
+        // Meanwhile the lobby finds out that there is no master server.
         Click("Garage");
         GameLoop.StepFor(2);
         Click("Back");
@@ -175,7 +175,7 @@ public class TogetherTests : ScreenTest
         Tap(Key.Down);
         Tap(Key.Enter);
         Assert.Equal("Garage", CurrentPanel);
-        // Meanwhile the lobby finds out that there is no master, and opens no message about it.
+        // Meanwhile the lobby finds out that there is no master server, and opens no message about it.
         GameLoop.StepFor(1);
         Tap(Key.Escape);
         var map = GameSettings.Instance!.map;

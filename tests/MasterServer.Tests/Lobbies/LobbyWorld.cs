@@ -101,7 +101,7 @@ public abstract class LobbyWorld : MasterWorld
 
         public string Name { get; private set; } = "";
 
-        /// <summary>The master's messages since the last call, in order and without answers to requests.</summary>
+        /// <summary>The master server's messages since the last call, in order and without answers to requests.</summary>
         public List<string> Heard()
         {
             GameLoop.StepFor(0.1);

@@ -7,7 +7,8 @@ using Ironvale.MasterServer.Core.Servers;
 namespace Ironvale.MasterServer.Tests.Network;
 
 /// <summary>
-/// Base of tests with a running master, the modules that the test adds, and clients that are connected through memory.
+/// The base of tests with a running master server, the modules that the test adds, and clients in the same process, which need no
+/// network.
 /// </summary>
 public abstract class MasterWorld : World
 {

@@ -12,7 +12,7 @@ internal sealed class MemoryClientSocket : BaseClientSocket
 
     public override bool IsConnected => peer?.IsConnected == true && Status == ConnectionStatus.Connected;
 
-    /// <summary>The frames received so far.</summary>
+    /// <summary>The messages received so far, as bytes.</summary>
     public List<byte[]> Received => peer!.Received;
 
     public void SendFrame(byte[] frame) => peer!.SendFrame(frame);

@@ -6,7 +6,7 @@ using Ironvale.MasterServer.Core.Timing;
 namespace Ironvale.MasterServer.Tests.Network;
 
 /// <summary>
-/// One end of a connection in memory. A frame that it sends arrives one frame of the loop later, or after
+/// One end of a connection within the process. A message that it sends arrives in the next frame of the game loop, or after
 /// <see cref="Lag"/>.
 /// </summary>
 internal sealed class MemoryPeer : BasePeer, IUpdatable
@@ -15,7 +15,7 @@ internal sealed class MemoryPeer : BasePeer, IUpdatable
     private bool isConnected = true;
 
     /// <summary>
-    /// The seconds that each frame takes to arrive. <see cref="MemoryServerSocket.Forget"/> sets it back to 0.
+    /// The seconds that each message takes to arrive. <see cref="MemoryServerSocket.Forget"/> sets it back to 0.
     /// </summary>
     public static double Lag { get; set; }
 
@@ -28,7 +28,7 @@ internal sealed class MemoryPeer : BasePeer, IUpdatable
 
     public Action? WhenLost { get; set; }
 
-    /// <summary>Every frame that arrived, for tests that check bytes.</summary>
+    /// <summary>The bytes of every message that arrived, for tests that check them.</summary>
     public List<byte[]> Received { get; } = [];
 
     public override bool IsConnected => isConnected;

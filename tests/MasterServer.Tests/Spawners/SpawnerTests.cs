@@ -148,7 +148,7 @@ public class SpawnerTests : MasterWorld
         var old = spawners.Spawn([])!;
         StepUntil(() => old.Status == SpawnStatus.WaitingForProcess);
 
-        // A master that was restarted doesn't know the running processes, and its IDs begin at 0 again.
+        // A master server that was restarted doesn't know the running processes, and its IDs begin at 0 again.
         Svm.Connection.Disconnect();
         GameLoop.StepFor(0.1);
         Master.Object.Destroy();

@@ -30,7 +30,7 @@ public sealed class Catalogue : Exhibit
             .. UpgradeLibrary.nonConsumableList.familyList, .. UpgradeLibrary.ConsumableList.familyList,
             .. UpgradeLibrary.skinList.familyList, .. UpgradeLibrary.DecalList.familyList,
         ];
-        // The number of families that fit below each other.
+        // How many families of items each column holds.
         foreach (var count in (int[])[1, 2, 2, 3])
         {
             var column = page.Rect.AddColumn("Column", Theme.Gap);

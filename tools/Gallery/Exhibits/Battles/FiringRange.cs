@@ -13,7 +13,7 @@ public class FiringRange : Exhibit
 {
     private static readonly int[] Paints = [0x4E8AD0, 0xDE5B44];
 
-    // For the three tanks on each side: the weapon, its shots a second, and its lowest and highest speed.
+    // For the three tanks on each side: the weapon, its shots a second, and the lowest and highest speed of a shot.
     private static readonly (Weapon Kind, float Rate, float Slowest, float Fastest)[] Guns =
         [(Weapon.TankShell, 0.6f, 12, 30), (Weapon.MidleTrackMissile, 0.35f, 34, 34), (Weapon.MachineGun, 8, 45, 45)];
 
