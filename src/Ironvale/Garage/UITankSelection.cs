@@ -62,7 +62,8 @@ public sealed class UITankSelection : CarouselCell<VehicleData, VehicleGlideCont
     [NotAuthored]
     public bool isLock { get => m_imgLock is { Active: true }; set => m_imgLock?.Active = value; }
 
-    // The key contains the cell's id and not the vehicle's, because the cell shows different vehicles one after the other.
+    // The key of the live picture contains the cell's id and not the vehicle's, because the cell shows different vehicles one
+    // after the other.
     private string VehicleKey => Object.Id.ToString(CultureInfo.InvariantCulture);
 
     public override void UpdateContent(VehicleData item)

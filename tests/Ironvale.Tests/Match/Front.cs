@@ -181,7 +181,7 @@ internal static class Front
     /// <summary>Connects and sends no further message.</summary>
     public static void JoinSilently() => new SceneObject("Silent").Add<SilentSession>().StartClient();
 
-    /// <summary>Gives the client that came first, second and so on its tank, on the server.</summary>
+    /// <summary>Gives a client its tank, on the server. Client 0 is the one that connected first.</summary>
     public static void GiveTank(int client, string name, string vehicle = "armorcar", string looks = "")
     {
         var chosen = new VehicleData(vehicle) { decal = looks, skin = looks };

@@ -89,7 +89,7 @@ public class TrainingTests : MatchTest
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
         GameLoop.StepFor(2);
         Assert.Contains(player.GetUnlockAchievements(), static one => one.ID == GameConsts.achievement_apprentice);
-        // The first steps continue where they stopped.
+        // The tutorial in the menus continues where it stopped.
         Assert.Equal("Gift", WindowsManager.Instance!.m_MenuTutorial!.m_tutorialManager.Shown?.Name);
         Assert.Empty(Complaints);
 

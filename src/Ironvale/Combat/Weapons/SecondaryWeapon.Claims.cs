@@ -5,7 +5,10 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>Counts on the server what a client places, since the stock itself is only known on the owner's device.</summary>
+/// <summary>
+/// Counts on the server the equipment that a client places, such as mines, since the stock itself is only known on the owner's
+/// device.
+/// </summary>
 public sealed partial class SecondaryWeapon
 {
     /// <summary>Metres by which the vehicle may have been away from the places that its client has sent.</summary>

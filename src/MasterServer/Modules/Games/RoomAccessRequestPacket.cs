@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>A player's request to enter a room.</summary>
+/// <summary>A player's request to enter a room, which is a running game server.</summary>
 public class RoomAccessRequestPacket : SerializablePacket
 {
     public int RoomId { get; set; }

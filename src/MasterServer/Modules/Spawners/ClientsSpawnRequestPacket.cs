@@ -6,7 +6,7 @@ public class ClientsSpawnRequestPacket : SerializablePacket
     /// <summary>The region; empty for any.</summary>
     public string Region { get; set; } = "";
 
-    /// <summary>The properties of the process.</summary>
+    /// <summary>The properties of the game server.</summary>
     public Dictionary<string, string> Options { get; set; } = [];
 
     public override void ToBinaryWriter(EndianBinaryWriter writer)

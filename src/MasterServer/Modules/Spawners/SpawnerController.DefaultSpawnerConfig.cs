@@ -2,7 +2,9 @@ namespace Ironvale.MasterServer.Modules.Spawners;
 
 public sealed partial class SpawnerController
 {
-    /// <summary>The settings with which processes are started, unless the spawner has its own handler.</summary>
+    /// <summary>
+    /// The settings with which a spawner starts the processes of game servers, unless it has its own way to start them.
+    /// </summary>
     public sealed class DefaultSpawnerConfig
     {
         /// <summary>The address at which players reach the processes.</summary>

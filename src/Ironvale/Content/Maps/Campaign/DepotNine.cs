@@ -56,7 +56,7 @@ public sealed class DepotNine : CopperGulch.CopperGulch
             new Guard("hornet", -54, -8, 60) { Hunts = true, Health = 0.2f, Pace = 0.25f }.Place(land),
             new Guard("armorcar", -54, 54, 130) { Hunts = true, Health = 0.2f, Pace = 0.25f, After = 15 }.Place(land),
             new Guard("armorcar", -23, -45, 0) { Hunts = true, Health = 0.2f, Pace = 0.25f, After = 35 }.Place(land));
-        // The second stage brings a rocket launcher for the player.
+        // The second part of the level brings a rocket launcher for the player.
         Stage.Place(
             House,
             new TimedSuccess { m_Timer = 90 },
