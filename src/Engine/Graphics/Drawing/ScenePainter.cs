@@ -4,8 +4,8 @@ using Color = Ironvale.Engine.Maths.Color;
 namespace Ironvale.Engine.Graphics.Drawing;
 
 /// <summary>
-/// Draws what was collected for a camera: first its shadow map, then the texture with the marks on the ground, then the
-/// picture.
+/// Draws what was collected for a camera: first its shadow map, then the texture with the marks on the ground, such as craters,
+/// then the picture.
 /// </summary>
 internal sealed class ScenePainter
 {

@@ -35,7 +35,7 @@ public sealed partial class UiRect
     public void PlaceFromTop(float inset, float height) => PlaceFromStart(1, inset, height);
 
     /// <summary>
-    /// Places the rectangle in a layout. Layouts call it in every frame; it does nothing while the slot is unchanged, so
+    /// Places the rectangle in a layout. Layouts call it in every frame; it does nothing while start and length are unchanged, so
     /// that the object can be animated in its place.
     /// </summary>
     internal void PlaceInSlot(int axis, float start, float length)

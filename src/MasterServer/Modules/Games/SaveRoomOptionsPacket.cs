@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>New options for a room, which replace all former ones.</summary>
+/// <summary>New options for a room, which is a running game server. They replace all former ones.</summary>
 public class SaveRoomOptionsPacket : SerializablePacket
 {
     public int RoomId { get; set; }
