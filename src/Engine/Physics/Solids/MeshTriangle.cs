@@ -4,7 +4,7 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// A triangle of a mesh. It does the same as the library's own class, but faster, and rays also hit its edges.
+/// A triangle of a mesh. It does the same as the physics library's own class, but faster, and rays also hit its edges.
 /// </summary>
 internal sealed class MeshTriangle(Collider owner, TriangleMesh mesh, int index) : TriangleShape(mesh, index)
 {

@@ -9,8 +9,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Content.Effects;
 
 /// <summary>
-/// A large arrow in the middle of the screen that shows the way when a new stage of a level begins, or when the player has driven
-/// away from all objectives.
+/// A large arrow in the middle of the screen that shows the way when a new stage, the next part of a level, begins, or when the
+/// player has driven away from all objectives.
 /// </summary>
 internal static class WayArrow
 {
