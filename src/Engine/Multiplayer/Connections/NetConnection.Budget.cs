@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// Limits what a client may send to the server. Normal clients send a tenth of it, even when everything arrives at once
-/// after an interruption.
+/// Limits what a client may send to the server. Normal clients send at most a tenth of the limit, even when everything arrives at
+/// once after an interruption.
 /// </summary>
 public sealed partial class NetConnection
 {

@@ -5,8 +5,8 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// The shape of boxes, spheres and capsules: a rotated box that is enlarged by a radius, or has some of its edges cut
-/// off. Its methods for the library describe it without rotation, relative to its centre.
+/// The shape of boxes, spheres and capsules: a rotated box that is enlarged by a radius, or has some of its edges cut off. Its
+/// methods for the physics library describe it without rotation, relative to its centre.
 /// </summary>
 internal readonly partial record struct Form(Vector3 Centre, Quaternion Turn, Vector3 Half, float Radius) : ISupportMappable
 {

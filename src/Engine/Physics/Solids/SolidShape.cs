@@ -24,7 +24,8 @@ internal sealed class SolidShape(Collider owner) : RigidBodyShape
     public Collider Owner { get; } = owner;
 
     /// <summary>
-    /// The form relative to the rigid body's centre of mass. After setting it, the library's tree must be updated.
+    /// The form relative to the rigid body's centre of mass. After setting it, the physics library's tree of all shapes must be
+    /// updated.
     /// </summary>
     public Form Form
     {

@@ -19,7 +19,7 @@ public class RoomOptions : SerializablePacket
     /// <summary>The password; empty for none.</summary>
     public string Password { get; set; } = "";
 
-    /// <summary>Seconds within which a player must use a token.</summary>
+    /// <summary>Seconds within which an admitted player must connect with the token from the master server.</summary>
     public float AccessTimeoutPeriod { get; set; } = 10;
 
     /// <summary>

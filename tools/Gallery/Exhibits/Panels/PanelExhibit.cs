@@ -31,7 +31,7 @@ public abstract class PanelExhibit : Exhibit
         new SceneObject("Opener").Add<Opener>().Open = () => Open(windows);
     }
 
-    /// <summary>Whether the player is new, without a vehicle and with the cards of the first steps.</summary>
+    /// <summary>Whether the player is new: without a vehicle, and with the tutorial of the menus.</summary>
     protected virtual bool IsForNewcomers => false;
 
     /// <summary>Called when the main menu is ready.</summary>
