@@ -11,7 +11,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Crates come down one after the other, and burst when a tank runs into them.</summary>
+/// <summary>Supply crates come down one after the other. Every three seconds, those on the ground burst.</summary>
 public class Crates : Exhibit
 {
     public override string About => "supply crates that fall from the sky and burst";
@@ -47,7 +47,7 @@ public class Crates : Exhibit
         camera.Object.SetPose(Vector3.Transform(new Vector3(0, 2.5f, -30), rotation), rotation);
     }
 
-    /// <summary>Breaks each crate a second after it has landed.</summary>
+    /// <summary>Breaks all crates on the ground every three seconds.</summary>
     private sealed class Breaker : Component
     {
         protected override void OnFrame()

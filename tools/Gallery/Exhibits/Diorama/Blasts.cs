@@ -72,7 +72,7 @@ internal static class Blasts
     {
         var blast = new SceneObject("Explosion") { LocalPosition = at, LocalRotation = Rotations.Look(Vector3.UnitY) };
         AddParticles(blast, Cloud, Fireball, Halo, Flash);
-        // Lumps fall to the height at which they started.
+        // Sparks and debris fall to the height at which they started, so they start on the ground.
         AddParticles(
             new SceneObject("Ground", blast) { Position = at - new Vector3(0, 0.7f, 0) },
             ParticleKinds.Sparks,

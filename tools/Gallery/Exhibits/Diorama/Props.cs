@@ -42,7 +42,7 @@ internal static class Props
         var b = new MeshBuilder();
         const int wall = 0xE0D0B2, plinth = 0x9A8F84, tile = 0xC05F45, beam = 0x6E4E36;
         b.Plain(plinth).Box(new(0, 0, 0), new(4.4f, 0.5f, 3.4f), 0.05f);
-        // The back wall with its gable, the left wall whole, the right one broken down to the sill.
+        // The left gable is whole. The long walls are broken towards the right, and the right gable is a ruin.
         b.Plain(wall).Extrude(
             new(-1.95f, 0, 0), 0.3f, 0.03f, new(-1.5f, 0.2f), new(-1.5f, 1.9f), new(0, 3.1f), new(1.5f, 1.9f), new(1.5f, 0.2f));
         b.Box(new(-0.9f, 1.05f, 1.4f), new(1.9f, 1.7f, 0.28f), 0.03f);

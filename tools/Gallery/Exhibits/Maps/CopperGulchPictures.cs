@@ -7,7 +7,7 @@ using Ironvale.Content.Models;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>A moment in the desert of Copper Gulch.</summary>
+/// <summary>The base of the pictures of levels in Copper Gulch. Each shows a moment of the level in the desert.</summary>
 public abstract class CopperGulchPicture(float x, float z, float halfHeight)
     : LevelPicture(new CopperGulch(), TerrainDust.Sand, x, z, halfHeight);
 

@@ -38,7 +38,7 @@ internal sealed class FrozenBay(float turn) : Frostmere
         yield return 1;
     }
 
-    /// <summary>Returns where the shore crosses a line from the lower to the upper edge.</summary>
+    /// <summary>Returns the z of the shore at an x.</summary>
     private static float ShoreAt(float x) =>
         7.2f - 11.5f * Step(-18, 1, x) + 2.2f * Step(3, 13, x) - 6 * Step(14, 30, x) + 0.35f * MathF.Sin(x * 0.7f);
 

@@ -19,8 +19,8 @@ namespace Ironvale.Gallery.Exhibits;
 /// </summary>
 /// <param name="map">The land of the level.</param>
 /// <param name="dust">The dust and the tracks of vehicles there.</param>
-/// <param name="x">The middle of the picture.</param>
-/// <param name="z">The middle of the picture.</param>
+/// <param name="x">The x of the picture's middle on the map.</param>
+/// <param name="z">The z of the picture's middle on the map.</param>
 /// <param name="halfHeight">Half the height of the picture, in metres.</param>
 public abstract class LevelPicture(BattleMap map, Template dust, float x, float z, float halfHeight) : Exhibit
 {

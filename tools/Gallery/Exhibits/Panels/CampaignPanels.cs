@@ -54,7 +54,7 @@ public sealed class PanelCampaignAgain : PanelCampaign
     }
 }
 
-/// <summary>A level of the campaign has just been won on the ice, in which a guard sinks.</summary>
+/// <summary>The end of a level on the ice that has just been won. A guard sinks there.</summary>
 public class LevelWon : BattleWithBots
 {
     /// <summary>Where the player and a guard stand, on two sheets of ice beside the steamer.</summary>
@@ -100,7 +100,7 @@ public class LevelWon : BattleWithBots
     }
 }
 
-/// <summary>The level of <see cref="LevelWon"/>, lost.</summary>
+/// <summary>The same level as in <see cref="LevelWon"/>, but lost.</summary>
 public class LevelLost : LevelWon
 {
     public override string About => "a level that was lost";

@@ -8,7 +8,7 @@ using Ironvale.Online;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>A real match with a helicopter, where the player has just placed all equipment.</summary>
+/// <summary>A real match with a helicopter, where the player has just placed a rocket launcher and a drone.</summary>
 public sealed class VisitedBattle : BattleWithBots
 {
     public override string About => "a match that a helicopter visits";
