@@ -89,7 +89,7 @@ public static class StarterKit
         player.AddNonConsumableItems(player.SelectedTank, mine, ref owned, GameConsts.k_souceTutorial, pAutoSave: false);
     }
 
-    /// <summary>Equips an item if a slot is free.</summary>
+    /// <summary>Equips an item if the vehicle has a free place for it.</summary>
     private static void Fit(PlayerDataManager player, string name)
     {
         var slots = TankLibrary.GetTankDataForId(player.SelectedTank).maxSlots;

@@ -128,7 +128,7 @@ public class CombatWireTests : PeerWorld
         Assert.Equal("0201", Sent(0, 58).Single());
         Assert.True(server.Get(() => Skirmish.Get<Explosion>(2).exploded));
 
-        // The speed is ten metres a second; at most 900 kilograms count.
+        // The speed is ten metres a second. Of the vehicle's mass, at most 900 kilograms count.
         alice.Do(() => Skirmish.Get<Shooting>(1).Object.Require<Body>().Velocity = Vector3.UnitZ * 10);
         server.Do(() => Skirmish.Spawn(Skirmish.Pedestrian));
         StepFor(0.2);

@@ -301,10 +301,10 @@ internal static class Front
     public static (float Armour, float FireRate) Upgrades(string name) =>
         (Tank(name).m_Health!.addOnArmor, Tank(name).m_Shooting!.addFiresPerSecond);
 
-    /// <summary>Removes all fighters but the players' own tanks from the server, and keeps others away.</summary>
+    /// <summary>Keeps crates and visiting helicopters away from the match, on the server.</summary>
     public static void KeepOthersOut()
     {
-        // Crates can hold guns and helicopters.
+        // Crates can bring guns and helicopters.
         CrateSpawner.Instance!.DeactivateSpawner();
         Scenes.FindFirst<Visitor>()!.Object.Destroy();
     }

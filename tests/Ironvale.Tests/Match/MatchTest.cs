@@ -21,8 +21,8 @@ public abstract class MatchTest : GameTest
     private static readonly Key[] Steering = [Key.Up, Key.Left, Key.Down, Key.Right];
 
     /// <param name="isNewcomer">
-    /// True for a player without any progress. Otherwise the player has made the first steps, owns a vehicle and has spent all
-    /// coins.
+    /// True for a player without any progress. Otherwise the player has finished the tutorial of the menus, owns a vehicle and
+    /// has spent all coins.
     /// </param>
     protected MatchTest(bool isNewcomer = false)
     {

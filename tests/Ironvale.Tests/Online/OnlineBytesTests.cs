@@ -6,7 +6,7 @@ using Ironvale.Online.Regions;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>Bytes on which other programs rely, written down by hand.</summary>
+/// <summary>The bytes of messages that other programs read, written down by hand.</summary>
 public class OnlineBytesTests
 {
     public static TheoryData<ISerializablePacket, string> Packets => new()

@@ -17,7 +17,7 @@ public sealed partial class AutoFire : Component
     private double m_TimeTargetSet;
     private Routine? m_Firing;
 
-    // The last moment at which the gun turned, drove or didn't have to turn, and its rotation and position then.
+    // The last moment at which the gun turned, moved or didn't have to turn, and its rotation and position then.
     private double m_TurnedAt;
     private Quaternion m_Turned;
     private Vector3 m_TurnedIn;

@@ -139,7 +139,7 @@ public sealed partial class UILayoutGridUpgrade : Component
         yield return Wait.EndOfFrame;
         if (first is null || s_UpgradeParams is null)
             yield break;
-        // The first item is chosen by the program, so there is no sound and no animation.
+        // The program chooses this item, not the player, so there is no sound and no animation.
         first.playSoundSelection = false;
         Focus.Set(null);
         Focus.Set(first.Object);

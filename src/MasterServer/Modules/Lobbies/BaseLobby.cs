@@ -85,7 +85,10 @@ public partial class BaseLobby : ILobby
         }
     }
 
-    /// <summary>The member who leads the lobby. Setting it notifies all members, even if it stays the same.</summary>
+    /// <summary>
+    /// The game master, the member who can start the game and change the lobby's properties. Setting it notifies all members,
+    /// even if it stays the same.
+    /// </summary>
     public LobbyMember? GameMaster
     {
         get => _gameMaster;

@@ -7,8 +7,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Gallery.Exhibits;
 
 /// <summary>
-/// Everything that players can choose for the look of their vehicles: every paint, every sticker, the badges of all ranks; and
-/// wear, which comes by itself.
+/// Everything that changes the look of players' vehicles: every paint, every sticker, the badges of all ranks, and the wear that
+/// comes with each battle.
 /// </summary>
 public class VehicleLook : Exhibit
 {
