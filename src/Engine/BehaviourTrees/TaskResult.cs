@@ -1,4 +1,4 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>A task's state after a tick.</summary>
+/// <summary>The state of a task in a behaviour tree after a tick.</summary>
 public enum TaskResult { Failure, Success, Running }

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// Ticks all started trees once per frame, in the order in which they were started. While game time stands still, none is
-/// ticked.
+/// Ticks all started behaviour trees once per frame, in the order in which they were started. While game time stands still, none
+/// is ticked.
 /// </summary>
 public static class TreeManager
 {

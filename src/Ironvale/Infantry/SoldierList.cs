@@ -2,7 +2,7 @@ using Ironvale.Combat.Items;
 
 namespace Ironvale.Infantry;
 
-/// <summary>A list of soldiers. Those in their pool can be in it too.</summary>
+/// <summary>A list of soldiers. It can also contain soldiers that wait in their pool to be used again.</summary>
 public sealed class SoldierList : List<Soldier>
 {
     /// <summary>Makes all soldiers leave a destroyed gun, or give up their walk to it.</summary>

@@ -7,12 +7,12 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Keeps a card of the training at the lower edge of the screen, or at another edge while it would cover something that the
-/// player must see: a tank, a goal, or an arrow to them.
+/// Keeps a panel with instructions of the training at the lower edge of the screen, or at another edge while it would cover
+/// something that the player must see: a tank, a goal, or an arrow to them.
 /// </summary>
 public sealed class LessonPlace : Component
 {
-    // The seconds for which something must be covered before the card moves. Things that only pass don't move it, and the card
+    // The seconds for which something must be covered before the panel moves. Things that only pass don't move it, and the panel
     // has time to slide in.
     private const float k_stay = 0.4f;
 

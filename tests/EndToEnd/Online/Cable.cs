@@ -11,7 +11,9 @@ internal sealed class Cable
     private readonly StalledLine toMaster;
     private readonly BadLine toServer = new(0) { Loss = 0, Swapped = 0 };
 
-    /// <param name="arguments">The program's start options. The port of the master in them becomes that of the cable.</param>
+    /// <param name="arguments">
+    /// The program's start options. The master server's port in them is replaced by that of the cable.
+    /// </param>
     public Cable(string[] arguments)
     {
         var port = Array.IndexOf(arguments, "-svmMasterPort") + 1;

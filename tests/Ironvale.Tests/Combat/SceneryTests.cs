@@ -9,7 +9,7 @@ namespace Ironvale.Tests.Combat;
 /// <summary>Small components that move scenery.</summary>
 public class SceneryTests : GameTest
 {
-    // The sheet's pictures are numbered row by row, from the top left corner.
+    // The texture is a sheet of several pictures. They are numbered row by row, from the top left corner.
     [Theory]
     [InlineData(128, 0, 0, 0, 0)]
     [InlineData(128, 0, 5, 128, 128)]

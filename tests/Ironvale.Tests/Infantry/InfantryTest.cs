@@ -14,7 +14,7 @@ namespace Ironvale.Tests.Infantry;
 /// <summary>A plain of a hundred metres with a server, and the game's own soldiers.</summary>
 public abstract class InfantryTest : BattleTest
 {
-    /// <summary>A tree that does nothing.</summary>
+    /// <summary>A behaviour tree that does nothing.</summary>
     internal static readonly TreeAsset Idle = TreeAsset.Read(
         "idle", """{ "variables": { "GoPoint": "vector", "Stoped": "bool", "State": "int" }, "run": { "Repeat": [{ "Wait": 1 }] } }""");
 

@@ -79,7 +79,8 @@ public class TransformWireTests : PeerWorld
             Convoy.Sync.syncRotationAxis = AxisSyncMode.None;
         });
         StepFor(0.2);
-        // The object, its component, the flag for a change, and the change. The spawn message had number 0.
+        // The object's id, the number of its component, the flag for a change, and the change. Its pose has number 1, because the
+        // one in the spawn message had number 0.
         Assert.Equal(
             [Bytes("01 00 01 01 01" + Place), Bytes("01 01 01 0000803F 00000000 00000000 00000000 00000000 00000000")],
             alice.Get(() => Wiretap.Bodies(channel: 1, id: 6)));
@@ -110,7 +111,10 @@ public class TransformWireTests : PeerWorld
         Assert.Equal(alice.Get(() => Convoy.Place()).Z, server.Get(() => Convoy.Place()).Z, 0.1f);
     }
 
-    /// <summary>The flag and the number of a pose at x = 1, after others had come.</summary>
+    /// <summary>
+    /// Each case gives the truck's x at the end, and the flag and number of two poses that the server receives: one at x = 0,
+    /// then one at x = 1.
+    /// </summary>
     [Theory]
     [InlineData("late", 0, "01 09", "01 07")]
     [InlineData("said again", 1, "01 09", "01 09")]
@@ -135,7 +139,7 @@ public class TransformWireTests : PeerWorld
         Assert.True(x == server.Get(() => Convoy.Truck.Position.X), what);
     }
 
-    /// <summary>Returns the message that Alice sends for a truck with such a movement, after her first message.</summary>
+    /// <summary>Returns Alice's message about a moving truck with the given rotation, sent with the given settings.</summary>
     private string Sent(TransformSyncMode mode, AxisSyncMode axes, CompressionSyncMode compression, Quaternion rotation)
     {
         server.Do(() => Convoy.Spawn(owner: 0));

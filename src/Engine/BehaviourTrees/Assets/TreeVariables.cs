@@ -1,9 +1,9 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>A variable that an asset declares, with a function that creates its first value.</summary>
+/// <summary>A variable that the asset of a behaviour tree declares, with a function that creates its first value.</summary>
 internal sealed record VariableDefinition(string Name, Type SharedType, Func<object?> FirstValue);
 
-/// <summary>The variables of one tree instance.</summary>
+/// <summary>The variables of one instance of a behaviour tree.</summary>
 internal sealed class TreeVariables
 {
     private readonly VariableDefinition[] definitions;

@@ -33,7 +33,10 @@ public abstract partial class Collider
     /// <summary>While the collider is enabled: its index in <see cref="Stirs"/>, which records when each collider last moved.</summary>
     internal int StirPlace { get; private set; }
 
-    /// <summary>The group of connected limbs to which the collider belongs, if it is a limb and a trigger.</summary>
+    /// <summary>
+    /// If the collider is a trigger and a limb (the collider of a soldier's bone): the group of connected limbs to which it
+    /// belongs.
+    /// </summary>
     internal Figure? Figure { get; set; }
 
     /// <summary>

@@ -7,6 +7,9 @@ public sealed class Outline : Component
 {
     public Color Color { get; set; } = Color.Black;
 
-    /// <summary>How far the copies that form the outline are moved, in both directions.</summary>
+    /// <summary>
+    /// The outline consists of four copies of the graphics. Each is moved by this distance, in units of the canvas, to the left
+    /// or right and up or down.
+    /// </summary>
     public Vector2 Distance { get; set; } = new(1, -1);
 }

@@ -24,7 +24,7 @@ public sealed record SoldierDefinition
     /// <summary>Whether the soldier may fight with bare hands.</summary>
     public bool bodyAttack { get; init; }
 
-    /// <summary>Whether the soldier is a zombie, which also notices the dead.</summary>
+    /// <summary>Whether the soldier is a zombie, which also notices dead bodies.</summary>
     public bool zombie { get; init; }
 
     /// <summary>Below this health the soldier takes cover before it fights.</summary>
@@ -44,7 +44,7 @@ public sealed record SoldierDefinition
 
     public int ConsOnDeadMax { get; init; }
 
-    /// <summary>The behaviour tree of the soldier, unless its spawner gives it another one.</summary>
+    /// <summary>The behaviour tree of the soldier, unless the object that creates the soldier sets another one.</summary>
     public TreeAsset? defaultBehavior { get; init; }
 
     /// <summary>The soldier's animations.</summary>

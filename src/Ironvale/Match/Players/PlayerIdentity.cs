@@ -59,7 +59,10 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
         Equipment = Equipment,
     };
 
-    /// <summary>On the server: the player's equipment, as in <see cref="PlayerCard.Equipment"/>.</summary>
+    /// <summary>
+    /// On the server: the kinds of equipment that the player has selected; null in a match on this device alone, where all kinds
+    /// are allowed.
+    /// </summary>
     [NotAuthored] public IReadOnlyList<ArtefactType>? Equipment { get; set; }
 
     /// <summary>On the server: whether the player may use this kind of equipment.</summary>

@@ -132,8 +132,8 @@ public sealed partial class GPlayMultiplayer
     private void HandleAutoJoinRoomDone(string senderId)
     {
         mGotFinalGame.Add(senderId);
-        // Only the host ends the room here. It sends no such message itself, so the other members never have one from everybody;
-        // they leave the room after the host.
+        // Only the host leaves the room here. It sends no message of this kind itself, so no other member hears from all the
+        // rest; the others leave the room after the host.
         if (GetParticipants(withoutMe: true).TrueForAll(member => mGotFinalGame.Contains(member.Id)))
             CleanUp();
     }

@@ -16,8 +16,10 @@ public sealed partial class DailyRewards
     public static void SaveReward(Reward reward, string source, bool autoSave) => SaveReward(reward, source, "", autoSave);
 
     /// <param name="reward">The reward.</param>
-    /// <param name="source">The source of the reward, for the ledger.</param>
-    /// <param name="boxTransactionId">The ledger id for boxes; empty for a new one.</param>
+    /// <param name="source">
+    /// The source of the reward. It is noted in the ledger, the list of all that the player has earned and paid.
+    /// </param>
+    /// <param name="boxTransactionId">The id under which boxes are noted in the ledger; empty for a new one.</param>
     /// <param name="autoSave">Whether to save at once.</param>
     public static void SaveReward(Reward reward, string source, string boxTransactionId, bool autoSave)
     {

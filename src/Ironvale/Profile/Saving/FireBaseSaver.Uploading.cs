@@ -14,8 +14,9 @@ public sealed partial class FireBaseSaver
     private long m_lastSent;
 
     /// <summary>
-    /// Sends the current profile and the new entries of its ledger to the account that is signed in. The timestamp is written
-    /// last, and only if everything else has arrived, so a device that sees it finds complete data.
+    /// Sends the current profile to the account that is signed in, with the new entries of the ledger, the list of what the
+    /// player has earned and paid. The timestamp is written last, and only if everything else has arrived, so a device that sees
+    /// it finds complete data.
     /// </summary>
     private void SaveDataFireBase(DataStore store)
     {

@@ -3,7 +3,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Introduces the garage. A player who has a vehicle goes on with the mine.</summary>
+/// <summary>Introduces the garage. A player who has a vehicle already continues with the step about mines.</summary>
 public sealed class UITutorialStep4MsgVehicle : TutorialMoveBase
 {
     private const int k_stepsToMine = 5;

@@ -8,7 +8,8 @@ using Ironvale.UI.Menus;
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// Leads from the menus into a match and back. During the match, the history keeps the menu from which it was started.
+/// Leads from the menus into a match and back. During the match, the history of open panels keeps the menu from which the match
+/// was started.
 /// </summary>
 public sealed partial class WindowsManager
 {

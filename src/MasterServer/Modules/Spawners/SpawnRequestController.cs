@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>A client's request for a process, with its current status.</summary>
+/// <summary>A client's request to start the process of a game server, with its current status.</summary>
 public sealed class SpawnRequestController
 {
     private readonly IClientSocket _connection;

@@ -13,7 +13,7 @@ public sealed class SvmSpawnersClient(IClientSocket connection) : SvmBaseClient(
     /// <summary>Exactly one of the arguments is null.</summary>
     public delegate void FinalizationDataHandler(Dictionary<string, string>? data, string? error);
 
-    /// <summary>Requests a process. An empty region means any.</summary>
+    /// <summary>Requests the start of a game server. An empty region means any.</summary>
     /// <remarks>Nothing in the game uses it yet.</remarks>
     public void RequestSpawn(
         Dictionary<string, string> options,

@@ -66,7 +66,10 @@ public class ItemWireTests : PeerWorld
         Assert.Matches("^01(0[5-9]|0A)$", Sent(KVOMsgType.MsgCoinsOnDead).Single());
     }
 
-    /// <summary>The arguments are blocks of a spawn message, without their length.</summary>
+    /// <summary>
+    /// A spawn message has a block with the state of each component. Each case gives the number of a component and its block,
+    /// without the block's length.
+    /// </summary>
     [Theory]
     [InlineData("a shield to pick up", 0, "0000 00")]
     [InlineData("equipment to pick up", 0, "0000 00 05000000")]
@@ -117,7 +120,10 @@ public class ItemWireTests : PeerWorld
 
     private static string Bytes(string spaced) => spaced.Replace(" ", "");
 
-    /// <summary>Returns what follows net id, scene path, template, pose and age in a spawn message.</summary>
+    /// <summary>
+    /// Returns the blocks with the components' states. In the message they follow the object's id, scene path, template, pose and
+    /// age.
+    /// </summary>
     private static string[] Blocks(string spawned)
     {
         var reader = new NetReader(Convert.FromHexString(spawned)[51..]);

@@ -4,7 +4,7 @@ using Ironvale.Tests.Combat;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>A match of an honest player and one with a cheating client, before its round.</summary>
+/// <summary>A match before its round begins, with Bob, an honest player, and Mallory, whose client cheats.</summary>
 public abstract class CheatWorld : PeerWorld
 {
     protected readonly Peer server;

@@ -5,7 +5,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Five points in a row, and a host that shows what is placed there.</summary>
+/// <summary>Tests spawners, which create networked objects at their place or at those of their child objects.</summary>
 public class SpawnerTests : GameTest
 {
     private static readonly Template Barrel = new("barrel", o => o.Add<NetObject>());

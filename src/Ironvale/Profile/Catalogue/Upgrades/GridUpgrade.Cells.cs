@@ -16,8 +16,8 @@ public sealed partial class GridUpgrade
     }
 
     /// <summary>
-    /// Finds a row for an item of a tree. The search goes down from the topmost item that it needs, and passes over rows where
-    /// another item would stand between the two.
+    /// Finds a row for an item of a tree, a family of items in which most need others. The search goes down from the topmost item
+    /// that the new one needs, and passes over rows where another item would stand between the two.
     /// </summary>
     private int GetFreeLineTree(IItemUpgrade item, Head head)
     {

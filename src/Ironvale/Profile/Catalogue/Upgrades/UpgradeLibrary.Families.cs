@@ -7,8 +7,11 @@ public sealed partial class UpgradeLibrary
     /// The vehicle whose upgrades to return; only used if the kind is <see cref="itemFamily.Vehicle"/>.
     /// </param>
     /// <param name="pFamilyId">The kind of items.</param>
-    /// <param name="pFamily">The family; null if the catalogue has none of this kind.</param>
-    /// <param name="pMyItems">The items that the player owns. For equipment, they include those of all its kinds.</param>
+    /// <param name="pFamily">The family, which has the catalogue's items of this kind; null if the catalogue has none.</param>
+    /// <param name="pMyItems">
+    /// The items of this kind that the player owns. For a kind of equipment, such as mines, they are the player's equipment of
+    /// all kinds.
+    /// </param>
     /// <param name="pMyTitle">The title in the player's language.</param>
     /// <param name="pFilterItem">
     /// The names of the items to return; empty for all. Filtered items are returned in reverse order.

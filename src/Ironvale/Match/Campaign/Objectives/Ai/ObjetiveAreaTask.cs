@@ -2,7 +2,9 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>Base of tasks in a level's behaviour tree that concern one stage.</summary>
+/// <summary>
+/// The base class of tasks in a level's behaviour tree that concern one stage. Stages are the successive parts of a level.
+/// </summary>
 public abstract class ObjetiveAreaTask : TreeTask
 {
     /// <summary>The index of the stage in <see cref="ObjectiveList"/>.</summary>

@@ -1,4 +1,4 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>The player has to destroy a number of units that have a <see cref="TargetNpc"/>.</summary>
+/// <summary>The player has to destroy a number of targets: units with a <see cref="TargetNpc"/> component.</summary>
 public class TargetNpcKillLimit : KillLimit<TargetNpc>;
