@@ -11,7 +11,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>The screens of a match, from the main menu on and back.</summary>
+/// <summary>The screens that players see on the way from the main menu through a match and back.</summary>
 public class DisplayTests : MatchTest
 {
     private static List<string> Leaders =>

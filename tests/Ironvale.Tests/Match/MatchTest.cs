@@ -114,7 +114,7 @@ public abstract class MatchTest : GameTest
     protected static void Kill(TankManager victim, TankManager? killer) =>
         victim.m_Health!.TakeDamage(1e6f, killer?.m_Instance, Weapon.TankMine);
 
-    /// <summary>Puts a tank where a point of the screen shows the ground on which it stands.</summary>
+    /// <summary>Moves a tank at its present height to the place that is seen at a point of the screen.</summary>
     protected static void Put(TankManager tank, Vector2 screen)
     {
         var below = Camera.Main!.ScreenToRay(screen);

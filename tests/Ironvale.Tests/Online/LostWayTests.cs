@@ -132,8 +132,8 @@ public sealed class LostWayTests : OnlineScreenTest
         Log.Written += count;
         LobbyManager.Instance!.CreateGame("LanternBay", 0, false, "Ours", 4, false, "", 0, 0, false, null);
         GameLoop.StepFor(17);
-        // The master looks for a machine with the operator's script. The script is a real process, so the test waits in real
-        // time.
+        // The master server looks for a machine with the operator's script. The script is a real process, so the test waits in
+        // real time.
         Assert.True(SpinWait.SpinUntil(
             () =>
             {

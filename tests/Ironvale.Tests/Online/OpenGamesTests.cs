@@ -12,7 +12,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>The description of a game that others can join.</summary>
+/// <summary>Tests how games that others can join are announced, listed and joined.</summary>
 public sealed class OpenGamesTests : OnlineScreenTest
 {
     [Fact]

@@ -332,8 +332,8 @@ public sealed class CloudTests : PeerWorld
     }
 
     /// <summary>
-    /// Waits until the devices agree, and checks that further news change nothing. Gives up when the devices have heard nothing new
-    /// several times in a row.
+    /// Waits until the devices agree, and checks that nothing changes when they hear from the cloud once more. Gives up when the
+    /// devices have heard nothing new several times in a row.
     /// </summary>
     private static void AssertSame(params Peer[] devices)
     {

@@ -314,7 +314,7 @@ public sealed class SignInTests : PeerWorld
         }
     }
 
-    /// <summary>Waits for the main menu. A new player skips the first steps.</summary>
+    /// <summary>Waits for the main menu. A new player skips the menu tutorial.</summary>
     private void WaitForMenu(Peer device)
     {
         WaitUntil(() => device.Get(static () => Front.IsInMenu && SocialManager.Instance is { Authenticating: false }

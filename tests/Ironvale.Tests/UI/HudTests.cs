@@ -89,7 +89,7 @@ public class HudTests : ScreenTest
         {
             PlayerDataManager.Instance!.AddCurrency(1, "test", "", false);
             GameLoop.StepFor(0.04);
-            // The first change dims the text.
+            // At the first change the text blinks, which dims it for a moment.
             if (coin > 10)
                 brightest = MathF.Max(brightest, hud.m_tx_Medal.Color.A);
         }

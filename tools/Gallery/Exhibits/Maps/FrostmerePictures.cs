@@ -8,7 +8,7 @@ using Ironvale.Content.Weapons;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>The base of the pictures of levels in Frostmere. Each shows a moment of the level on snow or ice.</summary>
+/// <summary>The base of pictures on the map Frostmere. Each shows a moment of a level on snow or ice.</summary>
 public abstract class FrostmerePicture(float x, float z, float halfHeight)
     : LevelPicture(new Frostmere(), TerrainDust.Snow, x, z, halfHeight)
 {
