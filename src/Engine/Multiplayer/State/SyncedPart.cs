@@ -3,7 +3,7 @@ namespace Ironvale.Engine.Multiplayer;
 /// <summary>One or more fields of a <see cref="SyncState"/> that are always sent together.</summary>
 public abstract class SyncedPart
 {
-    /// <summary>The part is sent when any of these bits is set in the mask.</summary>
+    /// <summary>The bits of the part's fields in the mask of changed fields. The part is sent when any of them is set.</summary>
     internal abstract uint Bits { get; }
 
     internal abstract void Write(NetWriter writer);

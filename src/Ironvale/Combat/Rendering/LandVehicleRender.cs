@@ -26,7 +26,9 @@ public sealed class LandVehicleRender : TurretBaseRender
 
     public SceneObject? leftDustTrail { get; set; }
 
-    /// <summary>The flag that marks the leader of a match, or shows the colour of a car bomb's owner.</summary>
+    /// <summary>
+    /// The flag that is shown while the vehicle's player leads the score table. On a car bomb, it shows the colour of the owner.
+    /// </summary>
     public SceneObject? leaderFlag { get; set; }
 
     public List<BlobShadow> shadow { get; set; } = [];

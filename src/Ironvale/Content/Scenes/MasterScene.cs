@@ -9,9 +9,9 @@ namespace Ironvale.Content.Scenes;
 public sealed class MasterScene : Scene
 {
     /// <summary>
-    /// The environment variable with the key that spawners, the programs that start game servers, must show to the master.
+    /// The environment variable with the key that spawners, the programs that start game servers, must show to the master server.
     /// Without a key, only processes on the same machine may run game servers. Behind a proxy, all connections seem to come from
-    /// the same machine, so a public master needs a key.
+    /// the same machine, so a public master server needs a key.
     /// </summary>
     public const string ServerKeyVariable = "IRONVALE_SERVER_KEY";
 

@@ -9,8 +9,8 @@ using Ironvale.MasterServer.Modules.Spawners;
 namespace Ironvale.Online.Rooms;
 
 /// <summary>
-/// The room under which the master server knows the server of a match. Players bring a ticket from the master server, and the
-/// room asks the master server whose ticket it is before a player gets a tank.
+/// The room under which the master server knows the server of a match. A player gets a ticket, a text that allows the player to
+/// enter, from the master server. The room asks the master server whose ticket it is before the player gets a tank.
 /// </summary>
 public sealed partial class KvLanvexGameRoom : Component
 {
@@ -30,7 +30,9 @@ public sealed partial class KvLanvexGameRoom : Component
 
     public event Action<LanvexSvmPlayer>? PlayerLeft;
 
-    /// <summary>The task for which this process runs a game; null before it is registered.</summary>
+    /// <summary>
+    /// The master server's task that this process carries out by running a game; null before the process is registered there.
+    /// </summary>
     public static SpawnTaskController? SpawnTaskController { get; set; }
 
     /// <summary>The address at which players reach this machine.</summary>

@@ -7,8 +7,9 @@ namespace Ironvale.UI.Framework;
 /// <summary>Places short messages: in menus in the middle, in a match at the left, where they cover little of it.</summary>
 public sealed partial class WindowsManager
 {
-    // The lowest place during a match, in canvas units from the lower left corner; the lift is added to the height. It is beside
-    // the arrows at the edge, and above the hint for the controls and the panel of a destroyed player.
+    // The lowest place where messages appear during a match, in canvas units from the lower left corner. From there they glide up
+    // by the lift. The place is beside the arrows at the edge of the screen, and above the hint for the controls and the panel of
+    // a destroyed player.
     private const float k_sideX = 84;
     private const float k_sideY = 146;
     private const float k_sideLift = 50;

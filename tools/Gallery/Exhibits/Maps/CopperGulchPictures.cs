@@ -7,7 +7,7 @@ using Ironvale.Content.Models;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>The base of the pictures of levels in Copper Gulch. Each shows a moment of the level in the desert.</summary>
+/// <summary>A picture of a battle on the desert map Copper Gulch.</summary>
 public abstract class CopperGulchPicture(float x, float z, float halfHeight)
     : LevelPicture(new CopperGulch(), TerrainDust.Sand, x, z, halfHeight);
 

@@ -27,7 +27,7 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
         Company.PlaceTargets(new Squad(SoldierType.Terrorist, 3, land.On(-36, 34)) { Area = new Rect(-50, 24, 26, 20) });
         Opening.At(land.On(-44, -8));
         Stage.Place(land.On(-34, 12), "Stage.Lookouts", new NpcKillLimit { m_KillsForSuccess = 2 });
-        // In the second stage, the robbers load the lorry.
+        // In the second stage of the level, the robbers load the lorry.
         Stage.Place(
             land.On(-44, -10),
             "Stage.OreLoaders",

@@ -3,8 +3,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// The place of a row in a column. The row is not a child of the column. When the place moves, the row glides there. The row is
-/// shown while this object is active.
+/// The place of a row, such as a short message, in a column. The row is not a child of the column. When the place moves, the row
+/// glides there. The row is shown while this object is active.
 /// </summary>
 public sealed class InGameNotificationLink : Component
 {
