@@ -62,7 +62,7 @@ public sealed partial class UILevelEndPanel : Component
     /// <summary>Shows the player's tank behind the panel, and a winner's celebration around it.</summary>
     public VictoryParty m_Party { get; set; } = null!;
 
-    /// <summary>The coins that fly to their number on the card.</summary>
+    /// <summary>The coins that fly to the number of coins on the panel.</summary>
     public CoinStream m_CoinStream { get; set; } = null!;
 
     /// <summary>The stars of the additional objectives.</summary>
@@ -143,7 +143,7 @@ public sealed partial class UILevelEndPanel : Component
         m_Halo.Active = m_hasWinner;
         m_rank.m_ImgCurrentLevel.Material = m_hasWinner ? null : ObjectiveUI.Grey;
         m_rank.m_ImgNextLevel.Material = m_rank.m_ImgCurrentLevel.Material;
-        // After a defeat the card also has the advice.
+        // After a defeat, the panel also has room for advice, so the rewards get less.
         m_TransformRootReward.Require<UiRect>().AtLeast(0, m_hasWinner ? k_rewardHeight : k_smallRewardHeight);
         ShowStars();
         m_areRewardsDue = false;
