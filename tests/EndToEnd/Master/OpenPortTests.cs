@@ -84,7 +84,7 @@ public sealed class OpenPortTests : IDisposable
         await lastAnswer;
     }
 
-    /// <summary>Reads until the answer to a request. By then the master has handled all requests before it.</summary>
+    /// <summary>Reads until the answer to a request. By then the master server has handled all requests before it.</summary>
     private static async Task ReadUntil(RawClient client, int id)
     {
         byte[] answer;

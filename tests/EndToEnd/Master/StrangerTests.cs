@@ -138,7 +138,7 @@ public sealed class StrangerTests : IDisposable
         return waits[50];
     }
 
-    /// <summary>Logs in with wrong credentials, which cost the master as much as right ones.</summary>
+    /// <summary>Logs in with wrong credentials, which cost the master server as much as right ones.</summary>
     private async Task LogInWithoutEnd(CancellationToken end)
     {
         using var stranger = await RawClient.Connect(programs.MasterPort);

@@ -41,7 +41,7 @@ public sealed class OnlineWorld : IDisposable
     /// <param name="wish">
     /// What the player does, such as "quick 2" for a quick match of two players; <see cref="OnlinePlayer"/> lists the plans.
     /// </param>
-    /// <param name="options">Start options besides the address of the master.</param>
+    /// <param name="options">Start options besides the address of the master server.</param>
     public OnlineWitness StartPlayer(string name, string wish, params string[] options)
     {
         var log = Path.Combine(folder, name + ".txt");

@@ -154,7 +154,7 @@ public class GarageTests : ScreenTest
         Assert.Equal("You are 1 coin short", Question);
         Press("Pay");
         Assert.Equal(("MoreCoins", false, coins), (CurrentPanel, Player.IsTankUnlocked("hornet"), Player.Currency));
-        // The player may have got coins on the way.
+        // The player may have earned coins on the panel that offers more of them.
         Earn(1);
         Press("Close");
         Assert.Equal("Buy Hornet?", Question);

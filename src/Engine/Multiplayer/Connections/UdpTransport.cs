@@ -126,7 +126,7 @@ internal sealed class UdpTransport : ITransport, INetEventListener
 
     void INetEventListener.OnPeerDisconnected(LiteNetLib.NetPeer peer, DisconnectInfo info)
     {
-        // There is no peer if the address didn't exist. Connect has reported that already.
+        // The library passes null here if the address didn't exist. Connect has reported that already.
         if (peer?.Tag is not int link || !peers.Remove(link))
             return;
         roundTrips.Remove(link);

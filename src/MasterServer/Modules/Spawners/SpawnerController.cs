@@ -38,7 +38,7 @@ public sealed partial class SpawnerController
 
     public DefaultSpawnerConfig DefaultSpawnerSettings { get; }
 
-    /// <summary>Sets the function that starts processes. It must also respond to the master.</summary>
+    /// <summary>Sets the function that starts processes. It must also respond to the master server.</summary>
     public void SetSpawnRequestHandler(SpawnRequestHandler handler) => _spawnRequestHandler = handler;
 
     public void SetKillRequestHandler(KillSpawnedProcessHandler handler) => _killRequestHandler = handler;
@@ -51,7 +51,7 @@ public sealed partial class SpawnerController
     public void UpdateProcessesCount(int count) => Svm.Server.Spawners.UpdateProcessesCount(SpawnerId, count, Connection);
 
     /// <summary>
-    /// Takes over from the controller of a lost connection. Its processes still run, but the master no longer knows them
+    /// Takes over from the controller of a lost connection. Its processes still run, but the master server no longer knows them
     /// and may have assigned their ids to others, so only their number is reported.
     /// </summary>
     internal void Continue(SpawnerController before)

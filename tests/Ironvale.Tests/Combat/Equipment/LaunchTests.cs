@@ -102,7 +102,7 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
             match.Run(12);
             Assert.Equal(60, match.Server.Get(() => Depot.ShieldOf(Alice)), 0.01f);
 
-            // It starts again in the next life.
+            // The generator works again in the player's next life.
             match.Server.Do(() => Front.Kill(Alice, Bot));
             match.Run(4);
             match.Alice.Do(() => Front.ComeBack());
