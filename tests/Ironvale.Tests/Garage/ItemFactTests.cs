@@ -32,7 +32,7 @@ public class ItemFactTests : ScreenTest
         {
             var text = Strings.GetUpgradeText(item.itemName);
             // No card shows the distance at which a seeking mine notices enemies.
-            if (Regex.Match(text, @"(\d+) %") is not { Success: true } share || item.itemName == "INC_MineSeekSpeed6")
+            if (Regex.Match(text, @"(\d+)%") is not { Success: true } share || item.itemName == "INC_MineSeekSpeed6")
                 continue;
             var promised = 1 + int.Parse(share.Groups[1].Value, CultureInfo.InvariantCulture) / 100f;
             if (!GainsOf(item).Any(gain => MathF.Abs(gain - promised) < 0.001f))
