@@ -9,10 +9,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>
-/// The items of one family (such as all kinds of mines), in columns for the ranks that unlock them, and the chosen item beside
-/// them. <see cref="UILayoutGridUpgrade"/> is its behaviour.
-/// </summary>
+/// <summary>The items of one family, such as all kinds of mines, in columns for the ranks that unlock them.</summary>
 internal static class UpgradePanel
 {
     private const int Ranks = 6;

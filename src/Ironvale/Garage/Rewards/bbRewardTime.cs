@@ -7,9 +7,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>
-/// The button to the reward boxes. It shows how many boxes of the best material the player has, or the time until the next one.
-/// </summary>
+/// <summary>The button that opens the reward boxes.</summary>
 public sealed class bbRewardTime : Component
 {
     private const float k_checkSeconds = 0.7f;
@@ -90,7 +88,6 @@ public sealed class bbRewardTime : Component
         }
     }
 
-    /// <summary>Called when the number of boxes has changed.</summary>
     public void UpdateTime(object? payload) => ShowTimeRemaing();
 
     protected override void OnCreated()
@@ -129,8 +126,7 @@ public sealed class bbRewardTime : Component
         ShowTimeRemaing();
     }
 
-    // Called when time has brought the next free box nearer. The time in the event isn't used, because a player who has a box
-    // sees the number of boxes instead.
+    // Called when time has brought the next free box nearer.
     private void OnTimePassed(TimeSpan left) => ShowTimeRemaing();
 
     private void ShowTimeRemaing()
