@@ -64,10 +64,7 @@ public sealed partial class GameManager
     private static bool HasWaitedLong(NetConnection client) => s_listClientsReady.Exists(ready =>
         ready.Connection == client.Id && Clock.HasPassed(ready.Since, k_LongestWaitForOthers));
 
-    /// <summary>
-    /// Whether the match can begin. A match that isn't full waits some seconds for more players, and then for those that it
-    /// expects.
-    /// </summary>
+    /// <summary>Whether the match can begin.</summary>
     private static bool AllManagensReady()
     {
         var players = NetServer.Connections.Where(GameNetworkManager.IsAdmitted).ToList();
@@ -79,7 +76,7 @@ public sealed partial class GameManager
                 return false;
             if (players.Count == 0 || players.Count < match.CurrentSize)
                 return false;
-            // Bots would take the places, and the chosen sides, of players whose data hasn't come from the master server yet.
+            // Bots would take the places of players whose data hasn't come yet.
             if (players.Exists(static player => player.Players.Count == 0))
                 return false;
         }
@@ -113,9 +110,7 @@ public sealed partial class GameManager
         SendGameManagerReady();
     }
 
-    /// <summary>
-    /// Joins the running round. A player without a vehicle is asked to choose one, once the master server has answered.
-    /// </summary>
+    /// <summary>Joins the running round, and asks a player without a vehicle to choose one.</summary>
     private IEnumerator<Wait?> CatchUpWithProfile()
     {
         var properties = new ObservableDictionary(PlayerProfiles.SelectedVehicleProperty);
@@ -144,7 +139,7 @@ public sealed partial class GameManager
 
     private static void OfferVehicles()
     {
-        // When the master server hasn't answered, the match server may know the player's vehicle all the same.
+        // The server may have given the player a tank in the meantime.
         if (!HasTank)
             WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(savesInHistory: false, isGoingBack: false);
     }

@@ -4,7 +4,7 @@ using System.Net.Sockets;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>Starts the game's program in its server roles, and ends all that still run.</summary>
+/// <summary>Starts the game's program as a server.</summary>
 public sealed class Programs : IDisposable
 {
     // Only a program that hangs takes so long: on a busy machine these programs may get a tenth of a processor each.

@@ -3,8 +3,7 @@ using System.Text;
 namespace Ironvale.Engine.Input;
 
 /// <summary>
-/// Named actions with the keys and controls that trigger them. A subclass creates the actions in its constructor. The set
-/// is updated in each frame until it is disposed of.
+/// Named actions with the keys and controls that trigger them. A subclass creates the actions in its constructor.
 /// </summary>
 public abstract partial class ActionSet : IDisposable
 {

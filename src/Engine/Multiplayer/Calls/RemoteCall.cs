@@ -1,8 +1,6 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>
-/// A method of a networked component that can be called from another machine. Messages contain its id instead of its name.
-/// </summary>
+/// <summary>A method of a networked component that can be called from another machine.</summary>
 internal abstract partial class RemoteCall
 {
     private static readonly NetWriter Writer = new();

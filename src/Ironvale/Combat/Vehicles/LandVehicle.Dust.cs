@@ -15,9 +15,7 @@ public partial class LandVehicle
     /// <summary>The dust at the right track; null before <see cref="SetupDustTrail"/>.</summary>
     public ParticleSystem? m_refRightDustTrail { get; private set; }
 
-    /// <summary>
-    /// Creates the dust of the terrain. Its template has particles for the dust, and a trail on a child object for the track.
-    /// </summary>
+    /// <summary>Creates the dust and the tracks for the terrain.</summary>
     public void SetupDustTrail(Template? dust)
     {
         if (dust is not null)

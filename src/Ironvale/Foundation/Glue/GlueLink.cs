@@ -1,8 +1,6 @@
 namespace Ironvale.Foundation;
 
-/// <summary>
-/// Sits on an object that a <see cref="glue"/> component makes follow another one, and detaches the object when it is destroyed.
-/// </summary>
+/// <summary>Detaches its object from a <see cref="glue"/> component when the object is destroyed.</summary>
 public sealed class GlueLink : Component
 {
     [NotAuthored] public glue? glueRef { get; set; }

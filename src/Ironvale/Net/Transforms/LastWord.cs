@@ -1,8 +1,7 @@
 namespace Ironvale.Net;
 
 /// <summary>
-/// Poses are sent in messages that may get lost, since newer ones follow. This makes sure that the last pose of an object that
-/// has come to rest is sent once more, reliably.
+/// Decides when the last pose of an object that has come to rest is sent once more, in a message that can't get lost.
 /// </summary>
 internal struct LastWord
 {
@@ -10,7 +9,7 @@ internal struct LastWord
 
     private double m_movedAt;
 
-    /// <summary>Whether the reliable message is still to come. While it is, messages may get lost.</summary>
+    /// <summary>Whether the reliable message is still to come.</summary>
     public bool IsOwed { get; private set; }
 
     public void Move()
@@ -19,9 +18,7 @@ internal struct LastWord
         IsOwed = true;
     }
 
-    /// <summary>
-    /// Returns true once after each movement, when the object has rested for k_Rest seconds: time for the reliable message.
-    /// </summary>
+    /// <summary>Returns true once after each movement, when the object has come to rest.</summary>
     public bool TryTake()
     {
         if (!IsOwed || !Clock.HasPassed(m_movedAt, k_Rest))

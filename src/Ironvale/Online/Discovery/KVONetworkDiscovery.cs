@@ -90,9 +90,7 @@ public sealed partial class KVONetworkDiscovery : Component
             StartListening(m_stop.Token);
     }
 
-    /// <summary>
-    /// Tells the others that the announced game has ended, so that they needn't wait for its next announcement.
-    /// </summary>
+    /// <summary>Tells the others that the announced game has ended.</summary>
     public void SayGoodbye()
     {
         if (!running || !isServer)

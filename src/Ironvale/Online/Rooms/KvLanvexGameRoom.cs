@@ -9,8 +9,7 @@ using Ironvale.MasterServer.Modules.Spawners;
 namespace Ironvale.Online.Rooms;
 
 /// <summary>
-/// The room under which the master server knows the server of a match. A player gets a ticket, a text that allows the player to
-/// enter, from the master server. The room asks the master server whose ticket it is before the player gets a tank.
+/// The room as which the master server lists this match. Players enter it with a ticket from the master server.
 /// </summary>
 public sealed partial class KvLanvexGameRoom : Component
 {
@@ -38,7 +37,6 @@ public sealed partial class KvLanvexGameRoom : Component
     /// <summary>The address at which players reach this machine.</summary>
     public string PublicIp { get; set; } = k_EmptyIP;
 
-    /// <summary>The room's name.</summary>
     public string RoomName { get; set; } = "Room Name";
 
     public int MaxPlayers { get; set; } = 5;
@@ -48,7 +46,7 @@ public sealed partial class KvLanvexGameRoom : Component
 
     public string Password { get; set; } = "";
 
-    /// <summary>Whether players may request tickets themselves. For a room that belongs to a lobby they never may.</summary>
+    /// <summary>Whether players may request tickets themselves.</summary>
     public bool AllowUsersRequestAccess { get; set; } = true;
 
     public string MapName { get; set; } = "Amazing Map";
@@ -76,7 +74,7 @@ public sealed partial class KvLanvexGameRoom : Component
     protected override void OnDestroyed()
     {
         Svm.Connection.Disconnected -= OnDisconnectedFromMaster;
-        // A host's own master server has often stopped before, and doesn't know the room any more.
+        // The master server may have stopped before.
         if (IsKnownToMaster)
             Controller!.Destroy();
     }
@@ -85,7 +83,7 @@ public sealed partial class KvLanvexGameRoom : Component
 
     private void OnDisconnectedFromMaster()
     {
-        // A host's own master server ends with the game. When a game server quits, it closes its connection itself.
+        // When the game quits, losing the connection is normal.
         if (GameLoop.IsQuitting || MasterServerBehaviour.IsMasterRunning || !QuitAppIfDisconnected
             || !KvSystemInfo.IsGameServer())
             return;

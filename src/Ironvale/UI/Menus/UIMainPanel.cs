@@ -25,15 +25,12 @@ public sealed class UIMainPanel : Component
 
     public Button m_bb_play { get; set; } = null!;
 
-    /// <summary>The button that names the mode which <see cref="Play"/> starts, and changes it.</summary>
+    /// <summary>The button that shows and changes the mode.</summary>
     public Button m_bb_mode { get; set; } = null!;
 
     public Button m_bb_garage { get; set; } = null!;
 
-    /// <summary>
-    /// Starts a match against bots on a random map, in the mode that the player chose last. A player without a vehicle gets the
-    /// training instead.
-    /// </summary>
+    /// <summary>Starts a match against bots, or the training if the player has no vehicle yet.</summary>
     public void Play()
     {
         var player = PlayerDataManager.Instance!;

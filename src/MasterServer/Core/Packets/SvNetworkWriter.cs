@@ -2,7 +2,5 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Packets;
 
-/// <summary>
-/// Writes data for a message to or from the master server, in the binary format that game servers and players use during a match.
-/// </summary>
+/// <summary>Writes messages to and from the master server.</summary>
 public sealed class SvNetworkWriter : NetWriter;

@@ -8,7 +8,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Tests.Combat.Items;
 
-/// <summary>Coins that a tank loses when it is destroyed. Alice dies far from Bob.</summary>
+/// <summary>Coins that a tank loses when it is destroyed.</summary>
 public class CoinTests : PeerWorld
 {
     private readonly Peer server;
@@ -118,7 +118,7 @@ public class CoinTests : PeerWorld
         Assert.Equal(1, server.Get(static () => Scenes.FindAll<CoinParty>().Count));
     }
 
-    /// <summary>A rover, the vehicle of these tests, drops five to ten coins. Only its own client says how many.</summary>
+    /// <summary>The vehicle of these tests drops five to ten coins.</summary>
     [Theory]
     [InlineData(true, "FF", 5, 10)]
     [InlineData(false, "0A", 0, 0)]

@@ -22,21 +22,18 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Plays the levels of the campaign, started as from the menu.</summary>
+/// <summary>Plays the levels of the campaign.</summary>
 public class CampaignTests : MatchTest
 {
     private const int Patience = 240;
     private const int MostPlays = 24;
 
-    // The course of the play, to explain a failure: the places of the player and of the marked targets, and their health.
+    // Tells the course of the play when a test fails.
     private readonly List<string> diary = [];
 
     private static SinglePlayerRulesProcessor Rules => (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
 
-    /// <summary>
-    /// All stars must be earned within 24 plays. A star that was earned in a won play stays, and the player is a little better in
-    /// each play, so no star depends on the luck of a single shot.
-    /// </summary>
+    /// <summary>The player gets a little better with each play, so no star depends on the luck of a single shot.</summary>
     [Theory]
     [InlineData("FIRST_LIGHT")]
     [InlineData("HARVEST_ROAD")]
@@ -67,9 +64,7 @@ public class CampaignTests : MatchTest
         Assert.Empty(Complaints);
     }
 
-    /// <summary>
-    /// Luck may help in three of five plays. A player without a victory after some minutes won't have one later.
-    /// </summary>
+    /// <summary>The player may win up to three of five plays by luck.</summary>
     [Theory]
     [InlineData("RUNAWAY_ORE")]
     [InlineData("DRY_WELLS")]
@@ -95,11 +90,11 @@ public class CampaignTests : MatchTest
         }
     }
 
-    /// <summary>Luck may help twice in a dozen plays.</summary>
+    /// <summary>The player may win two of twelve plays by luck.</summary>
     [Fact]
     public void A_player_who_only_waits_does_not_hold_the_depot()
     {
-        // Players reach this level with a higher rank than the first. At the first rank, bots miss on purpose.
+        // At the first rank, bots miss on purpose.
         PlayerDataManager.Instance!.GetPlayerData("")!.Level = 2;
         var losses = 0;
         for (var plays = 1; losses < 10; plays++)
@@ -306,7 +301,6 @@ public class CampaignTests : MatchTest
         var usual = AudioManager.Instance!.MusicSource!.Clip;
         GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas[^1].Object.Active = true;
         Assert.Equal("battle duel", AudioManager.Instance.MusicSource.Clip?.Name);
-        // The next play starts with the first music.
         Rules.StartRound();
         Assert.Same(usual, AudioManager.Instance.MusicSource.Clip);
     }
@@ -513,9 +507,7 @@ public class CampaignTests : MatchTest
     private static IEnumerable<string> Stars => Rules.objectives.Select(static one => $"{one.GetType().Name} {one.lockState}");
 
     /// <summary>Plays until the level is decided, or until a player would give up.</summary>
-    /// <param name="skill">
-    /// The health that a player saves in each second by hiding and repairing better than this code does.
-    /// </param>
+    /// <param name="skill">The health that the player regains in each second.</param>
     private void Play(int skill)
     {
         for (var second = 0; second < Patience && !Rules.MatchOver; second++)

@@ -21,13 +21,10 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
     /// <summary>Whether the equipment is a target of the level, marked by arrows.</summary>
     public bool IsTarget { get; init; }
 
-    /// <summary>
-    /// Whether the equipment fights for the player. The player must exist already, so such equipment can only belong to a stage,
-    /// a part of the level that begins later.
-    /// </summary>
+    /// <summary>Whether the equipment fights for the player, who must exist when it is placed.</summary>
     public bool IsOurs { get; init; }
 
-    /// <summary>How fast the equipment fires, relative to that of players.</summary>
+    /// <summary>How fast the equipment fires; 1 is the usual rate.</summary>
     public float Pace { get; init; } = 1;
 
     /// <summary>The share of their usual health that launchers have.</summary>
@@ -39,7 +36,7 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
     /// <summary>The height of the bridge or pier on which the equipment stands, or null for the ground.</summary>
     public float? Height { get; init; }
 
-    /// <summary>Seconds until the equipment comes, from the beginning of its stage or of the level.</summary>
+    /// <summary>Seconds until the equipment appears.</summary>
     public float After { get; init; }
 
     public SceneObject Place(HeightField land)

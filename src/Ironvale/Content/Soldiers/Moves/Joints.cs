@@ -42,14 +42,10 @@ internal static class Joints
             : hand + new Vector3(0, Places[LeftArm].Y, 0);
     }
 
-    /// <summary>
-    /// Returns the rotation with which a hand points the thing that it holds in a direction. A hand without a direction continues
-    /// its arm.
-    /// </summary>
+    /// <summary>Returns the rotation with which a hand points what it holds in a direction.</summary>
     private static Quaternion Grasp(Quaternion forearm, Vector3 aim, Vector3 up)
     {
-        // While a posture without a direction changes to one with a direction, the vector grows from zero, and the hand turns
-        // with it.
+        // An aim shorter than 1 turns the hand only in part.
         var share = MathF.Min(1, aim.Length());
         if (share < 0.01f)
             return Quaternion.Identity;
@@ -91,7 +87,6 @@ internal static class Joints
         across = Vector3.Normalize(across);
         var along = (length * length - lowerLength * lowerLength + distance * distance) / (2 * distance);
         var joint = way * along + across * MathF.Sqrt(MathF.Max(0, length * length - along * along));
-        // Both bones turn about the same hinge.
         var hinge = Vector3.Cross(across, way) * side;
         var first = Turned(joint, hinge);
         var second = Turned(way * distance - joint, hinge);

@@ -29,10 +29,7 @@ public sealed partial class UIPlayNetworkNewGame
 
     public SelectVehicleGlideScrollView m_HorizontalScrollSnap { get; set; } = null!;
 
-    /// <summary>
-    /// An area over the vehicles that can have the focus, so that a remote, which has only directions, can turn to the next
-    /// vehicle.
-    /// </summary>
+    /// <summary>The area of the vehicles, which can have the focus.</summary>
     public Widget m_PanelVehicle { get; set; } = null!;
 
     public Label m_tx_model { get; set; } = null!;
@@ -61,7 +58,6 @@ public sealed partial class UIPlayNetworkNewGame
     /// <summary>The panel with the grid of upgrades.</summary>
     public UiRect? m_Upgradem_Panel2 { get; set; }
 
-    /// <summary>The vehicles of this device's player, with the look that other players will see.</summary>
     public static List<VehicleData> GetUnlockTanks() => [.. Player.GetUnlockedTanks().Select(static owned =>
         UnlockTankToVehicleData(owned) with { decal = Player.SelectedDecal(owned.tankID, pPatentDecal: true) })];
 
