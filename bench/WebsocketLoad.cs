@@ -6,10 +6,7 @@ using Ironvale.MasterServer.Core.Packets;
 
 namespace Ironvale.Bench;
 
-/// <summary>
-/// Many clients that each keep a number of small requests open. They write websocket frames by hand, which costs them little, so
-/// that the server's speed decides. Every answer is checked.
-/// </summary>
+/// <summary>Many clients that each keep a number of small requests open.</summary>
 internal sealed class WebsocketLoad
 {
     /// <summary>The request that opens a websocket.</summary>
@@ -31,7 +28,7 @@ internal sealed class WebsocketLoad
         return load;
     }
 
-    /// <summary>Returns the answers per second. All requests are answered when it returns.</summary>
+    /// <summary>Returns the answers per second.</summary>
     public async Task<double> Measure(TimeSpan duration)
     {
         var watch = Stopwatch.StartNew();
@@ -133,7 +130,6 @@ internal sealed class WebsocketLoad
             unread -= at;
         }
 
-        /// <summary>Answers a ping, which the server sends after half a minute without data.</summary>
         private async Task AnswerPing(ReadOnlyMemory<byte> ping) =>
             await socket.SendAsync((byte[])[Pong, (byte)(0x80 | ping.Span[1]), 0, 0, 0, 0, .. ping.Span[FrameHead..]]);
 

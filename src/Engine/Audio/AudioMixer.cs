@@ -52,10 +52,7 @@ public sealed class MixerGroup(MixerGroup? within)
         }
     }
 
-    /// <summary>
-    /// Lowers the group's volume at once by a number of decibels and raises it again gradually, so that a more important sound is
-    /// heard.
-    /// </summary>
+    /// <summary>Lowers the group's volume at once by a number of decibels, and raises it again gradually.</summary>
     public void Duck(float by, float seconds)
     {
         if (Ducking < MathF.Pow(10, -by / 20))

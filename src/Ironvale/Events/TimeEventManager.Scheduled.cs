@@ -13,9 +13,8 @@ public sealed partial class TimeEventManager
     public static bool isInit => InstanceExists && Instance.m_isInit;
 
     /// <summary>
-    /// Posts an event once, after a number of milliseconds; its payload is the number of milliseconds that have really passed. A
-    /// negative number posts it at the next start of the program, with -1 as payload. Scheduling an event again starts its time
-    /// anew.
+    /// Posts an event once, after a number of milliseconds; a negative number posts it at the next start of the program.
+    /// Scheduling an event again starts its time anew.
     /// </summary>
     public static void ScheduleEvent(string eventName, int milliseconds)
     {
@@ -48,7 +47,7 @@ public sealed partial class TimeEventManager
             Instance!.Take(Instance.IndexOf(eventName));
     }
 
-    /// <summary>Posts a waiting event now; its payload is the milliseconds that have passed so far.</summary>
+    /// <summary>Posts a waiting event now.</summary>
     public static void PostScheduleNotification(string eventName)
     {
         if (ExistsScheduleEvent(eventName))
@@ -62,10 +61,7 @@ public sealed partial class TimeEventManager
         StartRoutine(coFireEvents());
     }
 
-    /// <summary>
-    /// Milliseconds since the event was scheduled: by the time server if it was reachable both then and now, else by the device's
-    /// clock since its start.
-    /// </summary>
+    /// <summary>Milliseconds since the event was scheduled, by the time server if possible.</summary>
     private static double getEventTime(in TimedEvent scheduled)
     {
         if (RemoteTime.init && HasDate(scheduled))
@@ -151,7 +147,7 @@ public sealed partial class TimeEventManager
         m_savedata = true;
     }
 
-    // Each save of the player's data includes the events. This one is only for events that have waited too long for such a save.
+    // Each save of the player's data includes the events, so they rarely need a save of their own.
     private void CheckSave()
     {
         const double longestUnsaved = 600;

@@ -3,9 +3,7 @@ using System.Text.Json;
 
 namespace Ironvale.Services;
 
-/// <summary>
-/// Tells how this program was built. The build server leaves a file in the content folder; without it, a local build is assumed.
-/// </summary>
+/// <summary>Tells how this program was built.</summary>
 public static class CloudBuildAPI
 {
     private const string k_FileName = "build.json";

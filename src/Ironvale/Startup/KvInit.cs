@@ -10,10 +10,7 @@ using RemoteTime = Ironvale.Net.NetworkUtil.RemoteTime;
 
 namespace Ironvale.Startup;
 
-/// <summary>
-/// Starts the program's services in the order in which they depend on each other. The first scene places one on an object that is
-/// never destroyed.
-/// </summary>
+/// <summary>Starts the program's services in the order in which they depend on each other.</summary>
 public sealed class KvInit : Singleton<KvInit>
 {
     // Seconds until the services schedule their events. By then the saved ones are loaded and aren't scheduled twice.

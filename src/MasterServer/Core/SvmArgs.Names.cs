@@ -2,7 +2,7 @@ namespace Ironvale.MasterServer.Core;
 
 public sealed partial class SvmArgs
 {
-    /// <summary>The names of the options, also for the command lines of processes that are started.</summary>
+    /// <summary>The names of the command line's options.</summary>
     public sealed class SvmArgNames
     {
         public string StartMaster => "-svmStartMaster";

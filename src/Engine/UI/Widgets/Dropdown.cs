@@ -1,6 +1,5 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>An option of a <see cref="Dropdown"/>.</summary>
 public sealed record DropdownOption(string Text, Sprite? Picture = null);
 
 /// <summary>Shows the selected option, and opens a list of all options when it is used.</summary>
@@ -44,10 +43,6 @@ public sealed class Dropdown : Widget
 
     public Image? CaptionPicture { get; set; }
 
-    /// <summary>
-    /// Whether the list is open. While it is, the dropdown's last child is named "Dropdown List", and the canvas's last
-    /// child "Blocker".
-    /// </summary>
     public bool IsOpen => list.IsAlive();
 
     public void Open()

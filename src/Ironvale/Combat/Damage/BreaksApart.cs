@@ -3,10 +3,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Damage;
 
-/// <summary>
-/// Scenery that gives cover until it is destroyed. When its health is gone, a ruin takes its place, which vehicles can pass. It
-/// is whole again when it is reused from the pool.
-/// </summary>
+/// <summary>Scenery that gives cover until it is destroyed. A ruin then takes its place, which vehicles can pass.</summary>
 public sealed class BreaksApart : Component
 {
     private HealthCustom m_Health = null!;

@@ -8,9 +8,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>
-/// The bar above the menus, with the player's coins, score, rank and account, and buttons that lead to reward boxes and offers.
-/// </summary>
+/// <summary>The bar above the menus, with the player's coins, score and rank.</summary>
 public sealed class UIpn_user : Component
 {
     private const float k_countSeconds = 1.5f;
@@ -29,7 +27,7 @@ public sealed class UIpn_user : Component
     /// <summary>The picture of the signed-in user.</summary>
     public Image m_ImUser { get; set; } = null!;
 
-    /// <summary>The picture that is shown while there is no picture of a signed-in user.</summary>
+    /// <summary>Shown if the user has no picture.</summary>
     public SceneObject m_NoUser { get; set; } = null!;
 
     /// <summary>The badge of the player's rank.</summary>
@@ -44,7 +42,7 @@ public sealed class UIpn_user : Component
 
     public UIbbAdOffer m_UIbbAdOffer { get; set; } = null!;
 
-    /// <summary>The buttons for boxes, videos and the player's page. They become pale while the bar is switched off.</summary>
+    /// <summary>The buttons that become pale while the bar is switched off.</summary>
     public UiGroup[] m_Ways { get; set; } = [];
 
     /// <summary>The group with the whole bar.</summary>

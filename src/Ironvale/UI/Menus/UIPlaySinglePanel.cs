@@ -28,10 +28,7 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
 
     public Label m_title { get; set; } = null!;
 
-    /// <summary>
-    /// The name of the map on which the level is played and the level's number, or the other level that must be won to open this
-    /// one.
-    /// </summary>
+    /// <summary>The map's name and the level's number, or the level that must be won first.</summary>
     public Label m_number { get; set; } = null!;
 
     /// <summary>The coins that the level's objectives still pay.</summary>
@@ -47,7 +44,7 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
 
     public AudioClip? m_SelectMapSound { get; set; }
 
-    /// <summary>Called when the panel opens, because the state of the levels may have changed.</summary>
+    /// <summary>Called when the panel opens.</summary>
     [NotAuthored] public Action? onShown { get; set; }
 
     /// <summary>Called when a level was chosen.</summary>
@@ -55,7 +52,7 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
 
     public void PlaySelectSound() => AudioManager.PlaySoundUI(m_SelectMapSound);
 
-    /// <summary>Shows the chosen level. The level's place on the campaign's map calls it.</summary>
+    /// <summary>Shows the chosen level.</summary>
     public void MapChanged()
     {
         ForgetRules();

@@ -1,8 +1,6 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>
-/// The player who is logged in on a connection. It is attached to the connection from the login until the connection ends.
-/// </summary>
+/// <summary>The player who is logged in on a connection.</summary>
 public interface IUserExtension
 {
     IPeer Peer { get; }

@@ -15,13 +15,13 @@ internal static class PreviewRigs
         Earth = new Color(0.2f, 0.22f, 0.32f),
     }));
 
-    /// <summary>A piece of a meadow, for menus outside the garage in which the player chooses a vehicle.</summary>
+    /// <summary>A piece of a meadow, for menus outside the garage.</summary>
     public static readonly Template Meadow = new("PreviewMeadow", static rig => Build(rig, BuildMeadow(), new Lighting()));
 
-    /// <summary>No ground, for panels above a battle.</summary>
+    /// <summary>No ground.</summary>
     public static readonly Template Bare = new("PreviewBare", static rig => Build(rig, null, new Lighting()));
 
-    /// <summary>No ground and no turning, for lists, where many turning vehicles would distract the player.</summary>
+    /// <summary>No ground and no turning, for lists of vehicles.</summary>
     public static readonly Template Parked = new("PreviewParked", static rig =>
     {
         Build(rig, null, new Lighting());
