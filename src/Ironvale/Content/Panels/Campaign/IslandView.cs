@@ -10,10 +10,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>
-/// Shows the island in a picture. It builds the island again whenever the panel opens, since the state of levels may have
-/// changed.
-/// </summary>
+/// <summary>Shows the campaign's levels as an island.</summary>
 internal sealed class IslandView : Component
 {
     // Half the height of the picture, in metres of the island.
