@@ -32,8 +32,7 @@ public static class Simulation
         if (RulesChanged)
             Solids.UpdateAll();
         Scenery.Follow();
-        // The search for contacts starts from changed colliders. A changed mesh is too large for that, so all others are
-        // tested instead.
+        // When a mesh has changed, all contacts are tested again.
         RulesChanged |= Scenery.Changed.Exists(static collider => collider is MeshCollider);
         Bodies.Prepare();
         Joint.HoldAll();

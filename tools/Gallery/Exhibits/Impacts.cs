@@ -4,7 +4,6 @@ using Ironvale.Foundation;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Every effect that plays once, again and again, and each four times: at four moments of its short life.</summary>
 public class Impacts : Exhibit
 {
     private const float Distance = 5.5f;

@@ -1,9 +1,6 @@
 namespace Ironvale.Engine.Navigation;
 
-/// <summary>
-/// The walkable floors for units of one size, divided into rectangular regions. The map consists of square tiles, and each tile
-/// can be rebuilt on its own.
-/// </summary>
+/// <summary>The walkable floors for units of one size, divided into rectangular regions.</summary>
 internal sealed partial class WalkerGraph(FloorGrid grid, float radius)
 {
     // Marks a walkable floor that doesn't belong to a region yet.
@@ -72,10 +69,7 @@ internal sealed partial class WalkerGraph(FloorGrid grid, float radius)
         }
     }
 
-    /// <summary>
-    /// Creates a region that starts at a floor. Of two rectangles, one extended first to the right and one first forward,
-    /// the larger is used.
-    /// </summary>
+    /// <summary>Creates a region that starts at a floor.</summary>
     private Region Claim(int floor, int x, int z, CellRange cells)
     {
         var mostX = cells.MaxX - x + 1;

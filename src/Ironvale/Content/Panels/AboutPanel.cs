@@ -4,9 +4,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>
-/// The game's version, and buttons that open the privacy policy and the licences. <see cref="UIAboutPanel"/> is its behaviour.
-/// </summary>
+/// <summary>The game's version, and buttons that open the privacy policy and the licences.</summary>
 internal static class AboutPanel
 {
     public static UiRect Build(UiRect canvas)

@@ -3,9 +3,7 @@ using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>
-/// Keeps the list of lobbies and the factories that create them, and passes players' requests to their lobbies.
-/// </summary>
+/// <summary>Creates lobbies, and passes players' requests on to them.</summary>
 public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
 {
     private int _nextLobbyId;
@@ -17,9 +15,7 @@ public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
 
     public bool DontAllowCreatingIfJoined { get; set; } = true;
 
-    /// <summary>
-    /// In how many lobbies a player may be. Since a player can be in only one lobby anyway, only 0 has an effect.
-    /// </summary>
+    /// <summary>In how many lobbies a player may be: 0 for none, otherwise one.</summary>
     public int JoinedLobbiesLimit { get; set; } = 1;
 
     [NotAuthored]

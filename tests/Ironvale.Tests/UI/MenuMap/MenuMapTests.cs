@@ -5,10 +5,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.UI.MenuMap;
 
-/// <summary>
-/// Walks all ways through the menus with the mouse, with keys alone and with a pad alone. Each group of panels has its table in a
-/// file of its own beside this one.
-/// </summary>
+/// <summary>Walks all ways through the menus with the mouse, with keys alone and with a gamepad alone.</summary>
 public partial class MenuMapTests : ScreenTest
 {
     private const int MostSteps = 30;
@@ -40,7 +37,7 @@ public partial class MenuMapTests : ScreenTest
         var before = "";
         foreach (var name in way.Presses.Split(" > "))
         {
-            // Keys use an item directly; the mouse has to press a button too.
+            // Keys may reach the panel before the last press.
             if (CurrentPanel == way.Panel)
                 break;
             before = CurrentPanel;
@@ -77,9 +74,7 @@ public partial class MenuMapTests : ScreenTest
             Tap(PadControl.Action1);
     }
 
-    /// <summary>
-    /// Moves the focus to a control step by step: along the longer distance, or along the other one if nothing lies that way.
-    /// </summary>
+    /// <summary>Moves the focus to a control step by step.</summary>
     private void MoveFocusTo(string name, Device device)
     {
         Step(Direction.Down, device); // The first press only makes the focus visible.

@@ -3,10 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>
-/// The base of components that make something happen at the places of their object's children, one after the other. Each attempt
-/// at the level starts with the first child again.
-/// </summary>
+/// <summary>Makes something happen at the place of each child object, one after the other.</summary>
 internal abstract class InTurn : Component, INetworkSpawn
 {
     private bool runs;
@@ -14,10 +11,7 @@ internal abstract class InTurn : Component, INetworkSpawn
     private int next;
     private SceneObject? arrow;
 
-    /// <summary>
-    /// Seconds of play until the first event, from the beginning of the level, or of the part of the level to which the events
-    /// belong.
-    /// </summary>
+    /// <summary>Seconds of play until the first event.</summary>
     public float First { get; set; } = 2;
 
     /// <summary>Seconds from one event to the next.</summary>
