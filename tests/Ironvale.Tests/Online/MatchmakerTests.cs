@@ -11,10 +11,7 @@ using Ironvale.Online.Spawning;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>
-/// Quick matches, which the master server arranges. Players and spawners, the programs that start game servers, are in the same
-/// process.
-/// </summary>
+/// <summary>Quick matches, which the master server arranges.</summary>
 public sealed class MatchmakerTests : MasterWorld
 {
     private readonly List<string> news = [];
@@ -269,7 +266,7 @@ public sealed class MatchmakerTests : MasterWorld
         Assert.InRange(stopped - ended, 240, 260);
     });
 
-    /// <summary>Runs a test with a cluster that starts machines but doesn't stop them. It writes their names to a file.</summary>
+    /// <summary>Runs a test with a cluster that starts machines but doesn't stop them.</summary>
     private static void Rent(Action<string> play)
     {
         var cluster = Directory.CreateTempSubdirectory().FullName;
@@ -302,7 +299,7 @@ public sealed class MatchmakerTests : MasterWorld
         }
     }
 
-    /// <summary>Waits for the scripts that look for machines, which are real processes.</summary>
+    /// <summary>Waits in real time, for scripts that run in other processes.</summary>
     private void PlayUntil(Func<bool> condition)
     {
         for (var end = DateTime.UtcNow.AddMinutes(2); !condition(); Thread.Sleep(5))

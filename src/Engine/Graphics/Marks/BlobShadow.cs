@@ -1,8 +1,6 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>
-/// A soft dark spot on the ground below its object. Vehicles have it where the quality level has no real shadows.
-/// </summary>
+/// <summary>A soft dark spot on the ground below its object.</summary>
 public sealed class BlobShadow : Component
 {
     internal static readonly List<BlobShadow> Running = [];

@@ -10,8 +10,7 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Online.Rooms;
 
 /// <summary>
-/// Connects the player to the match's game server when its map is loaded, and sends it the ticket, the permission to take part,
-/// which the player has got from the master server. Returns to the menus when the connection is lost for good.
+/// Connects the player to the match's game server and sends it the ticket, the player's permission to take part.
 /// </summary>
 public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
 {
@@ -47,8 +46,7 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
             network.Port = access.RoomPort;
             network.StartClient();
         }
-        // Loading the map may have taken longer than the ticket is valid, so a new one is requested. If none arrives, the old one
-        // is used.
+        // Loading the map may have taken longer than the ticket is valid, so a new one is requested.
         if (LobbyManager.Instance is { } lobbies)
             WaitAnew(null, callback => lobbies.RenewAccess((renewed, error) => callback(renewed ?? access, error)));
         else
@@ -115,9 +113,7 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
         StartRoutine(WatchConnection());
     }
 
-    /// <summary>
-    /// Leaves the map if the first connection has failed. Later ones are left to the code that tries to reconnect.
-    /// </summary>
+    /// <summary>Leaves the map if the first connection has failed.</summary>
     private void OnFailedToConnect()
     {
         if (!m_connectedOneTime && m_ConnectionFailedScene.Length > 0)

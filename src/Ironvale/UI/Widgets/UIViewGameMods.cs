@@ -5,10 +5,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>
-/// Lets the player choose a game mode. This object can have the focus, so that players with a remote, which has no triggers, can
-/// turn to the next mode by pressing its main button.
-/// </summary>
+/// <summary>Lets the player choose a game mode.</summary>
 public sealed class UIViewGameMods : Component
 {
     public GameModeGlideScrollView m_GameModeScrollSnap { get; set; } = null!;
@@ -28,7 +25,7 @@ public sealed class UIViewGameMods : Component
             : GameSettings.Instance!.modeList.GetIndexModesByID(offered[m_GameModeScrollSnap.CurrentPage].Id);
     }
 
-    /// <summary>Remembers the chosen mode for the next battle, wherever it is started.</summary>
+    /// <summary>Remembers the chosen mode for the next battle.</summary>
     public void RememberMode() => kvPlayerPrefs.Mode = GameSettings.Instance!.modeList[GetModeIndex()].Id;
 
     /// <param name="pMoveBy">A positive number for the next mode, a negative one for the previous one.</param>
@@ -40,7 +37,7 @@ public sealed class UIViewGameMods : Component
             m_GameModeScrollSnap.PreviousScreen();
     }
 
-    /// <summary>Reads the keys that change the mode. The panel calls it in each frame while nothing covers it.</summary>
+    /// <summary>Reads the keys that change the mode.</summary>
     public void NavigationControl()
     {
         var device = InputDevices.Active;
@@ -51,10 +48,7 @@ public sealed class UIViewGameMods : Component
             MoveGameMode(-1);
     }
 
-    /// <summary>
-    /// Shows or hides the arrows. They are never shown for a single mode. Players who use a pad see the pad's triggers in their
-    /// place.
-    /// </summary>
+    /// <summary>Shows or hides the arrows. They are never shown for a single mode.</summary>
     public void showHideArrow(bool show) => m_GameModeScrollSnap.showHideArrow(show && HasChoice);
 
     public void LoadMods()

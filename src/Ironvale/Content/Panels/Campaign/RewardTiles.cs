@@ -5,7 +5,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>The tiles, small panels with what a level still pays: coins for each objective, and prizes for all stars.</summary>
+/// <summary>Small panels with what a level still pays: coins for its objectives, and prizes for all stars.</summary>
 internal static class RewardTiles
 {
     private const int Prizes = 2;
