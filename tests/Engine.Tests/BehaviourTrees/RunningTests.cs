@@ -88,7 +88,7 @@ public class RunningTests : TreeWorld
         tree.Start();
         GameLoop.Step();
         Assert.Equal("start-A A end-A", Report());
-        // A vehicle that its pool reuses keeps its tree.
+        // The tree is restored when its vehicle is used again.
         tree.Instance!.Restore();
         tree.Start();
         GameLoop.Step();
