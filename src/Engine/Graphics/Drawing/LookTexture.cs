@@ -2,10 +2,7 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>
-/// The shader properties of all renderers, such as camouflage colours, as a texture. The rows are those of
-/// <see cref="LookTable"/>.
-/// </summary>
+/// <summary>The shader properties of all renderers, such as camouflage colours, as a texture.</summary>
 internal sealed unsafe class LookTexture
 {
     private uint id;

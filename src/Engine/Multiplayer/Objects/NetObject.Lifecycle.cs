@@ -6,9 +6,7 @@ public sealed partial class NetObject
     private bool wasToldAuthority;
     private double joinedAt;
 
-    /// <summary>
-    /// On the server, whether the clients have been sent the object. Other messages about it can then follow.
-    /// </summary>
+    /// <summary>On the server, whether the clients have been sent the object.</summary>
     internal bool IsShown { get; private set; }
 
     /// <summary>On a client, whether the components' start methods, such as OnClientStart, have been called.</summary>
@@ -95,7 +93,7 @@ public sealed partial class NetObject
             component.ClearDirty();
     }
 
-    /// <summary>Keeps a call that the start methods make until the spawn message has been sent.</summary>
+    /// <summary>Keeps a message until the clients have been sent the object.</summary>
     internal void Hold(NetWriter message, int channel, NetConnection? to)
     {
         if (NetId != None)

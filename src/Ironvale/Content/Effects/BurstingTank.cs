@@ -2,10 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>
-/// The layers of the fireball in which a destroyed vehicle bursts. From the middle to the outside: a white-hot core, flames,
-/// lumps of burnt fuel that cover some of the flames, and glowing splinters. The whole is about six metres wide for a second.
-/// </summary>
+/// <summary>The layers of the fireball in which a destroyed vehicle bursts.</summary>
 internal static class BurstingTank
 {
     private static readonly Material Hot = new("hot core") { Emission = 0.75f };

@@ -11,10 +11,7 @@ public sealed class UIEnableDisableArows : Component
 
     public SceneObject m_RightArow { get; set; } = null!;
 
-    /// <summary>
-    /// Whether the arrows are updated automatically, also when the window changes its size. Otherwise
-    /// <see cref="EnableDisableArows"/> must be called.
-    /// </summary>
+    /// <summary>Whether the arrows are updated automatically.</summary>
     public bool m_autoAdjustcontentSize { get; set; } = true;
 
     public void EnableDisableArows() =>
