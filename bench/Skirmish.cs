@@ -15,8 +15,7 @@ public sealed class Skirmish : Measurement
     public override void Run()
     {
         var costs = new List<double>();
-        // Soldiers don't live long, so each round has new ones. The first rounds only let the just-in-time compiler finish its
-        // work.
+        // The first rounds only let the compiler finish its work.
         for (var round = 0; round < Rounds; round++)
         {
             GameWorld.Begin(seed: round, date: new DateTime(2030, 1, 1));

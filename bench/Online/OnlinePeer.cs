@@ -24,9 +24,7 @@ using Ironvale.Startup;
 
 namespace Ironvale.Bench.Online;
 
-/// <summary>
-/// The steps of a <see cref="FairMatch"/>, a match on a bad network connection, that run on its server and on its clients.
-/// </summary>
+/// <summary>What the server and the clients do in a match on a bad network connection.</summary>
 internal static class OnlinePeer
 {
     public static readonly string[] Maps = [nameof(OpenGulch), nameof(OpenBay), nameof(OpenMere), nameof(OpenWorks)];

@@ -1,8 +1,7 @@
 namespace Ironvale.Engine.Tweening;
 
 /// <summary>
-/// Changes values over time, in a sequence of steps that can be repeated. A tween can be played again after its end. Each
-/// change starts from the value that it finds when its step begins. The tween ends when its owner is destroyed.
+/// Changes values over time, in a sequence of steps. Each change starts from the value that it finds when its step begins.
 /// </summary>
 public sealed partial class Tween
 {
@@ -29,9 +28,7 @@ public sealed partial class Tween
 
     private double Now => onRealTime ? Clock.RealTime : Clock.GameTime;
 
-    /// <summary>
-    /// Creates an empty tween. The owner may be any object; with <see cref="StopAll"/>, all its tweens can be stopped.
-    /// </summary>
+    /// <summary>Creates an empty tween, which ends when its owner is destroyed.</summary>
     public static Tween Of(object owner) => new(owner);
 
     /// <summary>Stops all playing and paused tweens of an owner.</summary>

@@ -27,11 +27,9 @@ public sealed class UITutorialArrow : Component
     /// <summary>The picture of an arrow that points up, on a child of this object.</summary>
     public Image m_image { get; set; } = null!;
 
-    /// <summary>Places an arrow beside a part of the screen. The arrow covers that part only if no side has room.</summary>
-    /// <param name="arrow">The arrow.</param>
-    /// <param name="canvas">The canvas that shows the arrow.</param>
+    /// <summary>Places an arrow beside a part of the screen.</summary>
     /// <param name="target">The part of the screen, in pixels from the top left corner.</param>
-    /// <param name="side">The preferred side of the target. Another one is used if there is no room.</param>
+    /// <param name="side">The preferred side of the target.</param>
     public static void SetPosition(UiRect arrow, Canvas canvas, Rect target, AlingEnhum side)
     {
         var length = arrow.Height * canvas.ScaleFactor;

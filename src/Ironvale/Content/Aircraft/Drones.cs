@@ -10,9 +10,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Aircraft;
 
-/// <summary>
-/// Small aircraft with four rotors, which follow their owner. They have a machine gun or missiles, or collect coins.
-/// </summary>
+/// <summary>Small aircraft with four rotors, which follow their owner.</summary>
 public static class Drones
 {
     public static readonly Template ScoutModel = MakeModel("DroneScoutModel", 0.82f, Gun);

@@ -3,9 +3,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Keeps the pose of one node within a networked object, such as a turret or a bone, the same on the server and on all clients.
-/// The component belongs on the networked object itself, beside its <see cref="KvoNetworkTransform"/>. Messages name the node by
-/// the component's index, so the order of these components must be the same on the server and on all clients.
+/// Keeps the pose of one node, a part of a networked object such as a turret, the same on all devices. The order of these
+/// components must be the same there too.
 /// </summary>
 public sealed partial class KvoNetworkTransformChild : NetComponent
 {
@@ -14,9 +13,7 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
 
     [Authored] private SceneObject? m_Target;
 
-    /// <summary>
-    /// The node, which must be a part of the networked object, but not the object itself. It can be changed at any time.
-    /// </summary>
+    /// <summary>The node, which must be a part of the networked object, but not the object itself.</summary>
     public SceneObject? target
     {
         get => m_Target;
@@ -68,7 +65,7 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
 
     protected override bool IsWantedBy(NetConnection client) => Sight.Wants(client, Object.Position, m_blocks);
 
-    /// <summary>Finds the component's index. Removes a node that can't be kept in step, and logs the reason.</summary>
+    /// <summary>Finds the component's index. Removes an unsuitable node.</summary>
     public void OnValidate()
     {
         childIndex = k_NoIndex;

@@ -12,9 +12,7 @@ using Ironvale.Tests.Combat;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>
-/// Messages that a cheating client sends about its own tank, and methods that check on the server what the client achieves.
-/// </summary>
+/// <summary>Sends the messages of a cheating client, and checks on the server what they achieve.</summary>
 internal static class Cheat
 {
     private const int CallToServer = 5;
@@ -75,9 +73,7 @@ internal static class Cheat
             strong, Own.m_PlayerIdentity!, Own.m_Instance.Position, Quaternion.Identity));
     }
 
-    /// <summary>
-    /// Places a barrel on the server, above the ground where no other object touches it, and returns its net id.
-    /// </summary>
+    /// <summary>Places a barrel above a tank on the server, and returns its net id.</summary>
     public static uint PlaceBarrel(string tank, float metresAway)
     {
         var place = Front.Tank(tank).m_Instance.Position + new Vector3(0, metresAway, 0);
@@ -129,7 +125,7 @@ internal static class Cheat
     /// <summary>Keeps the tank at another height, against gravity.</summary>
     public static void Rise(float to) => Own.m_Instance.Require<Body>().MoveTo(Own.m_Instance.Position with { Y = to });
 
-    /// <summary>Puts a tank somewhere on the server, as when it returns after its destruction.</summary>
+    /// <summary>Puts a tank somewhere on the server.</summary>
     public static void Place(string name, Vector3 at)
     {
         var tank = Front.Tank(name).m_Instance;

@@ -1,10 +1,6 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>
-/// The layout of a family's items in the garage. Each item stands in a column below the head of the player rank that it requires.
-/// A family is either a tree, where an item stands to the right of the item that it needs, or a grid with at most three rows. All
-/// rows have the same number of cells.
-/// </summary>
+/// <summary>Arranges the garage's items in columns, by the player rank that each requires.</summary>
 public sealed partial class GridUpgrade
 {
     private const int k_Ranks = 6;
@@ -14,7 +10,7 @@ public sealed partial class GridUpgrade
     private readonly List<Head> m_HeadGrid = [];
 
     /// <param name="pRefList">The items, in the order in which they are placed.</param>
-    /// <param name="pTree">Whether the items form a tree; otherwise they form a grid.</param>
+    /// <param name="pTree">Whether each item stands to the right of the one that it needs.</param>
     /// <param name="pForceEnableItens">Names of items that are shown even if they are switched off.</param>
     public GridUpgrade(IReadOnlyList<IItemUpgrade> pRefList, bool pTree, IReadOnlyCollection<string>? pForceEnableItens = null) =>
         Fill(pRefList, pTree, pForceEnableItens);

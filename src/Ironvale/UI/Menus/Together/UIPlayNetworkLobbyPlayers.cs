@@ -9,10 +9,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>
-/// The lobby, where players get ready for a match: a row for each member, and the common map. The rows exist as long as the
-/// members are in the lobby, even while the panel is hidden.
-/// </summary>
+/// <summary>The lobby, where players get ready for a match.</summary>
 public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkLobbyPlayers>
 {
     private const float k_secondsUntilNotices = 0.5f;
@@ -28,7 +25,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     private UiRect m_thisPanel = null!;
     private bool m_enableNotify;
 
-    /// <summary>The template of this device's player's row, which has all controls.</summary>
+    /// <summary>The template of the row for this device's player.</summary>
     public Template m_OwnRow { get; set; } = null!;
 
     /// <summary>The template of the other members' rows.</summary>
@@ -52,7 +49,6 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
 
     private UIRowLobbyUserEntry? OwnRow => m_players.Find(static row => row.isLocalPlayer);
 
-    /// <summary>Adds the row of a new member.</summary>
     public void AddPlayer(LobbyUserEntry player)
     {
         if (player is not UIRowLobbyUserEntry row || m_players.Contains(row))
@@ -82,7 +78,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
             Notify("Geral.PlayerLeaveGame", row);
     }
 
-    /// <summary>Shows or hides the content. The panel stays the current one below the garage.</summary>
+    /// <summary>Shows or hides the content.</summary>
     public void ShowPanel(bool show)
     {
         m_CanvasGroup.Alpha = show ? 1 : 0;

@@ -3,9 +3,8 @@ using System.Net.WebSockets;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Sends the frames of a websocket in order, one at a time, each as a binary message. Any thread can use it. If the other side
-/// receives so slowly that too much is waiting to be sent, the connection is ended. Otherwise the waiting frames could fill the
-/// memory.
+/// Sends the frames of a websocket in order. Any thread can use it. Ends the connection if the other side receives too slowly,
+/// because the waiting frames could fill the memory.
 /// </summary>
 internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = null) : IThreadPoolWorkItem
 {
