@@ -1,9 +1,6 @@
 namespace Ironvale.Engine.Physics;
 
-/// <summary>
-/// One collider of a contact. It remembers activations, in order to notice when the collider or its listeners were
-/// deactivated and reused.
-/// </summary>
+/// <summary>One collider of a contact.</summary>
 internal struct ContactSide(Collider collider)
 {
     private readonly int objectUse = collider.Object.Activations;

@@ -42,7 +42,7 @@ public sealed class EffectParts
         build(new EffectParts(effect));
     });
 
-    /// <summary>Plays an effect on this device only. Does nothing without a pool, as in menus.</summary>
+    /// <summary>Plays an effect on this device only. Does nothing without a pool.</summary>
     public static void Play(Template effect, Vector3 at, Quaternion turned)
     {
         if (Pool.Find(Util.k_Pool) is not { } pool)

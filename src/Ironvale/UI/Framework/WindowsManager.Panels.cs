@@ -10,7 +10,7 @@ public sealed partial class WindowsManager
     /// <summary>The garage.</summary>
     public UiRect? m_UpgradePanel { get; set; }
 
-    /// <summary>The grid with all items of one kind, such as mines and their upgrades, by rank.</summary>
+    /// <summary>The grid with all items of one kind.</summary>
     public UiRect? m_Upgrade_Panel2 { get; set; }
 
     /// <summary>The question whether to pay a price.</summary>
@@ -24,10 +24,7 @@ public sealed partial class WindowsManager
     /// <summary>The panel for quick matches.</summary>
     public UiRect? m_PlayPanel1 { get; set; }
 
-    /// <summary>
-    /// The menu with other multiplayer games: a quick game through the online-games service, the list of open games, or a new
-    /// game.
-    /// </summary>
+    /// <summary>The menu for multiplayer games other than quick matches.</summary>
     public UiRect? m_PlayNetworkPanel { get; set; }
 
     /// <summary>The question whether a new game is for the internet or for the local network.</summary>
@@ -46,7 +43,7 @@ public sealed partial class WindowsManager
 
     public UiRect? m_PlaySinglePanel { get; set; }
 
-    /// <summary>The panel of a destroyed player. It lies over a match without being the current panel.</summary>
+    /// <summary>The panel of a destroyed player.</summary>
     public UiRect? m_RespawnPanel { get; set; }
 
     /// <summary>The result of a level of the campaign.</summary>

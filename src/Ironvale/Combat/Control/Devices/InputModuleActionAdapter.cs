@@ -5,10 +5,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>
-/// Lets keyboards, gamepads and remotes control the menus. The actions are created again whenever a device is attached or
-/// detached. They are also created at the start without any device, for the keyboard.
-/// </summary>
+/// <summary>Lets keyboards, gamepads and remotes control the menus.</summary>
 public sealed partial class InputModuleActionAdapter : PersistentSingleton<InputModuleActionAdapter>
 {
     /// <summary>The prefix of a device's name in the saved bindings for menus.</summary>
@@ -16,7 +13,7 @@ public sealed partial class InputModuleActionAdapter : PersistentSingleton<Input
 
     private bool m_isKnown;
 
-    /// <summary>The input of the menus, which can be disabled.</summary>
+    /// <summary>The input of the menus.</summary>
     public ActionModule inputModule => UiInput.Actions;
 
     /// <summary>The present actions; null before the first frame.</summary>

@@ -5,7 +5,7 @@ public enum LockState
 {
     Locked = 0,
 
-    /// <summary>Achieved in an earlier play of the level. It stays so.</summary>
+    /// <summary>Achieved in an earlier play of the level.</summary>
     PreviouslyUnlocked = 1,
 
     /// <summary>

@@ -12,9 +12,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>
-/// Shows the result of a level of the campaign: victory or defeat, the stars, the rewards, and the buttons to go on.
-/// </summary>
+/// <summary>Shows the result of a level of the campaign.</summary>
 public sealed partial class UILevelEndPanel : Component
 {
     private const float k_countSeconds = 2;
@@ -73,12 +71,10 @@ public sealed partial class UILevelEndPanel : Component
 
     public UIImageText[] m_rewards { get; set; } = [];
 
-    /// <summary>
-    /// The points of the round, which bring the next rank nearer. Hidden after a defeat, and if there is no room.
-    /// </summary>
+    /// <summary>The points of the round, which bring the next rank nearer.</summary>
     public UIImageText m_Points { get; set; } = null!;
 
-    /// <summary>The look of a reward. The coins of a winner have the look that the next property contains.</summary>
+    /// <summary>The look of rewards other than a winner's coins.</summary>
     public PanelStyle m_RewardLook { get; set; }
 
     public PanelStyle m_CountedLook { get; set; }
@@ -151,10 +147,7 @@ public sealed partial class UILevelEndPanel : Component
         ShowRewards();
     }
 
-    /// <summary>
-    /// The key of the text that explains the defeat and what helps. The level's objective has failed, or the player has lost the
-    /// last life.
-    /// </summary>
+    /// <summary>The key of the text that explains the defeat and what helps.</summary>
     private static string FindReason(SinglePlayerRulesProcessor? rules) => rules switch
     {
         { CanContinue: false, objectives: [Chase or ChaseAndDestroy, ..] } => "LevelEndPlayer.escaped",
@@ -204,9 +197,7 @@ public sealed partial class UILevelEndPanel : Component
         }
     }
 
-    /// <summary>
-    /// Finds the rewards of the newly won objectives. Each pays once, and the level pays when its last star is won.
-    /// </summary>
+    /// <summary>Finds the rewards of the newly won objectives.</summary>
     private List<Reward> FindPrizes(SceneItemDetail? map)
     {
         var found = new List<Reward>();
@@ -223,9 +214,7 @@ public sealed partial class UILevelEndPanel : Component
         return found;
     }
 
-    /// <summary>
-    /// Sums up equal rewards for the display. Boosters were applied to each reward separately, as they are when it is booked.
-    /// </summary>
+    /// <summary>Sums up equal rewards for the display.</summary>
     private List<Reward> CollectRewards()
     {
         List<Reward> found = [.. m_prizes];
