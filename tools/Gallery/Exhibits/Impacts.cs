@@ -46,7 +46,6 @@ public class Impacts : Exhibit
     {
         public Template Effect { get; set; } = null!;
 
-        /// <summary>The effect's age in seconds at the end of each period.</summary>
         public float Age { get; set; }
 
         protected override void OnFirstFrame() => StartRoutine(Repeat());

@@ -110,7 +110,7 @@ public sealed partial class NetObject
 
     private void Run(Action<NetComponent> hook)
     {
-        // A hook may return the object to its pool, and the object may join the network again, which changes this list.
+        // A called method may remove the object from the network, which changes this list.
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i].IsAlive())

@@ -22,7 +22,9 @@ internal sealed partial class WalkerGraph(FloorGrid grid, float radius)
     /// <summary>The region to which a walkable floor belongs.</summary>
     public Region RegionOf(int floor) => regions[owners[floor]];
 
-    /// <summary>Divides the floors of a tile into regions. <see cref="Connect"/> must be called afterwards.</summary>
+    /// <summary>
+    /// Divides the floors of one square of the map into regions. <see cref="Connect"/> must be called afterwards.
+    /// </summary>
     public void Rebuild(int tile, CellRange cells, Clearance clearance)
     {
         if (!tiles.TryGetValue(tile, out var own))

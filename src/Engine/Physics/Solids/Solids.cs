@@ -133,8 +133,7 @@ internal static class Solids
         var other = Unsafe.As<RigidBodyShape>(b);
         var first = shape.RigidBody;
         var second = other.RigidBody;
-        // Most neighbouring shapes sleep or don't touch, so they are excluded early. Projectiles are tested on their
-        // whole way.
+        // Most neighbouring shapes sleep or don't touch, so they are excluded early.
         if (isLookingForContacts && ((!first.IsActive && !second.IsActive)
             || (JBoundingBox.Disjoint(shape.WorldBoundingBox, other.WorldBoundingBox) && !first.EnableCcd && !second.EnableCcd)))
             return false;

@@ -18,7 +18,7 @@ public sealed class SpawnPoint : Component, ITouchBegan, ITouchEnded
     /// <summary>Reserves the point for a tank.</summary>
     public void SetDirty() => m_isDirty = true;
 
-    /// <summary>Ends the reservation, unless an object is in the zone.</summary>
+    /// <summary>Ends the reservation, unless an object is at the point.</summary>
     public void Release() => m_isDirty &= m_inside.Count > 0;
 
     /// <summary>Stops counting an object that has left the zone, died or disappeared.</summary>

@@ -2,7 +2,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>Grass, pebbles and flowers. They have no effect on a match.</summary>
+/// <summary>
+/// Grass, pebbles and flowers. They must not use the map's random numbers, because they are left out without a window.
+/// </summary>
 public sealed class Carpet(Site site, Rect area)
 {
     private readonly RandomSource chance = new(9);

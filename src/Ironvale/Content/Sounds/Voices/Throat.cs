@@ -92,7 +92,7 @@ internal sealed record Throat
         }
     }
 
-    /// <summary>Returns a smooth curve through one value of all sounds.</summary>
+    /// <summary>Returns a smooth curve of one value over the whole shout.</summary>
     private Glide Follow(IReadOnlyList<Phone> phones, Func<Phone, float> value, bool isSteep = false)
     {
         var keys = new List<CurveKey>();
