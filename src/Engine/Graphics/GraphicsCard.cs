@@ -1,6 +1,5 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>Information about the graphics card.</summary>
 public static class GraphicsCard
 {
     /// <summary>False in a process without a window.</summary>

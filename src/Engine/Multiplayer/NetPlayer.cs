@@ -4,6 +4,5 @@ namespace Ironvale.Engine.Multiplayer;
 /// <param name="Id">The player's number on the device, from 0.</param>
 public sealed record NetPlayer(short Id, NetObject Object)
 {
-    /// <summary>Whether the object still exists.</summary>
     public bool IsValid => Object.IsAlive();
 }

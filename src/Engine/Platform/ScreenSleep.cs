@@ -10,7 +10,6 @@ public static class ScreenSleep
 
     private static ChildProcess? guard;
 
-    /// <summary>Whether the display is kept on.</summary>
     public static bool IsPrevented
     {
         get;

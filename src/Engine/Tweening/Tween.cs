@@ -161,10 +161,7 @@ public sealed partial class Tween
         step.Show(1);
     }
 
-    /// <summary>
-    /// Starts the next pass. Returns false if there is none, or if the steps take no time, so that the next pass must
-    /// wait for the next frame.
-    /// </summary>
+    /// <summary>Starts the next pass. Returns false if it can't start in this frame.</summary>
     private bool NextPass()
     {
         passesDone++;

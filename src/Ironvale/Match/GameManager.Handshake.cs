@@ -8,8 +8,7 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Match;
 
 /// <summary>
-/// A match begins when the clients of all players have reported that they are ready, or when one of them has waited long enough
-/// for the others. A player whose client wasn't ready in time joins the running match later.
+/// Begins a match when the clients of all players are ready, or when one of them has waited too long for the others.
 /// </summary>
 public sealed partial class GameManager
 {
@@ -64,7 +63,6 @@ public sealed partial class GameManager
     private static bool HasWaitedLong(NetConnection client) => s_listClientsReady.Exists(ready =>
         ready.Connection == client.Id && Clock.HasPassed(ready.Since, k_LongestWaitForOthers));
 
-    /// <summary>Whether the match can begin.</summary>
     private static bool AllManagensReady()
     {
         var players = NetServer.Connections.Where(GameNetworkManager.IsAdmitted).ToList();

@@ -46,7 +46,6 @@ public sealed partial class GameManager
         HUDPanel.RoundStartingFade(m_StartDelay);
     }
 
-    /// <summary>Prepares all tanks for a round.</summary>
     private void InternalRpcRoundStarting()
     {
         RestartMatchTime();

@@ -40,7 +40,6 @@ public sealed class GPGGameSave
     public void ClearScreenshot() => mScreenImage = null;
 
     /// <param name="filename">The slot's name. If empty, the player chooses a slot.</param>
-    /// <param name="Description">A description that the player sees.</param>
     /// <param name="playedTime">The time played so far. A slot with a longer one is not overwritten.</param>
     public void SaveToCloud(
         string filename, string Description, TimeSpan playedTime, FuncGetGameData pGetGameData,

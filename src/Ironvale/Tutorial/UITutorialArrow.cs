@@ -49,7 +49,6 @@ public sealed class UITutorialArrow : Component
         arrow.Position = new Vector3(at.X, Window.Height - at.Y, 0);
     }
 
-    /// <summary>Places the arrow and lets it hop.</summary>
     public void SetPostionJump(UiRect? target)
     {
         if (!target.IsAlive())
@@ -75,10 +74,7 @@ public sealed class UITutorialArrow : Component
         m_image.Object.LocalPosition = Vector3.Zero;
     }
 
-    /// <summary>
-    /// The preferred side if there is room, otherwise the opposite one, otherwise any other. If no side has room, the preferred
-    /// one.
-    /// </summary>
+    /// <summary>The preferred side if it has room, otherwise another one.</summary>
     private static AlingEnhum SideWithRoom(AlingEnhum wanted, Rect target, float length)
     {
         foreach (var turns in (ReadOnlySpan<int>)[0, 2, 1, 3])

@@ -60,11 +60,9 @@ public sealed class Programs : IDisposable
         }
     }
 
-    /// <summary>Waits for an event in another process.</summary>
     public static void WaitFor(string what, Func<bool> condition) => WaitFor(() => what, condition);
 
     /// <param name="tell">Says what the test waited for, and the state of things when it has taken too long.</param>
-    /// <param name="condition">Whether it has happened.</param>
     public static void WaitFor(Func<string> tell, Func<bool> condition)
     {
         var end = DateTime.UtcNow + Patience;

@@ -65,9 +65,7 @@ internal sealed class Voice
     /// <summary>Fades the voice out within a few milliseconds.</summary>
     public void Stop() => isStopping = true;
 
-    /// <summary>
-    /// Called when the main thread no longer controls the voice. The voice plays to its end and is then reused.
-    /// </summary>
+    /// <summary>Lets the voice play to its end and be reused.</summary>
     public void Release() => isReleased = true;
 
     /// <summary>Adds the next samples to a buffer in which left and right alternate.</summary>

@@ -2,7 +2,6 @@ namespace Ironvale.Engine.Audio.Synthesis;
 
 public sealed partial class Wave
 {
-    /// <summary>The largest absolute value of all samples.</summary>
     public float PeakLevel => channels.Max(channel => channel.Max(Math.Abs));
 
     /// <summary>The root mean square of a part of the wave.</summary>

@@ -18,7 +18,7 @@ internal abstract partial class RemoteCall
 
     public uint Id { get; private set; }
 
-    /// <summary>The delegate that the game calls to send the call. It has the same type as the method.</summary>
+    /// <summary>The delegate that the game calls to send the call.</summary>
     public abstract Delegate Sender { get; }
 
     public static RemoteCall Make(
@@ -48,7 +48,6 @@ internal abstract partial class RemoteCall
                 $"{(target == CallTarget.OneClient ? "TargetRPC" : "RPC")} {name} called on server.", NetLogLevel.Error);
     }
 
-    /// <summary>Reads the arguments and runs the method.</summary>
     protected abstract void Run(NetReader reader);
 
     /// <summary>

@@ -7,7 +7,6 @@ public abstract partial class NetComponent : Component
 {
     private NetObject? net;
 
-    /// <summary>The <see cref="NetObject"/> of this component's object.</summary>
     public NetObject Net => net ??= Object.Get<NetObject>()
         ?? throw new InvalidOperationException($"{this} needs a {nameof(NetObject)} beside it: add one to the template.");
 
@@ -31,7 +30,6 @@ public abstract partial class NetComponent : Component
     /// </summary>
     public uint DirtyBits { get; private set; }
 
-    /// <summary>The real time of the last state update.</summary>
     internal double LastSent { get; set; } = double.NegativeInfinity;
 
     internal bool IsDue => DirtyBits != 0 && Clock.RealTime - LastSent > SendInterval - 1e-6;

@@ -90,7 +90,6 @@ public sealed partial class NavigationAgent
             Halt();
     }
 
-    /// <summary>Whether a path must be searched now.</summary>
     internal bool WantsSearch()
     {
         if (!needsPath || !IsOnMesh)

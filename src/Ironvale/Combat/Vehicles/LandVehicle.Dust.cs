@@ -22,7 +22,6 @@ public partial class LandVehicle
             StartRoutine(MakeDust(dust));
     }
 
-    /// <summary>Starts or stops the dust and the tracks on the ground.</summary>
     public void DustTrail(bool enabled)
     {
         if (!m_refRightDustTrail.IsAlive() || !m_refLeftDustTrail.IsAlive())

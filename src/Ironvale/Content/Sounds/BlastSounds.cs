@@ -11,7 +11,6 @@ public static class BlastSounds
     public static readonly AudioClip ShellBlast = new("shell blast", 1.9f, Takes, static take =>
         Bang.Blast(1, 95, 0.8f, 21 + take * 100).Room(0.8f, 0.14f).Fade().Peak(0.44f));
 
-    /// <summary>A shell's explosion and the ring of the armour.</summary>
     public static readonly AudioClip ShellOnArmour = new("shell on armour", 1.6f, Takes, static take =>
         Bang.Blast(0.7f, 120, 0.4f, 22 + take * 100)
             .Add(Bang.Clang(410 + 12 * take, 23), gain: 0.8f)

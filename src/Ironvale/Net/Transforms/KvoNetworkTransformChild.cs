@@ -3,8 +3,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Keeps the pose of one node, a part of a networked object such as a turret, the same on all devices. The order of these
-/// components must be the same there too.
+/// Keeps the pose of one node, a part of a networked object such as a turret, the same on all devices. All devices must have
+/// these components in the same order.
 /// </summary>
 public sealed partial class KvoNetworkTransformChild : NetComponent
 {

@@ -31,7 +31,6 @@ public sealed partial class KVONetworkDiscovery : Component
     /// <summary>The time between two announcements, in milliseconds.</summary>
     public int broadcastInterval { get; set; } = 1000;
 
-    /// <summary>The text that is announced.</summary>
     public string broadcastData { get; set; } = "HELLO";
 
     /// <summary>The text that is announced once when the game has ended.</summary>

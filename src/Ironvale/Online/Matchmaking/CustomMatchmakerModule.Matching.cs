@@ -107,7 +107,6 @@ public sealed partial class CustomMatchmakerModule
         return started == k_MatchesPerFrame;
     }
 
-    /// <summary>Whether a match can start now.</summary>
     private bool IsReady(Dictionary<int, MatchmakerPlayerExtension> group, int places)
     {
         var isHeldUp = group.Values.Any(static player => player.refusal == SpawnersModule.Busy);

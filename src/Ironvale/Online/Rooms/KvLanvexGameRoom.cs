@@ -30,7 +30,7 @@ public sealed partial class KvLanvexGameRoom : Component
     public event Action<LanvexSvmPlayer>? PlayerLeft;
 
     /// <summary>
-    /// The master server's task that this process carries out by running a game; null before the process is registered there.
+    /// The task from the master server for which this process was started; null before the process is registered.
     /// </summary>
     public static SpawnTaskController? SpawnTaskController { get; set; }
 
@@ -60,7 +60,6 @@ public sealed partial class KvLanvexGameRoom : Component
     [NotAuthored]
     public bool IsRoomRegistered { get; private set; }
 
-    /// <summary>Whether the room belongs to a lobby or stands alone.</summary>
     public GameInfoType type => LobbyId < 0 ? GameInfoType.Room : GameInfoType.Lobby;
 
     private bool IsKnownToMaster => m_registrar is { IsConnected: true };

@@ -15,7 +15,6 @@ public sealed class UIMainPanel : Component
     // The mode that m_bb_mode names; null while that button is hidden.
     private ModeDetails? m_mode;
 
-    /// <summary>The name of the signed-in user.</summary>
     public Label m_textUser { get; set; } = null!;
 
     /// <summary>The button to the reward boxes.</summary>
@@ -50,7 +49,6 @@ public sealed class UIMainPanel : Component
             GameConsts.K_RANDOM_SCENE, GameSettings.Instance!.modeList.GetIndexOfLastChoice());
     }
 
-    /// <summary>Chooses the next mode for battles against bots.</summary>
     public void ChangeMode()
     {
         var modes = GameSettings.Instance!.modeList;

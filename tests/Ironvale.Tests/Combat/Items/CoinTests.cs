@@ -148,7 +148,7 @@ public class CoinTests : PeerWorld
                 one.Require<CoinParty>().m_emissionRate = 10;
                 one.Require<CoinParty>().m_maxLifetime = 10;
             }));
-        // The shower has existed for some time before it starts, as one from the pool has.
+        // The shower exists for some time before it starts.
         StepFor(seconds);
         server.Do(() => Playground.Find<CoinParty>(shower)!.StartEmiter());
         StepFor(1.04);

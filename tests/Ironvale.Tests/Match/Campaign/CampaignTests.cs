@@ -22,7 +22,6 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Plays the levels of the campaign.</summary>
 public class CampaignTests : MatchTest
 {
     private const int Patience = 240;

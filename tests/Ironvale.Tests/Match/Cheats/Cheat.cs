@@ -156,10 +156,8 @@ internal static class Cheat
     /// <summary>Sets on the server what a player's account has equipped.</summary>
     public static void Equip(string name, params ArtefactType[] kinds) => Front.Tank(name).m_PlayerIdentity!.Equipment = kinds;
 
-    /// <summary>Gives a player another vehicle, on the server.</summary>
     public static void Exchange(string name, string vehicle) => Front.Tank(name).m_LandVehicle!.vehicleID = vehicle;
 
-    /// <summary>Returns how many faults the server counts for a player's client.</summary>
     public static int Faults(string name) => Front.Tank(name).m_PlayerIdentity!.Net.Owner!.Faults;
 
     /// <summary>Takes a tank from its driver on the server, and puts it elsewhere.</summary>
@@ -176,7 +174,6 @@ internal static class Cheat
             NetClient.Connection!.Send(999);
     }
 
-    /// <summary>Describes a tank as the server sees it.</summary>
     public static string Describe(string name)
     {
         var tank = Front.Tank(name);

@@ -14,7 +14,6 @@ using Ironvale.Net;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>Equipment without a crew: mines, gun stands, launchers, fuel lorries, and boxes to pick up.</summary>
-/// <param name="What">The template of the equipment.</param>
 /// <param name="Places">The places, and the direction of each in degrees from north.</param>
 public sealed record Emplacement(Template What, params (float X, float Z, float Heading)[] Places)
 {

@@ -10,7 +10,6 @@ internal static class Joints
     private static readonly float Thigh = Places[LeftShin].Length();
     private static readonly float Shin = Places[LeftFoot].Length();
 
-    /// <param name="posture">The soldier's posture.</param>
     /// <param name="fromGround">
     /// Whether the posture gives the places of the hands in the soldier's own space instead of from the chest.
     /// </param>
@@ -71,8 +70,6 @@ internal static class Joints
     /// <param name="upper">The bone that is attached to the body.</param>
     /// <param name="lower">The bone at its end.</param>
     /// <param name="end">The place for the end of the limb, in the space of the upper bone's parent.</param>
-    /// <param name="pole">The direction in which the joint between the bones points.</param>
-    /// <param name="length">The length of the upper bone.</param>
     /// <param name="lowerLength">The length of the lower bone.</param>
     /// <param name="side">1 if the lower bone bends backwards, as a knee does, and -1 for an elbow.</param>
     private static Quaternion Bend(

@@ -9,7 +9,6 @@ public sealed partial class GridUpgrade
     private readonly List<List<ItemCelUpgrade>> m_Grid = [];
     private readonly List<Head> m_HeadGrid = [];
 
-    /// <param name="pRefList">The items, in the order in which they are placed.</param>
     /// <param name="pTree">Whether each item stands to the right of the one that it needs.</param>
     /// <param name="pForceEnableItens">Names of items that are shown even if they are switched off.</param>
     public GridUpgrade(IReadOnlyList<IItemUpgrade> pRefList, bool pTree, IReadOnlyCollection<string>? pForceEnableItens = null) =>
@@ -21,7 +20,6 @@ public sealed partial class GridUpgrade
     /// <summary>The rows from top to bottom; the cells of each from left to right.</summary>
     public IReadOnlyList<IReadOnlyList<ItemCelUpgrade>> grid => m_Grid;
 
-    /// <summary>Replaces the content by a new layout of these items.</summary>
     public void Fill(IReadOnlyList<IItemUpgrade> pRefList, bool pTree, IReadOnlyCollection<string>? pForceEnableItens = null)
     {
         m_Grid.Clear();

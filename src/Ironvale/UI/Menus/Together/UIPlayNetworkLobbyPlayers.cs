@@ -28,7 +28,6 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     /// <summary>The template of the row for this device's player.</summary>
     public Template m_OwnRow { get; set; } = null!;
 
-    /// <summary>The template of the other members' rows.</summary>
     public Template m_OtherRow { get; set; } = null!;
 
     public ScrollView m_list { get; set; } = null!;
@@ -42,7 +41,6 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     /// <summary>The hint for a player who is waiting for friends, or who hasn't chosen a name yet.</summary>
     public Label m_about { get; set; } = null!;
 
-    /// <summary>Whether this device's player is writing a name now.</summary>
     public bool IsWritingName => OwnRow?.IsWriting() == true;
 
     private static LobbyManager? Lobby => LobbyManager.Instance;
@@ -78,7 +76,6 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
             Notify("Geral.PlayerLeaveGame", row);
     }
 
-    /// <summary>Shows or hides the content.</summary>
     public void ShowPanel(bool show)
     {
         m_CanvasGroup.Alpha = show ? 1 : 0;

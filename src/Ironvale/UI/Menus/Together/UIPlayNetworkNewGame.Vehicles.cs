@@ -14,12 +14,12 @@ namespace Ironvale.UI.Menus;
 // The player's vehicles, which can be repaired, equipped and upgraded before a match.
 public sealed partial class UIPlayNetworkNewGame
 {
-    /// <summary>The prefix of the keys under which <see cref="PreviewTanks"/> keeps this panel's live pictures.</summary>
+    /// <summary>The prefix of the keys of this panel's live pictures.</summary>
     public const string k_KeyPreview = "UINewGame.";
 
     private RepairStand m_repairs = null!;
 
-    // Whether the present change of the vehicle comes from code. Then there is no sound and no animation.
+    // Whether the vehicle is being changed without a sound and an animation.
     private bool m_silentSelection;
     private bool m_selectVeichleOnUpgradePanel;
     private VehicleData m_VehicleData = new("");

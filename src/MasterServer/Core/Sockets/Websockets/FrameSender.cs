@@ -30,7 +30,7 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
     private bool _hasFailed;
     private Goodbye? _goodbye;
 
-    /// <summary>Whether so much is unsent that no further requests of this connection should be answered for now.</summary>
+    /// <summary>Whether no further requests of this connection should be answered for now.</summary>
     public bool IsCongested => !_hasFailed && _queue.Length + _beingSentBytes > ManyUnsentBytes;
 
     /// <summary>Completes when nothing more can be sent, whichever side ended the connection.</summary>
