@@ -46,7 +46,7 @@ public sealed class MixerGroup(MixerGroup? within)
     {
         get
         {
-            // If the real-time clock was reset since the call of Duck, more time seems to be left than was asked for.
+            // The clock may have been reset since the call of Duck.
             var left = (float)(duckedUntil - Clock.RealTime);
             return left > 0 && left <= duckSeconds ? MathF.Pow(10, -duckedBy * left / duckSeconds / 20) : 1;
         }

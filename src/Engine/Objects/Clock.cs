@@ -34,7 +34,6 @@ public static class Clock
     /// <summary>The share of the time between the last and the next physics step that has passed, from 0 to 1.</summary>
     public static float StepShare { get; internal set; }
 
-    /// <summary>The number of this frame.</summary>
     public static long Frame { get; private set; }
 
     public static float TimeScale { get; set; } = 1;

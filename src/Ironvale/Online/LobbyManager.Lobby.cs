@@ -100,7 +100,7 @@ public sealed partial class LobbyManager
 
     public void OnLobbyStatusTextChanged(string statusText)
     {
-        // A lobby that opens again after a match has the same text as one after a failed start.
+        // After a match the lobby has this text too, and then it is no error.
         if (m_lastState == LobbyState.StartingGameServer || statusText != k_FailedStart)
             Log.Info($"OnLobbyStatusTextChanged:{statusText}");
         m_msgLobbyStatus = statusText;

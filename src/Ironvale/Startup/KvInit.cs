@@ -16,7 +16,7 @@ public sealed class KvInit : Singleton<KvInit>
     // Seconds until the services schedule their events. By then the saved ones are loaded and aren't scheduled twice.
     private const float k_timeDelay = 2;
 
-    // Seconds between two attempts to open the cloud.
+    // Seconds between two attempts to reach the cloud.
     private const float k_cloudRetry = 5;
 
     protected override void OnCreated()

@@ -2,7 +2,6 @@ namespace Ironvale.MasterServer.Core;
 
 public sealed partial class SvmArgs
 {
-    /// <summary>The names of the command line's options.</summary>
     public sealed class SvmArgNames
     {
         public string StartMaster => "-svmStartMaster";

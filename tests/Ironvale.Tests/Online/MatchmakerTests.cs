@@ -218,7 +218,7 @@ public sealed class MatchmakerTests : MasterWorld
         var isOnItsWay = false;
         AddPlayer("ann", 1, "eu");
         var ben = AddPlayer("ben", 1, "eu");
-        // The script runs for the first player, and the second one waits for the same machine.
+        // A machine is being rented for the first player, and the second one waits for it too.
         Log.Written += (text, _, _) => isOnItsWay |= text.Contains("BootInProgress");
         PlayUntil(() => isOnItsWay);
         Ask(ben, CustomOpCodes.CancelMatchmakerGame);

@@ -1,6 +1,5 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>A received message.</summary>
 public readonly struct NetMessage
 {
     private readonly NetConnection? connection;

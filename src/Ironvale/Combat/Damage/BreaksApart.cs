@@ -14,7 +14,6 @@ public sealed class BreaksApart : Component
     /// <summary>The object that is shown after the destruction.</summary>
     public SceneObject Ruin { get; set; } = null!;
 
-    /// <summary>The effect of the destruction.</summary>
     public Template? Collapse { get; set; }
 
     protected override void OnCreated()

@@ -30,7 +30,6 @@ public sealed partial class Trajectory
     /// <summary>The template of the smoke behind the projectile.</summary>
     public Template? m_TrailRendererPrefab { get; set; }
 
-    /// <summary>Particles that are shown during the flight.</summary>
     public ParticleSystem? m_ParticleSystem { get; set; }
 
     public Vector3 Velocity => m_Laucher ? (Position - m_LastPosition) / Clock.PhysicsStep : Vector3.Zero;

@@ -68,7 +68,6 @@ public sealed class EffectParts
         return this;
     }
 
-    /// <summary>Adds a sound that plays with the effect.</summary>
     public EffectParts Sound(AudioClip clip)
     {
         effect.Add(new AudioSource { Clip = clip, Group = GameMixer.Field });

@@ -64,7 +64,7 @@ public static class Vector3Util
         foreach (var axis in (ReadOnlySpan<Vector3>)[Vector3.UnitY, -Vector3.UnitX, Vector3.UnitZ])
         {
             var share = Vector3.Dot(way, axis);
-            // The tolerance makes the first axis win when two have equal shares but for rounding.
+            // The tolerance makes the first axis win if two shares are equal except for rounding.
             if (MathF.Abs(share) > MathF.Abs(most) + 1e-6f)
             {
                 most = share;

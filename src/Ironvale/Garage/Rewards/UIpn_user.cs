@@ -45,7 +45,6 @@ public sealed class UIpn_user : Component
     /// <summary>The buttons that become pale while the bar is switched off.</summary>
     public UiGroup[] m_Ways { get; set; } = [];
 
-    /// <summary>The group with the whole bar.</summary>
     public UiGroup m_canvasGroup { get; set; } = null!;
 
     public bool isButtonsEnable => m_canvasGroup.Interactable;

@@ -3,7 +3,6 @@ namespace Ironvale.Match;
 /// <summary>The payload of the event "EVT.GAME_END".</summary>
 public sealed class ResultGameEnd
 {
-    /// <summary>Whether the player left before the end.</summary>
     public bool abandon;
 
     public int numPlayes;

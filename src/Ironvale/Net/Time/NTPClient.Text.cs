@@ -4,7 +4,6 @@ namespace Ironvale.Net;
 
 public sealed partial class NTPClient
 {
-    /// <summary>Lists all fields of the answer, for the log.</summary>
     public override string ToString()
     {
         if (NTPData.Length < NTPDataLength)

@@ -62,7 +62,7 @@ public abstract class JsonSaver : IDataSaver
     protected abstract TextReader GetReadStream(Stream file);
 
     /// <summary>
-    /// Makes sure that saves within a second get different timestamps, with an unused number before each, which the cloud needs.
+    /// Makes sure that saves within a second get timestamps that differ by 2, because the cloud uses the number between them.
     /// </summary>
     private long Distinguish(long now) => now <= m_last + 1 && now > m_last - k_Moment.Ticks ? m_last + 2 : now;
 

@@ -75,10 +75,8 @@ public sealed partial class WindowsManager
     /// <summary>The player's name, rank and account.</summary>
     public UiRect? m_CPGPanel { get; set; }
 
-    /// <summary>The leaderboards.</summary>
     public UiRect? m_LeaderboardPanel { get; set; }
 
-    /// <summary>The list of saved games.</summary>
     public UiRect? m_SavedGamesPanel { get; set; }
 
     public UiRect? m_RatePanel { get; set; }

@@ -1,6 +1,5 @@
 namespace Ironvale.MasterServer.Core.Security;
 
-/// <summary>The security data of a connection.</summary>
 public sealed class PeerSecurityExtension
 {
     public int PermissionLevel { get; set; }

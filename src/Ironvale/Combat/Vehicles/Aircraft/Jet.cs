@@ -15,7 +15,7 @@ public sealed class Jet : Component
     /// <summary>The greatest lean in degrees.</summary>
     private const float k_maxAng = 50;
 
-    /// <summary>The share of the present velocity that each step adds to the two smoothed ones.</summary>
+    /// <summary>The share of the present velocity that each step adds to a smoothed one.</summary>
     private const float k_Follows = 0.3f;
     private const float k_Drifts = 0.01f;
 

@@ -12,7 +12,6 @@ internal static class RewardTiles
     private const int Stars = 3;
     private const float Gap = 8;
 
-    /// <summary>Adds the tile with the coins, and beside it the view of the prizes.</summary>
     public static (UIImageText Coins, ObjectiveRewardUI Prizes) AddTo(UiRect parent)
     {
         var row = parent.AddRow("Rewards", Gap);

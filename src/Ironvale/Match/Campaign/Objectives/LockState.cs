@@ -1,6 +1,5 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>The state of an objective.</summary>
 public enum LockState
 {
     Locked = 0,

@@ -29,7 +29,7 @@ public sealed partial class UILevelEndPanel : Component
     // The coins that arrived after the end of the level and aren't booked yet.
     private int m_lateCoins;
 
-    // The booked coins of the round and of the video for it.
+    // The booked coins of the round.
     private int m_bookedCoins;
     private uint m_score;
     private bool m_areRewardsDue;
@@ -139,7 +139,7 @@ public sealed partial class UILevelEndPanel : Component
         m_Halo.Active = m_hasWinner;
         m_rank.m_ImgCurrentLevel.Material = m_hasWinner ? null : ObjectiveUI.Grey;
         m_rank.m_ImgNextLevel.Material = m_rank.m_ImgCurrentLevel.Material;
-        // After a defeat, the panel also has room for advice, so the rewards get less.
+        // After a defeat, the rewards leave room for advice.
         m_TransformRootReward.Require<UiRect>().AtLeast(0, m_hasWinner ? k_rewardHeight : k_smallRewardHeight);
         ShowStars();
         m_areRewardsDue = false;
