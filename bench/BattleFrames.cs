@@ -3,7 +3,9 @@ using Ironvale.Engine.Objects;
 
 namespace Ironvale.Bench;
 
-/// <summary>A match of twelve tanks in a window. Needs a display; xvfb-run -a provides one.</summary>
+/// <summary>
+/// The same match of twelve tanks as in <see cref="BotBattle"/>, but with a window. Needs a display; xvfb-run -a provides one.
+/// </summary>
 public sealed class BattleFrames : Measurement
 {
     private const int Frames = 1200;

@@ -15,7 +15,8 @@ public sealed class Skirmish : Measurement
     public override void Run()
     {
         var costs = new List<double>();
-        // The first rounds only let the compiler finish its work.
+        // Soldiers don't live long, so each round has new ones. The first rounds only let the just-in-time compiler finish its
+        // work.
         for (var round = 0; round < Rounds; round++)
         {
             GameWorld.Begin(seed: round, date: new DateTime(2030, 1, 1));

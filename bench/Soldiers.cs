@@ -8,7 +8,9 @@ using Ironvale.Startup;
 
 namespace Ironvale.Bench;
 
-/// <summary>Forty armed soldiers who march in circles, without rules and behaviour trees.</summary>
+/// <summary>
+/// Forty soldiers who march in circles, armed, without a window: only their bodies, without rules and behaviour trees.
+/// </summary>
 public sealed class Soldiers : Measurement
 {
     private const int Seconds = 120;

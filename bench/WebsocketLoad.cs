@@ -6,7 +6,10 @@ using Ironvale.MasterServer.Core.Packets;
 
 namespace Ironvale.Bench;
 
-/// <summary>Many clients that each keep a number of small requests open.</summary>
+/// <summary>
+/// Many clients that each keep a number of small requests open. They write websocket frames by hand, which costs them little, so
+/// that the server's speed decides. Every answer is checked.
+/// </summary>
 internal sealed class WebsocketLoad
 {
     /// <summary>The request that opens a websocket.</summary>
@@ -28,7 +31,7 @@ internal sealed class WebsocketLoad
         return load;
     }
 
-    /// <summary>Returns the answers per second.</summary>
+    /// <summary>Returns the answers per second. All requests are answered when it returns.</summary>
     public async Task<double> Measure(TimeSpan duration)
     {
         var watch = Stopwatch.StartNew();
@@ -130,6 +133,7 @@ internal sealed class WebsocketLoad
             unread -= at;
         }
 
+        /// <summary>Answers a ping, which the server sends after half a minute without data.</summary>
         private async Task AnswerPing(ReadOnlyMemory<byte> ping) =>
             await socket.SendAsync((byte[])[Pong, (byte)(0x80 | ping.Span[1]), 0, 0, 0, 0, .. ping.Span[FrameHead..]]);
 

@@ -102,7 +102,9 @@ public sealed class CameraMoves : Measurement
         GameLoop.StepFor(1);
     }
 
-    /// <summary>Counts a change between zooming in and out.</summary>
+    /// <summary>
+    /// Counts a change between zooming in and out when the size has come back from its extreme by the factor <see cref="Swing"/>.
+    /// </summary>
     private void Turn(float size, ref float nearest, ref float farthest)
     {
         nearest = MathF.Min(nearest, size);

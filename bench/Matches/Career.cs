@@ -4,7 +4,10 @@ using Ironvale.Profile;
 
 namespace Ironvale.Bench.Matches;
 
-/// <summary>Simulates careers of a thousand matches each. Each result is drawn from 24 matches that were really played.</summary>
+/// <summary>
+/// Simulates two hundred careers of a thousand matches for each kind of scripted player. The result of each match is drawn from
+/// 24 matches that such a player has really played. Prices, ranks, wear and repair are the game's own.
+/// </summary>
 public sealed class Career : Measurement
 {
     private const int Played = 24;

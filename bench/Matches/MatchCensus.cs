@@ -33,6 +33,7 @@ internal sealed class MatchCensus
     /// <summary>The number of objects in the lobby, the scene of the menus, after each match. It must not grow.</summary>
     public List<int> Remains { get; init; } = [];
 
+    /// <summary>The places where bots stood for long.</summary>
     public List<string> StuckPlaces { get; init; } = [];
 
     /// <summary>Begins the record of a match. Call it when the tanks may move.</summary>

@@ -6,7 +6,10 @@ using Ironvale.Match;
 
 namespace Ironvale.Bench.Matches;
 
-/// <summary>A scripted player who plays like a beginner.</summary>
+/// <summary>
+/// A scripted player who plays like a beginner: drives about, often towards enemies nearby, stops to look, never turns the
+/// turret, and fires late and inaccurately. Items are taken only by chance.
+/// </summary>
 internal sealed class Newcomer(int seed, bool fires = true) : PadPlayer
 {
     private const float ViewDistance = 30;

@@ -54,7 +54,10 @@ internal abstract class PadPlayer
     protected static Vector3? Mission(Vector3 place) => MissionMark.s_List.Select(static mark => (Vector3?)mark.Position)
         .MinBy(at => Vector3.DistanceSquared(at!.Value, place));
 
-    /// <summary>Returns the place that the player has to hold but has left, or null.</summary>
+    /// <summary>
+    /// Returns the place that a campaign level asks the player to hold, if the level's countdown has stopped because the player
+    /// has left that place.
+    /// </summary>
     protected static Vector3? LeftPost() =>
         GameManager.Instance?.rulesProcessor is SinglePlayerRulesProcessor { objectives: [TimedObjective { m_MustCountDown: false }, ..] }
             ? MissionMark.s_List.Find(static mark => mark.Targets.Count == 0)?.Position

@@ -5,7 +5,10 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Bench.Matches;
 
-/// <summary>One simulated player's coins, ranks and purchases.</summary>
+/// <summary>
+/// One simulated player's coins, ranks and purchases. After a match the player repairs the vehicle if it is worn enough, buys the
+/// cheapest vehicle or upgrade first, and spends about as much on upgrades as on vehicles.
+/// </summary>
 internal sealed class PlayerLife(string firstVehicle, int firstCoins, int seed)
 {
     // The seconds from the end of a match to the start of the next one.

@@ -10,7 +10,11 @@ using Ironvale.Profile;
 
 namespace Ironvale.Bench.Matches;
 
-/// <summary>Whole matches of all modes on all maps, with bots and one scripted player.</summary>
+/// <summary>
+/// Whole matches of all modes on all maps, from the menu back to the menu, with bots and one scripted player. "-matches" sets
+/// their number, "-seed" the random numbers, "-processes" how many run side by side, and "-player" which of the
+/// <see cref="Players"/> plays them.
+/// </summary>
 public sealed class WholeMatches : Measurement
 {
     private const int Usual = 42;
@@ -37,7 +41,10 @@ public sealed class WholeMatches : Measurement
     }
 
     /// <summary>Plays matches in several processes side by side.</summary>
+    /// <param name="matches">The number of matches.</param>
     /// <param name="seed">The seed of the first match.</param>
+    /// <param name="processes">The number of processes.</param>
+    /// <param name="player">The name of the player.</param>
     internal static MatchCensus PlayAll(int matches, int seed, int processes, string player)
     {
         var parts = Enumerable.Range(0, processes).Select(first => StartPart(matches, seed, processes, first, player)).ToList();

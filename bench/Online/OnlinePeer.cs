@@ -24,7 +24,9 @@ using Ironvale.Startup;
 
 namespace Ironvale.Bench.Online;
 
-/// <summary>What the server and the clients do in a match on a bad network connection.</summary>
+/// <summary>
+/// The steps of a <see cref="FairMatch"/>, a match on a bad network connection, that run on its server and on its clients.
+/// </summary>
 internal static class OnlinePeer
 {
     public static readonly string[] Maps = [nameof(OpenGulch), nameof(OpenBay), nameof(OpenMere), nameof(OpenWorks)];

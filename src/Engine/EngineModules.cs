@@ -11,9 +11,13 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Engine;
 
-/// <summary>Attaches all modules of the engine to the game loop. Those of the same phase run in the order of this list.</summary>
+/// <summary>
+/// Attaches every module that has work to do in each frame to the game loop. Modules of the same phase run in the order of this
+/// list.
+/// </summary>
 internal static class EngineModules
 {
+    /// <summary>Called by <see cref="GameLoop.Begin"/> each time a world starts.</summary>
     public static void Attach()
     {
         MachineSleep.AttachToLoop();

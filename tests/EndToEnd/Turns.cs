@@ -1,6 +1,9 @@
 namespace Ironvale.EndToEnd;
 
-/// <summary>Groups of test classes that would disturb each other if they ran at the same time.</summary>
+/// <summary>
+/// Classes of tests run side by side, since most of them wait for processes that they have started. The collections named here
+/// hold classes that would disturb each other.
+/// </summary>
 [CollectionDefinition(Alone, DisableParallelization = true)]
 public static class Turns
 {

@@ -4,7 +4,10 @@ using Ironvale.Match;
 
 namespace Ironvale.Tests;
 
-/// <summary>Counts the entries of static collections and the listeners of events, to find those that are never removed.</summary>
+/// <summary>
+/// Counts what the game's classes and living components hold: entries of static collections and listeners of events. A match or
+/// panel that forgets to clean up makes a number grow with each use.
+/// </summary>
 internal static class Leftovers
 {
     private const BindingFlags All =

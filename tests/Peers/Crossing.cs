@@ -5,7 +5,10 @@ using System.Runtime.Loader;
 
 namespace Ironvale.Peers;
 
-/// <summary>Runs a lambda on a simulated device, which is another copy of the program in this process.</summary>
+/// <summary>
+/// Runs a lambda on a simulated device, which is another copy of the program in this process. Finds the lambda's method in that
+/// copy of the assembly, and translates the local variables that it uses into the copy and back.
+/// </summary>
 internal static class Crossing
 {
     private const BindingFlags Everything =

@@ -3,7 +3,10 @@ using System.Runtime.Loader;
 
 namespace Ironvale.Peers;
 
-/// <summary>Loads another copy of the program with static fields of its own, so that one test can run several games.</summary>
+/// <summary>
+/// Loads another copy of the program's assemblies, including this library. Each copy has static fields of its own, so that one
+/// test can run several games. All copies share the runtime and the test framework.
+/// </summary>
 internal sealed class PeerContext : AssemblyLoadContext
 {
     private static readonly string[] Shared = ["System.", "Microsoft.", "SQLite", "xunit", "testhost", "netstandard"];

@@ -3,7 +3,8 @@ using System.Text.RegularExpressions;
 namespace Ironvale.Gallery;
 
 /// <summary>
-/// A model, effect, panel or battle to look at. Its name on the command line is that of its class: LitScene becomes lit-scene.
+/// A model, effect, panel or battle to look at. The program finds every class that derives from this one; its name on the command
+/// line is the class's in small letters with dashes: LitScene becomes lit-scene.
 /// </summary>
 public abstract partial class Exhibit
 {

@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Animation;
 
-/// <summary>A named state of an animation, which plays one clip or blends several.</summary>
+/// <summary>
+/// A named state of a layer. It plays one clip, blends several by a parameter, turns bones on top of the current pose, or
+/// does nothing.
+/// </summary>
 internal sealed class AnimationState(string name, string fullName, float speed, Movement[] movements)
 {
     public string Name { get; } = name;
@@ -14,7 +17,9 @@ internal sealed class AnimationState(string name, string fullName, float speed, 
 
     public bool IsEmpty { get; } = movements.Length == 0;
 
-    /// <summary>The clip, or the first clip of a blend; null if the state plays none.</summary>
+    /// <summary>
+    /// The clip whose timed method calls are made: for a blend, the first one. Null if the state plays no clip.
+    /// </summary>
     public Clip? Clip => movements.Length > 0 ? movements[0].Clip : null;
 
     /// <summary>Seconds that one pass takes.</summary>
@@ -28,7 +33,9 @@ internal sealed class AnimationState(string name, string fullName, float speed, 
 
     /// <summary>Writes the state's pose over that of the layers before it.</summary>
     /// <param name="played">How many times the state has been played through.</param>
-    /// <param name="spare">A buffer for blending, as long as the pose.</param>
+    /// <param name="animator">The animator whose parameters the state reads.</param>
+    /// <param name="pose">The pose of all bones of the graph.</param>
+    /// <param name="spare">A buffer of the same length, used for blending.</param>
     public void Pose(double played, Animator animator, Span<BonePose> pose, Span<BonePose> spare)
     {
         foreach (var lean in Leans)
@@ -62,7 +69,7 @@ internal sealed class AnimationState(string name, string fullName, float speed, 
     }
 }
 
-/// <summary>One clip of a state. In a blend it plays alone when the parameter has this value.</summary>
+/// <summary>One clip of a state. In a blend it plays alone at <paramref name="Value"/>.</summary>
 internal sealed record Movement(float Value, Clip Clip, int[] BoneOfTrack)
 {
     public void Pose(double played, Span<BonePose> pose)

@@ -4,7 +4,8 @@ namespace Ironvale.Engine.Animation;
 
 public sealed partial class Animator
 {
-    // How many frames a figure that no camera shows keeps a pose.
+    // How many frames a figure that no camera shows keeps a pose. Meanwhile the colliders on the bones of a walking soldier lag
+    // by a few centimetres.
     private const int FramesUnseen = 8;
 
     private static int newcomers;
@@ -15,6 +16,7 @@ public sealed partial class Animator
 
     /// <summary>
     /// Whether the bones move in every frame. If false, a figure that no camera shows takes a new pose only every few frames.
+    /// Changes of state, the clips' method calls and <see cref="Posed"/> aren't delayed by this.
     /// </summary>
     public bool IsAlwaysPosed { get; set; } = true;
 

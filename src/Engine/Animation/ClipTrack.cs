@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Animation;
 
-/// <summary>The position, rotation or scale of one bone in the course of a clip.</summary>
+/// <summary>
+/// The position, rotation or scale of one bone in the course of a clip. A curve is sampled at equal intervals when the track is
+/// made, so that playing it is cheap.
+/// </summary>
 internal sealed class ClipTrack
 {
     private const float SamplesPerSecond = 30;
@@ -69,8 +72,9 @@ internal sealed class ClipTrack
 
     private static (Curve X, Curve Y, Curve Z) Curves(ReadOnlySpan<(float Time, Vector3 Value)> keys, float length, bool loops)
     {
-        // The keys of the pass before and after make a loop smooth at its seam. If its end differs from its start, each pass
-        // continues from the end of the last one, as a turning wheel does.
+        // A loop is smooth at its seam if the curve also contains the keys of the pass before and after. Keys at the very
+        // start and the very end are the same moment. If their values differ, each pass continues from the end of the
+        // last one, as a turning wheel does.
         var closed = loops && keys.Length > 1 && keys[0].Time <= 0 && keys[^1].Time >= length;
         var drift = closed ? keys[^1].Value - keys[0].Value : Vector3.Zero;
         var x = new List<CurveKey>();

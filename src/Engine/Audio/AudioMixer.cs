@@ -46,13 +46,16 @@ public sealed class MixerGroup(MixerGroup? within)
     {
         get
         {
-            // The clock may have been reset since the call of Duck.
+            // If the real-time clock was reset since the call of Duck, more time seems to be left than was asked for.
             var left = (float)(duckedUntil - Clock.RealTime);
             return left > 0 && left <= duckSeconds ? MathF.Pow(10, -duckedBy * left / duckSeconds / 20) : 1;
         }
     }
 
-    /// <summary>Lowers the group's volume at once by a number of decibels, and raises it again gradually.</summary>
+    /// <summary>
+    /// Lowers the group's volume at once by a number of decibels and raises it again gradually, so that a more important sound is
+    /// heard.
+    /// </summary>
     public void Duck(float by, float seconds)
     {
         if (Ducking < MathF.Pow(10, -by / 20))

@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>The tree's variables, by their case-sensitive names.</summary>
+/// <summary>
+/// The tree's variables, by their case-sensitive names. They can be used as soon as the tree has an asset, also before it
+/// starts.
+/// </summary>
 public sealed partial class BehaviourTree
 {
     private static readonly HashSet<(TreeAsset, string)> Missed = [];

@@ -20,7 +20,10 @@ public sealed partial class BehaviourTree : Component
         }
     }
 
-    /// <summary>The tasks and variables in use. Setting it stops the tree.</summary>
+    /// <summary>
+    /// The tasks and variables in use. Setting it stops the tree. After null, the next use creates an instance from
+    /// <see cref="Asset"/>, if there is one.
+    /// </summary>
     [NotAuthored]
     public TreeInstance? Instance
     {
@@ -36,8 +39,8 @@ public sealed partial class BehaviourTree : Component
     public TreeStatus Status { get; private set; }
 
     /// <summary>
-    /// Starts the tree at its root, or resumes a paused one. The first task runs later, so variables can still be set after this
-    /// call.
+    /// Enables the component. The tree begins at its root when all trees are next ticked; until then variables can still
+    /// be set. A paused tree resumes instead. Does nothing on an inactive object or without a tree.
     /// </summary>
     public void Start()
     {

@@ -1,6 +1,10 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>One step of a behaviour tree. Any method that a task overrides may stop the tree or destroy the object.</summary>
+/// <summary>
+/// One step of a behaviour tree. Its public fields are settings that the asset fills; those of type <see cref="Shared{T}"/> can
+/// be set to a variable. Any of the hooks, such as <see cref="OnStart"/>, may stop the tree, destroy the object or return it to a
+/// pool.
+/// </summary>
 public abstract class TreeTask
 {
     private TreeInstance? instance;
@@ -13,9 +17,10 @@ public abstract class TreeTask
 
     internal bool IsActive { get; private set; }
 
-    /// <summary>How often the tree has been stopped.</summary>
+    /// <summary>How often the tree has been stopped. A change tells that a hook stopped it.</summary>
     private protected int StopCount => instance!.StopCount;
 
+    /// <summary>Whether a hook has paused the tree. No other task starts until it resumes.</summary>
     private protected bool IsPaused => Tree.Status == TreeStatus.Paused;
 
     /// <summary>Called once for each object that gets the tree, before the first tick. Look up components here.</summary>
@@ -29,16 +34,22 @@ public abstract class TreeTask
     /// <summary>Called after Success, Failure or an interruption.</summary>
     protected internal virtual void OnEnd() { }
 
-    /// <summary>Called when a pool prepares the tree for another object.</summary>
+    /// <summary>
+    /// Called when a pool prepares the tree for another object. The asset's settings are restored afterwards.
+    /// </summary>
     protected internal virtual void OnReset() { }
 
-    /// <summary>Whether the task only answers a question, without side effects.</summary>
+    /// <summary>
+    /// Whether the task only answers a question, without side effects, so that a parent may test it again while another task
+    /// runs.
+    /// </summary>
     internal virtual bool IsCondition => false;
 
     internal void Join(TreeInstance to) => instance = to;
 
     /// <summary>
-    /// Starts the task if it isn't running, and ticks it. Returns null if the tree was stopped: callers must then return at once.
+    /// Starts the task if it isn't running, and ticks it. Null when a hook stopped the tree. The tree may then already
+    /// run for another object, so callers must return at once.
     /// </summary>
     internal TaskResult? Run()
     {

@@ -1,5 +1,6 @@
 namespace Ironvale.Engine.Graphics;
 
+/// <summary>Information about the graphics card.</summary>
 public static class GraphicsCard
 {
     /// <summary>False in a process without a window.</summary>

@@ -4,7 +4,10 @@ using System.Text.RegularExpressions;
 
 namespace Ironvale.Engine.Localisation;
 
-/// <summary>All texts that players read, by key, in the current language.</summary>
+/// <summary>
+/// All texts that players read, by key, in the current language. They are in Content/Texts: "languages.json" lists the
+/// languages, beginning with the default one, and each language has a file such as "en.json".
+/// </summary>
 public static partial class Texts
 {
     private const string Folder = "Texts/";
@@ -89,7 +92,8 @@ public static partial class Texts
         texts = read;
     }
 
-    // Checks the placeholders of all texts when the language is loaded.
+    // Checks the placeholders of all texts when the language is loaded. Otherwise a missing brace would only be noticed
+    // when the text is shown.
     private static void CheckFormats(Language language, Dictionary<string, string> read)
     {
         foreach (var (key, text) in read)

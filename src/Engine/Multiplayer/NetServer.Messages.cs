@@ -5,10 +5,15 @@ public static partial class NetServer
     /// <summary>The connection of the client whose remote call is running; null outside such calls.</summary>
     internal static NetConnection? Caller { get; set; }
 
-    /// <summary>The only client that now receives calls to all clients; null when all receive them.</summary>
+    /// <summary>
+    /// The client that alone receives the calls to all clients at the moment; null when all clients receive them.
+    /// </summary>
     internal static NetConnection? OnlyListener { get; private set; }
 
-    /// <summary>Runs code whose remote calls to all clients are sent to one client only.</summary>
+    /// <summary>
+    /// Runs code whose remote calls to all clients are sent to one client only, because it wasn't ready when the others received
+    /// them.
+    /// </summary>
     public static void TellOnly(NetConnection client, Action calls)
     {
         OnlyListener = client;

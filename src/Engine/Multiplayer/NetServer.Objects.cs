@@ -12,7 +12,8 @@ public static partial class NetServer
     public static NetObject? Find(uint netId) => ById.GetValueOrDefault(netId);
 
     /// <summary>
-    /// Puts an object on the network, so that all clients get it. Set it up first, because its state is sent with it.
+    /// Puts an object on the network, so that all clients get it. Set it up first: its state is sent with it, including
+    /// what its start hooks set.
     /// </summary>
     /// <param name="what">
     /// An active object with a <see cref="NetObject"/>. The clients must have its template too, unless it is part of the scene.
@@ -42,6 +43,7 @@ public static partial class NetServer
 
     /// <summary>
     /// Takes an object off the network. The clients remove their copies; the server's object stays and can be used again.
+    /// Destroying a networked object does this automatically.
     /// </summary>
     public static void Remove(SceneObject what)
     {
@@ -63,7 +65,7 @@ public static partial class NetServer
         SendToRemote(Writer, 0);
     }
 
-    /// <summary>Creates the object on all clients.</summary>
+    /// <summary>Sends the spawn message, followed by the remote calls that the start hooks have made.</summary>
     private static void Show(NetObject one)
     {
         if (one.NetId == NetObject.None)

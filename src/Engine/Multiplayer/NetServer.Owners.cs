@@ -70,6 +70,7 @@ public static partial class NetServer
         one.LocalPlayerId = -1;
     }
 
+    // A client that doesn't have the object yet is told after its spawn message.
     private static void SendOwnership(NetConnection? connection, NetObject one, bool owns)
     {
         if (connection is not { IsReady: true, IsLocal: false } || !one.IsShown)

@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>The server of this process, if it runs one. A host is a server with a client in the same process.</summary>
+/// <summary>
+/// The server of this process, if it runs one. A host is a server with a client in the same process. Both use the same
+/// objects, so for this client nothing is spawned or updated, and remote calls to it run at once.
+/// </summary>
 public static partial class NetServer
 {
     /// <summary>The connection id of a host's own client.</summary>
@@ -49,7 +52,7 @@ public static partial class NetServer
         }
     }
 
-    /// <summary>Whether one more error of a client may be logged.</summary>
+    /// <summary>Whether another line about clients' errors may be logged now. The number of such lines is limited.</summary>
     internal static bool MayComplain() => complaints.Take();
 
     internal static bool IsRunBy(NetSession one) => session == one;
@@ -85,7 +88,9 @@ public static partial class NetServer
         return LocalConnection;
     }
 
-    /// <summary>Ends the connection of a host's own client in the next frame.</summary>
+    /// <summary>
+    /// Ends the connection of a host's own client in the next frame, like the connection of any other client.
+    /// </summary>
     internal static void EndLocalConnection() => localClientEnds = true;
 
     /// <summary>Turns a host into a dedicated server.</summary>

@@ -2,7 +2,11 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Engine.Navigation;
 
-/// <summary>Bakes the scene's navigation mesh from the colliders of the scenery, and updates it when they change.</summary>
+/// <summary>
+/// Bakes the scene's navigation mesh when the scene has been loaded. It uses the colliders of the scenery: those without a body
+/// that are neither triggers nor part of a <see cref="NavigationObstacle"/>. When such an object breaks, disappears, returns or
+/// moves later, the mesh is updated. The number of a collider's layer is also its kind of ground, which paths can exclude.
+/// </summary>
 public sealed class WalkableGround : Component
 {
     private readonly List<Source> sources = [];
@@ -78,7 +82,8 @@ public sealed class WalkableGround : Component
         };
     }
 
-    /// <param name="Shape">Its shape on the mesh; null while the collider is gone.</param>
+    /// <param name="Collider">The collider.</param>
+    /// <param name="Shape">Its shape on the mesh; null while the collider is gone, such as that of broken ice.</param>
     /// <param name="Pose">The version of the pose at which the shape was made; null without a shape.</param>
     private readonly record struct Source(Collider Collider, NavigationShape? Shape, int? Pose);
 }

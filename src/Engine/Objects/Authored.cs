@@ -1,8 +1,9 @@
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// Marks a private field as a setting: copies of the component receive its value. Public fields and settable properties needn't
-/// be marked.
+/// Marks a private field as a setting, so that copies of the component receive its value. Public fields, public settable
+/// properties, and public collections and signals are settings automatically. All other fields of a copy have their
+/// initial values.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AuthoredAttribute : Attribute;
@@ -12,14 +13,14 @@ public sealed class AuthoredAttribute : Attribute;
 public sealed class NotAuthoredAttribute : Attribute;
 
 /// <summary>
-/// Implemented by classes whose instances belong to one component. A copied component gets a copy of the instance instead of
-/// sharing it.
+/// Implemented by classes whose instances belong to one component. A copied component gets its own instance, with the same
+/// settings. Instances of other classes are shared, as assets are.
 /// </summary>
 public interface ICopiedWithOwner;
 
 /// <summary>
-/// Implemented by classes whose instances each component creates itself. A copied component keeps its own instance and takes the
-/// value.
+/// Implemented by classes whose instances each component creates in its constructor. A copied component keeps its own
+/// instance and takes the value, whether or not the field is public.
 /// </summary>
 public interface ICopiedByValue
 {

@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// All clocks of the process, including the date. They advance only with the frames of the <see cref="GameLoop"/>.
+/// All clocks of the process, including the date. They advance only with the frames of the <see cref="GameLoop"/>, so
+/// that a match runs the same however fast it is stepped.
 /// </summary>
 public static class Clock
 {
@@ -31,16 +32,23 @@ public static class Clock
     /// <summary>The length of this frame in real time.</summary>
     public static float RealFrameTime { get; private set; }
 
-    /// <summary>The share of the time between the last and the next physics step that has passed, from 0 to 1.</summary>
+    /// <summary>
+    /// The share of the time between the last and the next physics step that has passed, from 0 to 1. It serves to
+    /// interpolate values for drawing. Positions and rotations of objects are interpolated automatically.
+    /// </summary>
     public static float StepShare { get; internal set; }
 
+    /// <summary>The number of this frame.</summary>
     public static long Frame { get; private set; }
 
     public static float TimeScale { get; set; } = 1;
 
     public static DateTime UtcNow { get; private set; } = startDate;
 
-    /// <summary>Milliseconds since the machine started, independent of changes to its date.</summary>
+    /// <summary>
+    /// Milliseconds since the machine started, independent of changes to its date. Time that the machine spends in standby while
+    /// the program runs may not count.
+    /// </summary>
     public static long Milliseconds => startMilliseconds + (long)(RealTime * 1000);
 
     /// <summary>Whether more than <paramref name="seconds"/> of game time have passed since a moment.</summary>

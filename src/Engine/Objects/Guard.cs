@@ -15,7 +15,7 @@ public static class Guard
         }
     }
 
-    /// <summary>This overload is faster than the generic one.</summary>
+    /// <summary>For hooks, which are called thousands of times a second. The generic overload is slower.</summary>
     public static void Call(Component component, Action<Component> hook)
     {
         try

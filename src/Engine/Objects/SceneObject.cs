@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Objects;
 
-/// <summary>An object in the world: a name, a position, children, and components that define its behaviour.</summary>
+/// <summary>
+/// An object in the world: a name, a position, children, and components that define its behaviour. Root objects belong to
+/// a <see cref="SceneSpace"/>, which decides whether its objects can be active.
+/// </summary>
 public sealed partial class SceneObject
 {
     // All ids have the same number of digits, so that no id's text is the beginning of another's.
@@ -12,7 +15,8 @@ public sealed partial class SceneObject
     private bool active;
 
     /// <summary>
-    /// Creates an object. If <paramref name="active"/> is false, components can be added and set up before they run.
+    /// Creates an object. If <paramref name="active"/> is false, components can be added and set up before their hooks
+    /// run.
     /// </summary>
     public SceneObject(string name, SceneObject? parent = null, bool active = true)
     {
@@ -48,8 +52,8 @@ public sealed partial class SceneObject
     public IReadOnlyList<Component> Components => components;
 
     /// <summary>
-    /// Whether the object itself is switched on. Setting it notifies the components of the object and of everything below it at
-    /// once.
+    /// Whether the object itself is switched on. Setting it runs the hooks of the object and everything below it before the
+    /// assignment returns.
     /// </summary>
     public bool Active
     {
@@ -79,7 +83,7 @@ public sealed partial class SceneObject
 
     internal bool IsDestroyed { get; private set; }
 
-    /// <summary>The template from which the object was copied, if any.</summary>
+    /// <summary>The template from which the object was copied, also by way of other copies; otherwise null.</summary>
     public Template? Template { get; internal set; }
 
     private bool WantsActive => active && !IsDestroyed && (Parent?.ActiveInTree ?? space.IsOpen);
@@ -142,7 +146,10 @@ public sealed partial class SceneObject
         RefreshActivity();
     }
 
-    /// <summary>Destroys the object and everything below it at once.</summary>
+    /// <summary>
+    /// Destroys the object and everything below it at once. All references to them count as destroyed before the first
+    /// hook runs.
+    /// </summary>
     public void Destroy()
     {
         if (IsDestroyed)
@@ -185,8 +192,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Activates this object and everything below it, and creates the components. The caller must then enable the collected
-    /// components, even if their objects have been moved.
+    /// Activates this object and everything below it, and runs the created hooks. The caller must then enable the collected
+    /// components, even if a hook has moved their objects.
     /// </summary>
     internal void CreateAll(List<Component> created)
     {
@@ -261,7 +268,10 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Reusable lists for loops in which components may add or remove others.</summary>
+    /// <summary>
+    /// Reusable lists of components, for loops over objects whose hooks may change the hierarchy. Nested loops use
+    /// separate lists.
+    /// </summary>
     private static class ComponentBuffer
     {
         private static readonly Stack<List<Component>> Free = [];

@@ -23,7 +23,7 @@ internal sealed class SceneSpace(string name, bool isOpen)
 
     public void Add(SceneObject root) => Roots.Add(root);
 
-    /// <summary>Activates all objects. All components are created before the first one is enabled.</summary>
+    /// <summary>Activates all root objects together: all created hooks run before the first enabled hook.</summary>
     public void Open()
     {
         IsOpen = true;
@@ -34,7 +34,9 @@ internal sealed class SceneSpace(string name, bool isOpen)
             component.Enable();
     }
 
-    /// <summary>Destroys all objects. All are deactivated first, so that their components can still use each other.</summary>
+    /// <summary>
+    /// Deactivates all objects, then destroys them, so that disabled hooks can still use the other objects.
+    /// </summary>
     public void Close()
     {
         IsOpen = false;

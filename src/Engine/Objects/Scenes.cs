@@ -21,7 +21,10 @@ public static class Scenes
     /// </summary>
     public static event Action<string>? Unloaded;
 
-    /// <summary>The name of the active scene; empty before the first one.</summary>
+    /// <summary>
+    /// The name of the active scene. It is already set when the OnCreated methods of the scene's components are called. Empty
+    /// before the first scene.
+    /// </summary>
     public static string ActiveName { get; private set; } = "";
 
     /// <summary>Seconds of game time since the active scene was loaded.</summary>

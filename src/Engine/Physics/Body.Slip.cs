@@ -1,9 +1,12 @@
 namespace Ironvale.Engine.Physics;
 
-/// <summary>Frees a driven body that is caught between two things, such as a wall and a post, by moving it sideways.</summary>
+/// <summary>
+/// Frees a driven body that is caught lengthwise between two things, as between a wall and a post. It can neither drive on nor turn,
+/// since a turned body would need more room. It slips sideways until it is past one of them.
+/// </summary>
 public sealed partial class Body
 {
-    // The speed in metres per second at which a caught body slips.
+    // The speed in metres per second at which a caught body slips. It is too slow to be seen as a jump.
     private const float SlipSpeed = 0.9f;
 
     // A caught body slips only if it is to turn by at least this angle in the step, in radians.
@@ -12,7 +15,9 @@ public sealed partial class Body
     // Only things at most this far away, in metres, count as what stops the turn.
     private const float Close = 0.05f;
 
-    /// <summary>Returns the velocity that gets the body past the thing that is farthest from its middle.</summary>
+    /// <summary>
+    /// Returns the velocity that gets the body past the thing that is farthest from its middle, which is the shortest way.
+    /// </summary>
     private Vector3 Slip()
     {
         var way = Vector3.Zero;

@@ -32,7 +32,8 @@ public static class Simulation
         if (RulesChanged)
             Solids.UpdateAll();
         Scenery.Follow();
-        // When a mesh has changed, all contacts are tested again.
+        // The search for contacts starts from changed colliders. A changed mesh is too large for that, so all others are
+        // tested instead.
         RulesChanged |= Scenery.Changed.Exists(static collider => collider is MeshCollider);
         Bodies.Prepare();
         Joint.HoldAll();

@@ -28,6 +28,7 @@ public sealed class Download : Wait
     /// <summary>The status code of the response, or 0 if there was none.</summary>
     public int Status { get; private set; }
 
+    /// <summary>Whether the status code is one of 200 to 299.</summary>
     public bool Succeeded => Status is >= 200 and < 300;
 
     /// <summary>Why the request failed; empty if it succeeded.</summary>
@@ -39,6 +40,7 @@ public sealed class Download : Wait
 
     public DateTimeOffset? LastModified { get; private set; }
 
+    /// <param name="address">An http or https address.</param>
     /// <param name="done">Called once on the main thread, whether or not the request succeeded.</param>
     /// <param name="headers">Request headers, such as "If-None-Match".</param>
     public static Download Start(

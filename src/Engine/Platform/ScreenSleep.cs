@@ -2,7 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Engine.Platform;
 
-/// <summary>Keeps the display on during a match, since most systems don't count the use of a gamepad as activity.</summary>
+/// <summary>
+/// Keeps the display on when the game asks for it, as during a match. Most systems don't count the use of a gamepad as activity.
+/// Where the system offers no way to do it, the display sleeps as usual.
+/// </summary>
 public static class ScreenSleep
 {
     private const uint ContinuousDisplay = 0x80000002;
@@ -10,6 +13,7 @@ public static class ScreenSleep
 
     private static ChildProcess? guard;
 
+    /// <summary>Whether the display is kept on, at the longest until the program ends.</summary>
     public static bool IsPrevented
     {
         get;

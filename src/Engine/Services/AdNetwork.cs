@@ -16,6 +16,9 @@ public abstract class AdNetwork
 
     public abstract void Load();
 
-    /// <summary>Shows the loaded video. The callback is called on the main thread, even while game time stands still.</summary>
+    /// <summary>
+    /// Shows the loaded video. The callback gets the result, and the error if there was one. It is called on the main thread,
+    /// even while game time stands still.
+    /// </summary>
     public abstract void Show(Action<AdResult, string> ended);
 }

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Ironvale.Engine.Services;
 
-/// <summary>The result of a request for saved games. The numbers are those of the online games service.</summary>
+/// <summary>The result of a request for saved games, with the numbers that the online games service uses.</summary>
 public enum SavedGameStatus
 {
     Success = 1,
@@ -13,11 +13,16 @@ public enum SavedGameStatus
 }
 
 /// <param name="Name">The name of the slot.</param>
+/// <param name="Description">A description for the player.</param>
 /// <param name="PlayedTime">The time played so far. Of two versions, the one with the longer time is kept.</param>
+/// <param name="Data">The game's data.</param>
 /// <param name="Cover">A PNG picture that shows the player which game it is, or null.</param>
 public sealed record SavedGame(string Name, string Description, TimeSpan PlayedTime, byte[] Data, byte[]? Cover = null);
 
-/// <summary>Saved games, which are kept in the data folder. Callbacks are called on the main thread, in a later frame.</summary>
+/// <summary>
+/// The part of the online games service that keeps saved games. In this implementation they are in the data folder.
+/// Callbacks are called on the main thread, in a later frame.
+/// </summary>
 public static class SavedGames
 {
     private static string FilePath => DataFolder.File($"saved-games-{GamesService.User!.Id}.json");

@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.Tweening;
 
 /// <summary>
-/// Changes values over time, in a sequence of steps. Each change starts from the value that it finds when its step begins.
+/// Changes values over time, in a sequence of steps that can be repeated. A tween can be played again after its end. Each
+/// change starts from the value that it finds when its step begins. The tween ends when its owner is destroyed.
 /// </summary>
 public sealed partial class Tween
 {
@@ -28,7 +29,9 @@ public sealed partial class Tween
 
     private double Now => onRealTime ? Clock.RealTime : Clock.GameTime;
 
-    /// <summary>Creates an empty tween, which ends when its owner is destroyed.</summary>
+    /// <summary>
+    /// Creates an empty tween. The owner may be any object; with <see cref="StopAll"/>, all its tweens can be stopped.
+    /// </summary>
     public static Tween Of(object owner) => new(owner);
 
     /// <summary>Stops all playing and paused tweens of an owner.</summary>
@@ -161,7 +164,10 @@ public sealed partial class Tween
         step.Show(1);
     }
 
-    /// <summary>Starts the next pass. Returns false if it can't start in this frame.</summary>
+    /// <summary>
+    /// Starts the next pass. Returns false if there is none, or if the steps take no time, so that the next pass must
+    /// wait for the next frame.
+    /// </summary>
     private bool NextPass()
     {
         passesDone++;

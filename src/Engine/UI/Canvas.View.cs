@@ -7,7 +7,10 @@ public sealed partial class Canvas
     // Transforms from the canvas's plane to pixels. Not used in overlay mode.
     private Matrix3x2 projection;
 
-    /// <summary>Whether the canvas can be drawn.</summary>
+    /// <summary>
+    /// Whether the canvas can be drawn. False if its camera is gone, looks in the opposite direction or draws into a
+    /// texture.
+    /// </summary>
     internal bool IsInView { get; private set; } = true;
 
     /// <summary>

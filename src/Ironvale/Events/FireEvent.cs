@@ -5,6 +5,6 @@ public sealed class FireEvent : Component
 {
     public Signal OnEventArdent { get; } = new();
 
-    /// <summary>Animation clips call this method by its name.</summary>
+    /// <summary>The method that clips name in their events.</summary>
     public void onAnimationEvent() => OnEventArdent.Raise();
 }

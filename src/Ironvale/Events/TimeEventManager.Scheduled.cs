@@ -13,8 +13,9 @@ public sealed partial class TimeEventManager
     public static bool isInit => InstanceExists && Instance.m_isInit;
 
     /// <summary>
-    /// Posts an event once, after a number of milliseconds; a negative number posts it at the next start of the program.
-    /// Scheduling an event again starts its time anew.
+    /// Posts an event once, after a number of milliseconds; its payload is the number of milliseconds that have really passed. A
+    /// negative number posts it at the next start of the program, with -1 as payload. Scheduling an event again starts its time
+    /// anew.
     /// </summary>
     public static void ScheduleEvent(string eventName, int milliseconds)
     {
@@ -47,7 +48,7 @@ public sealed partial class TimeEventManager
             Instance!.Take(Instance.IndexOf(eventName));
     }
 
-    /// <summary>Posts a waiting event now.</summary>
+    /// <summary>Posts a waiting event now; its payload is the milliseconds that have passed so far.</summary>
     public static void PostScheduleNotification(string eventName)
     {
         if (ExistsScheduleEvent(eventName))
@@ -61,7 +62,10 @@ public sealed partial class TimeEventManager
         StartRoutine(coFireEvents());
     }
 
-    /// <summary>Milliseconds since the event was scheduled, by the time server if possible.</summary>
+    /// <summary>
+    /// Milliseconds since the event was scheduled: by the time server if it was reachable both then and now, else by the device's
+    /// clock since its start.
+    /// </summary>
     private static double getEventTime(in TimedEvent scheduled)
     {
         if (RemoteTime.init && HasDate(scheduled))
@@ -147,7 +151,7 @@ public sealed partial class TimeEventManager
         m_savedata = true;
     }
 
-    // Each save of the player's data includes the events, so they rarely need a save of their own.
+    // Each save of the player's data includes the events. This one is only for events that have waited too long for such a save.
     private void CheckSave()
     {
         const double longestUnsaved = 600;

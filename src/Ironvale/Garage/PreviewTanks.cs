@@ -4,7 +4,10 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage;
 
-/// <summary>The live pictures of vehicles in menus. The key of each begins with that of its panel.</summary>
+/// <summary>
+/// The live pictures of vehicles in menus. Each has a key that begins with that of its panel, so that the panel can find, change
+/// and remove its own pictures.
+/// </summary>
 public sealed class PreviewTanks
 {
     private static readonly OrderedDictionary<string, PreviewTanks> s_TankPreviewList = [];
@@ -58,7 +61,10 @@ public sealed class PreviewTanks
         return preview;
     }
 
-    /// <summary>Removes the pictures whose keys begin with a prefix.</summary>
+    /// <summary>
+    /// Removes the pictures whose keys begin with a prefix. A picture whose key is shorter than the prefix is removed if the
+    /// prefix begins with it.
+    /// </summary>
     public static void DestroyTankPreview(string prefix)
     {
         for (var i = s_TankPreviewList.Count - 1; i >= 0; i--)
@@ -74,7 +80,7 @@ public sealed class PreviewTanks
         }
     }
 
-    /// <summary>Shows another vehicle in the colour that it has in menus.</summary>
+    /// <summary>Shows another vehicle in the colour that it has in menus. If it is the present one, its model stays.</summary>
     public void ShowVehicle(TankTypeDefinition definition)
     {
         tankRotatorPreview.ChangeModel(definition.displayPrefab);
@@ -82,6 +88,7 @@ public sealed class PreviewTanks
             PreviewPaint.Paint(model.Object, PreviewPaint.Of(definition.id));
     }
 
+    /// <summary>Gives the vehicle its decals, wear and paint scheme.</summary>
     public static void ApplyDecal(string? decal, string? skin, float durability, PreviewTanks preview)
     {
         if (preview.tankRotatorPreview.render?.Object.Get<ApplyDecal>() is not { } look)

@@ -5,13 +5,17 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage;
 
-/// <summary>Asks the player to confirm a price in coins, or shows how many coins are missing.</summary>
+/// <summary>
+/// Asks the player to confirm a price in coins. If the player has too few, it shows how many are missing and leads to ways to get
+/// coins. When the player has enough, the question appears again.
+/// </summary>
 public sealed class UIBayConfirm : Component
 {
     public Button m_bb_Coins { get; set; } = null!;
 
     public Label m_txt_Title { get; set; } = null!;
 
+    /// <summary>The id of the product.</summary>
     [NotAuthored] public string productID { get; set; } = "";
 
     /// <summary>The price; negative if the product can't be paid in coins.</summary>

@@ -9,7 +9,10 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Garage;
 
-/// <summary>The garage, where players look at vehicles, buy, equip, paint and repair them.</summary>
+/// <summary>
+/// The garage, where players look at vehicles, buy, equip, paint and repair them, and choose the one to drive. Other panels open
+/// it with <see cref="WindowsManager.ShowmUpgradePanel"/> when a vehicle must be chosen for a match.
+/// </summary>
 public sealed partial class UIUpgradePanel : Component
 {
     private const string k_KeyPreview = "UIUpgrade.";
@@ -18,6 +21,7 @@ public sealed partial class UIUpgradePanel : Component
     private bool m_saveChanges;
     private Order? m_lastOrder;
 
+    /// <summary>The title. It is hidden while the grid of upgrades covers the garage.</summary>
     public SceneObject m_txtTitle { get; set; } = null!;
 
     public SelectVehicleGlideScrollView m_HorizontalScrollSnap { get; set; } = null!;
@@ -32,9 +36,13 @@ public sealed partial class UIUpgradePanel : Component
 
     public UiGroup m_CanvasGroupButton { get; set; } = null!;
 
+    /// <summary>The groups of the lines of items.</summary>
     public UiGroup[] m_CanvasGroupItens { get; set; } = [];
 
-    /// <summary>An area over the vehicles, with which a remote control turns to the next vehicle.</summary>
+    /// <summary>
+    /// An area over the vehicles that can have the focus, so that a remote, which has only directions, can turn to the next
+    /// vehicle.
+    /// </summary>
     public Widget m_PanelVehicle { get; set; } = null!;
 
     /// <summary>The panel with the grid of upgrades.</summary>
@@ -147,7 +155,9 @@ public sealed partial class UIUpgradePanel : Component
         m_saveChanges = false;
     }
 
-    /// <summary>Restores the settings when the player comes back from another panel.</summary>
+    /// <summary>
+    /// Restores the settings when the player comes back from another panel, so that the choice is still for the same match.
+    /// </summary>
     private void Resume()
     {
         if (m_lastOrder is not { } order)

@@ -11,7 +11,7 @@ namespace Ironvale.Infantry;
 /// <summary>The soldier's kind, model, voice and behaviour tree.</summary>
 public sealed partial class Soldier
 {
-    /// <summary>The bones whose poses are sent to clients during a fall.</summary>
+    /// <summary>The bones whose poses clients are sent during a fall, in the order of the components that send them.</summary>
     private static readonly BoneRole[] k_SyncedBones =
     [
         BoneRole.Hips, BoneRole.Spine, BoneRole.Head, BoneRole.LeftUpperArm, BoneRole.LeftLowerArm, BoneRole.RightUpperArm,

@@ -9,7 +9,8 @@ public sealed partial class Soldier
     private const float k_FullRun = 5.5f;
 
     /// <summary>
-    /// The squared distance, in square metres, up to which the soldier walks backwards instead of turning round.
+    /// Squared distance in square metres. The soldier walks backwards to a goal behind it that is nearer, instead of turning
+    /// round.
     /// </summary>
     private const float k_SqrDistToBackward = 4;
 

@@ -8,7 +8,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Begins a match when the clients of all players are ready, or when one of them has waited too long for the others.
+/// A match begins when the clients of all players have reported that they are ready, or when one of them has waited long enough
+/// for the others. A player whose client wasn't ready in time joins the running match later.
 /// </summary>
 public sealed partial class GameManager
 {
@@ -63,6 +64,10 @@ public sealed partial class GameManager
     private static bool HasWaitedLong(NetConnection client) => s_listClientsReady.Exists(ready =>
         ready.Connection == client.Id && Clock.HasPassed(ready.Since, k_LongestWaitForOthers));
 
+    /// <summary>
+    /// Whether the match can begin. A match that isn't full waits some seconds for more players, and then for those that it
+    /// expects.
+    /// </summary>
     private static bool AllManagensReady()
     {
         var players = NetServer.Connections.Where(GameNetworkManager.IsAdmitted).ToList();
@@ -74,7 +79,7 @@ public sealed partial class GameManager
                 return false;
             if (players.Count == 0 || players.Count < match.CurrentSize)
                 return false;
-            // Bots would take the places of players whose data hasn't come yet.
+            // Bots would take the places, and the chosen sides, of players whose data hasn't come from the master server yet.
             if (players.Exists(static player => player.Players.Count == 0))
                 return false;
         }
@@ -108,7 +113,9 @@ public sealed partial class GameManager
         SendGameManagerReady();
     }
 
-    /// <summary>Joins the running round, and asks a player without a vehicle to choose one.</summary>
+    /// <summary>
+    /// Joins the running round. A player without a vehicle is asked to choose one, once the master server has answered.
+    /// </summary>
     private IEnumerator<Wait?> CatchUpWithProfile()
     {
         var properties = new ObservableDictionary(PlayerProfiles.SelectedVehicleProperty);
@@ -137,7 +144,7 @@ public sealed partial class GameManager
 
     private static void OfferVehicles()
     {
-        // The server may have given the player a tank in the meantime.
+        // When the master server hasn't answered, the match server may know the player's vehicle all the same.
         if (!HasTank)
             WindowsManager.Instance?.ChangeToNetworkLobbyPlayerPanel(savesInHistory: false, isGoingBack: false);
     }

@@ -2,14 +2,18 @@ using Ironvale.Combat.Items;
 
 namespace Ironvale.Match;
 
-/// <summary>The lists of the match's tanks, vehicles and other objects.</summary>
+/// <summary>
+/// The lists in which all parts of a match find each other, on the server and on each client. Objects remove themselves when they
+/// are destroyed, so the lists are empty between matches.
+/// </summary>
 public sealed partial class GameManager
 {
     private static readonly List<SceneObject> s_inPlay = [];
     private static (int, int) s_inPlaySeen;
 
     /// <summary>
-    /// The tanks of all players, bots included. Change the list only by <see cref="AddTank"/> and <see cref="RemoveTank"/>.
+    /// The tanks of all players, bots included. Only <see cref="AddTank"/> adds to the list, and only <see cref="RemoveTank"/>
+    /// removes from it.
     /// </summary>
     public static List<TankManager> s_Tanks { get; } = [];
 
@@ -19,11 +23,12 @@ public sealed partial class GameManager
     /// <summary>Land vehicles, helicopters and jets.</summary>
     public static List<SceneObject> s_Vehicles { get; } = [];
 
-    /// <summary>All objects that can be targets, inactive ones included.</summary>
+    /// <summary>All objects that can be targets, those in pools too.</summary>
     public static List<SceneObject> s_EntityGame { get; } = [];
 
     /// <summary>
-    /// The active objects of <see cref="s_EntityGame"/>. Copy the list before activating or destroying objects in a loop.
+    /// The active objects of <see cref="s_EntityGame"/>, in the same order. Many units ask for them often, so the list is only
+    /// made anew after an object was activated, deactivated or added. Copy it before activating or destroying objects in a loop.
     /// </summary>
     public static List<SceneObject> s_EntityInPlay
     {
@@ -45,7 +50,10 @@ public sealed partial class GameManager
     /// <summary>Mounted guns that soldiers can man.</summary>
     public static List<IAttachedWeapon> s_AttachedWeapon { get; } = [];
 
-    /// <summary>The scene's spawners.</summary>
+    /// <summary>
+    /// The scene's spawners. All of them place their objects when the match starts; while <see cref="spawner"/> is true, each one
+    /// does so as soon as it is enabled.
+    /// </summary>
     public static List<INetworkSpawn> s_NetworkSpawnInChield { get; } = [];
 
     /// <summary>Whether the scene's spawners have been started.</summary>
@@ -61,8 +69,13 @@ public sealed partial class GameManager
         return null;
     }
 
-    /// <summary>Lists a tank, or sets its record up again if it is listed already.</summary>
-    /// <param name="playerNumber">The player's number from 1 on; 0 for a vehicle that belongs to no player.</param>
+    /// <summary>
+    /// Lists a tank, or sets its record up again if it is listed already. A bot without a player number is a vehicle that the map
+    /// places: it gets a record, but isn't listed among the players' tanks.
+    /// </summary>
+    /// <param name="tank">The tank's object.</param>
+    /// <param name="playerNumber">The player's number from 1 on; 0 for a vehicle of the map.</param>
+    /// <param name="player">The player's name, colour, rank and vehicle.</param>
     /// <param name="enable">Whether the tank takes part at once.</param>
     /// <param name="enableControls">Whether the tank may then move.</param>
     /// <param name="showPatentDecal">Whether the tank bears the badge of the player's rank.</param>
@@ -81,7 +94,10 @@ public sealed partial class GameManager
             Instance?.rulesProcessor?.TankConnected(record);
     }
 
-    /// <summary>Removes a tank from the list, if it is there.</summary>
+    /// <summary>
+    /// Removes a tank from the list. It is called when the tank leaves the network and again when it is destroyed; the second
+    /// call does nothing.
+    /// </summary>
     public static void RemoveTank(SceneObject tank)
     {
         if (FindTankByInstance(tank) is not { } record)

@@ -13,8 +13,10 @@ public sealed partial class GameManager
     private readonly Action CallRoundEnding;
     private readonly Action<string> CallUpdateMessage;
 
+    /// <summary>The match's camera.</summary>
     public CameraControl? m_CameraControl { get; set; }
 
+    /// <summary>Places the camera, starts the match's time anew, and shows the displays.</summary>
     public void JoinPreGame()
     {
         m_CameraControl?.SetStartPositionAndSize();
@@ -46,6 +48,7 @@ public sealed partial class GameManager
         HUDPanel.RoundStartingFade(m_StartDelay);
     }
 
+    /// <summary>Prepares all tanks for a round. Runs once on each device of the match, the server included.</summary>
     private void InternalRpcRoundStarting()
     {
         RestartMatchTime();

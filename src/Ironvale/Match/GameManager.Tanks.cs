@@ -8,18 +8,21 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Match;
 
-/// <summary>Creates and removes the tanks of players and bots on the server.</summary>
+/// <summary>Creates and removes tanks on the server: those of players, and bots that fill free places.</summary>
 public sealed partial class GameManager
 {
     // The number of players' tanks that were created in this match.
     private byte m_count;
 
-    // The names that players chose, and those that they got. A player who comes back gets the same name again.
+    // The names that players chose, and those that they got in this match. A player who comes back gets the same name again, so
+    // bots don't take it.
     private readonly List<(string Own, string Given)> m_playersNames = [];
 
     /// <summary>Creates a player's tank. When the match is full, the tank replaces a bot.</summary>
     /// <param name="playerControllerId">The player's number on the device, from 0.</param>
-    /// <param name="takesPart">Whether the round is running, so that the tank may move at once.</param>
+    /// <param name="connection">The connection to the player's device.</param>
+    /// <param name="player">The player's name, colour, vehicle and equipment.</param>
+    /// <param name="takesPart">Whether the round is running: the tank may move at once, and the rules are told about it.</param>
     public void CreatePlayerTank(short playerControllerId, NetConnection connection, PlayerCard player, bool takesPart)
     {
         if (!Only.OnServer())
@@ -81,7 +84,9 @@ public sealed partial class GameManager
             record.EnableMoviment();
     }
 
-    /// <summary>Removes a bot from the match. Returns false for a player's tank.</summary>
+    /// <summary>
+    /// Removes a bot from the match: a destroyed one at once, a living one by destroying it. Returns false for a player's tank.
+    /// </summary>
     public bool RemoveBot(TankManager tank)
     {
         if (!tank.m_IsBot || tank.isHumanPlayer)
@@ -94,17 +99,21 @@ public sealed partial class GameManager
         s_Tanks.Find(tank => tank.m_IsBot && tank.m_PlayerIdentity?.m_PlayerNumber.Value == playerNumber) is { } bot
             && RemoveBot(bot);
 
-    /// <summary>The bots, without those that drive the tank of a disconnected player.</summary>
+    /// <summary>The bots that fill free places. Bots that drive the tank of a lost player are not among them.</summary>
     internal static IEnumerable<TankManager> Bots =>
         s_Tanks.Where(static tank => tank is { m_IsBot: true, isHumanPlayer: false });
 
-    /// <summary>Whether all places are taken.</summary>
+    /// <summary>Whether all places are taken. Tanks that are kept for lost players count too.</summary>
     internal static bool IsFull => s_Tanks.Count >= GameSettings.Instance?.currentMatchGame.MaxSize;
 
     private static IEnumerable<Color> TakenColours(TankManager? leaver) =>
         s_Tanks.Where(tank => tank != leaver).Select(static tank => tank.m_PlayerIdentity?.m_Color.Value ?? default);
 
-    /// <summary>Returns a free colour similar to the wanted one, or the colour of a side if the mode has sides.</summary>
+    /// <summary>
+    /// Returns the colour of a new player's tank. In a mode without sides it is the wanted colour, or another one if a tank has a
+    /// similar one. In a mode with sides, players get the side that they have chosen if it has room and there are no bots;
+    /// otherwise the rules choose.
+    /// </summary>
     private Color ChoosePlayersColor(Color wanted, TankManager? inPlaceOf) => rulesProcessor is not { Sides.Length: > 0 } rules
         ? PlayerPalette.Free(wanted, TakenColours(inPlaceOf))
         : (Bots.Any() ? null : rules.FindSide(wanted)) ?? rules.ChooseColor(wanted, inPlaceOf);
@@ -128,7 +137,10 @@ public sealed partial class GameManager
         return (anywhere, Quaternion.Identity);
     }
 
-    /// <summary>Returns a name that no other tank has, such as "Player 2" for the second "Player".</summary>
+    /// <summary>
+    /// Returns a name for the player that no other tank has. Many players keep the default name, so the second "Player" becomes
+    /// "Player 2".
+    /// </summary>
     private string NamePlayer(string name)
     {
         if (m_playersNames.Find(known => known.Own == name && !IsInUse(known.Given)).Given is { } former)

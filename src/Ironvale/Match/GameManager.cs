@@ -7,7 +7,10 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Match;
 
-/// <summary>Runs a match: the manager on the server decides, and those on the clients follow.</summary>
+/// <summary>
+/// Runs a match. Each match scene has one manager on the server and on each client. The one on the server decides; the others
+/// follow its state and calls. Rules that differ between modes are in the <see cref="RulesProcessor"/>.
+/// </summary>
 public sealed partial class GameManager : KvoNetworkBehaviour
 {
     private readonly Synced<bool> m_IniRoundPlaying;
@@ -56,7 +59,10 @@ public sealed partial class GameManager : KvoNetworkBehaviour
     /// <summary>The manager of the running match; null outside a match, and in a match scene before the network starts.</summary>
     public static GameManager? Instance { get; private set; }
 
-    /// <summary>The match's rules: those of the scene, or else those of the selected mode.</summary>
+    /// <summary>
+    /// The match's rules: those of the scene, or else those of the selected mode. They are created at the first use, since the
+    /// network may start before the first frame.
+    /// </summary>
     public RulesProcessor? rulesProcessor
     {
         get
@@ -89,7 +95,7 @@ public sealed partial class GameManager : KvoNetworkBehaviour
         if (isServer)
             m_state.Value = GameState.StartUp;
         _ = rulesProcessor;
-        // A player who joins after the end sees the end screen.
+        // A player who joins after the end sees the results in front of the end screen, so that screen stays.
         if (!gameIsFinished)
             HUDPanel.HideEndRoundScreen();
         WindowsManager.Instance?.DisableDimming();

@@ -10,7 +10,11 @@ using Ironvale.Online.Rooms;
 
 namespace Ironvale.Match;
 
-/// <summary>Lets players into an online match, and gives players who return their tanks back.</summary>
+/// <summary>
+/// Lets players into an online match on its server. A player whom the room has accepted gets a tank by the profile that the
+/// master server knows. If the connection is lost, a bot drives the tank for up to a minute, and a player who returns in that
+/// time gets it back.
+/// </summary>
 public sealed partial class GameNetworkManager
 {
     // The ids of connections whose players' profiles are being requested from the master server.
@@ -51,7 +55,9 @@ public sealed partial class GameNetworkManager
         });
     }
 
-    /// <summary>Reads the player's equipment again from the master server.</summary>
+    /// <summary>
+    /// Reads the player's equipment again from the master server. It can change while the tank is out of action.
+    /// </summary>
     internal void UpdateEquipment(PlayerIdentity tank)
     {
         if (tank.Net.Owner is not { } client || m_GameRoom?.getSvmPlayerByConnectionID(client.Id) is not { } player)

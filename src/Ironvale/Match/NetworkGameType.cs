@@ -1,4 +1,4 @@
 namespace Ironvale.Match;
 
-/// <summary>The kind of game that this process plays.</summary>
+/// <summary>The kind of game that this process plays. All multiplayer matches are set up as <see cref="Matchmaking"/>.</summary>
 public enum NetworkGameType { Matchmaking, Direct, Singleplayer, Tutorial }

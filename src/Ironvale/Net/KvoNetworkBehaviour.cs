@@ -2,7 +2,10 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Net;
 
-/// <summary>Base of the game's networked components.</summary>
+/// <summary>
+/// Base of the game's networked components. It has one start method for servers and clients, one reset for the next use from the
+/// pool, delayed actions, and a check that brings objects back that have fallen through the ground.
+/// </summary>
 public abstract partial class KvoNetworkBehaviour : NetComponent
 {
     /// <summary>
@@ -10,11 +13,15 @@ public abstract partial class KvoNetworkBehaviour : NetComponent
     /// </summary>
     public bool isServer => NetServer.IsActive && IsServer;
 
-    /// <summary>Runs once on each device for each use of the object, before its first frame.</summary>
+    /// <summary>
+    /// Runs once on each device for each use of the object, also where the device is server and client at the same time: after
+    /// the initial state has arrived, before the first frame.
+    /// </summary>
     protected virtual void OnStartClientOrServer() { }
 
     /// <summary>
-    /// Runs when the object has left the network. Resets everything that the next use from the pool must not find changed.
+    /// Runs once on each device when the object has left the network. Resets everything that the next use from the pool must not
+    /// find changed.
     /// </summary>
     public virtual void resetInstance() { }
 
@@ -30,8 +37,8 @@ public abstract partial class KvoNetworkBehaviour : NetComponent
     protected override void OnNetworkRemoved() => resetInstance();
 
     /// <summary>
-    /// Runs the action once, after some seconds of game time; at once if the number is negative. Nothing runs if the object is
-    /// deactivated first.
+    /// Runs the action once, when more than this many seconds of game time have passed: with 0 in the next frame, with a negative
+    /// number inside this call. Nothing runs if the object is deactivated first.
     /// </summary>
     public void ExecuteAfterTime(float seconds, Action action)
     {

@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Net;
 
-/// <summary>The round-trip time to the match's server.</summary>
+/// <summary>The round-trip time to the match's server, for an overlay that shows measured values.</summary>
 public sealed class ValueProviderRTT
 {
     /// <summary>Milliseconds; 0 without a connection.</summary>

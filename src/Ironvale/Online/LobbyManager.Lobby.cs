@@ -15,7 +15,7 @@ public sealed partial class LobbyManager
 
     private JoinedLobby? m_JoinedLobby;
 
-    // Whether the player can't return to the lobby after the match.
+    // Whether the player gave up or lost the master server during a match, so that there is no way back to the lobby.
     private bool m_isLobbyLost;
 
     private LobbyState m_lastState = k_NoState;
@@ -24,7 +24,7 @@ public sealed partial class LobbyManager
     /// <summary>Raised with the key and value of a lobby property that has changed.</summary>
     public event Action<string, string>? onPropertyLobbyChanged;
 
-    /// <summary>Whether this device's player may start the lobby's game.</summary>
+    /// <summary>Whether this device's player is the master of the lobby, the member who may start its game.</summary>
     public bool isHostMaster => m_JoinedLobby is { } lobby && lobby.Data.GameMaster == lobby.Data.CurrentUserUsername;
 
     /// <summary>The lobby's state; <see cref="LobbyState.Preparations"/> without a lobby.</summary>
@@ -33,6 +33,8 @@ public sealed partial class LobbyManager
     /// <summary>The value of a lobby property; null if there is none.</summary>
     public string? GetLobbyProperty(string key) => m_JoinedLobby?.Properties.GetValueOrDefault(key);
 
+    /// <param name="key">The property's key.</param>
+    /// <param name="value">Its new value.</param>
     /// <param name="callback">Called with the master server's answer, after all members were told.</param>
     public void SetLobbyProperty(string key, string value, SuccessCallback? callback = null) =>
         m_JoinedLobby?.SetLobbyProperty(key, value, callback);
@@ -81,7 +83,10 @@ public sealed partial class LobbyManager
             (access, error) => EnterGame(access, GameConsts.k_MatchmakerLobby, error, LeaveUnseenLobby));
     }
 
-    /// <summary>Leaves the lobby and shows the error to a player who was joining a running match.</summary>
+    /// <summary>
+    /// Leaves the lobby and shows the error to a player who was joining a running match. In other cases the lobby panel is open
+    /// and shows the error.
+    /// </summary>
     private void LeaveUnseenLobby(string error)
     {
         if (WindowsManager.Instance is not { inGameScene: false, playNetworkLobbyPlayerPanel.Object.Active: false } windows)
@@ -100,7 +105,7 @@ public sealed partial class LobbyManager
 
     public void OnLobbyStatusTextChanged(string statusText)
     {
-        // After a match the lobby has this text too, and then it is no error.
+        // A lobby that opens again after a match has the same text as one after a failed start.
         if (m_lastState == LobbyState.StartingGameServer || statusText != k_FailedStart)
             Log.Info($"OnLobbyStatusTextChanged:{statusText}");
         m_msgLobbyStatus = statusText;
@@ -140,7 +145,7 @@ public sealed partial class LobbyManager
         ExitGameScene(m_StartScreen, callAbandon: true, endGame: false);
     }
 
-    /// <summary>The text that tells the player why a game ended.</summary>
+    /// <summary>The text that tells the player why a game ended that the player hasn't left.</summary>
     /// <param name="isLost">Whether the server stopped answering, instead of ending the connection.</param>
     public static string WhyItEnded(bool isLost) => Strings.GetValue(
         GameSettings.Instance is not { currentMatchGame.Intranet: true } ? "Geral.ServerLost"

@@ -10,7 +10,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Online;
 
-/// <summary>Quick matches, for which the master server finds other players.</summary>
+/// <summary>Quick matches. The master server finds other players who want the same match, and a game server for them.</summary>
 public sealed partial class LobbyManager
 {
     // Cleared when the player cancels, so that a match that becomes ready at that moment doesn't start for this player.
@@ -32,8 +32,11 @@ public sealed partial class LobbyManager
     /// Starts to search for a quick match. Returns false if the game must be updated first; the player is asked to do so.
     /// </summary>
     /// <param name="scene">The map's scene, or "RANDOM" for any map.</param>
+    /// <param name="modeIndex">The index in the list of modes.</param>
+    /// <param name="matchSize">The number of players in the match.</param>
     /// <param name="eloLevel">The player's skill.</param>
     /// <param name="groupId">The id of a group of friends who search together.</param>
+    /// <param name="playersInGroup">The number of players in the group.</param>
     /// <param name="addCurrentWindowToHistory">Whether the back button leads to the present menu.</param>
     /// <param name="showConnectionPanel">Whether to show a message box during the search.</param>
     /// <param name="onRequestMatch">Called when the master server has answered, also after a refusal.</param>
@@ -128,7 +131,10 @@ public sealed partial class LobbyManager
             onMatchmakerStateChanged?.Invoke(StatusMatchemakr.FailedToStart, 0, 0, error);
     }
 
-    /// <summary>Ends a search or an attempt to join when the connection to the master server is lost.</summary>
+    /// <summary>
+    /// Ends a search or an attempt to join when the connection to the master server is lost. The server then forgets searching
+    /// players and won't answer those who wait for a lobby.
+    /// </summary>
     private void StopWaitingForMaster()
     {
         if (m_isSearching)
@@ -170,9 +176,14 @@ public sealed partial class LobbyManager
             (access, error) => EnterGame(access, GameConsts.k_Matchmaker, error, FailSearch));
     }
 
-    /// <summary>Loads the map of a game that the player wants to enter, or tells why the game was refused.</summary>
+    /// <summary>
+    /// Handles the master server's answer to a player who wants to enter a game. Loads the map, which connects to the game server
+    /// when it is loaded, and posts whether the game starts. Does nothing if the player has given up meanwhile.
+    /// </summary>
     /// <param name="access">The access to the game server; null if it was refused.</param>
-    /// <param name="onRefused">Shows the reason for a refusal to the player.</param>
+    /// <param name="matchmaker">The name of the matchmaker that has found the game.</param>
+    /// <param name="error">The reason for the refusal.</param>
+    /// <param name="onRefused">Called with the reason, to show it to the player.</param>
     private void EnterGame(RoomAccessPacket? access, string matchmaker, string? error, Action<string> onRefused)
     {
         if (!m_wantsIn)

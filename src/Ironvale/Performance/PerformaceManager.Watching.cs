@@ -22,7 +22,9 @@ public sealed partial class PerformaceManager
     /// <summary>Frames per second over the last fifth of a second, or 0 in the first one.</summary>
     public float FPS { get; private set; }
 
-    /// <summary>Keeps the graphics quality even if frames are slow.</summary>
+    /// <summary>
+    /// Keeps the graphics quality while a screen is shown that is always slow. Slow frames can still switch effects off.
+    /// </summary>
     public void Pause() => m_DisableAuto = true;
 
     public void Resume() => m_DisableAuto = false;
@@ -58,7 +60,7 @@ public sealed partial class PerformaceManager
         yield return first;
         while (true)
         {
-            // Frames are always slow while a scene loads.
+            // Frames are always slow while a scene loads, and a message would cover what the loading screen says.
             if (Scenes.IsLoading)
                 yield return usual;
             else if (FPS < c_MinFPS)
@@ -68,7 +70,10 @@ public sealed partial class PerformaceManager
         }
     }
 
-    /// <summary>Switches one effect off or lowers the quality. The quality is only lowered at the second call in a row.</summary>
+    /// <summary>
+    /// Switches one effect off or lowers the quality. The quality is only lowered at the second slow check in a row; at the first
+    /// one nothing changes, and the result is false.
+    /// </summary>
     private bool Relieve()
     {
         m_TimeInMinFpsMode = Clock.GameTime;

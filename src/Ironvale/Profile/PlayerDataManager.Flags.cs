@@ -2,6 +2,7 @@ using Ironvale.Services;
 
 namespace Ironvale.Profile;
 
+// Small facts that panels and levels remember about the current player.
 public sealed partial class PlayerDataManager
 {
     private const int k_DaysToFirstRate = 3;

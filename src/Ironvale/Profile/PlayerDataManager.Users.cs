@@ -16,8 +16,8 @@ public sealed partial class PlayerDataManager
     public string[] GetAllUserId() => m_Data.GetAllUserId();
 
     /// <summary>
-    /// Makes a player the current one. A player without a profile takes over the one under the obsolete id, or else the one
-    /// without an id.
+    /// Makes a player the current one. A player without a profile takes over the one under the obsolete id, which is the player's
+    /// id at the online-games service, or else the one without an id.
     /// </summary>
     public void selectCurrentPlayer(string pUserID, string pObsoletUserID)
     {
@@ -35,7 +35,10 @@ public sealed partial class PlayerDataManager
         achievements[CurrentUserID] = new Achievements(Current.gameAchievement);
     }
 
-    /// <summary>Runs a change for a player of this device, even if another player is the current one by now.</summary>
+    /// <summary>
+    /// Runs a change for a player of this device, even if another player is the current one by now. Then the change reaches the
+    /// player's account at the next sign-in.
+    /// </summary>
     public void ChangeAs(string pUserID, Action change)
     {
         if (pUserID == CurrentUserID)
@@ -49,7 +52,8 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Merges the profile under the obsolete id into the current one, and removes it. Does nothing if there is none.
+    /// Merges the profile under the obsolete id, such as the one at the online-games service, into the current one, and removes
+    /// it. Does nothing if there is none.
     /// </summary>
     public void TakeOver(string pObsoletUserID)
     {
@@ -66,6 +70,8 @@ public sealed partial class PlayerDataManager
         m_Data.Marge(store, replace, join, sameDataUser: false);
 
     /// <summary>Counts one step towards an achievement.</summary>
+    /// <param name="pUserId">The player.</param>
+    /// <param name="pAchId">The achievement's id, as in <see cref="GameConsts"/>.</param>
     /// <param name="pSilent">Whether to show the player nothing.</param>
     public void ReportAchievement(string pUserId, string pAchId, bool pSilent)
     {

@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Ironvale.Services;
 
-/// <summary>Tells how this program was built.</summary>
+/// <summary>
+/// Tells how this program was built. The build server leaves a file in the content folder; without it, a local build is assumed.
+/// </summary>
 public static class CloudBuildAPI
 {
     private const string k_FileName = "build.json";

@@ -6,11 +6,12 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Saves games to slots of the online-games service. Wait for the answer to one request before making the next.
+/// Saves games to slots of the online-games service. Each slot holds one saved game with a picture of the screen. If a call names
+/// no slot, the player chooses one. Wait for the answer to one request before making the next.
 /// </summary>
 public sealed class GPGGameSave
 {
-    // The greatest width of a slot's picture in pixels.
+    // The greatest width of a slot's picture in pixels. The picture is only shown small.
     private const int k_coverWidth = 480;
 
     private Picture? mScreenImage;
@@ -39,8 +40,13 @@ public sealed class GPGGameSave
 
     public void ClearScreenshot() => mScreenImage = null;
 
-    /// <param name="filename">The slot's name. If empty, the player chooses a slot.</param>
+    /// <param name="filename">
+    /// The slot's name; its old content is replaced without being read. If empty, the player chooses a slot.
+    /// </param>
+    /// <param name="Description">A description that the player sees.</param>
     /// <param name="playedTime">The time played so far. A slot with a longer one is not overwritten.</param>
+    /// <param name="pGetGameData">Makes the data to save.</param>
+    /// <param name="pActionSave">Called with the result.</param>
     public void SaveToCloud(
         string filename, string Description, TimeSpan playedTime, FuncGetGameData pGetGameData,
         Action<SavedGameStatus> pActionSave)
@@ -80,6 +86,7 @@ public sealed class GPGGameSave
     }
 
     /// <param name="filename">The slot's name. If empty, the player chooses a slot.</param>
+    /// <param name="pAction">Called with the slot's data.</param>
     public void LoadFromCloud(string filename, ActionGameLoad pAction)
     {
         if (SocialManager.Instance is not { authenticated: true })

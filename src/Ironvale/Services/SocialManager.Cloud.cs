@@ -90,7 +90,10 @@ public sealed partial class SocialManager
         Error: CloudError.CredentialAlreadyInUse or CloudError.EmailAlreadyInUse,
     };
 
-    /// <summary>Deletes the anonymous account after merging its data into the profile on this device.</summary>
+    /// <summary>
+    /// Deletes the anonymous account after merging its data into the profile on this device, from which the next account receives
+    /// it. If a step fails, the data is still on this device.
+    /// </summary>
     private static IEnumerable<Wait> LeaveAnonymousAccount(CloudAccounts accounts)
     {
         var saver = FireBaseSaver.s_instance!;

@@ -1,6 +1,6 @@
 namespace Ironvale.Startup;
 
-/// <summary>Sets up what every process needs before its first scene.</summary>
+/// <summary>Sets up what every process needs before its first scene, whatever its role.</summary>
 public static class GameWorld
 {
     /// <summary>

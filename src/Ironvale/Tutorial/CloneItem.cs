@@ -2,7 +2,10 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>A control that can be used while a step of the tutorial covers its panel. The player uses a copy of it.</summary>
+/// <summary>
+/// A control of the panel under a step of the tutorial. The step covers the panel, and shows a copy of the control that the
+/// player can use.
+/// </summary>
 /// <param name="m_cloneItem">The original control.</param>
 public sealed record CloneItem(UiRect m_cloneItem)
 {

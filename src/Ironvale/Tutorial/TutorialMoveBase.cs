@@ -2,7 +2,10 @@ using Ironvale.Match;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>The base of the tasks in a tutorial. A task ends its step when the player has done it.</summary>
+/// <summary>
+/// The base of the tasks in a tutorial. The component is on the object of its step, and ends the step when the player has done
+/// the task.
+/// </summary>
 public abstract class TutorialMoveBase : Component
 {
     /// <summary>The seconds between two checks of what the player does.</summary>

@@ -27,9 +27,11 @@ public sealed class UITutorialArrow : Component
     /// <summary>The picture of an arrow that points up, on a child of this object.</summary>
     public Image m_image { get; set; } = null!;
 
-    /// <summary>Places an arrow beside a part of the screen.</summary>
+    /// <summary>Places an arrow beside a part of the screen. The arrow covers that part only if no side has room.</summary>
+    /// <param name="arrow">The arrow.</param>
+    /// <param name="canvas">The canvas that shows the arrow.</param>
     /// <param name="target">The part of the screen, in pixels from the top left corner.</param>
-    /// <param name="side">The preferred side of the target.</param>
+    /// <param name="side">The preferred side of the target. Another one is used if there is no room.</param>
     public static void SetPosition(UiRect arrow, Canvas canvas, Rect target, AlingEnhum side)
     {
         var length = arrow.Height * canvas.ScaleFactor;
@@ -49,6 +51,7 @@ public sealed class UITutorialArrow : Component
         arrow.Position = new Vector3(at.X, Window.Height - at.Y, 0);
     }
 
+    /// <summary>Places the arrow and lets it hop.</summary>
     public void SetPostionJump(UiRect? target)
     {
         if (!target.IsAlive())
@@ -74,7 +77,10 @@ public sealed class UITutorialArrow : Component
         m_image.Object.LocalPosition = Vector3.Zero;
     }
 
-    /// <summary>The preferred side if it has room, otherwise another one.</summary>
+    /// <summary>
+    /// The preferred side if there is room, otherwise the opposite one, otherwise any other. If no side has room, the preferred
+    /// one.
+    /// </summary>
     private static AlingEnhum SideWithRoom(AlingEnhum wanted, Rect target, float length)
     {
         foreach (var turns in (ReadOnlySpan<int>)[0, 2, 1, 3])

@@ -2,6 +2,7 @@ namespace Ironvale.MasterServer.Core;
 
 public sealed partial class SvmArgs
 {
+    /// <summary>The names of the options, also for the command lines of processes that are started.</summary>
     public sealed class SvmArgNames
     {
         public string StartMaster => "-svmStartMaster";

@@ -4,7 +4,7 @@ using System.Net.Sockets;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>Starts the game's program as a server.</summary>
+/// <summary>Starts the game's program in its server roles, and ends all that still run.</summary>
 public sealed class Programs : IDisposable
 {
     // Only a program that hangs takes so long: on a busy machine these programs may get a tenth of a processor each.
@@ -60,9 +60,11 @@ public sealed class Programs : IDisposable
         }
     }
 
+    /// <summary>Waits for an event in another process.</summary>
     public static void WaitFor(string what, Func<bool> condition) => WaitFor(() => what, condition);
 
     /// <param name="tell">Says what the test waited for, and the state of things when it has taken too long.</param>
+    /// <param name="condition">Whether it has happened.</param>
     public static void WaitFor(Func<string> tell, Func<bool> condition)
     {
         var end = DateTime.UtcNow + Patience;

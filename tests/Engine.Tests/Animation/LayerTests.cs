@@ -93,6 +93,7 @@ public class LayerTests : World
     {
         animator.Set("Speed", 0.5f);
         animator.Set("Bow", 0.5f);
+        // A frame of a slow machine is longer than the smoothing.
         GameLoop.Step(0.25);
         Assert.Equal((20, 10, 25), (Bend(Leg), Bend(Arm), Bend("Hips/Spine")));
         Assert.Equal(1.5f, animator.StateOn(0).Length, 3);
@@ -123,7 +124,7 @@ public class LayerTests : World
         Assert.Equal(bend + 20, Bend(spine));
     }
 
-    /// <param name="movesSpine">Whether the animation moves the spine.</param>
+    /// <param name="movesSpine">Whether the animation moves the spine. Nothing moves the head.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

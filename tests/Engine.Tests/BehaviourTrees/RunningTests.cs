@@ -88,7 +88,7 @@ public class RunningTests : TreeWorld
         tree.Start();
         GameLoop.Step();
         Assert.Equal("start-A A end-A", Report());
-        // The tree is restored when its vehicle is used again.
+        // A vehicle that its pool reuses keeps its tree.
         tree.Instance!.Restore();
         tree.Start();
         GameLoop.Step();

@@ -2,7 +2,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Engine.Tests.BehaviourTrees;
 
-/// <summary>Base of the tests of behaviour trees.</summary>
+/// <summary>Base of tests that run behaviour trees whose tasks record the calls of their hooks.</summary>
 public abstract class TreeWorld : World
 {
     static TreeWorld() => TreeTypes.Include(typeof(TreeWorld).Assembly);
@@ -27,7 +27,7 @@ public abstract class TreeWorld : World
     }
 }
 
-/// <summary>A task that runs for some frames and then succeeds or fails.</summary>
+/// <summary>A task that runs for some frames and then returns the result that the test has set.</summary>
 public sealed class Step : TreeTask
 {
     public static readonly List<string> Calls = [];
@@ -64,7 +64,7 @@ public sealed class Step : TreeTask
     protected internal override void OnReset() => Calls.Add($"reset-{Name}");
 }
 
-/// <summary>A condition that clears the alarm when it is checked.</summary>
+/// <summary>A condition that holds once after each alarm, because checking it clears the alarm.</summary>
 public sealed class Alarmed : ConditionTask
 {
     public Shared<bool> Alarm = false;

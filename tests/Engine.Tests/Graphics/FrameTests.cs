@@ -3,6 +3,7 @@ using Ironvale.Engine.Graphics.Drawing;
 
 namespace Ironvale.Engine.Tests.Graphics;
 
+/// <summary>Tests what a camera hands to the graphics card in each frame.</summary>
 public class FrameTests : World
 {
     private static readonly Mesh Box = new MeshBuilder().Box(default, new(2, 2, 2)).Build("box");

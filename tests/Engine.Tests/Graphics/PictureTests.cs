@@ -3,7 +3,7 @@ using Ironvale.Engine.Tests.Platform;
 
 namespace Ironvale.Engine.Tests.Graphics;
 
-/// <summary>Checks pixels that another process has drawn in a real window.</summary>
+/// <summary>Checks pixels that another process has drawn in a real window; <see cref="Stage"/> draws them.</summary>
 public class PictureTests(PictureTests.DrawnStage stage) : IClassFixture<PictureTests.DrawnStage>
 {
     [Theory]

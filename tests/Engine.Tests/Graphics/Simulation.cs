@@ -4,7 +4,10 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Engine.Tests.Graphics;
 
-/// <summary>A world with one object of everything that can be drawn.</summary>
+/// <summary>
+/// A world with one object of everything that can be drawn, whose course depends on random numbers, particles and
+/// routines.
+/// </summary>
 internal static class Simulation
 {
     public static bool LibraryIsLoaded =>

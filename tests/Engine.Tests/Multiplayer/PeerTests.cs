@@ -2,7 +2,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Engine.Tests.Multiplayer;
 
-/// <summary>Tests the simulation of several machines in one test.</summary>
+/// <summary>Tests the library that runs several machines in one test.</summary>
 public class PeerTests : PeerWorld
 {
     private readonly int notStatic = 1;

@@ -9,7 +9,8 @@ public class ProbeTests : PhysicsTest
 
     public ProbeTests()
     {
-        // The colliders stand in a row along z.
+        // The colliders stand in a row along z: a soldier's limb, a trigger zone, a wall, and a tank on a layer that the
+        // usual mask leaves out.
         Block("limb", new Vector3(0, 1, 10), new Vector3(2, 2, 2)).Layer = 16;
         Block("zone", new Vector3(0, 1, 20), new Vector3(2, 2, 2));
         Block("wall", new Vector3(0, 1, 30), new Vector3(2, 2, 2)).Layer = 8;

@@ -2,7 +2,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Engine.Tests.Physics;
 
-/// <summary>Records touches and collisions by the names of the touched objects.</summary>
+/// <summary>Records the touches and collisions that it is told of, by the names of the touched objects.</summary>
 public sealed class Witness
     : Component, ITouchBegan, ITouchGoesOn, ITouchEnded, ICollisionBegan, ICollisionGoesOn, ICollisionEnded
 {

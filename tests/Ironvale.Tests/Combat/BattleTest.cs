@@ -3,7 +3,10 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Tests.Combat;
 
-/// <summary>Base of tests about combat.</summary>
+/// <summary>
+/// Base of tests about combat: a scene with a pool, which reuses objects such as shells, and with a server if the test starts
+/// one.
+/// </summary>
 public abstract class BattleTest : GameTest
 {
     protected BattleTest() => Pool = new SceneObject("pool").Add<Pool>();

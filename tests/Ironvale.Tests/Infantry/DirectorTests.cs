@@ -7,6 +7,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Tests.Infantry;
 
+/// <summary>The behaviour trees that direct all soldiers of a scene.</summary>
 public class DirectorTests : InfantryTest
 {
     [Fact]

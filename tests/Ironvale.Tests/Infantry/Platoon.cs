@@ -43,7 +43,7 @@ internal static class Platoon
             Infantryman.Template, false, kind, 0, weapon, 0, Soldier.SoldierState.Patrol,
             thinks ? null : InfantryTest.Idle, at, Quaternion.Identity, null, default);
 
-    /// <summary>Spawns a ram that belongs to the first client.</summary>
+    /// <summary>Gives the client that came first a ram, on the server.</summary>
     public static void SpawnRam(Vector3 at) =>
         NetServer.Spawn(Pool.Require(Util.k_Pool).Take(Ram, at), NetServer.Connections[0]);
 

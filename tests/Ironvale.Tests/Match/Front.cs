@@ -26,18 +26,21 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>What players and the server do in tests of a match. Each method runs on one simulated device.</summary>
+/// <summary>
+/// What players and the server do in tests of a match. The methods run on the devices of the match, which are simulated in one
+/// test.
+/// </summary>
 internal static class Front
 {
 
-    /// <summary>The winner of the match, as this device was told.</summary>
+    /// <summary>The winner that the event bus named on this device.</summary>
     public static string Winner { get; private set; } = "";
 
     public static GameManager Match => GameManager.Instance!;
 
     public static bool IsInMenu => Scenes.ActiveName == LobbyManager.lobbyScene;
 
-    /// <summary>Whether the screen shows the battlefield.</summary>
+    /// <summary>Whether the display uncovers the battlefield and points at tanks beyond it.</summary>
     public static bool ShowsBattle =>
         HUDPanel.Instance is { m_FadingScreen.Object.Active: false } && UIInfoGame.Instance is { ActiveOffScreenIndicator: true };
 
@@ -59,7 +62,8 @@ internal static class Front
 
     public static bool IsOnMap => Scenes.ActiveName == nameof(JoinedGround);
 
-    /// <param name="peer">The name of the simulated device.</param>
+    /// <param name="peer">The name of the simulated device, which keeps its files apart from those of others.</param>
+    /// <param name="options">The start options of the program.</param>
     public static void Start(string peer, params string[] options)
     {
         UseOwnFiles(peer, options);
@@ -86,7 +90,7 @@ internal static class Front
 
     private static string CommonFolder => Path.Combine(Path.GetTempPath(), $"ironvale-tests-{Environment.ProcessId}");
 
-    /// <summary>Uses new files without a profile, and no time servers or master server.</summary>
+    /// <summary>Uses new files without a profile, and settings without time servers and without a master server.</summary>
     public static void UseOwnFiles(string name, params string[] options)
     {
         DataFolder.Use(Path.Combine(CommonFolder, $"{name}-{Guid.NewGuid()}"));
@@ -95,7 +99,7 @@ internal static class Front
         StartOptions.Read(["-remoteSettings", DataFolder.File("remote-settings.json"), .. options]);
     }
 
-    /// <summary>Returns to the files that all tests share.</summary>
+    /// <summary>Gives the next test the files that it expects.</summary>
     public static void ReturnFiles()
     {
         // Waits until the profile is saved.
@@ -276,7 +280,7 @@ internal static class Front
     /// <summary>The signs that float over the battlefield on this client.</summary>
     public static string Signs => string.Join(", ", Scenes.FindAll<FloatingSign>().Select(static sign => sign.m_Text.Text));
 
-    /// <summary>Requests a new life for this client's player.</summary>
+    /// <summary>Requests a new life, as after the choice of a vehicle.</summary>
     public static void ComeBack(float shield = 0, string vehicle = "", string looks = "") => GameManager.s_Tanks.First(static tank => tank.m_PlayerIdentity!.IsLocalPlayer)
         .m_PlayerIdentity!.CallCmdSpawnPlayerTank(vehicle, looks, looks, 100, NetworkUtil.Compress(shield));
 
@@ -327,7 +331,7 @@ internal static class Front
         return farthest;
     }
 
-    /// <summary>Lets the player of a destroyed tank choose its next vehicle, on the server.</summary>
+    /// <summary>Lets the player of a destroyed tank choose its next vehicle, which will have a shield, on the server.</summary>
     public static void OfferReturn(string name, float shield) =>
         Match.RespawnTank(Tank(name), enableTank: true, respawnTime: 5, shield, randomPoint: true, spawnPointIndex: -1);
 
@@ -340,7 +344,8 @@ internal static class Front
     public static float Shield(string name) => Tank(name).m_Health!.shieldLevel;
 
     /// <summary>
-    /// Describes the visible tanks with their health in per cent, and the visible shields with their strength and width.
+    /// Describes what is visible on the battlefield: tanks, with the values of the bars above them in per cent, and shields, with
+    /// their strength and width.
     /// </summary>
     public static string Sights()
     {

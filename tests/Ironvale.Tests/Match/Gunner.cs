@@ -27,12 +27,13 @@ internal static class Gunner
     public static void Fire()
     {
         var gun = Front.Tank("Alice").m_Instance;
+        // Without this upgrade Alice's tank could only aim while it stands.
         gun.Require<LandVehicle>().enableMoveTurrent = true;
         var seconds = Vector3.Distance(Target.Position, gun.Position) / ShellSpeed + 0.1f;
         gun.Require<AutoFire>().Fire(Target, GunLaying.AimPointOf(Target) + Target.Require<Body>().Velocity * seconds);
     }
 
-    /// <summary>Whether a shell has struck since the last call.</summary>
+    /// <summary>Whether a shell has struck since the last question.</summary>
     public static bool HasHit()
     {
         foreach (var shell in Scenes.FindAll<Explosion>().Where(Watched.Add))

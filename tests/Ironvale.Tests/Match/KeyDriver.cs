@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Drives this device's tank towards a place with the arrow keys.</summary>
+/// <summary>Drives this device's tank towards a place, by the keys, which mean directions on the screen.</summary>
 internal sealed class KeyDriver : Component
 {
     private const float Slant = 0.4f;

@@ -5,7 +5,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Net;
 
-/// <summary>Methods that control the only truck of the test's world. Each runs on one simulated device.</summary>
+/// <summary>
+/// Methods that control the only truck of the test's world. They run on the devices of a match, which are simulated in one test.
+/// </summary>
 internal static class Convoy
 {
     private static readonly Template Template = new("truck", Build);

@@ -7,7 +7,7 @@ namespace Ironvale.Tests.Net;
 
 public class RemoteTimeTests : GameTest
 {
-    // A time server's answer, sent half a second after the beginning of 2030.
+    // Version 3 from a server of stratum 2; sent at half a second past the beginning of 2030.
     private const string Answer =
         "1C0206EC 00000000 00000000 7F000001 0000000000000000 0000000000000000 0000000000000000 F486570080000000";
 
@@ -28,7 +28,7 @@ public class RemoteTimeTests : GameTest
     [Fact]
     public void The_remote_time_runs_on_when_the_devices_date_changes()
     {
-        RemoteTime.Accept(Client(40, "00000001 00000000")); // the count of seconds overflows in 2036
+        RemoteTime.Accept(Client(40, "00000001 00000000")); // the count of seconds began anew
         Assert.Equal(new DateTime(2036, 2, 7, 6, 28, 17), RemoteTime.GetRemoteTime());
         Clock.TimeScale = 0;
         GameLoop.Step(60 * 86400); // longer than 32 bits of milliseconds

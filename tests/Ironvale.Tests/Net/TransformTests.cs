@@ -7,7 +7,7 @@ namespace Ironvale.Tests.Net;
 /// <summary>Alice drives, the server passes her poses on, and Bob watches.</summary>
 public class TransformTests : PeerWorld
 {
-    /// <summary>A vector of zeros in a message.</summary>
+    /// <summary>No velocity, or no angles.</summary>
     private const string Still = "00000000 00000000 00000000";
 
     private readonly Peer server;

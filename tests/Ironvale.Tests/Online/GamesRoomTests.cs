@@ -13,7 +13,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>Friends whom the games service brings together play a match.</summary>
+/// <summary>Friends whom the online-games service brings together, and who then play with the help of a master server.</summary>
 public sealed class GamesRoomTests : OnlineScreenTest
 {
     private readonly Service service = new();
@@ -153,7 +153,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
         Windows.ChangeTo(Windows.m_PlayNetworkPanel, saveHistory: true);
         Click("Invitation");
         Assert.Equal("inbox", service.Answers[^1]);
-        // The player has answered all invitations outside the game.
+        // The player has answered all invitations in the platform's own list.
         GameLoop.ReportFocus(true);
         GameLoop.StepFor(0.6);
         Assert.Throws<InvalidOperationException>(() => FindShown("Invitation"));

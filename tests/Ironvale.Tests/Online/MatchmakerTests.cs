@@ -11,7 +11,10 @@ using Ironvale.Online.Spawning;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>Quick matches, which the master server arranges.</summary>
+/// <summary>
+/// Quick matches, which the master server arranges. Players and spawners, the programs that start game servers, are in the same
+/// process.
+/// </summary>
 public sealed class MatchmakerTests : MasterWorld
 {
     private readonly List<string> news = [];
@@ -218,7 +221,7 @@ public sealed class MatchmakerTests : MasterWorld
         var isOnItsWay = false;
         AddPlayer("ann", 1, "eu");
         var ben = AddPlayer("ben", 1, "eu");
-        // A machine is being rented for the first player, and the second one waits for it too.
+        // The script runs for the first player, and the second one waits for the same machine.
         Log.Written += (text, _, _) => isOnItsWay |= text.Contains("BootInProgress");
         PlayUntil(() => isOnItsWay);
         Ask(ben, CustomOpCodes.CancelMatchmakerGame);
@@ -266,7 +269,7 @@ public sealed class MatchmakerTests : MasterWorld
         Assert.InRange(stopped - ended, 240, 260);
     });
 
-    /// <summary>Runs a test with a cluster that starts machines but doesn't stop them.</summary>
+    /// <summary>Runs a test with a cluster that starts machines but doesn't stop them. It writes their names to a file.</summary>
     private static void Rent(Action<string> play)
     {
         var cluster = Directory.CreateTempSubdirectory().FullName;
@@ -299,7 +302,7 @@ public sealed class MatchmakerTests : MasterWorld
         }
     }
 
-    /// <summary>Waits in real time, for scripts that run in other processes.</summary>
+    /// <summary>Waits for the scripts that look for machines, which are real processes.</summary>
     private void PlayUntil(Func<bool> condition)
     {
         for (var end = DateTime.UtcNow.AddMinutes(2); !condition(); Thread.Sleep(5))

@@ -67,7 +67,7 @@ public class CatalogueTests : ProfileTest
         Assert.DoesNotContain(keys, static key => Strings.GetValue(key).Length == 0);
     }
 
-    /// <summary>No vehicle is better in everything than a dearer one.</summary>
+    /// <summary>A higher price or rank brings some advantage: no vehicle is better in everything than a dearer one.</summary>
     [Fact]
     public void Each_vehicle_has_a_reason_to_be_bought()
     {

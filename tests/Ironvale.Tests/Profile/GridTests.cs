@@ -5,7 +5,8 @@ namespace Ironvale.Tests.Profile;
 public class GridTests : GameTest
 {
     /// <summary>
-    /// "B2A" is an item named B of rank 2 that needs item A. In the grid "." is an empty cell, and "#" one that is kept empty.
+    /// Items are "name rank needs": the grid shows a "." for an empty cell and a "#" for one that is kept empty; the heads show
+    /// how many columns each rank has.
     /// </summary>
     [Theory]
     [InlineData(false, "", "...... ......", "111111")]

@@ -15,13 +15,13 @@ public class MergeTests : ProfileTest
     private DataStoreItem Theirs => there.playerDataStore;
 
     /// <summary>
-    /// A ledger lists a player's payments. Each entry is an id and coins, with a "!" if the cloud hasn't received it yet.
+    /// A ledger lists a player's payments. Each entry is written as "id coins", with a "!" if the cloud has yet to receive it.
     /// </summary>
     [Theory]
     [InlineData("a10", "a10", "a10", 10)]
     [InlineData("a50 b-80", "", "a50! b-80!", -30)]
     [InlineData("a10 b5", "b7 c1", "a10! b7 c1", 18)]
-    // Several payments can have the same id.
+    // A level's box is earned again and again under one id.
     [InlineData("x1 x1", "x1 x1 x1", "x1 x1 x1", 3)]
     [InlineData("x1 x1", "x1", "x1 x1!", 2)]
     public void Ledgers_are_joined_and_balances_follow(string mine, string theirs, string expected, int balance)

@@ -71,6 +71,7 @@ public class MenuTutorialTests : MenuTutorialTest
             GameLoop.StepFor(1);
         }
 
+        // Keys and pads move to the item and use it there; the mouse chooses it first.
         void Choose(string step, string item, Direction way, int times, string button = "")
         {
             Assert.Equal(step, Shown);

@@ -59,7 +59,8 @@ public class NewsTests : ScreenTest
         Assert.Equal("Paint", Assert.Single(HtmlPage.Read("<p>Paint</p>" + Many(part))).Text);
 
     /// <summary>
-    /// The server must not answer that nothing has changed since the saved news, which are in another language.
+    /// With saved news, the first request is made when the player changes the language. The server must not compare the saved
+    /// news with those in the new language, or it could answer that nothing has changed.
     /// </summary>
     [Theory]
     [InlineData(false, "en")]
@@ -78,7 +79,7 @@ public class NewsTests : ScreenTest
         File.Delete(DataFolder.File("rss.xml"));
         Assert.Equal(hasOthers, RSSManager.Instance!.ready);
         Texts.Choose(Texts.Find(language)!);
-        // A busy machine may send the request late.
+        // A busy machine may send the request late, but the game doesn't go on meanwhile.
         using var question = await server.AcceptTcpClientAsync().WaitAsync(TimeSpan.FromMinutes(2));
         using var reader = new StreamReader(question.GetStream());
         Assert.Equal($"GET /news/{language}.xml HTTP/1.1", await reader.ReadLineAsync());

@@ -75,7 +75,7 @@ public class LobbyGameTests : LobbyWorld
         LobbyState State() => Ask(first.Socket, SvmOpCodes.GetLobbyInfo, id).Read<LobbyDataPacket>().LobbyState;
     }
 
-    /// <summary>The old game server's connection ends before or after the next game starts.</summary>
+    /// <summary>The old game server loses its connection before or after the next game is started, and ends later.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

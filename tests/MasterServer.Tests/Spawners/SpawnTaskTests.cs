@@ -342,7 +342,10 @@ public class SpawnTaskTests : MasterWorld
                 spawners.GetSpawnTask(1) is not null));
     }
 
-    /// <summary>A spawner that starts no game servers, but records the requests that it receives.</summary>
+    /// <summary>
+    /// Plays the part of a spawner, which starts game servers for the master server. This one starts none and records the
+    /// requests that it receives.
+    /// </summary>
     private sealed class Spawner
     {
         public Spawner(MemoryClientSocket socket, SpawnerOptions options)

@@ -47,6 +47,7 @@ public class Crates : Exhibit
         camera.Object.SetPose(Vector3.Transform(new Vector3(0, 2.5f, -30), rotation), rotation);
     }
 
+    /// <summary>Breaks all crates on the ground every three seconds.</summary>
     private sealed class Breaker : Component
     {
         protected override void OnFrame()

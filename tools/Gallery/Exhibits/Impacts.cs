@@ -4,6 +4,7 @@ using Ironvale.Foundation;
 
 namespace Ironvale.Gallery.Exhibits;
 
+/// <summary>Every effect that plays once, again and again, and each four times: at four moments of its short life.</summary>
 public class Impacts : Exhibit
 {
     private const float Distance = 5.5f;
@@ -46,6 +47,7 @@ public class Impacts : Exhibit
     {
         public Template Effect { get; set; } = null!;
 
+        /// <summary>The effect's age in seconds at the end of each period.</summary>
         public float Age { get; set; }
 
         protected override void OnFirstFrame() => StartRoutine(Repeat());

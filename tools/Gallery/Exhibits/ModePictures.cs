@@ -4,7 +4,7 @@ using Ironvale.Garage;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>The picture of a game mode in the menus.</summary>
+/// <summary>The picture with which menus show a mode: a few tanks that explain it.</summary>
 public abstract class ModePicture : Exhibit
 {
     protected static readonly Color Red = Color.FromRgb(0xE5483A);

@@ -4,7 +4,9 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Audio.Output;
 
-/// <summary>Passes the sum of all voices to the sound library, which asks for it on a thread of its own.</summary>
+/// <summary>
+/// Passes the sum of all voices to the drawing library's sound part, which asks for it on a thread of its own.
+/// </summary>
 internal static unsafe class SoundDevice
 {
     // The factor by which the library lowers a centred stereo stream.

@@ -1,12 +1,14 @@
 namespace Ironvale.Engine.Audio.Output;
 
 /// <summary>
-/// Mixes one playing clip into the output. Two threads share its fields without a lock, because an outdated volume can't be
-/// heard.
+/// Mixes one playing clip into the output. The main thread sets the volumes and the sound thread reads them, without a
+/// lock: at worst one buffer combines an old volume with a new one, which can't be heard because volumes change
+/// gradually.
 /// </summary>
 internal sealed class Voice
 {
-    // A change of volume from 0 to 1 takes this many samples, since a jump would click.
+    // A change of volume from 0 to 1 takes this many samples, since a jump would click. So does the fade of a stopped
+    // voice.
     private const float SlideSamples = 400;
 
     private AudioClip clip = null!;
@@ -46,8 +48,11 @@ internal sealed class Voice
         IsOver = false;
     }
 
+    /// <param name="leftGain">The volume for the left ear.</param>
+    /// <param name="rightGain">The volume for the right ear.</param>
     /// <param name="pitch">The playing speed.</param>
     /// <param name="clear">1 keeps the high frequencies; smaller values remove more of them.</param>
+    /// <param name="halted">Whether the voice is paused.</param>
     public void Set(float leftGain, float rightGain, float pitch, float clear, bool halted)
     {
         targetLeft = leftGain;
@@ -65,7 +70,9 @@ internal sealed class Voice
     /// <summary>Fades the voice out within a few milliseconds.</summary>
     public void Stop() => isStopping = true;
 
-    /// <summary>Lets the voice play to its end and be reused.</summary>
+    /// <summary>
+    /// Called when the main thread no longer controls the voice. The voice plays to its end and is then reused.
+    /// </summary>
     public void Release() => isReleased = true;
 
     /// <summary>Adds the next samples to a buffer in which left and right alternate.</summary>

@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Audio.Synthesis;
 
-/// <summary>A value that may change during a sound.</summary>
+/// <summary>
+/// A value that may change during a sound: a number, a function of the seconds since the start, or one of the curves that this
+/// type creates.
+/// </summary>
 public readonly struct Glide
 {
     private readonly float constant;

@@ -2,9 +2,10 @@ namespace Ironvale.Engine.Audio.Synthesis;
 
 public sealed partial class Wave
 {
+    /// <summary>The largest absolute value of all samples.</summary>
     public float PeakLevel => channels.Max(channel => channel.Max(Math.Abs));
 
-    /// <summary>The root mean square of a part of the wave.</summary>
+    /// <summary>The root mean square of a part of the wave, which is close to how loud it is perceived.</summary>
     public float Level(float from = 0, float seconds = float.MaxValue)
     {
         var start = Math.Clamp((int)(from * SampleRate), 0, Length);
@@ -54,6 +55,7 @@ public sealed partial class Wave
     /// </summary>
     public Wave Drive(float amount) => Change((sample, _) => MathF.Tanh(sample * amount) / MathF.Tanh(amount), 0);
 
+    /// <summary>Applies a function to each sample, with the value that the glide has at that time.</summary>
     private Wave Change(Func<float, float, float> change, Glide with)
     {
         foreach (var channel in channels)

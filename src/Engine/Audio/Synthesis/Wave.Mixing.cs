@@ -69,7 +69,10 @@ public sealed partial class Wave
     /// the blend.
     /// </summary>
     /// <param name="blend">The length of the blend in seconds.</param>
-    /// <param name="isSteady">Whether both ends sound alike, as those of a hum do.</param>
+    /// <param name="isSteady">
+    /// Whether both ends sound alike, as those of a hum do. Similar sounds add up to a louder sum than different ones, so
+    /// they are blended with other weights.
+    /// </param>
     public Wave Loop(float blend, bool isSteady = false)
     {
         var overlap = Math.Min(Samples(blend), Length / 2);

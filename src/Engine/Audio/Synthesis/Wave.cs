@@ -25,7 +25,9 @@ public sealed partial class Wave
 
     public static Wave Silence(float seconds) => new(new float[Samples(seconds)]);
 
-    /// <summary>A tone of the given frequency.</summary>
+    /// <summary>
+    /// A tone of the given frequency. The jumps of saw and square waves are smoothed, so that high notes don't alias.
+    /// </summary>
     public static Wave Tone(Shape shape, Glide frequency, float seconds)
     {
         var wave = Silence(seconds);
@@ -57,13 +59,16 @@ public sealed partial class Wave
     }
 
     /// <summary>A plucked string, whose sound loses its high frequencies first.</summary>
+    /// <param name="frequency">The string's pitch.</param>
+    /// <param name="seconds">The length of the wave.</param>
     /// <param name="seed">Different seeds give slightly different plucks.</param>
     /// <param name="ring">How slowly the sound fades; it must be below 1.</param>
     public static Wave Pluck(float frequency, float seconds, int seed, float ring = 0.996f)
     {
         var wave = Silence(seconds);
         var samples = wave.channels[0];
-        // Averaging neighbouring samples delays the sound by a quarter of a sample.
+        // The average of neighbouring samples, which dampens the high frequencies, also delays the sound by a quarter of
+        // a sample.
         var period = SampleRate / frequency - 0.25f;
         var whole = (int)period;
         var part = period - whole;
@@ -85,7 +90,7 @@ public sealed partial class Wave
 
     private static int Samples(float seconds) => Math.Max(1, (int)MathF.Round(seconds * SampleRate));
 
-    /// <summary>The correction that smooths a jump at phase 0.</summary>
+    /// <summary>The correction for a jump at phase 0, which removes frequencies above half the sample rate.</summary>
     private static float Corner(float phase, float step)
     {
         if (phase < step)

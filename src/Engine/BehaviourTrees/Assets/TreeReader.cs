@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>Reads the JSON text of one behaviour tree.</summary>
+/// <summary>Reads the JSON text of one behaviour tree. Each error message names the source, the entry and the field.</summary>
 internal sealed partial class TreeReader(string source)
 {
     /// <summary>The name of the entry that includes the tree of another file: { "Tree": "its name" }.</summary>
@@ -96,7 +96,7 @@ internal sealed partial class TreeReader(string source)
         return new TaskDefinition(type, [.. settings], ReadChildren(type, below, entry));
     }
 
-    /// <summary>Reads another tree, which shares this tree's variables.</summary>
+    /// <summary>Reads another tree. It shares this tree's variables, and may declare more for both.</summary>
     private TaskDefinition ReadOther(JsonElement? name, string entry)
     {
         var path = Path.Combine(Path.GetDirectoryName(source) ?? "", $"{name}.json");

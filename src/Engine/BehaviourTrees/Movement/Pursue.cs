@@ -10,10 +10,12 @@ public class Pursue : NavigationTask
 
     public Shared<SceneObject>? Target;
 
-    /// <summary>The number of steps to predict for a distant target.</summary>
+    /// <summary>The number of steps to predict while the target is far away in relation to the object's speed.</summary>
     public Shared<float> TargetDistPrediction = 20;
 
-    /// <summary>For a near target: the number of steps to predict for each second that the object needs to reach it.</summary>
+    /// <summary>
+    /// When the target is nearer: the number of steps to predict for each second that the object needs to reach it.
+    /// </summary>
     public Shared<float> TargetDistPredictionMult = 20;
 
     private Vector3 lastPosition;

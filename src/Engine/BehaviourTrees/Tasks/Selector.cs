@@ -2,7 +2,7 @@ namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
 /// Runs one child after another until one succeeds. With a "watch" setting in the tree's file, an earlier child interrupts the
-/// running one when its conditions have become true.
+/// running one when its conditions have become true. This applies to conditions, and to sequences that begin with conditions.
 /// </summary>
 internal sealed class Selector : WatchingTask
 {

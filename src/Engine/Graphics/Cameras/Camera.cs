@@ -40,7 +40,10 @@ public sealed partial class Camera : Component
         }
     }
 
-    /// <summary>The colour behind everything; null keeps what cameras with a lower depth have drawn.</summary>
+    /// <summary>
+    /// The colour behind everything. Null keeps what cameras with a lower depth have drawn. In a texture the colour's
+    /// opacity is kept.
+    /// </summary>
     public Color? Background { get; set; } = Color.Clear;
 
     /// <summary>The texture to draw into; null for the screen.</summary>
@@ -51,7 +54,9 @@ public sealed partial class Camera : Component
     /// <summary>Whether the camera draws the pictures on the ground, such as craters.</summary>
     public bool ShowsGroundMarks { get; set; }
 
-    /// <summary>Whether the camera draws the outlines of objects.</summary>
+    /// <summary>
+    /// Whether the camera draws the lines of <see cref="ModelOutline"/>, and the shapes of outlined objects that scenery hides.
+    /// </summary>
     public bool ShowsOutlines { get; set; } = true;
 
     private static void Sort() =>

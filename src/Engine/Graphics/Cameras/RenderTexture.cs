@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>A texture that a <see cref="Camera"/> draws into. Dispose of it when it is no longer shown.</summary>
+/// <summary>
+/// A texture that a <see cref="Camera"/> draws into. It is transparent where nothing was drawn. Dispose of it when it is
+/// no longer shown; drawing into it again afterwards allocates it anew.
+/// </summary>
 public sealed class RenderTexture(string name, int width, int height) : Texture(name, width, height), IDisposable
 {
     /// <summary>The texture's content, read back from the graphics card, which is slow. Empty without a window.</summary>

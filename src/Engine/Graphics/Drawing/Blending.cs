@@ -4,7 +4,10 @@ namespace Ironvale.Engine.Graphics.Drawing;
 
 internal static class Blending
 {
-    /// <summary>Sets the blending for colours that are premultiplied with their opacity.</summary>
+    /// <summary>
+    /// Sets the blending for colours that are premultiplied with their opacity. Colours with opacity 0 add light. The
+    /// target's opacity stays correct.
+    /// </summary>
     public static void Premultiplied()
     {
         // The library ignores a mode that it believes to be set already, so another one is set first.

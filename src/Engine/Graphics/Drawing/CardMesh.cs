@@ -45,6 +45,7 @@ internal sealed unsafe class CardMesh : CardResource
         return sent;
     }
 
+    /// <summary>Draws copies of the mesh, whose <see cref="Instance"/>s are in the given buffer.</summary>
     public void Draw(uint instances, int first, int copies)
     {
         Rlgl.EnableVertexArray(array);

@@ -2,7 +2,10 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>The shader properties of all renderers, such as camouflage colours, as a texture.</summary>
+/// <summary>
+/// The shader properties of all renderers, such as camouflage colours, as a texture. The rows are those of
+/// <see cref="LookTable"/>.
+/// </summary>
 internal sealed unsafe class LookTexture
 {
     private uint id;

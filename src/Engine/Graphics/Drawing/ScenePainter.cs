@@ -3,7 +3,10 @@ using Color = Ironvale.Engine.Maths.Color;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>Draws what a camera sees: first the shadow map, then the marks on the ground, then the picture.</summary>
+/// <summary>
+/// Draws what was collected for a camera: first its shadow map, then the texture with the marks on the ground, such as craters,
+/// then the picture.
+/// </summary>
 internal sealed class ScenePainter
 {
     private readonly MeshPainter meshes = new();

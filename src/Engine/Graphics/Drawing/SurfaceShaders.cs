@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>The shader programs for surfaces, one for each combination of features.</summary>
+/// <summary>
+/// The shader programs for surfaces, one for each combination of features. Each is compiled when it is first used.
+/// </summary>
 internal sealed class SurfaceShaders
 {
     private const int ShadowKinds = 3;

@@ -12,13 +12,18 @@ public sealed class ModelOutline : Component
 
     public Color Colour { get; set; } = Color.White;
 
-    /// <summary>The line's width, in pixels of a picture that is 720 pixels high. With 0 there is no line.</summary>
+    /// <summary>
+    /// The line's width, in pixels of a picture that is 720 pixels high. With 0 there is no line, and only the shapes of hidden
+    /// parts are drawn.
+    /// </summary>
     public float Width { get; set; } = 2.5f;
 
     /// <summary>The colour of the hidden parts.</summary>
     public Color Shade { get; set; } = new(0.2f, 0.2f, 0.25f);
 
-    /// <summary>Whether hidden parts show as a solid shape instead of a hatched one.</summary>
+    /// <summary>
+    /// Whether hidden parts show as a shape without gaps and with the line around it, so that they are seen on any background.
+    /// </summary>
     public bool IsSolidWhenHidden { get; set; }
 
     /// <summary>Objects outside its tree that belong to the model, such as mounted missiles.</summary>
@@ -28,7 +33,10 @@ public sealed class ModelOutline : Component
 
     protected internal override void OnDisabled() => Running.Remove(this);
 
-    /// <summary>The meshes that get an outline in this frame.</summary>
+    /// <summary>
+    /// The meshes of the model and of attached objects that a camera sees in this frame. Glowing and transparent ones have no
+    /// outline.
+    /// </summary>
     internal List<MeshRenderer> FindParts()
     {
         parts.Clear();

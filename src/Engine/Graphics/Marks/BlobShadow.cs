@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>A soft dark spot on the ground below its object.</summary>
+/// <summary>
+/// A soft dark spot on the ground below its object. Vehicles have it where the quality level has no real shadows.
+/// </summary>
 public sealed class BlobShadow : Component
 {
     internal static readonly List<BlobShadow> Running = [];

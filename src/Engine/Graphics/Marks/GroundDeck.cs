@@ -5,7 +5,8 @@ namespace Ironvale.Engine.Graphics;
 /// <summary>A floor above the ground, such as that of a bridge. It hides the marks on the ground below it.</summary>
 public sealed class GroundDeck : Component
 {
-    // Marks must be at least this many metres lower than the deck to be below it.
+    // Marks must be at least this many metres lower than the deck to be below it. Higher ones are on the bank at the end
+    // of the bridge.
     private const float Step = 0.7f;
 
     // How far marks extend from their middle, in metres.

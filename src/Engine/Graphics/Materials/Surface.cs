@@ -11,10 +11,16 @@ public enum Surface
     /// <summary>Lit and transparent.</summary>
     Transparent,
 
-    /// <summary>Lit and transparent, with small waves that reflect the sun.</summary>
+    /// <summary>
+    /// Lit and transparent, with small waves that reflect the sun now and then. Shows only the bright marks on the
+    /// ground.
+    /// </summary>
     Water,
 
-    /// <summary>Shines over what is behind it, most at the edges. The property "_Gamma" is the strength.</summary>
+    /// <summary>
+    /// Shines over what is behind it, most at the edges of the shape. The property "_Gamma" is the strength. For force fields and
+    /// beams.
+    /// </summary>
     Glow,
 
     /// <summary>Shows its colours unchanged, without light and shadow.</summary>

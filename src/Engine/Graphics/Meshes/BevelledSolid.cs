@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>Bevels the edges and corners of a closed solid.</summary>
+/// <summary>
+/// Bevels the edges and corners of a closed solid: each face is shrunk in its own plane, then the gaps are filled with a
+/// strip for each edge and a small facet for each corner.
+/// </summary>
 internal sealed class BevelledSolid
 {
     private readonly int[][] faces;

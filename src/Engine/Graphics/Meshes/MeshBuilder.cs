@@ -85,7 +85,10 @@ public sealed partial class MeshBuilder
         return this;
     }
 
-    /// <summary>Adds a flat picture that shows a part of the material's texture. It is visible from its front only.</summary>
+    /// <summary>
+    /// A flat picture, such as a sign, flag or screen, visible from its front. It shows a part of the material's texture.
+    /// All other shapes of the mesh use the texture's top left pixel.
+    /// </summary>
     public MeshBuilder Sheet(Vector3 centre, Vector3 right, Vector3 up, Rect? region = null)
     {
         Cover(positions.Count, Vector2.Zero);
@@ -103,7 +106,10 @@ public sealed partial class MeshBuilder
         return this;
     }
 
-    /// <summary>Adds a finished mesh, with a share of the builder's colour mixed into it.</summary>
+    /// <summary>
+    /// Adds a finished mesh. <paramref name="muted"/> is the share of the builder's colour that is mixed into its own
+    /// colours.
+    /// </summary>
     public MeshBuilder Add(Mesh mesh, float muted = 0)
     {
         var mirrored = placement.GetDeterminant() < 0;

@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>Draws a small picture of a model, for lists and rewards, without the graphics card.</summary>
+/// <summary>
+/// Draws a small picture of a model on the processor, for lists and rewards. The model is seen from the front and above,
+/// with a battle's light and a transparent background. The picture is drawn when it is first shown.
+/// </summary>
 public static class ModelPicture
 {
     // The picture is drawn at twice its size and then reduced, which smooths the edges.
@@ -10,6 +13,7 @@ public static class ModelPicture
     private static readonly Quaternion View = Rotations.FromEuler(-28, 0, 0) * Rotations.FromEuler(0, 215, 0);
     private static readonly Lighting Light = new();
 
+    /// <param name="model">The model. Its active meshes are drawn.</param>
     /// <param name="paint">The colour of the parts that take paint.</param>
     /// <param name="side">The picture's width and height in pixels.</param>
     public static Texture Make(Template model, Color paint, int side = 192) =>

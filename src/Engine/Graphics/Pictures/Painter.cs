@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>Paints shapes with smooth edges into a picture. Coordinates go from 0 to 1, from the top left.</summary>
+/// <summary>
+/// Paints shapes with smooth edges into a picture, or into a part of it. Coordinates go from 0 to 1, from the top left,
+/// so that the same code works for every resolution.
+/// </summary>
 public sealed class Painter(Picture picture, int left, int top, int width, int height)
 {
     public Painter(Picture picture) : this(picture, 0, 0, picture.Width, picture.Height) { }
@@ -65,7 +68,9 @@ public sealed class Painter(Picture picture, int left, int top, int width, int h
         return Polygon(colour, corners);
     }
 
-    /// <summary>Paints many triangles that join without a seam. Their edges aren't smoothed.</summary>
+    /// <summary>
+    /// Paints many triangles that join without a seam, such as the projection of a mesh. Their edges aren't smoothed.
+    /// </summary>
     /// <param name="colour">The colour, which replaces what was painted before.</param>
     /// <param name="corners">The corners, three for each triangle.</param>
     public Painter Triangles(Color colour, params ReadOnlySpan<Vector2> corners)

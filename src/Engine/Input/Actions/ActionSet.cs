@@ -3,7 +3,8 @@ using System.Text;
 namespace Ironvale.Engine.Input;
 
 /// <summary>
-/// Named actions with the keys and controls that trigger them. A subclass creates the actions in its constructor.
+/// Named actions with the keys and controls that trigger them. A subclass creates the actions in its constructor. The set
+/// is updated in each frame until it is disposed of.
 /// </summary>
 public abstract partial class ActionSet : IDisposable
 {

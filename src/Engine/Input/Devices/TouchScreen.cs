@@ -5,6 +5,7 @@ public enum TouchPhase { Began = 0, Moved = 1, Stationary = 2, Ended = 3, Cancel
 /// <summary>A finger on the touch screen. Positions are pixels from the bottom left corner of the window.</summary>
 /// <param name="FingerId">The finger's number. It stays the same until the finger is lifted.</param>
 /// <param name="Phase">What the finger did in this frame.</param>
+/// <param name="Position">The current position.</param>
 /// <param name="Moved">The distance moved in this frame.</param>
 public readonly record struct Finger(int FingerId, TouchPhase Phase, Vector2 Position, Vector2 Moved)
 {

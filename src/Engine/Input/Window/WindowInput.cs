@@ -109,8 +109,8 @@ public static class WindowInput
     }
 
     /// <summary>
-    /// Whether there was a click in this window that the library missed. Each call returns true for one click. Only clicks up to
-    /// the previous frame are counted, because the library may report them one frame late.
+    /// Whether there was a click in this window that the library missed. Each call returns true for one click. The count
+    /// is that of the previous frame, because the library may report the latest press only now.
     /// </summary>
     private static bool HasLostClick(MouseButton button)
     {

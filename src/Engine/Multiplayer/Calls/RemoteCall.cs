@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>A method of a networked component that can be called from another machine.</summary>
+/// <summary>
+/// A method of a networked component that can be called from another machine. Messages contain its id instead of its name.
+/// </summary>
 internal abstract partial class RemoteCall
 {
     private static readonly NetWriter Writer = new();
@@ -18,7 +20,7 @@ internal abstract partial class RemoteCall
 
     public uint Id { get; private set; }
 
-    /// <summary>The delegate that the game calls to send the call.</summary>
+    /// <summary>The delegate that the game calls to send the call. It has the same type as the method.</summary>
     public abstract Delegate Sender { get; }
 
     public static RemoteCall Make(
@@ -48,6 +50,7 @@ internal abstract partial class RemoteCall
                 $"{(target == CallTarget.OneClient ? "TargetRPC" : "RPC")} {name} called on server.", NetLogLevel.Error);
     }
 
+    /// <summary>Reads the arguments and runs the method.</summary>
     protected abstract void Run(NetReader reader);
 
     /// <summary>

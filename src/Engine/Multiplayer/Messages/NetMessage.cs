@@ -1,5 +1,6 @@
 namespace Ironvale.Engine.Multiplayer;
 
+/// <summary>A received message.</summary>
 public readonly struct NetMessage
 {
     private readonly NetConnection? connection;
@@ -19,7 +20,9 @@ public readonly struct NetMessage
     /// <summary>Reads the body; it is positioned at the first byte.</summary>
     public NetReader Reader { get; }
 
-    /// <summary>The connection from which the message came. Throws if there is none.</summary>
+    /// <summary>
+    /// The connection from which the message came. Throws for messages that came another way than over a match's network.
+    /// </summary>
     public NetConnection Connection => connection ?? throw new InvalidOperationException($"Message {Id} came by no connection.");
 
     public T Read<T>() where T : INetBody, new()

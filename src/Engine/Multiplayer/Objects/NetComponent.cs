@@ -2,11 +2,14 @@ namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
 /// A component that exists on several machines. The server sends its state to the clients; remote calls go both ways.
+/// When the object joins the network, the order is: enabled hook, initial state, start hooks, first frame. This is
+/// repeated when the object is reused from a pool.
 /// </summary>
 public abstract partial class NetComponent : Component
 {
     private NetObject? net;
 
+    /// <summary>The <see cref="NetObject"/> of this component's object.</summary>
     public NetObject Net => net ??= Object.Get<NetObject>()
         ?? throw new InvalidOperationException($"{this} needs a {nameof(NetObject)} beside it: add one to the template.");
 
@@ -30,6 +33,7 @@ public abstract partial class NetComponent : Component
     /// </summary>
     public uint DirtyBits { get; private set; }
 
+    /// <summary>The real time of the last state update.</summary>
     internal double LastSent { get; set; } = double.NegativeInfinity;
 
     internal bool IsDue => DirtyBits != 0 && Clock.RealTime - LastSent > SendInterval - 1e-6;
@@ -88,9 +92,7 @@ public abstract partial class NetComponent : Component
     /// </summary>
     protected internal virtual void OnServerStart() { }
 
-    /// <summary>
-    /// Called on each client, including a host, when the object has joined the network and its state has arrived.
-    /// </summary>
+    /// <summary>Called on each machine with a client, including a host, when the object joins the network there.</summary>
     protected internal virtual void OnClientStart() { }
 
     /// <summary>
@@ -104,8 +106,9 @@ public abstract partial class NetComponent : Component
     protected internal virtual void OnAuthorityLost() { }
 
     /// <summary>
-    /// Called on each client, including a host, when the object leaves the network, unless it has been destroyed there. On a
-    /// server without a client, the code that removes an object must reset it itself.
+    /// Called on each machine with a client, including a host, when the object leaves the network, unless the object has already
+    /// been destroyed there. It runs before the object's pool takes it back. On a server without a client, the code that removes
+    /// an object must reset it itself.
     /// </summary>
     protected internal virtual void OnNetworkRemoved() { }
 }

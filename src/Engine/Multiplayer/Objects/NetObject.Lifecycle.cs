@@ -6,7 +6,9 @@ public sealed partial class NetObject
     private bool wasToldAuthority;
     private double joinedAt;
 
-    /// <summary>On the server, whether the clients have been sent the object.</summary>
+    /// <summary>
+    /// On the server, whether the clients have been sent the object. Other messages about it can then follow.
+    /// </summary>
     internal bool IsShown { get; private set; }
 
     /// <summary>On a client, whether the components' start methods, such as OnClientStart, have been called.</summary>
@@ -93,7 +95,7 @@ public sealed partial class NetObject
             component.ClearDirty();
     }
 
-    /// <summary>Keeps a message until the clients have been sent the object.</summary>
+    /// <summary>Keeps a call that the start methods make until the spawn message has been sent.</summary>
     internal void Hold(NetWriter message, int channel, NetConnection? to)
     {
         if (NetId != None)
@@ -110,7 +112,7 @@ public sealed partial class NetObject
 
     private void Run(Action<NetComponent> hook)
     {
-        // A called method may remove the object from the network, which changes this list.
+        // A hook may return the object to its pool, and the object may join the network again, which changes this list.
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i].IsAlive())

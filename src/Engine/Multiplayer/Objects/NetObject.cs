@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>Makes an object a networked one: the server sends it to every client, but doesn't tell clients its parent.</summary>
+/// <summary>
+/// Makes an object a networked one: the server sends it to every client, and all know it by the same id. It is on the same object
+/// as its <see cref="NetComponent"/>s. Clients aren't told the object's parent.
+/// </summary>
 public sealed partial class NetObject : Component
 {
     /// <summary>The id that stands for no object.</summary>

@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Navigation;
 
 public sealed partial class NavigationAgent
 {
-    // The shortest time in seconds between two searches.
+    // The shortest time in seconds between two searches, for agents whose destination changes all the time.
     private const float SearchPause = 0.25f;
 
     // The largest distance in metres between a destination and the mesh.
@@ -19,7 +19,8 @@ public sealed partial class NavigationAgent
     private int nextCorner;
 
     /// <summary>
-    /// Where the agent goes, or as near to it as possible. Setting it does nothing while the agent isn't on the mesh.
+    /// Where the agent goes. The path is found in this frame or soon after. For points beside the mesh its nearest edge
+    /// is used, for points in the air the ground below. Setting it does nothing while the agent isn't on the mesh.
     /// </summary>
     [NotAuthored]
     public Vector3 Destination
@@ -90,6 +91,10 @@ public sealed partial class NavigationAgent
             Halt();
     }
 
+    /// <summary>
+    /// Whether a path must be searched now. Not if there is nothing to search, if the last search was too recent, or if
+    /// the old path could be adjusted to the new destination.
+    /// </summary>
     internal bool WantsSearch()
     {
         if (!needsPath || !IsOnMesh)

@@ -2,7 +2,10 @@ namespace Ironvale.Engine.Navigation;
 
 internal sealed partial class PathFinder
 {
-    /// <summary>Finds the shortest line through the borders that the path crosses.</summary>
+    /// <summary>
+    /// Finds the shortest line through the borders that the path crosses. From the last turn, the visible part of each
+    /// border narrows a funnel. Where its sides cross, the line has a turn.
+    /// </summary>
     private void Pull(Place from, Place to, List<Place> turns)
     {
         turns.Add(from);
@@ -51,7 +54,7 @@ internal sealed partial class PathFinder
         turns.Add(to);
     }
 
-    /// <summary>Removes unnecessary turns.</summary>
+    /// <summary>Removes unnecessary turns. They occur because another sequence of regions may have been shorter.</summary>
     private void Shorten(List<Place> turns, int areas)
     {
         for (var i = 1; i + 1 < turns.Count;)

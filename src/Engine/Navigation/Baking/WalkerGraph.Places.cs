@@ -15,10 +15,12 @@ internal sealed partial class WalkerGraph
     /// <summary>
     /// Finds the walkable place that is nearest to a point. Returns false if there is none within the distance.
     /// </summary>
+    /// <param name="point">The point in world space.</param>
     /// <param name="reach">The largest distance in metres.</param>
     /// <param name="fall">
     /// The weight of distances downwards. Less than 1 prefers the ground below things that are in the air.
     /// </param>
+    /// <param name="found">The nearest place.</param>
     public bool TryFind(Vector3 point, float reach, float fall, out Place found)
     {
         found = new Place(FloorGrid.None, point);

@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Navigation;
 
-/// <summary>The walkable floors for units of one size, divided into rectangular regions.</summary>
+/// <summary>
+/// The walkable floors for units of one size, divided into rectangular regions. The map consists of square tiles, and each tile
+/// can be rebuilt on its own.
+/// </summary>
 internal sealed partial class WalkerGraph(FloorGrid grid, float radius)
 {
     // Marks a walkable floor that doesn't belong to a region yet.
@@ -22,9 +25,7 @@ internal sealed partial class WalkerGraph(FloorGrid grid, float radius)
     /// <summary>The region to which a walkable floor belongs.</summary>
     public Region RegionOf(int floor) => regions[owners[floor]];
 
-    /// <summary>
-    /// Divides the floors of one square of the map into regions. <see cref="Connect"/> must be called afterwards.
-    /// </summary>
+    /// <summary>Divides the floors of a tile into regions. <see cref="Connect"/> must be called afterwards.</summary>
     public void Rebuild(int tile, CellRange cells, Clearance clearance)
     {
         if (!tiles.TryGetValue(tile, out var own))
@@ -71,7 +72,10 @@ internal sealed partial class WalkerGraph(FloorGrid grid, float radius)
         }
     }
 
-    /// <summary>Creates a region that starts at a floor.</summary>
+    /// <summary>
+    /// Creates a region that starts at a floor. Of two rectangles, one extended first to the right and one first forward,
+    /// the larger is used.
+    /// </summary>
     private Region Claim(int floor, int x, int z, CellRange cells)
     {
         var mostX = cells.MaxX - x + 1;

@@ -7,7 +7,10 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 internal enum Change { None, Pose, Rules }
 
-/// <summary>How a collider takes part in the simulation.</summary>
+/// <summary>
+/// How a collider takes part in the simulation: a trigger as one of the <see cref="Sensors"/>, a solid collider as a part
+/// of its body, or of the <see cref="Scenery"/> if it has none.
+/// </summary>
 public abstract partial class Collider
 {
     private HashSet<Collider>? ignored;
@@ -21,16 +24,24 @@ public abstract partial class Collider
 
     internal Body? Attached { get; private set; }
 
-    /// <summary>A number that is new at each activation.</summary>
+    /// <summary>
+    /// A number that is new at each activation. It tells contacts whether the collider was disabled and enabled again
+    /// between two steps.
+    /// </summary>
     internal int Serial { get; private set; }
 
-    /// <summary>The collider's index in <see cref="Stirs"/> while it is enabled.</summary>
+    /// <summary>While the collider is enabled: its index in <see cref="Stirs"/>, which records when each collider last moved.</summary>
     internal int StirPlace { get; private set; }
 
-    /// <summary>The group of connected limbs to which the collider belongs, if it is the trigger of a soldier's bone.</summary>
+    /// <summary>
+    /// If the collider is a trigger and a limb (the collider of a soldier's bone): the group of connected limbs to which it
+    /// belongs.
+    /// </summary>
     internal Figure? Figure { get; set; }
 
-    /// <summary>The collider's index in the list that the simulation keeps for its kind.</summary>
+    /// <summary>
+    /// The collider's index in the list that the simulation keeps for its kind, such as the scenery or the triggers.
+    /// </summary>
     internal int Slot { get; set; } = -1;
 
     /// <summary>

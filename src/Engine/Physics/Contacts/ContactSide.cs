@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Physics;
 
-/// <summary>One collider of a contact.</summary>
+/// <summary>
+/// One collider of a contact. It remembers activations, in order to notice when the collider or its listeners were
+/// deactivated and reused.
+/// </summary>
 internal struct ContactSide(Collider collider)
 {
     private readonly int objectUse = collider.Object.Activations;

@@ -3,7 +3,9 @@ using Jitter2.LinearMath;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>A triangle of a mesh. It is faster than the physics library's own class, and rays also hit its edges.</summary>
+/// <summary>
+/// A triangle of a mesh. It does the same as the physics library's own class, but faster, and rays also hit its edges.
+/// </summary>
 internal sealed class MeshTriangle(Collider owner, TriangleMesh mesh, int index) : TriangleShape(mesh, index)
 {
     // Rays also hit slightly outside the triangle, by this share of it, so that none can pass through the ground at an

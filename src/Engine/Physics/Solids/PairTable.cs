@@ -4,8 +4,9 @@ using Jitter2.Collision;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Keeps the physics library's table of neighbouring shapes small, because each step goes through all its entries. The library
-/// has no public method for that, so reflection is used.
+/// Keeps the physics library's table of neighbouring shapes small. Each step goes through all its entries, at least 16,384, while
+/// a battle needs a few hundred. The library alone would keep pairs that have separated for two seconds. It has no public method
+/// to change that, so reflection is used.
 /// </summary>
 internal static class PairTable
 {
@@ -29,7 +30,9 @@ internal static class PairTable
         Shrink(tree);
     }
 
-    /// <summary>From time to time, reduces the table to four to eight times its content.</summary>
+    /// <summary>
+    /// From time to time, reduces the table to four to eight times its content. The library enlarges it when necessary.
+    /// </summary>
     private static void Shrink(DynamicTree tree)
     {
         if (Simulation.StepNumber % StepsBetween != 0 || Pairs?.GetValue(tree) is not { } pairs)

@@ -2,7 +2,7 @@ using Jitter2.Dynamics;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>The solid colliders of things that forces can't move.</summary>
+/// <summary>The solid colliders without a body. Each has a static rigid body at its object's position.</summary>
 internal static class Scenery
 {
     private static readonly List<Collider> All = [];
@@ -32,7 +32,7 @@ internal static class Scenery
         Changed.Remove(collider);
     }
 
-    /// <summary>Updates the colliders that were moved or changed.</summary>
+    /// <summary>Updates the scenery. Called before each step.</summary>
     public static void Follow()
     {
         for (var i = All.Count - 1; i >= 0; i--)

@@ -8,14 +8,19 @@ using Jitter2.LinearMath;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>The physics library's world. It contains all solid colliders, but no triggers.</summary>
+/// <summary>
+/// The physics library's world. It contains all solid colliders: those of a body as the shapes of one rigid body, and each of the
+/// scenery with a static rigid body of its own. Triggers aren't part of it.
+/// </summary>
 internal static class Solids
 {
-    // Unused rigid bodies without shapes, kept because creating them is expensive.
+    // Unused rigid bodies, kept because creating them is expensive and shells come and go all the time. They have no
+    // shapes.
     private static readonly Stack<RigidBody> Parked = new();
     private static readonly DynamicTree.FindNearestFilterPre BelongsToSearched = proxy => OwnerOf(proxy) == searched;
 
-    // How long a body must be slow before it sleeps. For scenery it is 0: otherwise each contact that ends would keep it awake.
+    // How long a body must be slow before it sleeps. For scenery it is 0: otherwise each contact that ends would keep it
+    // awake for a while, together with every triangle of the ground.
     private static readonly TimeSpan TimeToRest = TimeSpan.FromSeconds(1);
 
     private static readonly (float Spin, float Speed) AtRest = (0.316f, 0.316f);
@@ -27,7 +32,7 @@ internal static class Solids
 
     public static World World => world ??= Create();
 
-    /// <summary>Whether any solid collider has been created.</summary>
+    /// <summary>Whether any solid collider has been created. A process without a match never creates the world.</summary>
     public static bool Exist => world is not null;
 
     public static RigidBody Take(MotionType motion, object owner)
@@ -72,6 +77,7 @@ internal static class Solids
         SolidTree.Find(world.DynamicTree, new JBoundingBox(box.Min, box.Max), ref sink);
     }
 
+    /// <summary>Whether a form in the world overlaps a shape, at the position of the shape's body.</summary>
     public static bool Overlap(in Form form, RigidBodyShape shape)
     {
         ref var pose = ref shape.RigidBody.Data;
@@ -133,7 +139,8 @@ internal static class Solids
         var other = Unsafe.As<RigidBodyShape>(b);
         var first = shape.RigidBody;
         var second = other.RigidBody;
-        // Most neighbouring shapes sleep or don't touch, so they are excluded early.
+        // Most neighbouring shapes sleep or don't touch, so they are excluded early. Projectiles are tested on their
+        // whole way.
         if (isLookingForContacts && ((!first.IsActive && !second.IsActive)
             || (JBoundingBox.Disjoint(shape.WorldBoundingBox, other.WorldBoundingBox) && !first.EnableCcd && !second.EnableCcd)))
             return false;

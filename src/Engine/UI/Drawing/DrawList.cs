@@ -3,10 +3,15 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>Consecutive quads that share a texture.</summary>
+/// <summary>
+/// Consecutive quads that share a texture. Text and plain shapes need no texture, so they can belong to any run.
+/// </summary>
 internal record struct DrawRun(Texture? Texture, int FirstQuad, int Quads);
 
-/// <summary>Collects the quads of all canvases. Coordinates are pixels from the bottom left corner of the screen.</summary>
+/// <summary>
+/// Collects the quads of all canvases. It cuts them to the visible rectangles and uses as few runs as possible.
+/// Coordinates are pixels from the bottom left corner of the screen. It also works without a window.
+/// </summary>
 internal sealed partial class DrawList
 {
     private readonly List<DrawVertex> vertices = [];
@@ -41,7 +46,7 @@ internal sealed partial class DrawList
     private Vector4 Inked(Color colour) =>
         new(colour.R * Tint.R, colour.G * Tint.G, colour.B * Tint.B, MathF.Min(1, colour.A * Tint.A));
 
-    /// <summary>Adds a quad. Its corners are given in order around it.</summary>
+    /// <summary>Adds a quad, whose corners are given in order around it, in screen coordinates.</summary>
     private void Add(Texture? texture, in DrawVertex a, in DrawVertex b, in DrawVertex c, in DrawVertex d)
     {
         var low = Vector2.Min(Vector2.Min(a.Position, b.Position), Vector2.Min(c.Position, d.Position));

@@ -2,7 +2,10 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>Lets the player use the focused object with keys, gamepads and remote controls.</summary>
+/// <summary>
+/// Lets the player use the focused object with keys, gamepads and remote controls. The game sets the actions; without
+/// them, the module does nothing.
+/// </summary>
 public sealed class ActionModule : UiInputModule
 {
     public ButtonAction? Submit { get; set; }
@@ -11,7 +14,7 @@ public sealed class ActionModule : UiInputModule
 
     public TwoAxisAction? Move { get; set; }
 
-    /// <summary>Whether an object was submitted in this frame.</summary>
+    /// <summary>Whether an object was submitted in this frame. The object may have been destroyed since.</summary>
     public bool HasSubmitted { get; private set; }
 
     internal override void Update()
@@ -19,7 +22,7 @@ public sealed class ActionModule : UiInputModule
         HasSubmitted = false;
         if (Focus.Current is not { ActiveInTree: true } focused)
         {
-            // The device is noted even without a focus, because the screen then sets one.
+            // Nothing has the focus, but the device is noted, so that the screen can see that it must set the focus.
             if (ReadDirection() != Direction.None || Submit is { WasPressed: true })
                 NoticeDevice();
             return;
@@ -29,7 +32,7 @@ public sealed class ActionModule : UiInputModule
         if (Cancel is { WasPressed: true } cancel)
         {
             NoticeDevice();
-            // A cancel that was handled, such as by closing a list, must not also close the screen.
+            // If an object has handled the cancel, such as by closing a list, the press must not also close the screen.
             if (Tell(focused, new UiEvent(UiEventKind.Cancel, this)) is not null)
                 cancel.Swallow();
         }

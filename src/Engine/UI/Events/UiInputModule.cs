@@ -2,12 +2,16 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>Reads one kind of input for the interface.</summary>
+/// <summary>A way in which the player uses the interface. Each module can be disabled.</summary>
 public abstract class UiInputModule
 {
     public bool Enabled { get; set; } = true;
 
-    /// <summary>The touch screen, gamepad or remote control that the player uses; null if there is none.</summary>
+    /// <summary>
+    /// The device that the player uses. For the module of mouse and touch screen, it is the touch screen, or null for the mouse.
+    /// For the module of keys and gamepads, it is the gamepad or remote control that was used last, even if a key was pressed
+    /// since; null if there was none.
+    /// </summary>
     public InputDevice? Device { get; protected set; }
 
     internal abstract void Update();

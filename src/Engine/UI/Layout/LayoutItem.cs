@@ -7,7 +7,10 @@ public sealed class LayoutItem : Component
 
     public float MinHeight { get; set; }
 
-    /// <summary>The child's share of the remaining space in a row or column; 0 for none.</summary>
+    /// <summary>
+    /// The child's share of the remaining space in a row or column; 0 for none. A child with a share can shrink to its
+    /// minimum.
+    /// </summary>
     public float Grow { get; set; }
 
     /// <summary>Whether the layout ignores the child, so that its anchors determine its position.</summary>

@@ -7,7 +7,8 @@ namespace Ironvale.Engine.UI;
 internal readonly record struct GlyphPicture(byte[] Coverage, int Width, int Height, int Left, int Top);
 
 /// <summary>
-/// Converts outlines to pictures: each edge adds the area on its right, and the sum along a row is the inside of the glyph.
+/// Converts outlines to pictures. The covered area of each pixel is computed exactly: each edge adds the area on its
+/// right, and the sum along a row is the inside of the glyph.
 /// </summary>
 internal sealed class GlyphPainter
 {
@@ -18,6 +19,8 @@ internal sealed class GlyphPainter
     private int width;
     private int height;
 
+    /// <param name="file">The font file.</param>
+    /// <param name="glyph">The number of the glyph.</param>
     /// <param name="size">The size in pixels per em.</param>
     /// <param name="shift">The distance of the pen from the next whole pixel on its left, from 0 to 1.</param>
     public GlyphPicture Draw(FontFile file, int glyph, float size, float shift)

@@ -1,5 +1,6 @@
 namespace Ironvale.Engine.UI;
 
+/// <summary>An option of a <see cref="Dropdown"/>.</summary>
 public sealed record DropdownOption(string Text, Sprite? Picture = null);
 
 /// <summary>Shows the selected option, and opens a list of all options when it is used.</summary>
@@ -43,6 +44,10 @@ public sealed class Dropdown : Widget
 
     public Image? CaptionPicture { get; set; }
 
+    /// <summary>
+    /// Whether the list is open. While it is, the dropdown's last child is named "Dropdown List", and the canvas's last
+    /// child "Blocker".
+    /// </summary>
     public bool IsOpen => list.IsAlive();
 
     public void Open()

@@ -2,7 +2,10 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>Lets the player type a line of text.</summary>
+/// <summary>
+/// Lets the player type a line of text. Editing starts with a click, a key or a gamepad, and ends with Enter, Escape or a
+/// press elsewhere. Ctrl+A selects the whole text, which the next character then replaces.
+/// </summary>
 public sealed class InputField : Widget
 {
     private const float CaretMargin = 2;
@@ -38,6 +41,7 @@ public sealed class InputField : Widget
     /// <summary>Shown while the field is empty and isn't being edited.</summary>
     public Graphic? Placeholder { get; set; }
 
+    /// <summary>The rectangle of the caret.</summary>
     public UiRect? Caret { get; set; }
 
     private protected override bool ShowsRing => IsEditing || base.ShowsRing;

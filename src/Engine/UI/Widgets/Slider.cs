@@ -62,7 +62,7 @@ public sealed class Slider : Widget
 
     protected internal override void OnLateFrame()
     {
-        // A match server shows nothing, so it needn't update the slider.
+        // Match servers also have the bars that show the remaining time of turrets, but don't need to update them.
         if (!Canvas.AreLaidOut)
             return;
         base.OnLateFrame();

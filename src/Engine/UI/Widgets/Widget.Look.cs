@@ -35,13 +35,17 @@ public partial class Widget
             graphic.Shade = 1 + hoverShown * Theme.HoverLight - pressShown * Theme.PressShade;
     }
 
-    /// <summary>Whether the ring that marks the focus is shown.</summary>
+    /// <summary>
+    /// Whether the ring around the widget is shown. It marks the focus for players with keys or a gamepad; with a mouse
+    /// it isn't needed.
+    /// </summary>
     private protected virtual bool ShowsRing => IsFocused && UiInput.ShowsFocus;
 
     /// <summary>Changes a value gradually. If the widget has just appeared, the value is set at once.</summary>
     private protected void Approach(ref float shown, float goal) =>
         shown = wasShown ? Numbers.MoveTowards(shown, goal, Clock.RealFrameTime / Theme.StateSeconds) : goal;
 
+    /// <summary>Draws the ring that marks the focused widget.</summary>
     internal void DrawFocus(DrawList list)
     {
         if (focusShown <= 0)

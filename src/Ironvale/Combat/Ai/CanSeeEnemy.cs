@@ -7,7 +7,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Finds the nearest living enemy that the unit sees.</summary>
+/// <summary>Finds the nearest living enemy that the unit sees. Enemies on preferred layers come first.</summary>
 public sealed class CanSeeEnemy : ConditionTask
 {
     /// <summary>If set, the task only looks for this object, dead or alive.</summary>
@@ -36,7 +36,9 @@ public sealed class CanSeeEnemy : ConditionTask
     /// <summary>Layers that don't block the view.</summary>
     public int ignoreLayerMask = 1 << GameLayers.IgnoreRaycast;
 
-    /// <summary>Whether the task ignores enemies to which the unit's gun has no free line of fire.</summary>
+    /// <summary>
+    /// Whether the task ignores enemies to which the unit's gun has no free line of fire. The gun's range doesn't matter.
+    /// </summary>
     public Shared<bool> ForFire = false;
 
     /// <summary>
@@ -65,7 +67,9 @@ public sealed class CanSeeEnemy : ConditionTask
         return null;
     }
 
-    /// <summary>Sorts the enemies by distance first, because testing whether one is visible is expensive.</summary>
+    /// <summary>
+    /// Finds the nearest visible enemy. The candidates are sorted first, because testing whether one is visible is expensive.
+    /// </summary>
     private SceneObject? FindNearest(int priority)
     {
         m_near.Clear();

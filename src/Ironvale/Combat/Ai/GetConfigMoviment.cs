@@ -3,7 +3,10 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Copies the unit's speeds into the variables of its behaviour tree.</summary>
+/// <summary>
+/// Copies the unit's speeds into the variables of its behaviour tree once. Also sets a default for the area in which the unit may
+/// move, if none is set.
+/// </summary>
 public sealed class GetConfigMoviment : TreeTask
 {
     public Shared<float>? storeSpeed;

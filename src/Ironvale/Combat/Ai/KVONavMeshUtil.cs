@@ -23,9 +23,17 @@ public static class KVONavMeshUtil
     public static bool GetRandomPosition(float min, float max, Vector3 centre, ref Vector3 position, NavigationPath path) =>
         GetRandomPosition(min, max, centre, ref position, null, 1, null, path);
 
-    /// <summary>Chooses a random place on the mesh. Returns false and leaves the position as it was when it finds none.</summary>
-    /// <param name="min">One limit of the search radius in metres, which is chosen at random.</param>
-    /// <param name="max">The other limit of the search radius.</param>
+    /// <summary>
+    /// Chooses a random place on the mesh around a centre. Returns false and leaves the position as it was when no attempt finds
+    /// one.
+    /// </summary>
+    /// <param name="min">
+    /// One limit of a random radius in metres. The place is chosen anywhere within that radius, so it can be nearer to the
+    /// centre.
+    /// </param>
+    /// <param name="max">The other limit of the radius. With equal limits the radius is always the same.</param>
+    /// <param name="centre">The centre of the search.</param>
+    /// <param name="position">Receives the place.</param>
     /// <param name="destination">A point that must be reachable from the place; null for none.</param>
     /// <param name="sampleDistance">How far from the mesh a chosen point may lie, in metres.</param>
     /// <param name="isValid">Tests a chosen point, which may lie beside the mesh; null accepts all.</param>

@@ -89,7 +89,8 @@ public sealed partial class PlayMove
         // With a single kind there is nothing to select, so a long press is as good as a short one.
         else if (m_ButtonB_Press && actions.SecondaryWeapon.IsHeld && carried.CountSecondaryWeapons() > 1)
         {
-            // The frame in which the button was pressed doesn't count, because its time had passed before the press.
+            // The frame in which the button was pressed doesn't count, because its time had passed before the press. On a slow
+            // device it would make every press a long one.
             m_time_ButtonB_Press += Clock.FrameTime;
             if (m_time_ButtonB_Press > k_TimeHoldButtonToChangeSecWeapon)
             {
@@ -140,7 +141,10 @@ public sealed partial class PlayMove
         }
     }
 
-    /// <summary>Tells the player how to turn the gun ahead if it points backwards after a click.</summary>
+    /// <summary>
+    /// After a click the gun stays turned to the clicked place. A player who then drives on and fires by the keyboard is told how
+    /// to turn it ahead.
+    /// </summary>
     private void TellIfGunPointsBack(LandVehicle vehicle, Shooting gun, PlayerActions actions)
     {
         if (actions.Fire.WasPressed && !m_HasTurnedTurret && !KvSystemInfo.IsTouchSuported()

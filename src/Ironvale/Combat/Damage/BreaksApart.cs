@@ -3,7 +3,10 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Damage;
 
-/// <summary>Scenery that gives cover until it is destroyed. A ruin then takes its place, which vehicles can pass.</summary>
+/// <summary>
+/// Scenery that gives cover until it is destroyed. When its health is gone, a ruin takes its place, which vehicles can pass. It
+/// is whole again when it is reused from the pool.
+/// </summary>
 public sealed class BreaksApart : Component
 {
     private HealthCustom m_Health = null!;
@@ -14,6 +17,7 @@ public sealed class BreaksApart : Component
     /// <summary>The object that is shown after the destruction.</summary>
     public SceneObject Ruin { get; set; } = null!;
 
+    /// <summary>The effect of the destruction.</summary>
     public Template? Collapse { get; set; }
 
     protected override void OnCreated()

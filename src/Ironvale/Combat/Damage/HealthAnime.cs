@@ -3,13 +3,15 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Combat.Damage;
 
-/// <summary>The health of an animated unit, which plays an animation when it dies.</summary>
+/// <summary>
+/// The health of an animated unit, which plays an animation when it dies. The dead unit is on a layer that doesn't block others.
+/// </summary>
 public sealed class HealthAnime : HealthCustom
 {
     private Animator? m_Animator;
     private int m_InitialLayer;
 
-    /// <summary>The animator's parameter that is set when the unit dies; empty for none.</summary>
+    /// <summary>The animator's parameter for the death.</summary>
     public string DeathParamAnimator { get; set; } = "Death_b";
 
     public override void resetInstance()

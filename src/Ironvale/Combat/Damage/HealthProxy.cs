@@ -3,7 +3,9 @@ using Ironvale.Match;
 
 namespace Ironvale.Combat.Damage;
 
-/// <summary>Passes the damage of a single part, such as a turret, on to the health of the whole unit.</summary>
+/// <summary>
+/// Passes damage to a part with its own collider, such as a turret or a shield, on to the health of the whole unit.
+/// </summary>
 public sealed class HealthProxy : Component, IHealth
 {
     public event dlgOnDeath? onDeath { add => m_HealthRef.onDeath += value; remove => m_HealthRef.onDeath -= value; }
@@ -14,6 +16,7 @@ public sealed class HealthProxy : Component, IHealth
         remove => m_HealthRef.onChangeHealth -= value;
     }
 
+    /// <summary>The health of the whole unit.</summary>
     public HealthCustom m_HealthRef { get; set; } = null!;
 
     [NotAuthored] public float addOnArmor { get => m_HealthRef.addOnArmor; set => m_HealthRef.addOnArmor = value; }

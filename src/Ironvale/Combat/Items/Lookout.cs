@@ -3,7 +3,10 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Tells the behaviour tree how far the unit can see.</summary>
+/// <summary>
+/// Tells the behaviour tree that controls a drone or a rocket launcher how far it can see: the range of its kind, increased by
+/// its owner's upgrades.
+/// </summary>
 public sealed class Lookout : Component, IRangeView
 {
     public float RangeView

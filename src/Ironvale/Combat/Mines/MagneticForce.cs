@@ -7,7 +7,10 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Mines;
 
-/// <summary>Moves a mine to the nearest metal enemy of the tank that laid it, and attaches it there.</summary>
+/// <summary>
+/// Moves a mine to the nearest metal enemy of the tank that laid it, and attaches it there. The server chooses the target and
+/// detects the contact. After that, the server and each client let the mine follow its target by themselves.
+/// </summary>
 public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
 {
     private static readonly WireFormat<Quaternion> SmallRotation = new(
@@ -43,8 +46,10 @@ public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
     /// <summary>The trigger within which the mine finds its targets.</summary>
     public SphereCollider? m_DetectCollider { get; set; }
 
+    /// <summary>The solid collider of the mine.</summary>
     public BoxCollider? m_MineCollider { get; set; }
 
+    /// <summary>The layers of the mine's targets.</summary>
     public int m_MaskLayer { get; set; }
 
     public AudioSource? m_Audio { get; set; }
@@ -76,6 +81,7 @@ public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
         }
     }
 
+    /// <summary>Releases the target and resets the mine.</summary>
     public void SetDefaults()
     {
         active = false;

@@ -4,7 +4,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>Shows by decals how worn a vehicle is.</summary>
+/// <summary>Shows by decals how worn a vehicle is, for models whose material can't show it.</summary>
 public sealed partial class ApplyDecal
 {
     private DecalItem? m_DecalDurability;

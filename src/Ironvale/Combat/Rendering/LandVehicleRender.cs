@@ -6,6 +6,7 @@ namespace Ironvale.Combat.Rendering;
 /// <summary>The model of a land vehicle, with the parts that the vehicle's code needs.</summary>
 public sealed class LandVehicleRender : TurretBaseRender
 {
+    /// <summary>The name of the model's template.</summary>
     public string m_id { get; set; } = "";
 
     /// <summary>The place of the smoke from a damaged vehicle.</summary>
@@ -25,7 +26,9 @@ public sealed class LandVehicleRender : TurretBaseRender
 
     public SceneObject? leftDustTrail { get; set; }
 
-    /// <summary>The flag that is shown while the vehicle's player leads the score table.</summary>
+    /// <summary>
+    /// The flag that is shown while the vehicle's player leads the score table. On a car bomb, it shows the colour of the owner.
+    /// </summary>
     public SceneObject? leaderFlag { get; set; }
 
     public List<BlobShadow> shadow { get; set; } = [];

@@ -8,7 +8,9 @@ public abstract partial class RenderBase
 {
     private readonly List<glue> m_glue = [];
 
-    /// <summary>Sets off all explosives on an object that has died, unless it destroyed itself without a weapon.</summary>
+    /// <summary>
+    /// Sets off all explosives on an object that has died, unless the object itself is given as its killer, without a weapon.
+    /// </summary>
     public void checkDetonaterSelf(Weapon pWeaponType, uint pNetIDByEnemy)
     {
         if (pWeaponType != Weapon.none || pNetIDByEnemy != NetId)

@@ -2,7 +2,10 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Combat.Scenery;
 
-/// <summary>Shows one frame of an animation on a mesh. The mesh's texture coordinates must span the whole texture.</summary>
+/// <summary>
+/// Shows one frame of an animation on a mesh; other code chooses the frame. The frames are squares in rows on one texture, and
+/// the mesh's texture coordinates must span the whole texture.
+/// </summary>
 public sealed class AnimatedMaterial : Component
 {
     private int lastFrame = -1;

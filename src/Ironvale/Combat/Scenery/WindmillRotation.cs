@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Scenery;
 
-/// <summary>Turns its object about its own x axis.</summary>
+/// <summary>Turns its object about its own x axis, such as the sails of a mill.</summary>
 public sealed class WindmillRotation : Component
 {
     /// <summary>Degrees per second.</summary>

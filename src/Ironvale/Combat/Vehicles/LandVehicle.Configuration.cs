@@ -5,7 +5,10 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>Sets the vehicle's values from the catalogue and the player's upgrades.</summary>
+/// <summary>
+/// The values of the vehicle's kind. The catalogue's values and the upgrades are stored separately; upgrades are shares of the
+/// catalogue's values.
+/// </summary>
 public partial class LandVehicle
 {
     [Authored] private bool m_EnableMoveTurrent;
@@ -25,7 +28,9 @@ public partial class LandVehicle
     /// <summary>Returns how much better an upgraded value is, as a share of the original one; 0 if that is 0.</summary>
     public static float CalcIncUpgrade(float myItem, float itemRef) => Numbers.AreClose(itemRef, 0) ? 0 : myItem / itemRef - 1;
 
-    /// <summary>Takes over the values of a definition, which may contain the player's upgrades.</summary>
+    /// <summary>
+    /// Takes over a definition, which may contain the player's upgrades. The owner's client sends them to the server.
+    /// </summary>
     public void ConfigTank(TankTypeDefinition pDefinition)
     {
         var plain = TankLibrary.GetTankDataForId(pDefinition.id);
@@ -49,6 +54,7 @@ public partial class LandVehicle
         var isTold = NetClient.IsActive && !NetServer.IsActive;
         if (plain.shieldLevel > 0 && !isTold)
             m_health.SetShieldLevel(plain.shieldLevel);
+        // The shield that the vehicle has whenever it returns to the battle.
         if (plain.shieldLevel > 0 || m_ShieldIsOfCatalogue)
         {
             m_health.defaultShieldLevel = plain.shieldLevel;

@@ -15,13 +15,16 @@ public partial class LandVehicle
     /// <summary>The dust at the right track; null before <see cref="SetupDustTrail"/>.</summary>
     public ParticleSystem? m_refRightDustTrail { get; private set; }
 
-    /// <summary>Creates the dust and the tracks for the terrain.</summary>
+    /// <summary>
+    /// Creates the dust of the terrain. Its template has particles for the dust, and a trail on a child object for the track.
+    /// </summary>
     public void SetupDustTrail(Template? dust)
     {
         if (dust is not null)
             StartRoutine(MakeDust(dust));
     }
 
+    /// <summary>Starts or stops the dust and the tracks on the ground.</summary>
     public void DustTrail(bool enabled)
     {
         if (!m_refRightDustTrail.IsAlive() || !m_refLeftDustTrail.IsAlive())

@@ -1,6 +1,8 @@
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>Turns the front wheels in the direction in which the vehicle really drives.</summary>
+/// <summary>
+/// Turns the front wheels in the direction in which the vehicle really drives. The server and each client do this by themselves.
+/// </summary>
 public partial class LandVehicle
 {
     private const double k_TireInterval = 1.0 / 12;

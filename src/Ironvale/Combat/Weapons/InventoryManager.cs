@@ -30,7 +30,10 @@ public sealed class InventoryManager : PersistentSingleton<InventoryManager>
             ?? Array.Find(weapon.m_Efects, static efect => efect.m_Material == MaterialEfect.defaultMat);
     }
 
-    /// <summary>Plays the sounds of an impact, either all at once or one after the other.</summary>
+    /// <summary>
+    /// Plays the sounds of an impact, either all at once or one after the other. In a series, a sound that is played in a loop is
+    /// the last one.
+    /// </summary>
     public static void PlayAudioEfect(AudioSource source, WeaponEfects efect)
     {
         var clips = efect.m_ImpactClipEfects;
@@ -50,7 +53,8 @@ public sealed class InventoryManager : PersistentSingleton<InventoryManager>
     }
 
     /// <summary>
-    /// Plays the clip with the index <paramref name="first"/>, and then the second, third and so on of the list.
+    /// Plays the clip with the index <paramref name="first"/>, and then the second, third and so on of the list. Each of these
+    /// waits for the length of the clip before it in the list.
     /// </summary>
     private static IEnumerator<Wait?> PlayInTurn(AudioSource source, Clipfects[] clips, int first)
     {

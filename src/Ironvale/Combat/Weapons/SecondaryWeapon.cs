@@ -6,7 +6,10 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>The equipment that a vehicle carries besides its gun, such as mines, turrets and drones.</summary>
+/// <summary>
+/// The equipment that a vehicle carries besides its gun, such as mines, turrets and drones. The client of the player who drives
+/// the vehicle keeps the stock; the server creates what is placed.
+/// </summary>
 public sealed partial class SecondaryWeapon : KvoNetworkBehaviour
 {
     private readonly LinkedList<ArtefactDefinition> m_ActiveSecondaryWeapon = [];

@@ -7,10 +7,12 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>Moves the projectile in each physics step.</summary>
+/// <summary>
+/// Moves the projectile in each physics step. The server and each client count the time from their own first step of the flight.
+/// </summary>
 public sealed partial class Trajectory
 {
-    // The most seconds by which a client moves a new projectile ahead to make up for the message's travel time.
+    // Seconds that a client moves the projectile ahead at most to make up for the message's travel time.
     private const float k_FarthestAhead = 0.2f;
 
     private double? m_flown;
@@ -30,6 +32,7 @@ public sealed partial class Trajectory
     /// <summary>The template of the smoke behind the projectile.</summary>
     public Template? m_TrailRendererPrefab { get; set; }
 
+    /// <summary>Particles that are shown during the flight.</summary>
     public ParticleSystem? m_ParticleSystem { get; set; }
 
     public Vector3 Velocity => m_Laucher ? (Position - m_LastPosition) / Clock.PhysicsStep : Vector3.Zero;
@@ -115,6 +118,10 @@ public sealed partial class Trajectory
     }
 
     /// <summary>Returns the pose of a homing projectile one physics step later.</summary>
+    /// <param name="aim">The place to hit.</param>
+    /// <param name="position">The present position.</param>
+    /// <param name="rotation">The present rotation.</param>
+    /// <param name="speed">The speed in metres per second.</param>
     public (Vector3 Position, Quaternion Rotation) FlyTowards(Vector3 aim, Vector3 position, Quaternion rotation, float speed)
     {
         var turned = Rotations.RotateTowards(rotation, Rotations.Look(aim - position), m_maxTurn * Clock.PhysicsStep);
@@ -122,7 +129,7 @@ public sealed partial class Trajectory
         return (PhysicsUtil.constanteVelocite(position, velocity, Clock.PhysicsStep), turned);
     }
 
-    /// <summary>Plays the effects of the gun's shot.</summary>
+    /// <summary>Plays the shot of the gun when the projectile appears on this machine.</summary>
     private void TellShooter(uint pNetId)
     {
         if (NetObject.Find(pNetId) is not { } shooter)

@@ -10,7 +10,9 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Aircraft;
 
-/// <summary>Small aircraft with four rotors, which follow their owner.</summary>
+/// <summary>
+/// Small aircraft with four rotors, which follow their owner. They have a machine gun or missiles, or collect coins.
+/// </summary>
 public static class Drones
 {
     public static readonly Template ScoutModel = MakeModel("DroneScoutModel", 0.82f, Gun);

@@ -16,7 +16,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Aircraft;
 
-/// <summary>A jet with swept wings and three bombs.</summary>
+/// <summary>A jet with swept wings and three bombs. <see cref="Jet"/> controls its flight.</summary>
 public static class StrikeJet
 {
     private static readonly Template Flame = new("JetFlame", static flame => flame.Add(new ParticleSystem
@@ -49,6 +49,7 @@ public static class StrikeJet
         look.m_FrontWheel = parts.Add("Front wheel", new(0, -0.75f, 2.4f), static (b, _) => Wheel(b));
         look.m_LeftWheel = parts.Add("Left wheel", new(-0.9f, -0.75f, -0.9f), static (b, _) => Wheel(b));
         look.m_rightWheel = parts.Add("Right wheel", new(0.9f, -0.75f, -0.9f), static (b, _) => Wheel(b));
+        // White trails behind the tips of the wings.
         foreach (var x in (float[])[-3.6f, 3.6f])
             parts.Node("Tip", new(x, 0, -2.1f)).Add(new Trail
             {

@@ -4,11 +4,15 @@ using Ironvale.Profile;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>The settings of an achievement in "Catalogue/achievements.json".</summary>
+/// <summary>
+/// The settings of an achievement, as "Catalogue/achievements.json" has them. The key of its text is "achievement.ID".
+/// </summary>
 /// <param name="Id">The achievement's name in the game and in the online-games service.</param>
 /// <param name="Icon">The name of its icon, one of <see cref="Icons"/>.</param>
 /// <param name="Steps">How often the player has to do what the achievement asks for.</param>
-/// <param name="IsOffered">Whether the game can award the achievement.</param>
+/// <param name="IsOffered">
+/// Whether the game can award the achievement. One that it can't award is listed only for players who have it already.
+/// </param>
 public sealed record AchievementEntry(
     [MinLength(1)] string Id, string Icon, [Range(1, 100_000)] int Steps = 1, bool IsOffered = true)
 {

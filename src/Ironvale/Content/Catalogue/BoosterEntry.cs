@@ -5,7 +5,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>The settings of a booster in "Catalogue/boosters.json".</summary>
+/// <summary>The settings of a booster, as "Catalogue/boosters.json" has them. The key of its text is "upgrade.ID".</summary>
 /// <param name="Id">The booster's name in profiles, prices and links.</param>
 /// <param name="Picture">The name of its picture, one of <see cref="GoodsPictures"/>.</param>
 /// <param name="Level">The rank from which it is sold.</param>
@@ -13,8 +13,11 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Minutes">The time for which it works, in minutes.</param>
 /// <param name="Coins">The share of coins that it adds: 0.25 is a quarter more.</param>
 /// <param name="Score">The share of score that it adds.</param>
-/// <param name="Artefact">Equipment that it lends to the player.</param>
-/// <param name="Auto">Whether the game places that equipment at once.</param>
+/// <param name="Artefact">
+/// Equipment that it lends to the player, in addition to what the vehicle carries. The booster is sold only if that equipment
+/// exists.
+/// </param>
+/// <param name="Auto">Whether the game places that equipment for the player at once, as it does with drones.</param>
 public sealed record BoosterEntry(
     [MinLength(1)] string Id,
     string Picture,
@@ -28,6 +31,7 @@ public sealed record BoosterEntry(
 {
     private const string File = "Catalogue/boosters.json";
 
+    /// <param name="artefacts">The definitions of all equipment that exists in matches.</param>
     public static ConsumableList ReadAll(ArtefactDefinitionList artefacts) => new(
     [
         new ConsumableFamily

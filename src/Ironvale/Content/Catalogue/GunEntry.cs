@@ -6,10 +6,14 @@ namespace Ironvale.Content.Catalogue;
 
 /// <summary>The settings of a gun on a vehicle or a piece of equipment.</summary>
 /// <param name="Weapon">The weapon that it fires, which decides the effect of a hit.</param>
+/// <param name="FiresPerSecond">The highest rate of fire.</param>
 /// <param name="MinForce">The speed of a shot after a short press, in metres per second.</param>
-/// <param name="MaxForce">The speed of a shot after a full charge, in metres per second.</param>
+/// <param name="MaxForce">
+/// The speed of a shot after a full charge, in metres per second, which decides the gun's range. A gun whose two speeds are equal
+/// fires as long as the button is held.
+/// </param>
 /// <param name="ChargeTime">Seconds of pressing until the charge is full.</param>
-/// <param name="Shock">The share by which its explosions push more than usual.</param>
+/// <param name="Shock">The share by which its explosions push more than usual. They do no more damage.</param>
 /// <param name="Ammunition">The number of rounds until the gun must be loaded or refilled, or -1 for no limit.</param>
 /// <param name="Recoil">How far a shot throws the barrel back, in metres.</param>
 /// <param name="RecoilTime">Seconds until the barrel is back at its place.</param>

@@ -2,10 +2,13 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>The badges of all ranks, beginning with the lowest. Their number decides the number of ranks.</summary>
+/// <summary>
+/// The badges of all ranks, beginning with the lowest: chevrons for soldiers, bars for officers, stars for generals. Their number
+/// decides the number of ranks.
+/// </summary>
 public static class RankBadges
 {
-    // In pixels.
+    // The badges are drawn in this size, because a promotion shows them large.
     private const int Side = 256;
 
     private static readonly Color Gold = Color.FromRgb(0xFFC75A);

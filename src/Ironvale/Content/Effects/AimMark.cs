@@ -2,7 +2,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>Marks the place on the ground that a player has tapped or clicked to fire at.</summary>
+/// <summary>
+/// Marks the place on the ground that a player has tapped or clicked to fire at: four bars that point to the middle.
+/// </summary>
 public static class AimMark
 {
     public static readonly Template Template = new(nameof(AimMark), static mark => mark.Add<MeshRenderer>(renderer =>
@@ -20,7 +22,9 @@ public static class AimMark
         renderer.CastsShadow = false;
     }));
 
-    /// <summary>Shows where a shot would land while the player holds the fire button.</summary>
+    /// <summary>
+    /// A larger mark, which shows where a shot would land while the player holds the fire button to make the shot stronger.
+    /// </summary>
     public static readonly Template Landing = new("LandingMark", static mark =>
     {
         var bars = Template.Original.Copy(mark);

@@ -2,7 +2,10 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>The layers of the fireball in which a destroyed vehicle bursts.</summary>
+/// <summary>
+/// The layers of the fireball in which a destroyed vehicle bursts. From the middle to the outside: a white-hot core, flames,
+/// lumps of burnt fuel that cover some of the flames, and glowing splinters. The whole is about six metres wide for a second.
+/// </summary>
 internal static class BurstingTank
 {
     private static readonly Material Hot = new("hot core") { Emission = 0.75f };
@@ -90,7 +93,7 @@ internal static class BurstingTank
         ColourOverLife = new((0, new(1, 0.7f, 0.3f, 0.5f)), (0.5f, new(1, 0.55f, 0.2f, 0.35f)), (1, new(1, 0.35f, 0.1f, 0))),
     };
 
-    /// <summary>A soft light over the lumps in the middle.</summary>
+    /// <summary>A soft light over the lumps in the middle, which makes them one fire.</summary>
     public static readonly ParticleSettings Heart = Clouds.Halo with
     {
         Burst = 3,

@@ -42,7 +42,7 @@ public sealed class EffectParts
         build(new EffectParts(effect));
     });
 
-    /// <summary>Plays an effect on this device only. Does nothing without a pool.</summary>
+    /// <summary>Plays an effect on this device only. Does nothing without a pool, as in menus.</summary>
     public static void Play(Template effect, Vector3 at, Quaternion turned)
     {
         if (Pool.Find(Util.k_Pool) is not { } pool)
@@ -68,6 +68,7 @@ public sealed class EffectParts
         return this;
     }
 
+    /// <summary>Adds a sound that plays with the effect.</summary>
     public EffectParts Sound(AudioClip clip)
     {
         effect.Add(new AudioSource { Clip = clip, Group = GameMixer.Field });

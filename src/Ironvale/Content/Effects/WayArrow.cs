@@ -8,7 +8,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>A large arrow in the middle of the screen that shows the way to the objectives.</summary>
+/// <summary>
+/// A large arrow in the middle of the screen that shows the way when a new stage, the next part of a level, begins, or when the
+/// player has driven away from all objectives.
+/// </summary>
 internal static class WayArrow
 {
     private const float Height = 9;
@@ -20,6 +23,8 @@ internal static class WayArrow
         .Cylinder(new Vector3(0, 0, 0.3f), new Vector3(0, 0, 2.4f), 1.5f, 0.02f, 4)
         .Build("way arrow");
 
+    /// <param name="camera">The camera of the match.</param>
+    /// <param name="stages">The stages of the level.</param>
     public static void Place(CameraControl camera, AssingObjetiveArea stages)
     {
         var arrow = new SceneObject("WayArrow", active: false) { Position = new Vector3(0, Height, 0) };

@@ -9,7 +9,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Equipment;
 
-/// <summary>Missile launchers on a turning base.</summary>
+/// <summary>Missile launchers on a turning base. <see cref="RLauncher"/> is their behaviour.</summary>
 public static class RocketLauncher
 {
     private const float Elevation = 24;

@@ -21,7 +21,9 @@ public static class SupplyCrate
 
     public static readonly Template Template = new("PeakupCrate", static crate => Build(crate, Usual, isFragile: true));
 
-    /// <summary>A crate that a level asks for. It lasts until the player reaches it.</summary>
+    /// <summary>
+    /// A crate that a level asks for. Its colours set it apart from all other crates, and it lasts until the player reaches it.
+    /// </summary>
     public static readonly Template Wanted = new("WantedCrate", static crate => Build(crate, Blue, isFragile: false));
 
     private static void Build(SceneObject crate, Colours colours, bool isFragile)

@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Looks;
 
 /// <summary>
-/// The patterns of camouflage and of wear. They are drawn in black, red, green and blue; "Catalogue/paints.json" has the real
-/// colours.
+/// The patterns of camouflage and of wear, and the material of all armour, which shows them. Patterns are drawn in black, red,
+/// green and blue; "Catalogue/paints.json" has the real colours.
 /// </summary>
 public static class Camouflage
 {

@@ -26,7 +26,9 @@ using Ironvale.Online.Rooms;
 namespace Ironvale.Content.Maps;
 
 /// <summary>
-/// The base of all maps. Players are offered those whose class names are in "multiplayer.json" or "singleplayer.json".
+/// The base of all battlefields. A map's own class gives its size and the places where tanks appear, and builds the scenery. This
+/// class adds everything else that a match needs. A map is offered to players when "multiplayer.json" or "singleplayer.json" in
+/// this folder names its class as a scene.
 /// </summary>
 public abstract class BattleMap : Scene
 {
@@ -39,7 +41,8 @@ public abstract class BattleMap : Scene
     // The space in metres between the tanks and the edge of the screen, where the match's display covers the battlefield.
     private const float EdgeRoom = 8;
 
-    // The distance in metres within which units enlarge the view in a level, and the greatest width of that view.
+    // The distance in metres within which units enlarge the view in a level, and the greatest width of that view. Levels are full
+    // of guards that wait for the player, so with the values of battles the view would always be as large as possible.
     private const float LevelReach = 30;
     private const float LevelWidth = 57;
 
@@ -155,6 +158,7 @@ public abstract class BattleMap : Scene
             part.Add(new RegMaterialEfect { material = MaterialEfect.Ground, craterPrefab = Crater });
     }
 
+    /// <summary>Places a deep zone below the map that removes everything that falls into it.</summary>
     private void PlaceAbyss()
     {
         var size = new Vector3(Bounds.Width + 2 * AbyssMargin, AbyssDepth, Bounds.Height + 2 * AbyssMargin);
@@ -251,7 +255,10 @@ public abstract class BattleMap : Scene
             WayArrow.Place(camera, stages);
     }
 
-    /// <summary>Places the behaviour tree that brings new units during the match.</summary>
+    /// <summary>
+    /// Places the behaviour tree that brings new units: in a level the tree that leads through its stages, the parts of the
+    /// level; on other maps the one that keeps two sides equally strong.
+    /// </summary>
     private BehaviourTree? PlaceDirector(SceneObject match)
     {
         if (Engine.Objects.Scenes.FindAll<ObjetiveArea>(includeInactive: true) is { Count: > 0 } stages)

@@ -5,7 +5,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>An all-round tank.</summary>
+/// <summary>An all-round tank. Players drive it in the training, and in matches as long as they own no vehicle.</summary>
 public static class Badger
 {
     public static readonly Template Model = VehicleParts.Template("Badger", static parts => parts

@@ -6,7 +6,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>A lorry that carries eight small rockets on rails.</summary>
+/// <summary>A lorry that carries eight small rockets on rails, like quills.</summary>
 public static class Porcupine
 {
     private const float Elevation = 9;

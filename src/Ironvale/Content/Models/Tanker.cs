@@ -3,7 +3,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>A lorry with a red fuel tank.</summary>
+/// <summary>A lorry with a red fuel tank. Explosive barrels have the same red.</summary>
 public static class Tanker
 {
     private const float Middle = 1.62f;

@@ -29,6 +29,7 @@ internal static class DuelTune
 
     private const string Chords = "D3+A3+F4:8 A#2+F3+D4:4 C3+G3+E4 G2+D3+A#3 D#3+A#3+G4 A2+E3+C#4:8";
 
+    // Each chord of the middle part lasts two bars, which builds tension.
     private const string MiddleBass = """
         G1:0.5 G1 G2 G1 G1 A#1 D2 A#1  G1 G1 G2 G1 D2 C2 A#1 G1  D2 D2 D3 D2 D2 F2 A2 F2  D2 D2 D3 D2 C2 D2 F2 D2
         D#2 D#2 D#3 D#2 D#2 G2 A#2 G2  D#2 D#2 D#3 D#2 F2 G2 A#2 G2  A1 A1 A2 A1 A1 C#2 E2 C#2  A1 A1 A2 A1 G2 F2 E2 C#2
@@ -49,6 +50,8 @@ internal static class DuelTune
     private const string Snare = "-:1 C4 -:1 C4:0.5 C4";
     private const string Ticking = "C4:0.5 C4:0.25 C4";
 
+    // The sections: drums and bass; horns; the guitar; a quiet one; the middle part; horns; a calm one; the middle part without
+    // horns; all instruments.
     public static Wave Play() => new Score(Tempo, Beats) { IsPlayedByHand = true }
         .Play(
             Instruments.Bass,

@@ -40,6 +40,7 @@ internal static class MarchTune
 
     private const string Chords = "E3+B3+G4:8 C3+G3+E4:4 D3+A3+F#4 E3+B3+G4:8 A2+E3+C4:4 B2+F#3+D#4";
 
+    // The middle part is brighter: it changes to G major and back.
     private const string MiddleBass = """
         G2:0.5 G2 D2 G2 G2 A2 B2 A2  F#2 F#2 D2 F#2 F#2 A2 F#2 D2  E2 E2 B1 E2 E2 G2 B2 G2  C2 C2 G1 C2 C2 E2 G2 E2
         G2 G2 D2 G2 G2 B2 A2 G2  D2 D2 A1 D2 D2 F#2 A2 F#2  A1 A1 E2 A1 A1 C2 E2 C2  B1 B1 F#2 B1 B1 D#2 F#2 B2
@@ -66,6 +67,8 @@ internal static class MarchTune
     private const string Snare = "-:1 C4:1 -:1 C4:0.5 C4:0.25 C4";
     private const string Ticking = "C4:0.5 C4 C4:0.25 C4 C4:0.5";
 
+    // The sections: drums, bass and guitar; horns; horns with a second melody; a quiet one; a variation of the horns; the middle
+    // part, twice; a calm one; drums, bass and guitar; horns; the variation with the second melody.
     public static Wave Play() => new Score(Tempo, Beats) { IsPlayedByHand = true }
         .Play(
             Instruments.Bass,

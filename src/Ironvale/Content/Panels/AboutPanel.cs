@@ -4,7 +4,9 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The game's version, and buttons that open the privacy policy and the licences.</summary>
+/// <summary>
+/// The game's version, and buttons that open the privacy policy and the licences. <see cref="UIAboutPanel"/> is its behaviour.
+/// </summary>
 internal static class AboutPanel
 {
     public static UiRect Build(UiRect canvas)

@@ -4,7 +4,10 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The dialog boxes that appear above the menus and the display of a match.</summary>
+/// <summary>
+/// The boxes that appear above the menus and the display of a match: messages, waiting and a countdown.
+/// <see cref="UIInfoPanel"/>, <see cref="WaitPanel"/> and <see cref="LobbyCountdownPanel"/> are their behaviour.
+/// </summary>
 internal static class Boxes
 {
     public static UIInfoPanel BuildMessage(UiRect canvas)

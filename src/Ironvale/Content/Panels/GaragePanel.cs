@@ -8,20 +8,23 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The panel on which players choose and equip their vehicles.</summary>
+/// <summary>
+/// The garage: vehicles in the middle of a hall, their values beside them, and the items that fit onto them below.
+/// <see cref="UIUpgradePanel"/> is its behaviour.
+/// </summary>
 internal static class GaragePanel
 {
-    // The largest number of places for equipment that a vehicle has.
+    // No vehicle has more slots, the places for equipment, than this.
     private const int Slots = 6;
 
     private const float LineHeight = 72;
     private const float LinesBottom = 120;
     private const float ArrowWidth = 20;
 
-    // The height at which messages appear, above the texts and items.
+    // Messages appear over the turntable, because everything below it has texts or items.
     private const float MessageLift = 212;
 
-    // The width of the back button below the items.
+    // The width that the back button below the items needs, with the hint for gamepads.
     private const float BackRoom = 216;
 
     private static readonly TextLook Name = new(FontFace.Bold, 48, Theme.Text);
@@ -61,7 +64,7 @@ internal static class GaragePanel
 
     private static void AddVehicles(UiRect stage, UIUpgradePanel garage)
     {
-        // A tall vehicle may reach into the top bar.
+        // The vehicles get more height than the lines of items leave, so that a tall vehicle may reach into the top bar.
         var vehicles = stage.Add("Vehicles").Fill(new Edges(0, -48, 0, 160));
         garage.m_HorizontalScrollSnap = vehicles.AddGarageStage();
         garage.m_PanelVehicle = vehicles.Add("Choice").At(Align.Centre, 0, 0, 420, 300).Object.Add<Widget>();
@@ -102,13 +105,16 @@ internal static class GaragePanel
         garage.m_CanvasGroupButton = garage.m_bb_select.Object.Parent!.Add<UiGroup>();
     }
 
+    /// <summary>Adds the text about the chosen item, directly below the items and between the buttons.</summary>
     private static void AddItemText(MenuFrame frame, UIUpgradePanel garage)
     {
         garage.m_aboutItem = frame.AddActionText("AboutItem", BackRoom);
         garage.m_aboutItem.Size = 15;
     }
 
-    /// <summary>Adds the four lines of items: two on the left and two on the right.</summary>
+    /// <summary>
+    /// Adds the four lines of items: two on the left and two on the right. Items that don't fit can be scrolled to.
+    /// </summary>
     private static void AddLines(UiRect panel, UIUpgradePanel garage)
     {
         var lines = panel.Add("Items");

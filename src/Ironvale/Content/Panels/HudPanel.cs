@@ -9,7 +9,7 @@ namespace Ironvale.Content.Panels;
 
 /// <summary>
 /// The display during a match: the player's own values on the left, the leaderboard in the middle, and the pause button on the
-/// right.
+/// right. <see cref="HUDPanel"/> is its behaviour.
 /// </summary>
 internal static class HudPanel
 {

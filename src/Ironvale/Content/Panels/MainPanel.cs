@@ -9,7 +9,11 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The main menu. A button exists only if the panel that it opens does.</summary>
+/// <summary>
+/// The main menu: the game's name and the ways to play, beside a view of a camp. The player's name is at the top left; gifts,
+/// videos, news and options are at the top right. A button exists only if the panel that it opens does. <see cref="UIMainPanel"/>
+/// is its behaviour.
+/// </summary>
 internal static class MainPanel
 {
     private const float Width = 372;
@@ -101,6 +105,7 @@ internal static class MainPanel
         return name;
     }
 
+    /// <summary>Adds the buttons for gifts, videos, news and options.</summary>
     private static void AddCorner(UiRect panel, WindowsManager windows, UIMainPanel main)
     {
         var row = panel.AddRow("Corner", 12);

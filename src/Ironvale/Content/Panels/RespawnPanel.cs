@@ -9,7 +9,9 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The strip at the bottom of the screen while the player's tank is destroyed.</summary>
+/// <summary>
+/// The strip at the bottom of the screen while the player's tank is destroyed. <see cref="UISpawnPanel"/> is its behaviour.
+/// </summary>
 internal static class RespawnPanel
 {
     private const float Width = 748;

@@ -9,7 +9,10 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The items of one family, such as all kinds of mines, in columns for the ranks that unlock them.</summary>
+/// <summary>
+/// The items of one family (such as all kinds of mines), in columns for the ranks that unlock them, and the chosen item beside
+/// them. <see cref="UILayoutGridUpgrade"/> is its behaviour.
+/// </summary>
 internal static class UpgradePanel
 {
     private const int Ranks = 6;

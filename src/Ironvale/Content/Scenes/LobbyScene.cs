@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>The scene behind the menus.</summary>
+/// <summary>The scene behind the menus. The panels are on a canvas of their own, which stays during matches.</summary>
 public sealed class LobbyScene : Scene
 {
     protected override IEnumerable<float> Build()

@@ -20,7 +20,9 @@ using Ironvale.Services;
 
 namespace Ironvale.Content.Scenes;
 
-/// <summary>Creates everything that stays while the program runs, then opens the menus.</summary>
+/// <summary>
+/// The first scene of the client. It creates everything that stays while the program runs, then opens the menus.
+/// </summary>
 public sealed class StartScene : Scene
 {
     protected override IEnumerable<float> Build()
@@ -66,7 +68,7 @@ public sealed class StartScene : Scene
         yield return 1;
     }
 
-    /// <summary>Adds the videos that players can watch for rewards.</summary>
+    /// <summary>Adds the videos that players can watch for rewards. Without an advertising network, none are offered.</summary>
     private static void AddVideos(SceneObject services)
     {
         if (StartOptions.Has("-ads"))
@@ -87,7 +89,8 @@ public sealed class StartScene : Scene
         music.Add(new AudioManager
         {
             m_UIEfectsSource = effects,
-            // With a delay, a slow machine would stay silent at first.
+            // A delay counts down from frame to frame, so a slow machine would stay silent until it has shown the first frames of
+            // a match.
             m_startDelay = 0,
             m_menuMusic = MenuMusic.Theme,
             m_LevelMusic = BattleMusic.March,

@@ -11,6 +11,7 @@ public static class BlastSounds
     public static readonly AudioClip ShellBlast = new("shell blast", 1.9f, Takes, static take =>
         Bang.Blast(1, 95, 0.8f, 21 + take * 100).Room(0.8f, 0.14f).Fade().Peak(0.44f));
 
+    /// <summary>A shell's explosion and the ring of the armour.</summary>
     public static readonly AudioClip ShellOnArmour = new("shell on armour", 1.6f, Takes, static take =>
         Bang.Blast(0.7f, 120, 0.4f, 22 + take * 100)
             .Add(Bang.Clang(410 + 12 * take, 23), gain: 0.8f)
@@ -54,7 +55,7 @@ public static class BlastSounds
     public static readonly AudioClip BulletInCloth = new("bullet in cloth", 0.2f, static () =>
         Wave.Noise(0.2f, 32).LowPass(720).Decay(0.02f).Fade().Peak(0.2f));
 
-    // The ring of the hull when a vehicle is hit.
+    // The ring of the hull when a vehicle is hit. No other sound of a battle resembles it.
     public static readonly AudioClip HullStruck = new("hull struck", 0.7f, static () => Hull(150, 34).Peak(0.36f));
     public static readonly AudioClip HullShaken = new("hull shaken", 0.7f, static () => Hull(118, 35).Peak(0.36f));
     public static readonly AudioClip HullTorn = new("hull torn", 0.8f, static () => Hull(182, 36)

@@ -3,7 +3,7 @@ using Ironvale.Engine.Audio.Synthesis;
 
 namespace Ironvale.Content.Sounds;
 
-/// <summary>The sounds of small things that vehicles run over.</summary>
+/// <summary>The sounds of small things that vehicles run over. Heavier things play them at a lower pitch.</summary>
 public static class PropSounds
 {
     /// <summary>A board cracks, and its pieces fall.</summary>

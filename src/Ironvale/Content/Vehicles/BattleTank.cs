@@ -21,7 +21,10 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Vehicles;
 
-/// <summary>The vehicle of all players and bots.</summary>
+/// <summary>
+/// The vehicle of all players and bots. The catalogue's entry, chosen by <see cref="LandVehicle.vehicleID"/>, gives it its look,
+/// its speeds and its gun.
+/// </summary>
 public static class BattleTank
 {
     // The dark rim keeps the white ring visible on snow and sand.
@@ -90,7 +93,8 @@ public static class BattleTank
             m_PitchRange = 0.05f,
             enableMoveTurrent = true,
         });
-        // A player's own tank drops no coins, because the player would pay for them.
+        // Players earn the coins that destroyed tanks drop. A player's own tank drops none, because the player would pay for
+        // them, and frequent deaths would use up all earnings.
         tank.Add(new CoinsOnDead { m_PrefabEfect = CoinShower.Template, minCoins = 28, maxCoins = 34, shareOfPlayers = 0 });
 
         tank.Add(new PlayMove

@@ -5,7 +5,10 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Content.Weapons;
 
-/// <summary>The weapons that soldiers carry. A shot's force is its speed in metres per second.</summary>
+/// <summary>
+/// The weapons that soldiers carry, as networked objects. A shot's force is its speed in metres per second. A shot with a force
+/// of 26 flies about as far as a soldier sees.
+/// </summary>
 public static class CarriedWeapons
 {
     public static readonly Template Pistol = Make(HandWeapons.Pistol, perSecond: 0.9f, force: 22);

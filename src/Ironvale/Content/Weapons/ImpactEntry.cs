@@ -4,7 +4,9 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Content.Weapons;
 
-/// <summary>The effect and the sounds of a hit on one kind of surface.</summary>
+/// <summary>
+/// The effect and the sounds of a hit on one kind of surface. Weapons that name the same impact share its entries.
+/// </summary>
 /// <param name="Name">The name by which weapons refer to the impact.</param>
 /// <param name="Surface">The surface. "defaultMat" stands for all surfaces without an entry of their own.</param>
 /// <param name="Effect">The name of the effect's template.</param>

@@ -2,7 +2,8 @@ namespace Ironvale.Foundation;
 
 public static partial class GameConsts
 {
-    // The ids in "Content/Catalogue/achievements.json".
+    // The ids in "Content/Catalogue/achievements.json". The game never awards some of these achievements, so it doesn't use their
+    // ids.
     public const string achievement_victorious = "victorious";
     public const string achievement_get_out_of_the_way = "get_out_of_the_way";
     public const string achievement_colonel = "colonel";

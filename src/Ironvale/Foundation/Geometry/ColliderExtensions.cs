@@ -8,6 +8,8 @@ public static class ColliderExtensions
     private static readonly Plane[] Planes = new Plane[Frustum.PlaneCount];
 
     /// <summary>Whether the collider's box is at least partly in the camera's picture.</summary>
+    /// <param name="collider">The collider whose box is tested.</param>
+    /// <param name="camera">The camera that looks.</param>
     /// <param name="safeZone">Enlarges the box by this factor first, to include what is about to come into view.</param>
     public static bool IsVisibleFrom(this Collider collider, Camera camera, float safeZone = 1)
     {
@@ -17,7 +19,8 @@ public static class ColliderExtensions
     }
 
     /// <summary>
-    /// Finds the point nearest to a given one on all colliders that are no triggers. Returns false when there are none.
+    /// Finds the point nearest to a given one on all colliders that are no triggers. Returns false, and the given point, when
+    /// there are none.
     /// </summary>
     public static bool ClosestPoint(this IEnumerable<Collider> colliders, Vector3 point, out Vector3 closest)
     {

@@ -8,7 +8,7 @@ public static class Vector3Util
 {
     public const int SizeOfVector3 = 12;
 
-    // Two neighbours in this list are at right angles to the third axis.
+    // Two neighbours in this list are the axes at right angles to the third: entries 0 and 1 to z, 1 and 2 to y, 2 and 3 to x.
     private static readonly Vector3[] Directions = [Vector3.UnitY, Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY];
 
     public static Vector3 FromBytes(byte[] bytes, int start) => MemoryMarshal.Read<Vector3>(bytes.AsSpan(start, SizeOfVector3));
@@ -27,7 +27,10 @@ public static class Vector3Util
 
     public static float SumAxis(Vector3 v) => v.X + v.Y + v.Z;
 
-    /// <summary>A random direction along an axis, at right angles to a vector that lies along an axis itself.</summary>
+    /// <summary>
+    /// A random direction along an axis, at right angles to a vector of length 1 that lies along an axis itself. For any other
+    /// vector, a random direction along x or y.
+    /// </summary>
     public static Vector3 RandomDissimilarDirection(Vector3 v)
     {
         var along = Vector3.Abs(v);
@@ -36,7 +39,7 @@ public static class Vector3Util
         return RandomSource.Shared.Whole(0, 2) == 0 ? direction : -direction;
     }
 
-    /// <summary>The direction's name, or the vector's numbers if it has none.</summary>
+    /// <summary>The direction's name, such as "(up)", or the vector's numbers when it isn't one of the named six.</summary>
     public static string NameVetor(Vector3 v) => v switch
     {
         _ when Vectors.AreClose(v, Vector3.UnitY) => "(up)",
@@ -64,7 +67,7 @@ public static class Vector3Util
         foreach (var axis in (ReadOnlySpan<Vector3>)[Vector3.UnitY, -Vector3.UnitX, Vector3.UnitZ])
         {
             var share = Vector3.Dot(way, axis);
-            // The tolerance makes the first axis win if two shares are equal except for rounding.
+            // The tolerance makes the first axis win when two have equal shares but for rounding.
             if (MathF.Abs(share) > MathF.Abs(most) + 1e-6f)
             {
                 most = share;

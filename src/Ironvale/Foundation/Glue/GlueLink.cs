@@ -1,6 +1,8 @@
 namespace Ironvale.Foundation;
 
-/// <summary>Detaches its object from a <see cref="glue"/> component when the object is destroyed.</summary>
+/// <summary>
+/// Sits on an object that a <see cref="glue"/> component makes follow another one, and detaches the object when it is destroyed.
+/// </summary>
 public sealed class GlueLink : Component
 {
     [NotAuthored] public glue? glueRef { get; set; }

@@ -1,6 +1,9 @@
 namespace Ironvale.Foundation;
 
-/// <summary>Makes other objects follow this one without becoming its children, such as a soldier on a gun.</summary>
+/// <summary>
+/// Makes other objects follow this one without becoming its children: soldiers on their guns, weapons in hands, smoke on
+/// vehicles. They are moved at the end of each frame, after all movement and animation.
+/// </summary>
 public sealed class glue : Component
 {
     private const float k_MovementThreshold = 0.0001f; // Squared metres. Smaller movements are skipped.
@@ -21,7 +24,10 @@ public sealed class glue : Component
     public void Add(SceneObject? what, bool turned = false) =>
         Attach(what, new glueItenList(what!, turned, m_CopyPosition: true, Quaternion.Identity, Vector3.Zero));
 
-    /// <summary>Attaches an object at a fixed offset: the one that the given point has from this object now.</summary>
+    /// <summary>
+    /// Attaches an object at a fixed offset: the one that the given point has from this object now. The attached object turns and
+    /// swings along with this one.
+    /// </summary>
     public void Add(SceneObject? what, Vector3 position, bool turned = false) =>
         Attach(what, new glueItenList(what!, turned, m_CopyPosition: false, Quaternion.Inverse(Rotation), position - Position));
 
@@ -51,7 +57,8 @@ public sealed class glue : Component
     {
         if (m_objects.Count == 0)
             return;
-        // An object that was attached elsewhere later and then destroyed is still in this list.
+        // An object's GlueLink remembers only the last object that it was attached to. One that was attached elsewhere later and
+        // then destroyed is still in this list.
         m_objects.RemoveAll(static entry => !entry.m_Transform.IsAlive());
         var position = Position;
         var rotation = Rotation;

@@ -1,13 +1,17 @@
 namespace Ironvale.Foundation;
 
-/// <summary>Runs actions and routines on the main thread for code that has no component or runs on another thread.</summary>
+/// <summary>
+/// The dispatcher. It runs routines for code that has no component of its own, and lets other threads start routines or call
+/// functions on the main thread. It also ticks once per second of game time and reports when the program gains or loses the focus
+/// or is paused.
+/// </summary>
 public sealed partial class KvQueueRunner : Component
 {
     private static KvQueueRunner? s_instance;
 
     static KvQueueRunner() => GameLoop.Resetting += Forget;
 
-    /// <summary>Creates the only instance. Call it on the main thread, before the first scene.</summary>
+    /// <summary>Creates the dispatcher if there is none. Called on the main thread, before the first scene.</summary>
     public static void Initialize()
     {
         if (s_instance.IsAlive())

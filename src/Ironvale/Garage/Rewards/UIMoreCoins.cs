@@ -6,7 +6,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>Tells a player who has too few coins where to get them.</summary>
+/// <summary>Tells a player who has too few coins where to get them, and offers some for a video if there is one.</summary>
 public sealed class UIMoreCoins : Component
 {
     private UISelectOnInput? m_UISelectOnInput;
@@ -14,12 +14,12 @@ public sealed class UIMoreCoins : Component
     /// <summary>The id of the product that the player wanted to buy.</summary>
     [NotAuthored] public string productID { get; set; } = "";
 
-    /// <summary>The row that offers coins for watching a video.</summary>
+    /// <summary>The row with the offer of a video. It is hidden when there is no video.</summary>
     public SceneObject m_ObjectLineAdVideo { get; set; } = null!;
 
     public Button m_bb_CoinsAds { get; set; } = null!;
 
-    /// <summary>Shows how many coins a video pays.</summary>
+    /// <summary>The text for the coins that a video pays.</summary>
     public Label m_lb_Coins50 { get; set; } = null!;
 
     public AudioClip? m_FailBayVeichicleClip { get; set; }

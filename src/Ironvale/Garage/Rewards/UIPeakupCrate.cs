@@ -14,6 +14,7 @@ public sealed class UIPeakupCrate : Component
     [NotAuthored] private (Body Body, Vector3 Position, Quaternion Rotation)[]? m_rigidBodys;
     private MaterialEnum m_Material;
 
+    /// <summary>The whole crate.</summary>
     public SceneObject m_Crate { get; set; } = null!;
 
     /// <summary>The burst crate. Its children are the pieces, each with a body.</summary>
@@ -25,6 +26,7 @@ public sealed class UIPeakupCrate : Component
 
     public Material? m_MaterialSteel { get; set; }
 
+    /// <summary>The effect that is shown when the crate bursts.</summary>
     public ParticleSystem? m_Effect { get; set; }
 
     public AudioSource? m_Audio { get; set; }

@@ -10,6 +10,7 @@ namespace Ironvale.Garage.Rewards;
 /// <summary>Shows the player's name and rank, and buttons to sign in to the online-games service and out of it.</summary>
 public sealed class UIUserPanel : Component
 {
+    /// <summary>The row with the user's picture and name. The picture is shown only for a user who is signed in.</summary>
     public UIRowPerfilUser m_User { get; set; } = null!;
 
     public RankProgress m_Rank { get; set; } = null!;

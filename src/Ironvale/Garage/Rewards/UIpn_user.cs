@@ -8,7 +8,9 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>The bar above the menus, with the player's coins, score and rank.</summary>
+/// <summary>
+/// The bar above the menus, with the player's coins, score, rank and account, and buttons that lead to reward boxes and offers.
+/// </summary>
 public sealed class UIpn_user : Component
 {
     private const float k_countSeconds = 1.5f;
@@ -27,7 +29,7 @@ public sealed class UIpn_user : Component
     /// <summary>The picture of the signed-in user.</summary>
     public Image m_ImUser { get; set; } = null!;
 
-    /// <summary>Shown if the user has no picture.</summary>
+    /// <summary>The picture that is shown while there is no picture of a signed-in user.</summary>
     public SceneObject m_NoUser { get; set; } = null!;
 
     /// <summary>The badge of the player's rank.</summary>
@@ -42,9 +44,10 @@ public sealed class UIpn_user : Component
 
     public UIbbAdOffer m_UIbbAdOffer { get; set; } = null!;
 
-    /// <summary>The buttons that become pale while the bar is switched off.</summary>
+    /// <summary>The buttons for boxes, videos and the player's page. They become pale while the bar is switched off.</summary>
     public UiGroup[] m_Ways { get; set; } = [];
 
+    /// <summary>The group with the whole bar.</summary>
     public UiGroup m_canvasGroup { get; set; } = null!;
 
     public bool isButtonsEnable => m_canvasGroup.Interactable;

@@ -7,7 +7,9 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>The button that opens the reward boxes.</summary>
+/// <summary>
+/// The button to the reward boxes. It shows how many boxes of the best material the player has, or the time until the next one.
+/// </summary>
 public sealed class bbRewardTime : Component
 {
     private const float k_checkSeconds = 0.7f;
@@ -88,6 +90,7 @@ public sealed class bbRewardTime : Component
         }
     }
 
+    /// <summary>Called when the number of boxes has changed.</summary>
     public void UpdateTime(object? payload) => ShowTimeRemaing();
 
     protected override void OnCreated()
@@ -126,7 +129,8 @@ public sealed class bbRewardTime : Component
         ShowTimeRemaing();
     }
 
-    // Called when time has brought the next free box nearer.
+    // Called when time has brought the next free box nearer. The time in the event isn't used, because a player who has a box
+    // sees the number of boxes instead.
     private void OnTimePassed(TimeSpan left) => ShowTimeRemaing();
 
     private void ShowTimeRemaing()

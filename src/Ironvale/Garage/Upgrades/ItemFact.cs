@@ -7,7 +7,10 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Garage.Upgrades;
 
 /// <summary>One value of a piece of equipment.</summary>
+/// <param name="Key">The key of the value's name in the texts.</param>
+/// <param name="Icon">The value's icon, from <see cref="Icons"/>.</param>
 /// <param name="Format">The number format with the unit.</param>
+/// <param name="Value">The value in that unit.</param>
 /// <param name="AddOn">The share that upgrades add to the value: 0.2 adds a fifth.</param>
 public readonly record struct ItemFact(string Key, string Icon, string Format, float Value, float AddOn)
 {
@@ -69,7 +72,10 @@ public readonly record struct ItemFact(string Key, string Icon, string Format, f
     private static ItemFact Distance(float metres, float addOn) =>
         new("UpgradePanel.tx_distance", Icons.Bullseye, "{0:N0} m", metres, addOn);
 
-    /// <summary>The distance that the gun could reach, regardless of how far it sees.</summary>
+    /// <summary>
+    /// The distance that the gun could reach, regardless of how far it sees. It is computed from the model in the match, because
+    /// the garage's picture has no muzzle.
+    /// </summary>
     private static float ReachOf(ArtefactDefinition gun) =>
         gun.GameObjectPrefab?.Original.Get<RenderBase>()?.m_PrefabRender?.Original.Get<TurretBaseRender>()
             ?.CalcMaxDist(gun.maxLaunchForce) ?? 0;

@@ -5,7 +5,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage.Upgrades;
 
-// The card that shows the chosen item.
+// The card of the chosen item: its picture, its text, and the values that it would bring.
 public sealed partial class UILayoutGridUpgrade
 {
     private const float k_kilometresPerHour = 3.6f;
@@ -15,6 +15,7 @@ public sealed partial class UILayoutGridUpgrade
 
     public Label m_txtDesc { get; set; } = null!;
 
+    /// <summary>The object with the lines of values.</summary>
     public SceneObject m_Datasheet { get; set; } = null!;
 
     /// <summary>The lines of values; at least five.</summary>
@@ -75,12 +76,13 @@ public sealed partial class UILayoutGridUpgrade
         cell.Object.GetInAncestors<UIPreviewDrag>()?.Rotator = preview.tankRotatorPreview;
     }
 
+    /// <summary>The live picture that the garage shares with the grid, or one that the grid creates itself.</summary>
     private PreviewTanks getTankPreview() =>
         Shown.previewTanks ?? PreviewTanks.GetPreviewTanks(k_KeyPreview, "") ?? PreviewTanks.AddTankPreview(
             k_KeyPreview, "", TankLibrary.GetTankDataForId(Shown.tankId), m_previewTemplate, m_UISelectedItem.img,
             fitsCamera: true, null, null, 100);
 
-    /// <summary>Shows the vehicle in its own decals and paint again.</summary>
+    /// <summary>Restores the look of the vehicle in the live picture that the garage shares with the grid.</summary>
     private void GiveBackPreview()
     {
         if (PlayerDataManager.Instance is { } player
@@ -94,7 +96,9 @@ public sealed partial class UILayoutGridUpgrade
         PreviewTanks.DestroyTankPreview(k_KeyPreview);
     }
 
-    /// <summary>The name and the description of an item, which a colon separates in the text.</summary>
+    /// <summary>
+    /// The name and the description of an item. In texts such as "Turbocharger: drives 8 % faster", a colon separates them.
+    /// </summary>
     internal static string[] TextOf(IItemUpgrade item) =>
         Strings.GetUpgradeText(item.descTag.Length > 0 ? item.descTag : item.itemName).Split(": ", 2);
 

@@ -4,6 +4,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage.Upgrades;
 
+// The layout of the grid of upgrades.
 public sealed partial class UILayoutGridUpgrade
 {
     private const float k_quarter = 0.25f;
@@ -25,7 +26,7 @@ public sealed partial class UILayoutGridUpgrade
     public float m_spacing { get; set; } = 17;
     public float m_margem { get; set; } = 8;
 
-    /// <summary>The limits of the gap between columns.</summary>
+    /// <summary>The limits of the gap between columns. It becomes smaller if there are many columns.</summary>
     public float m_widestGap { get; set; } = 38;
     public float m_narrowestGap { get; set; } = 12;
 
@@ -43,6 +44,7 @@ public sealed partial class UILayoutGridUpgrade
     /// <summary>The lines that lead from the player's own items to those that they need.</summary>
     public Lines m_openLines { get; set; } = null!;
 
+    /// <summary>The template of a cell.</summary>
     public Template m_cellTemplate { get; set; } = null!;
 
     public SceneObject m_UpButtonPanel { get; set; } = null!;
@@ -83,6 +85,7 @@ public sealed partial class UILayoutGridUpgrade
         return chosen ?? m_Detail.Object.GetInTree<UICelUpgInventory>();
     }
 
+    /// <summary>Places everything. It is called again when the window changes its shape.</summary>
     private void Arrange()
     {
         if (m_model is not { } model)
@@ -120,7 +123,7 @@ public sealed partial class UILayoutGridUpgrade
         cell.AssingItem(head.Patent, m_GrayscaleMaterial, m_NoGrayscaleMaterial);
     }
 
-    /// <summary>The places that have an item.</summary>
+    /// <summary>The places that have an item, in the order of their cells.</summary>
     private static IEnumerable<ItemCelUpgrade> ItemsOf(GridUpgrade model) =>
         model.grid.SelectMany(static row => row)
             .Where(static place => place.item is { } item && item != BlackItemUpgrade.BlackItem);
@@ -155,7 +158,7 @@ public sealed partial class UILayoutGridUpgrade
         return chosen;
     }
 
-    /// <summary>Marks the items that the player could buy now.</summary>
+    /// <summary>Marks the items that the player could buy now. Each purchase can change them.</summary>
     private void MarkOffers()
     {
         foreach (var cell in m_Detail.Object.GetAllInTree<UICelUpgInventory>())
@@ -187,7 +190,10 @@ public sealed partial class UILayoutGridUpgrade
 
     private static bool IsOwned(IItemUpgrade item) => FamilyUpgradeBase.getItemInList(item, Shown.MyItems) is not null;
 
-    /// <summary>Draws a line from each item to those that it needs.</summary>
+    /// <summary>
+    /// Draws the lines. A line between neighbours is straight; others follow the row of one of the two items, so that they cross
+    /// no other items.
+    /// </summary>
     private void DrawLines(GridUpgrade model)
     {
         m_UILineRender.Points.Clear();

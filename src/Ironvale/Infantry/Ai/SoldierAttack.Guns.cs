@@ -11,7 +11,9 @@ public sealed partial class SoldierAttack
     /// <summary>The greatest squared distance at which a soldier walks to a gun, in square metres.</summary>
     private const float K_SqrMaxDist = 1600;
 
-    /// <summary>A soldier who must wait longer than this for the next shot takes any gun, in seconds.</summary>
+    /// <summary>
+    /// A soldier whose own weapon needs more than this number of seconds until its next shot takes any gun that it can reach.
+    /// </summary>
     private const float k_Patience = 1.5f;
 
     private readonly NavigationPath m_nvm = new();
@@ -70,7 +72,7 @@ public sealed partial class SoldierAttack
             || KVONavMeshUtil.GetPathLength(m_nvm, soldier.Position, gun.Object.Position, Layers.Everything) < shortest;
     }
 
-    /// <summary>A gun that the soldier could use.</summary>
+    /// <summary>A gun that the soldier could use. The strongest is sorted first, and of equal ones the nearest.</summary>
     private readonly record struct ResultAvaliableWeapons(
         float m_FactorPower, float m_SrqDistance, IAttachedWeapon m_AttachedWeapon) : IComparable<ResultAvaliableWeapons>
     {

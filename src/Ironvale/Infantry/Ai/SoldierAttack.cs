@@ -6,7 +6,7 @@ namespace Ironvale.Infantry.Ai;
 
 /// <summary>
 /// Fights an enemy with the weapon that the soldier carries, with a better gun that stands near, or with bare hands. The task
-/// fails when the soldier can't hit the enemy.
+/// runs while the soldier keeps firing, waits or walks to a gun. It fails when the soldier can't hit the enemy.
 /// </summary>
 public sealed partial class SoldierAttack : SoldierTask
 {

@@ -7,7 +7,7 @@ public sealed class SoldierInitAnime : SoldierTask
 {
     private const float k_Through = 0.9f;
 
-    /// <summary>The number of the idle animation; 0 for standing.</summary>
+    /// <summary>The number of the idle animation, for the animator's parameter "Animation_int"; 0 for standing.</summary>
     public Shared<int> m_Anime = 0;
 
     protected override void OnStart()

@@ -23,5 +23,6 @@ public sealed record SoldierSoundsDefinition(string id)
     public SoldierSoundDefinition[] TakeDamage { get; init; } = [];
 }
 
+/// <param name="clip">The sound.</param>
 /// <param name="Weighting">How often it is chosen, relative to the others.</param>
 public readonly record struct SoldierSoundDefinition(AudioClip clip, int Weighting);

@@ -17,11 +17,13 @@ internal sealed class IdleWatch(GameManager match)
     private double m_lastAlone;
 
     /// <summary>
-    /// Whether players may do nothing: the host, because the match would end without it, and a player alone with bots.
+    /// Whether players may do nothing. A host may, because the match would end for all without it. So may a player who is alone
+    /// with bots, with no other player in the match or in its lobby.
     /// </summary>
     private static bool MayRest => NetServer.HasLocalClient
         || (NetWorkRulesProcessor.humanPlayes < 2 && LobbyManager.Instance is not { numPlayers: > 1 });
 
+    /// <summary>Checks the players of this device. Called in every frame on a client.</summary>
     public void Check()
     {
         if (MayRest)

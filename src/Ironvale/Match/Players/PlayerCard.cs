@@ -5,7 +5,10 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Match;
 
-/// <summary>Describes a player and the player's vehicle.</summary>
+/// <summary>
+/// Describes a player and the player's vehicle. Lobbies, the master server and game servers pass it on as a table of texts.
+/// </summary>
+/// <param name="Vehicle">The vehicle that the player drives.</param>
 /// <param name="Name">The player's name. A game server may change it.</param>
 /// <param name="Colour">The colour that the player wants. The mode may choose another one.</param>
 /// <param name="Rank">The player's rank, from 1 on.</param>
@@ -69,7 +72,8 @@ public sealed record PlayerCard(
     }
 
     /// <summary>
-    /// Returns the kinds of equipment that this device's player has selected, as numbers with semicolons between.
+    /// Returns the kinds of equipment that this device's player has selected, boosters included, as numbers with semicolons
+    /// between.
     /// </summary>
     public static string EquipmentOfThisDevice() => PlayerDataManager.Instance is not { } player ? "" : string.Join(
         ';', player.GetSlotsInUse().Concat(player.GetItensInBuffers()).OfType<ItemUpgradeArtefact>()

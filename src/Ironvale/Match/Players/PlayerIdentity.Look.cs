@@ -5,12 +5,12 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Match;
 
-/// <summary>How the player's tank looks to all players.</summary>
+/// <summary>How the player's tank looks to all players. Several changes in one frame are painted together.</summary>
 public sealed partial class PlayerIdentity
 {
     private const float k_NameScale = 0.6f;
 
-    // The tanks of other players are painted a little greyer, so that no colour is too bright or too dark.
+    // The tanks of other players get some of this grey, so that no colour is too bright, or too dark to show the tank's edges.
     private const float k_Dullness = 0.3f;
     private static readonly Color Steel = Color.FromRgb(0x8A8F94);
 
@@ -60,7 +60,9 @@ public sealed partial class PlayerIdentity
         }
     } = true;
 
-    /// <summary>Shows or hides the player's name and flag. Nothing in the game uses it yet.</summary>
+    /// <summary>
+    /// Shows or hides the player's name, and the flag if the player leads the score table. Nothing in the game uses it yet.
+    /// </summary>
     public void ActivateLeaderFlag(bool active)
     {
         if (leaderFlag.IsAlive())
@@ -73,6 +75,7 @@ public sealed partial class PlayerIdentity
     {
         if (tankManager?.m_LandVehicle?.render is not { } model)
             return;
+        // The colour changes when this device learns on which side its own player is.
         var colour = Paint;
         // A new model of the vehicle has to be painted again.
         if (!m_applyDecal && m_paintedModel == model && m_lastPaint == colour)

@@ -18,7 +18,10 @@ public sealed partial class TankManager
     /// </summary>
     internal bool CouldFire => (m_enabledMoviment && IsAlive) || !Clock.HasPassed(m_StoppedAt, k_OnTheWay);
 
-    /// <summary>The game time at which the tank could first move since it last appeared; infinite until then.</summary>
+    /// <summary>
+    /// The game time at which the tank could first move since it last appeared: infinite until then, and negative infinity for a
+    /// vehicle that the map places.
+    /// </summary>
     internal double CameAt { get; private set; } = double.NegativeInfinity;
 
     /// <summary>The area in which a bot may drive, seen from above: x and z.</summary>

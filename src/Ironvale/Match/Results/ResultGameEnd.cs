@@ -1,8 +1,9 @@
 namespace Ironvale.Match;
 
-/// <summary>The payload of the event "EVT.GAME_END".</summary>
+/// <summary>The payload of "EVT.GAME_END", after which this device leaves the match.</summary>
 public sealed class ResultGameEnd
 {
+    /// <summary>Whether the player left before the end.</summary>
     public bool abandon;
 
     public int numPlayes;

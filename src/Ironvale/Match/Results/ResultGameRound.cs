@@ -1,6 +1,6 @@
 namespace Ironvale.Match;
 
-/// <summary>What the game reports when a round ends.</summary>
+/// <summary>The payload of "EVT.GAME_ROUND_END" and, once the match is decided, of "EVT.GAME_PRE_ROUND_END".</summary>
 public sealed class ResultGameRound
 {
     public int numPlayes;

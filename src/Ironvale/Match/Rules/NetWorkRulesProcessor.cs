@@ -72,8 +72,9 @@ public abstract class NetWorkRulesProcessor : RulesProcessor
     }
 
     /// <summary>
-    /// Puts a bot in the place of a player who has left, if other players remain. Before the first round no bot comes, because
-    /// that round fills all free places.
+    /// Puts a bot in the place of a player who has left, if other players remain. No place is free if new players have joined
+    /// while the tank of a disconnected player was kept. Before the first round no bot comes, because that round fills all free
+    /// places.
     /// </summary>
     protected void ReplaceLeaver(TankManager leaver)
     {

@@ -22,13 +22,19 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
 
     public override string sufiLeaderboard => "Geral.Victorys";
 
-    /// <summary>Returns the colour of the smallest side, which a new tank joins.</summary>
+    /// <summary>
+    /// Returns the colour of the smallest side, which a new tank joins. Of equal sides, it is the one that looks most like the
+    /// wanted colour.
+    /// </summary>
     public override Color ChooseColor(Color wanted, TankManager? inPlaceOf) => teams.Count == 0
         ? wanted
         : teams.OrderBy(team => SizeOf(team) - (inPlaceOf is not null && ColorOf(inPlaceOf) == team.TeamColor ? 1 : 0))
             .ThenBy(team => PlayerPalette.Difference(team.TeamColor, wanted)).First().TeamColor;
 
-    /// <summary>Returns the chosen side unless it is full.</summary>
+    /// <summary>
+    /// Returns the chosen side unless it is full. Each side may have only its share of the places; otherwise too few would remain
+    /// for bots to make the sides equal.
+    /// </summary>
     public override Color? FindSide(Color wanted) =>
         Find(wanted) is { } team && SizeOf(team) * teams.Count < GameSettings.Instance?.currentMatchGame.MaxSize
             ? team.TeamColor
@@ -84,7 +90,9 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
         IncrementTeamScore(ColorOf(killer));
     }
 
-    /// <summary>A bot takes the place of a player who came when the match was full.</summary>
+    /// <summary>
+    /// When a player leaves, the place stays empty, unless the match was full when the player came. Then a bot takes the place.
+    /// </summary>
     public override void TankDisconnected(TankManager tank)
     {
         base.TankDisconnected(tank);

@@ -2,7 +2,9 @@
 using Ironvale.Infantry;
 namespace Ironvale.Match;
 
-/// <summary>Makes one group of all soldiers from its spawners: when one is attacked, all are alerted.</summary>
+/// <summary>
+/// Makes one group of all soldiers that the spawners among its children create. When one soldier is attacked, all are alerted.
+/// </summary>
 public sealed class CampSoldier : Component
 {
     protected override void OnFirstFrame()

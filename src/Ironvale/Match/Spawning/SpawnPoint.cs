@@ -3,7 +3,10 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Match;
 
-/// <summary>A place where tanks enter the match. It is free when no object is in it and no tank has reserved it.</summary>
+/// <summary>
+/// A place where tanks enter the match. It is a trigger zone that counts the damageable objects in it. The point is free when the
+/// zone is empty and the point isn't reserved for a tank.
+/// </summary>
 public sealed class SpawnPoint : Component, ITouchBegan, ITouchEnded
 {
     private readonly List<(IHealth Entity, Collider Collider)> m_inside = [];
@@ -18,10 +21,10 @@ public sealed class SpawnPoint : Component, ITouchBegan, ITouchEnded
     /// <summary>Reserves the point for a tank.</summary>
     public void SetDirty() => m_isDirty = true;
 
-    /// <summary>Ends the reservation, unless an object is at the point.</summary>
+    /// <summary>Ends the reservation, unless an object is in the zone.</summary>
     public void Release() => m_isDirty &= m_inside.Count > 0;
 
-    /// <summary>Stops counting an object that has left the zone, died or disappeared.</summary>
+    /// <summary>Stops counting an object that has left the zone, died or disappeared. Does nothing if it isn't counted.</summary>
     public void Decrement(IHealth entity)
     {
         if (!entity.spawnPoints.Remove(this))

@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Net;
 
-/// <summary>A message of plain bytes. The receiver has to know their format.</summary>
+/// <summary>Carries plain bytes, such as a player's properties. The receiver has to know their format.</summary>
 public sealed class MessageBytes : INetBody
 {
     public byte[]? bytes;

@@ -3,7 +3,10 @@ using Ironvale.Engine.Pooling;
 
 namespace Ironvale.Net;
 
-/// <summary>Lets clients take networked objects from the scene's pool instead of creating them.</summary>
+/// <summary>
+/// Lets clients take networked objects from the scene's pool instead of creating them. Every match scene has one, which lists
+/// their templates.
+/// </summary>
 public sealed class RegisterPoolNetwork : Singleton<RegisterPoolNetwork>
 {
     private static readonly Dictionary<Guid, Template> s_PrefabByAssetId = [];

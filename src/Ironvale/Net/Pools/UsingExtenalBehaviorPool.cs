@@ -2,7 +2,10 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Net;
 
-/// <summary>Lends the unit a behaviour tree from the scene's pool while the unit is in use.</summary>
+/// <summary>
+/// Lends the unit a behaviour tree from the scene's pool while the unit is in use. The <see cref="BehaviourTree"/> on the same
+/// object needs no tree of its own.
+/// </summary>
 public sealed class UsingExtenalBehaviorPool : Component
 {
     private BehaviourTree? m_BehaviorTree;

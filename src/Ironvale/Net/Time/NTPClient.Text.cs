@@ -4,6 +4,7 @@ namespace Ironvale.Net;
 
 public sealed partial class NTPClient
 {
+    /// <summary>Lists all fields of the answer, for the log.</summary>
     public override string ToString()
     {
         if (NTPData.Length < NTPDataLength)

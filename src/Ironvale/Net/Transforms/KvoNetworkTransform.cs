@@ -5,7 +5,8 @@ namespace Ironvale.Net;
 
 /// <summary>
 /// Keeps an object's pose and motion the same on the server and on all clients. The device with authority over the object moves
-/// it.
+/// it. An owner's client sends the pose to the server, and the server sends it to all other clients, where the object glides
+/// there.
 /// </summary>
 public sealed partial class KvoNetworkTransform : NetComponent
 {
@@ -41,10 +42,18 @@ public sealed partial class KvoNetworkTransform : NetComponent
     /// <summary>A copy that is farther than this many metres from its new position jumps there instead of gliding.</summary>
     public float snapThreshold { get; set => field = value < 0 ? 0.01f : value; } = 5;
 
-    /// <summary>How quickly copies turn to the received rotation. About 10 suits vehicles; with 0 copies turn at once.</summary>
+    /// <summary>
+    /// The share of the angle to the received rotation that copies turn: for a body in each second (about 10 suits vehicles that
+    /// turn quickly), for a character in each tenth of a second, for a body in a plane in each send interval, for a plain object
+    /// in each physics step. With 0 they turn at once.
+    /// </summary>
     public float interpolateRotation { get; set => field = value < 0 ? 0.01f : value; } = 1;
 
-    /// <summary>How quickly copies move to the received position; with 0 they jump there at once.</summary>
+    /// <summary>
+    /// The share of the distance to the received position that copies move: in each send interval for characters and for bodies
+    /// in a plane that send their velocity, otherwise in each physics step. For vehicles, which drive on by themselves, all
+    /// numbers above 0 do the same. With 0 copies jump there at once.
+    /// </summary>
     public float interpolateMovement { get; set => field = value < 0 ? 0.01f : value; } = 1;
 
     /// <summary>Only for movement in a plane: with false, a copy above the received height falls by itself.</summary>

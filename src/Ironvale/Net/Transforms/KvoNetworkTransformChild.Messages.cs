@@ -4,8 +4,8 @@ namespace Ironvale.Net;
 
 public sealed partial class KvoNetworkTransformChild
 {
-    // The node is the part of the object, such as a turret, whose pose is sent. Smaller changes than these aren't: square metres
-    // and degrees.
+    // The node is the part of an object, such as a turret, whose pose is sent. While its owner moves it, smaller changes than
+    // these aren't sent: square metres and degrees.
     private const float k_LocalMovementThreshold = 1e-5f;
     private const float k_LocalRotationThreshold = 1e-5f;
 
@@ -21,7 +21,8 @@ public sealed partial class KvoNetworkTransformChild
     private LastWord m_lastWord;
     private bool m_mustTell;
 
-    // The owner when the server last sent the node's pose. A new owner needs the pose again.
+    // The owner when the server last sent the node's pose. A new owner makes the server send it again, since a former owner
+    // ignored all poses while it had authority, and its own last pose may have been lost.
     private NetConnection? m_toldOwner;
 
     /// <summary>

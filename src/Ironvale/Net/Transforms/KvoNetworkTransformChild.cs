@@ -3,8 +3,9 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Keeps the pose of one node, a part of a networked object such as a turret, the same on all devices. All devices must have
-/// these components in the same order.
+/// Keeps the pose of one node within a networked object, such as a turret or a bone, the same on the server and on all clients.
+/// The component belongs on the networked object itself, beside its <see cref="KvoNetworkTransform"/>. Messages name the node by
+/// the component's index, so the order of these components must be the same on the server and on all clients.
 /// </summary>
 public sealed partial class KvoNetworkTransformChild : NetComponent
 {
@@ -13,7 +14,9 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
 
     [Authored] private SceneObject? m_Target;
 
-    /// <summary>The node, which must be a part of the networked object, but not the object itself.</summary>
+    /// <summary>
+    /// The node, which must be a part of the networked object, but not the object itself. It can be changed at any time.
+    /// </summary>
     public SceneObject? target
     {
         get => m_Target;
@@ -65,7 +68,7 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
 
     protected override bool IsWantedBy(NetConnection client) => Sight.Wants(client, Object.Position, m_blocks);
 
-    /// <summary>Finds the component's index. Removes an unsuitable node.</summary>
+    /// <summary>Finds the component's index. Removes a node that can't be kept in step, and logs the reason.</summary>
     public void OnValidate()
     {
         childIndex = k_NoIndex;

@@ -1,7 +1,8 @@
 namespace Ironvale.Net;
 
 /// <summary>
-/// Decides when the last pose of an object that has come to rest is sent once more, in a message that can't get lost.
+/// Poses are sent in messages that may get lost, since newer ones follow. This makes sure that the last pose of an object that
+/// has come to rest is sent once more, reliably.
 /// </summary>
 internal struct LastWord
 {
@@ -9,7 +10,7 @@ internal struct LastWord
 
     private double m_movedAt;
 
-    /// <summary>Whether the reliable message is still to come.</summary>
+    /// <summary>Whether the reliable message is still to come. While it is, messages may get lost.</summary>
     public bool IsOwed { get; private set; }
 
     public void Move()
@@ -18,7 +19,9 @@ internal struct LastWord
         IsOwed = true;
     }
 
-    /// <summary>Returns true once after each movement, when the object has come to rest.</summary>
+    /// <summary>
+    /// Returns true once after each movement, when the object has rested for k_Rest seconds: time for the reliable message.
+    /// </summary>
     public bool TryTake()
     {
         if (!IsOwed || !Clock.HasPassed(m_movedAt, k_Rest))

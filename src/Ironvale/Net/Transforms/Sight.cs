@@ -3,13 +3,18 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Net;
 
-/// <summary>Decides which poses a client needs. Poses of objects that can't be on its screen are sent less often.</summary>
+/// <summary>
+/// Decides which poses a client needs. Poses of objects that can't be on its screen are sent less often; meanwhile the client
+/// continues their movement itself.
+/// </summary>
 internal static class Sight
 {
-    /// <summary>Metres from the player's vehicle beyond which objects are out of sight.</summary>
+    /// <summary>
+    /// Metres from the player's vehicle beyond which objects are out of sight. The camera shows at most what is 50 metres away.
+    /// </summary>
     private const float k_Farthest = 60;
 
-    /// <summary>Only every fourth pose of an object out of sight is sent.</summary>
+    /// <summary>Only every fourth pose of an object out of sight is sent: five a second for a vehicle.</summary>
     private const int k_Thinning = 4;
 
     /// <param name="client">The receiving client, on the server.</param>

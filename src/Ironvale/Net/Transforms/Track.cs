@@ -1,11 +1,12 @@
 namespace Ironvale.Net;
 
-/// <summary>The path that a vehicle has driven in the last second.</summary>
+/// <summary>The path that a vehicle has driven in the last second, as its owner's client sent it.</summary>
 internal sealed class Track
 {
     private const double k_Kept = 1;
 
-    // The number of steps by which the path is extended ahead, because the newest poses may be missing.
+    // The number of steps by which the path is extended ahead. The newest poses may have been lost, or may arrive later than the
+    // client's report that the vehicle has touched something there.
     private const int k_Ahead = 3;
 
     private readonly (double Time, Vector3 Place, Quaternion Turn)[] m_Steps = new (double, Vector3, Quaternion)[64];

@@ -31,6 +31,7 @@ public sealed partial class KVONetworkDiscovery : Component
     /// <summary>The time between two announcements, in milliseconds.</summary>
     public int broadcastInterval { get; set; } = 1000;
 
+    /// <summary>The text that is announced.</summary>
     public string broadcastData { get; set; } = "HELLO";
 
     /// <summary>The text that is announced once when the game has ended.</summary>
@@ -89,7 +90,9 @@ public sealed partial class KVONetworkDiscovery : Component
             StartListening(m_stop.Token);
     }
 
-    /// <summary>Tells the others that the announced game has ended.</summary>
+    /// <summary>
+    /// Tells the others that the announced game has ended, so that they needn't wait for its next announcement.
+    /// </summary>
     public void SayGoodbye()
     {
         if (!running || !isServer)

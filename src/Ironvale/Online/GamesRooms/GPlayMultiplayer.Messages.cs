@@ -132,7 +132,8 @@ public sealed partial class GPlayMultiplayer
     private void HandleAutoJoinRoomDone(string senderId)
     {
         mGotFinalGame.Add(senderId);
-        // This becomes true only on the host, because the host itself never sends this message.
+        // Only the host leaves the room here. It sends no message of this kind itself, so no other member hears from all the
+        // rest; the others leave the room after the host.
         if (GetParticipants(withoutMe: true).TrueForAll(member => mGotFinalGame.Contains(member.Id)))
             CleanUp();
     }

@@ -8,7 +8,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Online.GamesRooms;
 
-/// <summary>A room of friends whom the online-games service has brought together. There is one room at most.</summary>
+/// <summary>
+/// A room of friends whom the online-games service has brought together. One of them opens a game and announces it, and the
+/// others join it like any other game. When all have joined, the room ends. There is one room at most.
+/// </summary>
 public sealed partial class GPlayMultiplayer : IRoomListener
 {
     private const int C_MinOpponents = 1;
@@ -54,6 +57,7 @@ public sealed partial class GPlayMultiplayer : IRoomListener
 
     public bool IsQuickGame { get; }
 
+    /// <summary>Finds any other players for a quick game.</summary>
     public static void CreateQuickGame() => CreateQuickGame(0, 0);
 
     public static void CreateQuickGame(uint variant, uint bitMask = 0) => Begin(

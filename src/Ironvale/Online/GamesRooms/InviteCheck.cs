@@ -1,6 +1,6 @@
 namespace Ironvale.Online.GamesRooms;
 
-/// <summary>Asks the online-games service for invitations, and shows new ones.</summary>
+/// <summary>Asks the online-games service for invitations a few times after the start, and regularly shows new ones.</summary>
 public sealed class InviteCheck : Singleton<InviteCheck>
 {
     private const double k_FirstCheck = 7;
@@ -8,6 +8,7 @@ public sealed class InviteCheck : Singleton<InviteCheck>
     private const int k_Checks = 3;
     private const double k_UpdatePause = 0.2;
 
+    /// <summary>Starts to ask for invitations. Called once, at the start of the program.</summary>
     public void CheckInvitation()
     {
         InvitationManager.Init();

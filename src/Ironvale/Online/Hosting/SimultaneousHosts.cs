@@ -6,7 +6,11 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Online.Hosting;
 
-/// <summary>Brings friends together who press Play at the same moment: all join the same one of their games.</summary>
+/// <summary>
+/// Brings friends together who press Play at the same moment. They can't have heard of each other's games yet, so each opens one.
+/// A player who is still alone in the lobby then joins another of these games. All choose by the same rule, so all choose the
+/// same game.
+/// </summary>
 internal sealed class SimultaneousHosts : Component
 {
     // Seconds after which every game was heard, because each is announced once a second.
@@ -47,7 +51,8 @@ internal sealed class SimultaneousHosts : Component
         {
             yield return Wait.Until(() => IsAloneInLobby && Others().Any());
             yield return Wait.Seconds(k_secondsToHear);
-            // Changing the lobby while the player writes a name would lose the text.
+            // Changing the lobby while the player writes a name would lose the text, and Enter would report the player ready
+            // there.
             yield return Wait.Until(static () => UIPlayNetworkLobbyPlayers.Instance is not { IsWritingName: true });
             if (!IsAloneInLobby)
                 continue;

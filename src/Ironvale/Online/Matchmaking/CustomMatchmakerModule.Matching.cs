@@ -7,10 +7,11 @@ namespace Ironvale.Online.Matchmaking;
 /// <summary>Puts waiting players into matches, in regular rounds.</summary>
 public sealed partial class CustomMatchmakerModule
 {
-    // The number of matches started in one frame, so that the server can answer other requests in between.
+    // The number of matches started in one frame. A round may start thousands, and the master server must answer other requests
+    // in between.
     private const int k_MatchesPerFrame = 20;
 
-    // The seconds between two attempts to rent a machine for the same players.
+    // The seconds between two attempts to rent a machine for the same players. Each attempt runs the operator's scripts.
     private const double k_timeToRentAgain = 60;
 
     private IEnumerable<RegisteredSpawner> FreeSpawners =>
@@ -54,7 +55,10 @@ public sealed partial class CustomMatchmakerModule
         }
     }
 
-    /// <summary>Whether a match is near enough for a player. If no server near the player is free, every match is.</summary>
+    /// <summary>
+    /// Whether a match is near enough for a player. The player's own regions always are. If none of them can start another game
+    /// server, the player's match would be elsewhere anyway, so every region is near enough.
+    /// </summary>
     private static bool IsNearEnough(Match match, MatchmakerPlayerExtension player, HashSet<string> free) =>
         player.Keys.Contains(match.Key) || player.Regions.Contains(match.Region) || !player.Regions.Any(free.Contains);
 
@@ -73,7 +77,10 @@ public sealed partial class CustomMatchmakerModule
             player.peer.SendMessage(CustomOpCodes.MatchmakerGameReady, match.MatchGuid.ToByteArray());
     }
 
-    /// <summary>Starts matches. Returns true if there are more to start in the next frame.</summary>
+    /// <summary>
+    /// Starts full matches while there are enough players, and a smaller one when no player has joined for a while. Returns true
+    /// if there are more matches to start in the next frame.
+    /// </summary>
     private bool StartMatches(string key, Dictionary<int, MatchmakerPlayerExtension> group)
     {
         var started = 0;
@@ -107,6 +114,10 @@ public sealed partial class CustomMatchmakerModule
         return started == k_MatchesPerFrame;
     }
 
+    /// <summary>
+    /// Whether a match can start now. Players who found no free game server have already waited for other players. They start as
+    /// soon as a server is free; otherwise they try to rent a machine, but only at long intervals.
+    /// </summary>
     private bool IsReady(Dictionary<int, MatchmakerPlayerExtension> group, int places)
     {
         var isHeldUp = group.Values.Any(static player => player.refusal == SpawnersModule.Busy);
@@ -115,6 +126,7 @@ public sealed partial class CustomMatchmakerModule
         return isHeldUp ? FreeSpawners.Any() : group.Count >= places;
     }
 
+    /// <summary>Sends the same status to several players.</summary>
     private static void sendStatus(
         List<MatchmakerPlayerExtension> players, StatusMatchemakr status, int places, int joined, string error = "")
     {

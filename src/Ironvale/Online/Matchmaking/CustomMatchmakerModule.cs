@@ -9,7 +9,10 @@ using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.Online.Matchmaking;
 
-/// <summary>Brings players together who want the same quick match.</summary>
+/// <summary>
+/// Brings players together who want the same quick match. Every few seconds, waiting players join a match with free places, or a
+/// new match starts if there are enough of them or they have waited long enough.
+/// </summary>
 public sealed partial class CustomMatchmakerModule : ServerModuleBehaviour
 {
     // The seconds for which players can still join a match that has started.

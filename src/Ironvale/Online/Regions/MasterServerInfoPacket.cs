@@ -3,8 +3,8 @@ using Ironvale.MasterServer.Core.Packets;
 namespace Ironvale.Online.Regions;
 
 /// <summary>
-/// Information for operators about the running games and the machines that run them. Don't rename the fields: the status page
-/// shows their names.
+/// Information for operators about the running games, and about the spawners, which are the processes that start game servers.
+/// The status page shows the fields under their names here.
 /// </summary>
 public sealed partial class MasterServerInfoPacket : SerializablePacket
 {

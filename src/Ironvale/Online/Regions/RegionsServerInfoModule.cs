@@ -9,12 +9,14 @@ using Ironvale.Online.Matchmaking;
 
 namespace Ironvale.Online.Regions;
 
-/// <summary>Tells players in which regions games can run, and operators which games run where.</summary>
+/// <summary>
+/// A part of the master server. It tells players in which regions games can run, and operators which games run where.
+/// </summary>
 public sealed class RegionsServerInfoModule : ServerModuleBehaviour
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(RegionsServerInfoModule));
 
-    // The zones where machines can be rented.
+    // The zones where machines can be rented. They are offered even if no machine runs there yet.
     private static readonly string[] m_avaliableRegions =
     [
         "us-central1-a", "asia-east1-a", "southamerica-east1-a", "europe-west2-a",
@@ -74,7 +76,10 @@ public sealed class RegionsServerInfoModule : ServerModuleBehaviour
 
     private IEnumerable<RegisteredSpawner> GetSpawners() => m_spawnersModule?.GetSpawners() ?? [];
 
-    /// <summary>The regions for players, one for each continent.</summary>
+    /// <summary>
+    /// The regions for players, one for each continent: that of the first machine there that starts game servers, otherwise a
+    /// zone where a machine can be rented.
+    /// </summary>
     private RegionsServerInfoPacket GetRegions()
     {
         var regions = new OrderedDictionary<string, regionEntry>();

@@ -9,7 +9,8 @@ using Ironvale.MasterServer.Modules.Spawners;
 namespace Ironvale.Online.Rooms;
 
 /// <summary>
-/// The room as which the master server lists this match. Players enter it with a ticket from the master server.
+/// The room under which the master server knows the server of a match. A player gets a ticket, a text that allows the player to
+/// enter, from the master server. The room asks the master server whose ticket it is before the player gets a tank.
 /// </summary>
 public sealed partial class KvLanvexGameRoom : Component
 {
@@ -30,13 +31,14 @@ public sealed partial class KvLanvexGameRoom : Component
     public event Action<LanvexSvmPlayer>? PlayerLeft;
 
     /// <summary>
-    /// The task from the master server for which this process was started; null before the process is registered.
+    /// The master server's task that this process carries out by running a game; null before the process is registered there.
     /// </summary>
     public static SpawnTaskController? SpawnTaskController { get; set; }
 
     /// <summary>The address at which players reach this machine.</summary>
     public string PublicIp { get; set; } = k_EmptyIP;
 
+    /// <summary>The room's name.</summary>
     public string RoomName { get; set; } = "Room Name";
 
     public int MaxPlayers { get; set; } = 5;
@@ -46,7 +48,7 @@ public sealed partial class KvLanvexGameRoom : Component
 
     public string Password { get; set; } = "";
 
-    /// <summary>Whether players may request tickets themselves.</summary>
+    /// <summary>Whether players may request tickets themselves. For a room that belongs to a lobby they never may.</summary>
     public bool AllowUsersRequestAccess { get; set; } = true;
 
     public string MapName { get; set; } = "Amazing Map";
@@ -60,6 +62,7 @@ public sealed partial class KvLanvexGameRoom : Component
     [NotAuthored]
     public bool IsRoomRegistered { get; private set; }
 
+    /// <summary>Whether the room belongs to a lobby or stands alone.</summary>
     public GameInfoType type => LobbyId < 0 ? GameInfoType.Room : GameInfoType.Lobby;
 
     private bool IsKnownToMaster => m_registrar is { IsConnected: true };
@@ -73,7 +76,7 @@ public sealed partial class KvLanvexGameRoom : Component
     protected override void OnDestroyed()
     {
         Svm.Connection.Disconnected -= OnDisconnectedFromMaster;
-        // The master server may have stopped before.
+        // A host's own master server has often stopped before, and doesn't know the room any more.
         if (IsKnownToMaster)
             Controller!.Destroy();
     }
@@ -82,7 +85,7 @@ public sealed partial class KvLanvexGameRoom : Component
 
     private void OnDisconnectedFromMaster()
     {
-        // When the game quits, losing the connection is normal.
+        // A host's own master server ends with the game. When a game server quits, it closes its connection itself.
         if (GameLoop.IsQuitting || MasterServerBehaviour.IsMasterRunning || !QuitAppIfDisconnected
             || !KvSystemInfo.IsGameServer())
             return;

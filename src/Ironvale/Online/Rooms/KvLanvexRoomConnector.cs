@@ -10,7 +10,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Online.Rooms;
 
 /// <summary>
-/// Connects the player to the match's game server and sends it the ticket, the player's permission to take part.
+/// Connects the player to the match's game server when its map is loaded, and sends it the ticket, the permission to take part,
+/// which the player has got from the master server. Returns to the menus when the connection is lost for good.
 /// </summary>
 public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
 {
@@ -46,7 +47,8 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
             network.Port = access.RoomPort;
             network.StartClient();
         }
-        // Loading the map may have taken longer than the ticket is valid, so a new one is requested.
+        // Loading the map may have taken longer than the ticket is valid, so a new one is requested. If none arrives, the old one
+        // is used.
         if (LobbyManager.Instance is { } lobbies)
             WaitAnew(null, callback => lobbies.RenewAccess((renewed, error) => callback(renewed ?? access, error)));
         else
@@ -113,7 +115,9 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
         StartRoutine(WatchConnection());
     }
 
-    /// <summary>Leaves the map if the first connection has failed.</summary>
+    /// <summary>
+    /// Leaves the map if the first connection has failed. Later ones are left to the code that tries to reconnect.
+    /// </summary>
     private void OnFailedToConnect()
     {
         if (!m_connectedOneTime && m_ConnectionFailedScene.Length > 0)

@@ -4,6 +4,10 @@ namespace Ironvale.Online.Rooms;
 
 /// <summary>A player whom the master server has confirmed, in a game server's room.</summary>
 /// <param name="Connection">The connection to the player's device.</param>
-/// <param name="userID">The player's secret id. Whoever sends it gets the player's tank.</param>
+/// <param name="Username">The name of the player's account.</param>
+/// <param name="userID">
+/// An id that is secret and new at each start of the player's program. A client that sends it gets the tank that is kept for that
+/// player.
+/// </param>
 /// <param name="PeerId">The id of the player's connection at the master server.</param>
 public sealed record LanvexSvmPlayer(NetConnection Connection, string Username, string userID, int PeerId);

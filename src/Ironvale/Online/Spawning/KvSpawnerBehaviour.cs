@@ -4,7 +4,8 @@ using Ironvale.MasterServer.Modules.Spawners;
 namespace Ironvale.Online.Spawning;
 
 /// <summary>
-/// Starts game servers on this machine. If the master server refuses it, the program ends, so that the operator notices.
+/// The game's spawner, which starts game servers on its machine. It registers again whenever the connection to the master server
+/// is restored. If the master server refuses it, the program ends, so that the operator and the service manager notice.
 /// </summary>
 public sealed class KvSpawnerBehaviour : SpawnerBehaviour
 {

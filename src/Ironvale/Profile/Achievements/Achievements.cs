@@ -4,7 +4,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Profile;
 
-/// <summary>One player's progress towards all achievements.</summary>
+/// <summary>
+/// One player's progress towards all achievements. Shows the player when one is half done or reached, and reports progress to the
+/// online-games service.
+/// </summary>
 public sealed partial class Achievements
 {
     private const string k_Unlocked = "achievemen.tx_achievementUnlocked";
@@ -39,10 +42,13 @@ public sealed partial class Achievements
             m_UnlockedAchievements.TryAdd(achievement.ID, achievement);
     }
 
-    /// <summary>All achievements with progress.</summary>
+    /// <summary>All achievements with progress, in a new list.</summary>
     public List<GameAchievement> GetUnlockAchievements() => [.. m_UnlockedAchievements.Values];
 
-    /// <summary>The player's progress with an achievement; null if the achievement doesn't exist.</summary>
+    /// <summary>
+    /// The player's progress with an achievement. It is created if the player has none yet; null if the achievement doesn't
+    /// exist.
+    /// </summary>
     public GameAchievement? ReturnUnlokedAchievement(string pId)
     {
         if (m_UnlockedAchievements.TryGetValue(pId, out var mine))
@@ -75,6 +81,7 @@ public sealed partial class Achievements
         IncrementAchievement(pId, pSilent, 1, mine.TotalSteps > 1);
     }
 
+    /// <param name="pId">The achievement.</param>
     /// <param name="pSilent">Whether to show the player nothing.</param>
     /// <param name="pSteps">The number of steps made.</param>
     /// <param name="pByStep">Whether the steps are added to the earlier ones, instead of replacing them.</param>

@@ -8,7 +8,7 @@ public class GameAchievementBase
 {
     public string ID { get; set; } = "";
 
-    /// <summary>The English description.</summary>
+    /// <summary>The English description, which statistics use.</summary>
     public string DefaultDescription { get; set; } = "";
 
     /// <summary>The number of steps to the achievement; 1 if a single event reaches it.</summary>

@@ -2,7 +2,10 @@ using Microsoft.Data.Sqlite;
 
 namespace Ironvale.Profile.Cloud;
 
-/// <summary>An SQLite file that other processes use too. All work runs on worker threads.</summary>
+/// <summary>
+/// An SQLite file that other processes use too. Each piece of work runs on a worker thread in a transaction of its own, in the
+/// order of the calls.
+/// </summary>
 internal sealed class CloudFile : IDisposable
 {
     private const int SecondsToWaitForOthers = 5;
@@ -32,6 +35,7 @@ internal sealed class CloudFile : IDisposable
         }
     }
 
+    /// <param name="work">The work; it receives the connection.</param>
     /// <param name="isReading">Whether the work only reads, so that it doesn't have to wait for other processes.</param>
     public Task<T> Do<T>(Func<SqliteConnection, T> work, bool isReading = false)
     {

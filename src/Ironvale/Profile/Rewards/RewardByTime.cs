@@ -2,14 +2,17 @@ using Ironvale.Engine.Services;
 
 namespace Ironvale.Profile;
 
-/// <summary>Adds progress to the next free box every half minute, unless the player has a box to take or open.</summary>
+/// <summary>
+/// Adds progress to the next free box every half minute. The time while the game is closed counts too. It pauses while the player
+/// has a box to take or open.
+/// </summary>
 public static class RewardByTime
 {
     private const int k_Period = 30_000;
 
     static RewardByTime() => GameLoop.Resetting += static () => OnRewardByTime = null;
 
-    /// <summary>Raised with the time until the next box.</summary>
+    /// <summary>Raised at each step that doesn't complete the progress, with the time until the next box.</summary>
     public static event Action<TimeSpan>? OnRewardByTime;
 
     /// <summary>Whether the player has a box to take or open, so that no progress is made.</summary>

@@ -2,7 +2,10 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Profile.Saving;
 
-/// <summary>A player's profile in the cloud.</summary>
+/// <summary>
+/// A player's profile in the cloud. The ledger, the list of what the player has earned and paid, is stored separately, and the
+/// settings with the device.
+/// </summary>
 public sealed record FireBaseDataStoreItem
 {
     public string UserID { get; init; } = "";

@@ -34,7 +34,7 @@ public abstract class JsonSaver : IDataSaver
 
     public static string GetSaveFilenameBkp() => GetSaveFilename() + ".bkp";
 
-    /// <summary>The temporary file that is written first.</summary>
+    /// <summary>The temporary file that is written first. After a crash it stays until the next save.</summary>
     public static string GetTempSaveFilename() => GetSaveFilename() + ".tmp";
 
     /// <summary>The present time as a file time, from the time server if possible.</summary>
@@ -62,7 +62,8 @@ public abstract class JsonSaver : IDataSaver
     protected abstract TextReader GetReadStream(Stream file);
 
     /// <summary>
-    /// Makes sure that saves within a second get timestamps that differ by 2, because the cloud uses the number between them.
+    /// Makes sure that saves within a second get different timestamps, with an unused number before each. In the cloud, that
+    /// number tells all devices to fetch the data again.
     /// </summary>
     private long Distinguish(long now) => now <= m_last + 1 && now > m_last - k_Moment.Ticks ? m_last + 2 : now;
 

@@ -3,7 +3,10 @@ using Ironvale.Online.GamesRooms;
 
 namespace Ironvale.Services;
 
-/// <summary>Shows advertisements that the player hasn't asked for, at most one in three minutes.</summary>
+/// <summary>
+/// Shows advertisements that the player hasn't asked for, at most one in three minutes: the first one of each provider as soon as
+/// it is ready, later ones while a match is paused.
+/// </summary>
 public sealed partial class AdManager
 {
     private const float k_TimeToNextShow = 180;

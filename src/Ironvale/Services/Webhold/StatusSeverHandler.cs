@@ -5,7 +5,7 @@ using Ironvale.Online.Regions;
 
 namespace Ironvale.Services.Webhold;
 
-/// <summary>Serves the state of a master server as JSON.</summary>
+/// <summary>Serves the state of a master server as JSON: its spawners, which start match servers, and their games.</summary>
 public sealed class StatusSeverHandler : Component, IWebResource
 {
     private static readonly JsonSerializerOptions k_Fields = new() { IncludeFields = true };

@@ -4,7 +4,10 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>A step of the menu tutorial. While it is shown, the panel below can't be used.</summary>
+/// <summary>
+/// A step of the menu tutorial. It covers the panel below, so that the pointer can't use it, and this component switches the
+/// panel off for keys and pads.
+/// </summary>
 public sealed class MenuStep : Component
 {
     private bool m_isCovering;
@@ -17,7 +20,8 @@ public sealed class MenuStep : Component
 
     private static WindowsManager Windows => WindowsManager.Instance!;
 
-    // The panel is switched off only after its controls were copied, because the copies need their navigation and shortcuts.
+    // The panel is switched off for keys and pads only after the step has copied its controls, because the copies need the
+    // controls' navigation and shortcuts.
     protected override void OnCreated() => Object.Require<UITutorial>().onClone += Cover;
 
     protected override void OnDisabled()

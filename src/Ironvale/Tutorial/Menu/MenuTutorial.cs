@@ -6,7 +6,11 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Leads new players from the main menu into the training, then to their first vehicle and its equipment.</summary>
+/// <summary>
+/// Leads new players from the main menu into the training, then to their first vehicle and its equipment. Each step appears only
+/// over the panel that it is about. After an interruption, such as a match, a message or the end of the program, the tutorial
+/// starts again at the main menu, and steps that are done end at once.
+/// </summary>
 public sealed class MenuTutorial : Component
 {
     // The seconds to wait after a change of the panel, because panels slide into their places.
@@ -18,12 +22,13 @@ public sealed class MenuTutorial : Component
     private string? m_player;
     private bool m_isStarted;
 
+    /// <summary>The steps, on a child of this object.</summary>
     public TutorialManager m_tutorialManager { get; set; } = null!;
 
     /// <summary>Whether a step is shown over the current panel.</summary>
     public bool IsShown => m_tutorialManager.Object.Active;
 
-    /// <summary>Whether the tutorial still has to be shown.</summary>
+    /// <summary>Whether the tutorial still has to be shown, now or when nothing interrupts it any more.</summary>
     public bool IsPending => m_isStarted && PlayerDataManager.Instance is { ShowInitialTutorial: true };
 
     /// <summary>Whether the player has been in a match since the program started.</summary>
@@ -31,7 +36,7 @@ public sealed class MenuTutorial : Component
 
     private static WindowsManager Windows => WindowsManager.Instance!;
 
-    // Whether the player's profile may still arrive.
+    // Whether the player's profile may still arrive. A player who has just signed in may not be new.
     private static bool IsExpectingProfile =>
         SocialManager.Instance is { Authenticating: true } || PlayerDataManager.Instance is { inGetRemoteData: true };
 

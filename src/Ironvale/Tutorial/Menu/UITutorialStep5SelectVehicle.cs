@@ -13,7 +13,7 @@ public sealed class UITutorialStep5SelectVehicle : Component
 
     private UITutorial m_UITutorial = null!;
 
-    // The button that buys the vehicle; null until it exists.
+    // The copy of the garage's button that buys the vehicle; null until it exists.
     private Button? m_buttonUpdade;
     private Label? m_txt_buttom_cost;
     private bool m_isChoosing;
@@ -24,7 +24,7 @@ public sealed class UITutorialStep5SelectVehicle : Component
 
     public Label m_note { get; set; } = null!;
 
-    /// <summary>The arrow to the button that buys the vehicle.</summary>
+    /// <summary>The arrow to that copy. It is shown while the button can be used.</summary>
     public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
@@ -79,7 +79,7 @@ public sealed class UITutorialStep5SelectVehicle : Component
         m_buttonUpdade = m_UITutorial.instClone[0].Require<Button>();
         m_txt_buttom_cost = m_buttonUpdade.Caption();
         m_buttonUpdade.Clicked.Add(onClickBuy);
-        // The direction keys turn to other vehicles instead of other buttons.
+        // The button is the only one that can be used in this step, so the direction keys are free to turn to other vehicles.
         m_buttonUpdade.Navigation = new Navigation(NavigationMode.None);
         m_buttonUpdade.Object.Add(new TurnsVehicles { m_vehicles = m_UIUpgradePanel.m_HorizontalScrollSnap });
         // Without this, the first key after a click would only show the focus.

@@ -87,7 +87,7 @@ public sealed class tutorialMove7 : TutorialMoveBase
         }
     }
 
-    /// <summary>Gives the player a new mine when there is none left.</summary>
+    /// <summary>Gives the player a new mine when there is none left. The mark then shows that one.</summary>
     private IEnumerator<Wait?> Refill()
     {
         var interval = Wait.Seconds(k_refillInterval);

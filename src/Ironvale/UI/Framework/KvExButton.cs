@@ -5,7 +5,10 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Adds a sound, a movement and a gamepad's shortcut to the button on its object.</summary>
+/// <summary>
+/// Adds a sound, content that moves down while pressed, and a gamepad's shortcut to the button on its object. The shortcut works
+/// anywhere on the panel, and a hint shows it while a gamepad is used.
+/// </summary>
 public sealed class KvExButton : Component, IUiListener
 {
     private const float k_clickDelay = 0.2f;
@@ -35,7 +38,7 @@ public sealed class KvExButton : Component, IUiListener
 
     private Button Button => m_button ??= Object.Require<Button>();
 
-    /// <summary>Switches the button, its background and its first child on or off.</summary>
+    /// <summary>Switches the button, its background and its first child on or off. Nothing in the game uses it yet.</summary>
     public void EnabledAll(bool enabled)
     {
         Enabled = Button.Enabled = enabled;
@@ -141,7 +144,7 @@ public sealed class KvExButton : Component, IUiListener
     private IEnumerator<Wait?> ClickSoon(PadControl shortcut)
     {
         yield return Wait.RealSeconds(k_clickDelay);
-        // The panel may have lost its shortcuts meanwhile.
+        // If the panel was covered meanwhile, it has no shortcuts.
         if (joyButtonAction == shortcut)
             Button.Submit();
     }

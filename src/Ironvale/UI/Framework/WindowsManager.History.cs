@@ -9,7 +9,7 @@ public sealed partial class WindowsManager
     // The seconds after a step back in which another one can't end the program.
     private const double k_PauseBeforeQuit = 0.8;
 
-    // The earlier panels, the oldest first. They may still be visible.
+    // The earlier panels, the oldest first. They may still be visible, for example below a message.
     private readonly List<UiRect> m_History = [];
 
     private double m_LastStepBack = double.NegativeInfinity;
@@ -17,7 +17,9 @@ public sealed partial class WindowsManager
     /// <summary>Whether the panel that is being opened appears because the player has gone back to it.</summary>
     public bool IsComingBack { get; private set; }
 
-    /// <summary>Whether the player has just gone back.</summary>
+    /// <summary>
+    /// Whether the player has just gone back. Several presses in a row lead to the first menu, but don't end the program.
+    /// </summary>
     private bool IsSteppingBack => Clock.RealTime < m_LastStepBack + k_PauseBeforeQuit;
 
     /// <summary>The panel to which the next step back leads. The history must not be empty.</summary>
@@ -26,10 +28,14 @@ public sealed partial class WindowsManager
     /// <summary>Makes another panel the current one. Does nothing if it is already.</summary>
     /// <param name="newPanel">The new panel; null for none.</param>
     /// <param name="saveHistory">Whether the player can go back to the panel that is left.</param>
-    /// <param name="hideCurrentPanel">Whether to hide the panel that is left.</param>
+    /// <param name="hideCurrentPanel">
+    /// Whether to hide the panel that is left. Otherwise it stays visible below the new one.
+    /// </param>
     /// <param name="backAction">Called when the player leaves the new panel by going back.</param>
-    /// <param name="isBack">Whether the player is going back.</param>
-    /// <param name="fade">The seconds in which the hidden panel fades out.</param>
+    /// <param name="isBack">
+    /// Whether the player is going back. Otherwise the functions that wait for the player to go on are called.
+    /// </param>
+    /// <param name="fade">The seconds in which the hidden panel fades out above the new one. It needs a group for that.</param>
     public void ChangeTo(
         UiRect? newPanel, bool saveHistory = false, bool hideCurrentPanel = true, Action? backAction = null, bool isBack = false,
         float fade = 0)
@@ -39,7 +45,7 @@ public sealed partial class WindowsManager
         TimeEventManager.PostNotification(GameConsts.K_EVENT_CHANGEWINDOW, newPanel);
         if (saveHistory)
             SaveNavigationAndRemove(newPanel);
-        // Outside a match, the menus keep their focus.
+        // The repair dialog has this trait too, but also lies over menus, which keep their focus.
         if (Has(currentPanel, PanelTraits.BackPauses) && (inGameScene || currentPanel == m_HUDPanel))
             ForgetFocus(newPanel);
         if (!isBack)
@@ -61,7 +67,7 @@ public sealed partial class WindowsManager
             return;
         if (!IsMenssageOnTop(newPanel))
             FitSurroundings();
-        // The top bar is above every dialog.
+        // The top bar shows the player's coins, so it is above every dialog.
         m_topPanel?.Object.SiblingIndex = int.MaxValue;
         // Short messages are above every panel.
         m_NotificationPanel?.Object.SiblingIndex = int.MaxValue;
@@ -84,10 +90,15 @@ public sealed partial class WindowsManager
         ChangeTo(panel, saveInHistory, isBack: isGoBack);
     }
 
-    /// <summary>Closes the topmost message box, otherwise the current panel.</summary>
+    /// <summary>
+    /// Goes back by one step: closes the topmost message box, otherwise the current panel. If there is nothing to go back to, the
+    /// program ends, but only if the player has asked for the step.
+    /// </summary>
     /// <param name="keepModalMsgs">Whether to close the panel below a message box and keep the box.</param>
-    /// <param name="playSound">Whether a sound is played. If there is nothing to go back to, the program then ends.</param>
-    /// <param name="destination">The panel to reach. Hidden panels before it aren't shown.</param>
+    /// <param name="playSound">Whether the player has asked for the step, so that a sound is played.</param>
+    /// <param name="destination">
+    /// The panel to reach. Hidden panels before it are removed from the history without being shown.
+    /// </param>
     /// <param name="force">Whether to leave a match's display instead of opening the pause panel.</param>
     public void GoBackWindow(bool keepModalMsgs = false, bool playSound = false, UiRect? destination = null, bool force = false)
     {
@@ -101,7 +112,8 @@ public sealed partial class WindowsManager
         var closesMessage = !keepModalMsgs && AnyModalActive() && !IsMenssageOnTop(currentPanel);
         if (m_History.Count == 0 && !closesMessage)
         {
-            // Going back several times in a row doesn't end the program.
+            // After a match, other code may already have returned to the first menu. A player who goes back several times in a
+            // row then doesn't end the program.
             if (playSound && IsSteppingBack)
                 m_LastStepBack = Clock.RealTime;
             else if (playSound)
@@ -124,7 +136,9 @@ public sealed partial class WindowsManager
         ExecuteBackAction(left);
     }
 
-    /// <summary>Goes back until a panel is the current one, if it is in the history.</summary>
+    /// <summary>
+    /// Goes back until a panel is the current one, if it is in the history. Also closes the panel that a destroyed player sees.
+    /// </summary>
     public void CloseAllWindowsTo(UiRect? panel)
     {
         CloseRespawnPanel();
@@ -134,7 +148,9 @@ public sealed partial class WindowsManager
 
     public void BackToMainPanel() => CloseAllWindowsTo(m_MainPanel);
 
-    /// <summary>Removes all panels after this one from the history, and this one too unless it is kept.</summary>
+    /// <summary>
+    /// Removes all panels after this one from the history, and this one too unless it is kept. The current panel doesn't change.
+    /// </summary>
     public void ClearHistoryTo(UiRect panel, bool keepPanelInHistory)
     {
         var index = m_History.LastIndexOf(panel);

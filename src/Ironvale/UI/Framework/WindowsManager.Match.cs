@@ -7,10 +7,16 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Leads from the menus into a match and back.</summary>
+/// <summary>
+/// Leads from the menus into a match and back. During the match, the history of open panels keeps the menu from which the match
+/// was started.
+/// </summary>
 public sealed partial class WindowsManager
 {
-    /// <summary>Lets only the Escape key go back in the menus.</summary>
+    /// <summary>
+    /// Removes all controls but Escape from the menus' back action during a match, because each player goes back with the
+    /// player's own device.
+    /// </summary>
     public static void DisableJoystickBackButton()
     {
         MyInputManager.Instance?.changeJoystickDefaultMapper(true);
@@ -47,7 +53,7 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>Closes all panels except the match's display.</summary>
-    /// <param name="savesHistory">Whether the player can go back to the menu below.</param>
+    /// <param name="savesHistory">Whether to add the menu below to the history. This is so when the match begins.</param>
     public void HidenUI(bool savesHistory)
     {
         CloseModalActive(pressBack: false);

@@ -24,6 +24,7 @@ public sealed partial class WindowsManager
     public void ShowMessage(string info, string buttonInfo, Action? buttonClbk, Action? cancelAction) =>
         m_infoPanel!.Display("", info, cancelAction, new UIInfoPanel.Choice(buttonInfo, buttonClbk));
 
+    /// <param name="error">The error in the player's language, or as a master server has sent it.</param>
     public void DisplayErroMessage(string error) => ShowMessage(Strings.ForPlayer(error));
 
     public void ShowGenericQuestion(string question, string confirm, Action? onConfirm, string close, Action? onClose) =>
@@ -49,6 +50,7 @@ public sealed partial class WindowsManager
         ShowMessage(Strings.Connecting, Strings.Cancel, Cancel, Cancel);
     }
 
+    /// <summary>Changes the text of the open box.</summary>
     public void ChangeMessage(string info)
     {
         if (m_infoPanel is { Object.Active: true } box)
@@ -108,6 +110,7 @@ public sealed partial class WindowsManager
 
     public bool AnyModalActive() => GetModalActive() is not null;
 
+    /// <summary>Closes the topmost open box.</summary>
     public void CloseModalActive(bool pressBack)
     {
         var modal = GetModalActive();

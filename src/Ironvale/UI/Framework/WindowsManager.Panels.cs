@@ -10,7 +10,7 @@ public sealed partial class WindowsManager
     /// <summary>The garage.</summary>
     public UiRect? m_UpgradePanel { get; set; }
 
-    /// <summary>The grid with all items of one kind.</summary>
+    /// <summary>The grid with all items of one kind, such as mines and their upgrades, by rank.</summary>
     public UiRect? m_Upgrade_Panel2 { get; set; }
 
     /// <summary>The question whether to pay a price.</summary>
@@ -24,7 +24,10 @@ public sealed partial class WindowsManager
     /// <summary>The panel for quick matches.</summary>
     public UiRect? m_PlayPanel1 { get; set; }
 
-    /// <summary>The menu for multiplayer games other than quick matches.</summary>
+    /// <summary>
+    /// The menu with other multiplayer games: a quick game through the online-games service, the list of open games, or a new
+    /// game.
+    /// </summary>
     public UiRect? m_PlayNetworkPanel { get; set; }
 
     /// <summary>The question whether a new game is for the internet or for the local network.</summary>
@@ -43,7 +46,7 @@ public sealed partial class WindowsManager
 
     public UiRect? m_PlaySinglePanel { get; set; }
 
-    /// <summary>The panel of a destroyed player.</summary>
+    /// <summary>The panel of a destroyed player. It lies over a match without being the current panel.</summary>
     public UiRect? m_RespawnPanel { get; set; }
 
     /// <summary>The result of a level of the campaign.</summary>
@@ -75,8 +78,10 @@ public sealed partial class WindowsManager
     /// <summary>The player's name, rank and account.</summary>
     public UiRect? m_CPGPanel { get; set; }
 
+    /// <summary>The leaderboards.</summary>
     public UiRect? m_LeaderboardPanel { get; set; }
 
+    /// <summary>The list of saved games.</summary>
     public UiRect? m_SavedGamesPanel { get; set; }
 
     public UiRect? m_RatePanel { get; set; }

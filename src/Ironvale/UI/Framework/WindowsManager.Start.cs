@@ -14,9 +14,10 @@ public sealed partial class WindowsManager
     // A player of the first rank is asked to rate the game when less than this percentage of the way to the second rank is left.
     private const float k_untouchedRank = 90;
 
+    /// <summary>The tutorial in the menus.</summary>
     public MenuTutorial? m_MenuTutorial { get; set; }
 
-    /// <summary>Opens the main menu after the program has loaded.</summary>
+    /// <summary>Opens the main menu after the program has loaded, and allows the tutorial to begin.</summary>
     public void StartWindowsManager()
     {
         Window.MayClose = MayCloseWindow;

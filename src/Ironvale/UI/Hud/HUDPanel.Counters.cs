@@ -9,10 +9,13 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows the player's score, coins, rank, lives and selected secondary weapon.</summary>
+/// <summary>
+/// Shows the player's score, coins, rank, lives and selected secondary weapon. Score, coins and numbers blink when they change,
+/// and the icons of the lives and the weapon pulse.
+/// </summary>
 public sealed partial class HUDPanel
 {
-    /// <summary>The opacity of texts while they blink.</summary>
+    /// <summary>The opacity of texts while they blink, and of the light behind a row of the leaderboard.</summary>
     public const float k_blinkAlpha = 80 / 255f;
 
     private const float k_blinkSeconds = 0.3f;
@@ -38,7 +41,9 @@ public sealed partial class HUDPanel
 
     public Image m_im_SecondaryWeapon { get; set; } = null!;
 
-    /// <summary>Shows the selected secondary weapon and its number.</summary>
+    /// <summary>
+    /// Shows the selected secondary weapon and its number. The tank of this device's player calls it at every change.
+    /// </summary>
     public void UpdateMines(int controllerId, ArtefactDefinition definition, int count)
     {
         var isArmed = definition.artefactType != 0;
@@ -51,13 +56,16 @@ public sealed partial class HUDPanel
         Pulse(m_im_SecondaryWeapon);
     }
 
-    /// <summary>Places the selected secondary weapon.</summary>
+    /// <summary>Places the selected secondary weapon, as the key does. A click on its picture calls this method.</summary>
     public void PlaceEquipment() =>
         GameManager.OwnTank?.m_PlayMove?.PlaceEquipment();
 
-    /// <summary>Hides the secondary weapon of the last round.</summary>
+    /// <summary>
+    /// Hides the secondary weapon of the last round. When the next round begins, the tank shows its full stock.
+    /// </summary>
     public static void HideMines() => Instance?.UpdateMines(0, ArtefactLibrary.s_BlankArtefactDefinition, 0);
 
+    /// <param name="userId">The id of the player.</param>
     /// <param name="level">The rank, from 1 on.</param>
     public void UpdatePatent(string userId, int level) =>
         m_im_patent.Texture = UpgradeLibrary.patents.ElementAtOrDefault(level - 1);
@@ -88,7 +96,8 @@ public sealed partial class HUDPanel
     {
         if (payload is not HealthCustom health)
             return;
-        // The present life is added, so that a player who still fights never reads 0.
+        // The property "lives" tells how often the tank can still return. The present life is added, so that a player who still
+        // fights never reads 0.
         ChangeText(m_tx_Lives, (health.lives + 1).ToString(CultureInfo.InvariantCulture));
         Pulse(m_im_Lives);
     }

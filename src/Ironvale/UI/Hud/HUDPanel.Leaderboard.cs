@@ -7,7 +7,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows two rows of the leaderboard: the leader and this device's player, or the two best teams.</summary>
+/// <summary>
+/// Shows two rows of the leaderboard: the leader and this device's player, or the two best teams. The rows change places when
+/// their order changes.
+/// </summary>
 public sealed partial class HUDPanel
 {
     /// <summary>The name of the part of a row that lights up when the row changes.</summary>
@@ -22,6 +25,7 @@ public sealed partial class HUDPanel
     private readonly List<InGameNotificationLink> m_newRows = [];
     private LeaderboardElement[] m_lastLeaderBoard = [];
 
+    /// <summary>The panel with the rows. Its first child is the column with their places.</summary>
     public UiRect m_PanelScore { get; set; } = null!;
 
     public Template m_notificationPrefab { get; set; } = null!;
@@ -71,7 +75,7 @@ public sealed partial class HUDPanel
         m_PanelScore.Object.Active = true;
     }
 
-    // Selects the leader and this device's player. If that player leads, or if teams play, the two best rows are selected.
+    // Selects the leader, and this device's player. If that player leads, or in a match of teams, the second row is the next one.
     private void FilterLeaderBoard(LeaderboardElement[] rows)
     {
         m_shownRows.Clear();

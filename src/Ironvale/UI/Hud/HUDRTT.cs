@@ -3,7 +3,7 @@ using Ironvale.Net;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows how long a message takes to the match's server and back.</summary>
+/// <summary>Shows how long a message takes to the match's server and back, in the label on its object.</summary>
 public sealed class HUDRTT : Component
 {
     private const double k_interval = 1;

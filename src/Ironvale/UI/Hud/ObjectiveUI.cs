@@ -24,8 +24,11 @@ public sealed class ObjectiveUI : Component
     /// <summary>A larger copy of the star at another place.</summary>
     public Image? m_LargeImage { get; set; }
 
+    /// <param name="objective">The objective to show.</param>
     /// <param name="useSummary">Whether to show the short text instead of the full one.</param>
-    /// <param name="isLost">Whether the level was lost. The text of a star that was won earlier then says so.</param>
+    /// <param name="isLost">
+    /// Whether the level was lost. A star that the player already has then gets a text which says that it was won earlier.
+    /// </param>
     /// <param name="goal">A text to show instead of the objective's own one.</param>
     public void Setup(Objective objective, bool useSummary, bool isLost = false, string? goal = null)
     {

@@ -10,7 +10,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows a player whose tank was destroyed the time until it returns.</summary>
+/// <summary>
+/// Shows a player whose tank was destroyed the time until it returns. Meanwhile the player can repair it or choose another
+/// vehicle, but doesn't have to do anything.
+/// </summary>
 public sealed partial class UISpawnPanel : Component
 {
     private const string k_KeyPreview = "UISpawn.";
@@ -205,6 +208,9 @@ public sealed partial class UISpawnPanel : Component
         m_RebuildPreview = true;
     }
 
+    /// <summary>
+    /// Called after the repair of the vehicle that was destroyed, even if the player has chosen another one meanwhile.
+    /// </summary>
     private void ShowRepaired()
     {
         AudioManager.PlaySoundUI(m_RepairVeichicleClip);

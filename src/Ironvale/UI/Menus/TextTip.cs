@@ -2,7 +2,10 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>Shows a tip while a scene loads.</summary>
+/// <summary>
+/// Shows a tip while a scene loads. The same tip is shown for some time, so that players can finish reading it after a short
+/// load.
+/// </summary>
 public sealed class TextTip : Component
 {
     private const double k_secondsPerTip = 30;

@@ -4,7 +4,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>The background of the menus, with the button to go back.</summary>
+/// <summary>The background between the menus and the 3D scene behind them, with the button to go back.</summary>
 public sealed class UIBackground : Singleton<UIBackground>
 {
     private const float k_shadeSeconds = 0.3f;
@@ -18,16 +18,19 @@ public sealed class UIBackground : Singleton<UIBackground>
     /// <summary>The picture that covers the 3D scene behind all menus except the main one.</summary>
     public UiGroup m_shade { get; set; } = null!;
 
-    /// <summary>The sea around the campaign's island.</summary>
+    /// <summary>The sea around the campaign's island. It lies over <see cref="m_shade"/>.</summary>
     public UiGroup? m_sea { get; set; }
 
-    /// <summary>The picture of a hall behind the garage.</summary>
+    /// <summary>The picture of a hall behind the garage and its upgrades. It lies over <see cref="m_shade"/>.</summary>
     public UiGroup? m_hall { get; set; }
 
-    /// <summary>The light on the garage's vehicles.</summary>
+    /// <summary>The light on the garage's vehicles. It is off while the panel for upgrades is open.</summary>
     public UiGroup? m_lamp { get; set; }
 
-    /// <summary>The button to go back to another menu.</summary>
+    /// <summary>
+    /// The button to go back to another menu. It is hidden while the player arranges the touch controls, which may lie at the
+    /// same place. On the main menu, <see cref="m_quit"/> is shown instead, which ends the program.
+    /// </summary>
     public SceneObject m_back { get; set; } = null!;
 
     public SceneObject m_quit { get; set; } = null!;

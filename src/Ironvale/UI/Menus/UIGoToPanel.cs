@@ -19,6 +19,7 @@ public sealed class UIGoToPanel : Component
             Object.Require<Button>().Clicked.Add(action);
     }
 
+    /// <summary>Opens the panel.</summary>
     public void action()
     {
         m_ShowPanel!.Object.Get<UISelectOnInput>()?.ForgetLastSelected();

@@ -15,6 +15,7 @@ public sealed class UIMainPanel : Component
     // The mode that m_bb_mode names; null while that button is hidden.
     private ModeDetails? m_mode;
 
+    /// <summary>The name of the signed-in user.</summary>
     public Label m_textUser { get; set; } = null!;
 
     /// <summary>The button to the reward boxes.</summary>
@@ -24,12 +25,15 @@ public sealed class UIMainPanel : Component
 
     public Button m_bb_play { get; set; } = null!;
 
-    /// <summary>The button that shows and changes the mode.</summary>
+    /// <summary>The button that names the mode which <see cref="Play"/> starts, and changes it.</summary>
     public Button m_bb_mode { get; set; } = null!;
 
     public Button m_bb_garage { get; set; } = null!;
 
-    /// <summary>Starts a match against bots, or the training if the player has no vehicle yet.</summary>
+    /// <summary>
+    /// Starts a match against bots on a random map, in the mode that the player chose last. A player without a vehicle gets the
+    /// training instead.
+    /// </summary>
     public void Play()
     {
         var player = PlayerDataManager.Instance!;
@@ -49,6 +53,7 @@ public sealed class UIMainPanel : Component
             GameConsts.K_RANDOM_SCENE, GameSettings.Instance!.modeList.GetIndexOfLastChoice());
     }
 
+    /// <summary>Chooses the next mode for battles against bots.</summary>
     public void ChangeMode()
     {
         var modes = GameSettings.Instance!.modeList;

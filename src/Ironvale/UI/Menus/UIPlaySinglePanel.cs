@@ -28,7 +28,10 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
 
     public Label m_title { get; set; } = null!;
 
-    /// <summary>The map's name and the level's number, or the level that must be won first.</summary>
+    /// <summary>
+    /// The name of the map on which the level is played and the level's number, or the other level that must be won to open this
+    /// one.
+    /// </summary>
     public Label m_number { get; set; } = null!;
 
     /// <summary>The coins that the level's objectives still pay.</summary>
@@ -44,7 +47,7 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
 
     public AudioClip? m_SelectMapSound { get; set; }
 
-    /// <summary>Called when the panel opens.</summary>
+    /// <summary>Called when the panel opens, because the state of the levels may have changed.</summary>
     [NotAuthored] public Action? onShown { get; set; }
 
     /// <summary>Called when a level was chosen.</summary>
@@ -52,7 +55,7 @@ public sealed class UIPlaySinglePanel : Singleton<UIPlaySinglePanel>
 
     public void PlaySelectSound() => AudioManager.PlaySoundUI(m_SelectMapSound);
 
-    /// <summary>Shows the chosen level.</summary>
+    /// <summary>Shows the chosen level. The level's place on the campaign's map calls it.</summary>
     public void MapChanged()
     {
         ForgetRules();

@@ -4,7 +4,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>The row of a saved game.</summary>
+/// <summary>The row of a saved game, with its picture, description and played time.</summary>
 public sealed class UISavedGameRow : Component
 {
     public Image m_Cover { get; set; } = null!;

@@ -4,7 +4,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Options;
 
-/// <summary>Chooses the button that has the focus first in the list of options.</summary>
+/// <summary>
+/// Chooses the button that has the focus first in the list of options, for players who use a gamepad or remote: the one for the
+/// touch controls, or the one for the gamepad if there is no touch screen.
+/// </summary>
 public sealed class UIConfigJoystick : Component
 {
     private SceneObject? m_first;
@@ -16,6 +19,7 @@ public sealed class UIConfigJoystick : Component
     /// <summary>Hides the button to the touch controls if there is no touch screen.</summary>
     public DisableByDevices m_DisableByDevices { get; set; } = null!;
 
+    /// <summary>The component that sets the focus of the list.</summary>
     public UISelectOnInput m_UISelectOnInput { get; set; } = null!;
 
     protected override void OnCreated() => m_first = m_UISelectOnInput.selectedObject;

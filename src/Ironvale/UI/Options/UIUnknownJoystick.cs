@@ -15,7 +15,7 @@ public sealed class UIUnknownJoystick : Component
 
     private static WindowsManager Windows => WindowsManager.Instance!;
 
-    /// <summary>Opens the gamepad's options.</summary>
+    /// <summary>Opens the gamepad's options. Going back leads to the panel where the player was.</summary>
     public void SetUp()
     {
         Windows.GoBackWindow();

@@ -4,7 +4,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Widgets;
 
 /// <summary>
-/// Lets its object fade in while it slides or grows into its place. It can't be used on objects that a layout places.
+/// Lets its object fade in while it slides or grows into its place. It can't be used on objects that a layout places. It runs in
+/// real time, so that it also works while the game is paused.
 /// </summary>
 public sealed class Entrance : Component
 {

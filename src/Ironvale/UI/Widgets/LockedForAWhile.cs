@@ -3,7 +3,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Widgets;
 
 /// <summary>
-/// Fills a locked button with its colour from the left, to show when it can be used. It doesn't unlock the button.
+/// Locks a button, so that it isn't pressed by accident. The button then fills with its colour from the left, which tells the
+/// player that it can soon be used. The code that has locked the button unlocks it when the time is over.
 /// </summary>
 public sealed class LockedForAWhile : Component
 {
@@ -15,13 +16,13 @@ public sealed class LockedForAWhile : Component
 
     public Button m_Button { get; set; } = null!;
 
-    /// <summary>The part of the button that is filled.</summary>
+    /// <summary>The part of the button that is filled. It cuts off the rest of <see cref="m_Colour"/>.</summary>
     public UiRect m_Filled { get; set; } = null!;
 
     /// <summary>The coloured background, which is as large as the button.</summary>
     public UiRect m_Colour { get; set; } = null!;
 
-    /// <summary>Adds the component to a button, and darkens the button's background.</summary>
+    /// <summary>Adds the component to a button, and makes the button's own background darker than its colour.</summary>
     public static LockedForAWhile AddTo(Button button)
     {
         var ground = button.Object.Require<Panel>();

@@ -20,6 +20,8 @@ public sealed class NumberDisplay : Component
     /// <summary>The text for the number; by default the label on this object.</summary>
     public Label? m_TextBox { get; set; }
 
+    /// <param name="startAmount">The first number.</param>
+    /// <param name="target">The last number.</param>
     /// <param name="format">The text with a placeholder for the number.</param>
     /// <param name="duration">The duration in seconds.</param>
     /// <param name="onComplete">Called when the last number is shown. It isn't called if both numbers are the same.</param>

@@ -26,13 +26,20 @@ public sealed class RankProgress : Component
 
     public Label m_PercentNextLevel { get; set; } = null!;
 
-    /// <summary>The points that are missing for the next rank.</summary>
+    /// <summary>
+    /// The points that are missing for the next rank. If the player has just reached a rank, or has the highest one, its name.
+    /// </summary>
     public Label? m_ToNextLevel { get; set; }
 
-    /// <summary>A second bar over the first one, with the progress before the gain.</summary>
+    /// <summary>
+    /// A second bar over the first one, with the progress before the gain. The part of the first bar that stays visible is the
+    /// gain.
+    /// </summary>
     public Slider? m_Before { get; set; }
 
-    /// <summary>Shows how the player's score has grown.</summary>
+    /// <summary>Shows how the score has grown. If the player has reached a new rank, the bar of the old one is filled.</summary>
+    /// <param name="before">The player's earlier score.</param>
+    /// <param name="after">The player's present score.</param>
     public void LoadLevels(uint before, uint after)
     {
         ScoreManager.ToNextLevel(before, out var remaining, out _, out var next);

@@ -11,7 +11,10 @@ public sealed class UIEnableDisableArows : Component
 
     public SceneObject m_RightArow { get; set; } = null!;
 
-    /// <summary>Whether the arrows are updated automatically.</summary>
+    /// <summary>
+    /// Whether the arrows are updated automatically, also when the window changes its size. Otherwise
+    /// <see cref="EnableDisableArows"/> must be called.
+    /// </summary>
     public bool m_autoAdjustcontentSize { get; set; } = true;
 
     public void EnableDisableArows() =>

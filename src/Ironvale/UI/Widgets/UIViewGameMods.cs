@@ -5,7 +5,10 @@ using Ironvale.Profile;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Lets the player choose a game mode.</summary>
+/// <summary>
+/// Lets the player choose a game mode. This object can have the focus, so that players with a remote, which has no triggers, can
+/// turn to the next mode by pressing its main button.
+/// </summary>
 public sealed class UIViewGameMods : Component
 {
     public GameModeGlideScrollView m_GameModeScrollSnap { get; set; } = null!;
@@ -25,7 +28,7 @@ public sealed class UIViewGameMods : Component
             : GameSettings.Instance!.modeList.GetIndexModesByID(offered[m_GameModeScrollSnap.CurrentPage].Id);
     }
 
-    /// <summary>Remembers the chosen mode for the next battle.</summary>
+    /// <summary>Remembers the chosen mode for the next battle, wherever it is started.</summary>
     public void RememberMode() => kvPlayerPrefs.Mode = GameSettings.Instance!.modeList[GetModeIndex()].Id;
 
     /// <param name="pMoveBy">A positive number for the next mode, a negative one for the previous one.</param>
@@ -37,7 +40,7 @@ public sealed class UIViewGameMods : Component
             m_GameModeScrollSnap.PreviousScreen();
     }
 
-    /// <summary>Reads the keys that change the mode.</summary>
+    /// <summary>Reads the keys that change the mode. The panel calls it in each frame while nothing covers it.</summary>
     public void NavigationControl()
     {
         var device = InputDevices.Active;
@@ -48,7 +51,10 @@ public sealed class UIViewGameMods : Component
             MoveGameMode(-1);
     }
 
-    /// <summary>Shows or hides the arrows. They are never shown for a single mode.</summary>
+    /// <summary>
+    /// Shows or hides the arrows. They are never shown for a single mode. Players who use a pad see the pad's triggers in their
+    /// place.
+    /// </summary>
     public void showHideArrow(bool show) => m_GameModeScrollSnap.showHideArrow(show && HasChoice);
 
     public void LoadMods()

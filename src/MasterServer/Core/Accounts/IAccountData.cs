@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>The account of a player or guest.</summary>
+/// <summary>The account of a player or guest. Each kind of database has its own class for it.</summary>
 public interface IAccountData
 {
     event Action<IAccountData>? OnChange;

@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>The player who is logged in on a connection.</summary>
+/// <summary>
+/// The player who is logged in on a connection. It is attached to the connection from the login until the connection ends.
+/// </summary>
 public interface IUserExtension
 {
     IPeer Peer { get; }

@@ -1,6 +1,9 @@
 namespace Ironvale.MasterServer.Core.Logging;
 
-/// <summary>A named source of log messages, with its own level.</summary>
+/// <summary>
+/// A named source of log messages, with its own level. Loggers are created by <see cref="LogManager"/> and can be used on
+/// any thread.
+/// </summary>
 public sealed class Logger
 {
     internal Logger(string name, LogLevel level)

@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Messages;
 
-/// <summary>Creates and reads messages.</summary>
+/// <summary>Creates and reads messages with the current factory.</summary>
 public static class MessageHelper
 {
     private static readonly SvNetworkWriter NetworkWriter = new();
@@ -22,7 +22,10 @@ public static class MessageHelper
 
     public static IMessage Create(short opCode, ISerializablePacket packet) => factory.Create(opCode, packet.ToBytes());
 
-    /// <summary>Creates a message. Only for the main thread, because the writer is shared.</summary>
+    /// <summary>
+    /// Creates a message with data in the binary format that game servers and players use during a match. Only for the main
+    /// thread, because the writer is shared.
+    /// </summary>
     public static IMessage Create(short opCode, INetBody body)
     {
         NetworkWriter.Rewind();

@@ -1,9 +1,12 @@
 namespace Ironvale.MasterServer.Core.Messages;
 
-/// <summary>The operation codes of the master server's own messages.</summary>
+/// <summary>The operation codes of the master server's own messages. Those of the game use other numbers, from 1 on.</summary>
 public static class SvmOpCodes
 {
-    /// <summary>The code of the error response that a client creates itself when no answer comes.</summary>
+    /// <summary>
+    /// The operation code of responses that weren't received, but were created by the process that sent the request: after a
+    /// time-out, and if there is no connection.
+    /// </summary>
     public const short Error = -1;
 
     /// <summary>The number before the first operation code.</summary>
@@ -23,7 +26,7 @@ public static class SvmOpCodes
     public const short ValidateRoomAccess = 32009;
     public const short PlayerLeftRoom = 32010;
 
-    // Spawners, the programs that start game servers.
+    // Spawners, the programs that start game servers, and the servers that they start.
     public const short RegisterSpawner = 32011;
     public const short SpawnRequest = 32012;
     public const short ClientsSpawnRequest = 32013;
@@ -61,7 +64,7 @@ public static class SvmOpCodes
     public const short UserLeftChannel = 32039;
     public const short SetDefaultChannel = 32040;
 
-    // Requests to a lobby, and its members' chat.
+    // Requests to a lobby, and LobbyChatMessage, with which it passes a member's text to the others.
     public const short JoinLobby = 32041;
     public const short LeaveLobby = 32042;
     public const short CreateLobby = 32043;
@@ -89,7 +92,7 @@ public static class SvmOpCodes
     public const short LobbyMemberReadyStatusChange = 32063;
     public const short LobbyMemberPropertyChanged = 32064;
 
-    // Requests about a lobby's game.
+    // Requests about a lobby's game: the first from players, the others from game servers.
     public const short GetLobbyRoomAccess = 32065;
     public const short GetLobbyMemberData = 32066;
     public const short GetLobbyInfo = 32067;

@@ -1,5 +1,6 @@
 namespace Ironvale.MasterServer.Core.Security;
 
+/// <summary>The security data of a connection.</summary>
 public sealed class PeerSecurityExtension
 {
     public int PermissionLevel { get; set; }
@@ -10,10 +11,14 @@ public sealed class PeerSecurityExtension
     /// <summary>The key as it was sent, encrypted with the client's public key.</summary>
     public byte[]? AesKeyEncrypted { get; set; }
 
-    /// <summary>The number of errors of this connection.</summary>
+    /// <summary>
+    /// The number of errors of this connection, including those that weren't logged because there were too many.
+    /// </summary>
     internal int Complaints { get; set; }
 
-    /// <summary>How often the client has tried to register as a started process with a wrong code.</summary>
+    /// <summary>
+    /// How many times the client has tried to register as a started process with a wrong code or an unknown task.
+    /// </summary>
     internal int WrongCodes { get; set; }
 
     public Guid UniqueGuid { get; } = Guid.NewGuid();

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Servers;
 
-/// <summary>A part of a server that handles some kinds of messages.</summary>
+/// <summary>A part of a server that handles some kinds of messages, which operation codes tell apart.</summary>
 public interface IServerModule
 {
     /// <summary>The types of modules that must be initialised before this one.</summary>

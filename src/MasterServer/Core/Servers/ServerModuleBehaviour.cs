@@ -1,7 +1,8 @@
 namespace Ironvale.MasterServer.Core.Servers;
 
 /// <summary>
-/// The base class of a server's modules, such as accounts or chat. A module must declare its dependencies when it is created.
+/// The base class of a server's modules, each of which provides one service, such as accounts or chat. A module declares its
+/// dependencies when it is created. A server finds its modules and initialises them when it starts.
 /// </summary>
 public abstract class ServerModuleBehaviour : Component, IServerModule
 {

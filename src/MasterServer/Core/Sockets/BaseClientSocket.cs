@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>Base of client sockets for all transports.</summary>
+/// <summary>
+/// The base class of client sockets for all transports. It has the status, the listeners and the handlers of messages.
+/// </summary>
 public abstract class BaseClientSocket : IClientSocket
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(BaseClientSocket));
@@ -89,7 +91,10 @@ public abstract class BaseClientSocket : IClientSocket
             _handlers.Remove(handler.OpCode);
     }
 
-    /// <summary>Replaces <see cref="Peer"/>. Messages that the old one receives are ignored.</summary>
+    /// <summary>
+    /// Replaces <see cref="Peer"/>. Messages that the new one receives are passed to the handlers; those of the old one are
+    /// ignored.
+    /// </summary>
     protected void ReplacePeer(IPeer peer)
     {
         Peer.MessageReceived -= HandleMessage;

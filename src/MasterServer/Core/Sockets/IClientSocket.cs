@@ -1,6 +1,9 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>The connection of a process to a master server. Handlers and listeners stay when it reconnects.</summary>
+/// <summary>
+/// The connection of a process to a master server. Handlers and listeners belong to the socket and stay when it reconnects; the
+/// <see cref="IPeer"/> through which it sends is replaced.
+/// </summary>
 public interface IClientSocket : IMsgDispatcher
 {
     event Action? Connected;

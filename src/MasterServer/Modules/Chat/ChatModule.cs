@@ -58,7 +58,10 @@ public partial class ChatModule : ServerModuleBehaviour
         _auth.LoggedOut += OnUserLoggedOut;
     }
 
-    /// <summary>Changes a player's name. With <paramref name="joinSameChannels"/>, the player stays in all channels.</summary>
+    /// <summary>
+    /// Changes a player's name. With <paramref name="joinSameChannels"/>, the player stays in all channels and keeps the
+    /// default one.
+    /// </summary>
     /// <remarks>Nothing in the game uses it yet.</remarks>
     public void ChangeUsername(IPeer peer, string newUsername, bool joinSameChannels = true)
     {
@@ -77,7 +80,10 @@ public partial class ChatModule : ServerModuleBehaviour
             renamed.DefaultChannel = defaultChannel;
     }
 
-    /// <summary>Returns or creates the channel; null if the name isn't allowed or there are too many channels.</summary>
+    /// <summary>
+    /// Returns the channel with this name. Creates it if necessary, or returns null if the name isn't allowed or there are too
+    /// many channels.
+    /// </summary>
     public virtual ChatChannel? GetOrCreateChannel(string channelName) => GetOrCreateChannel(channelName, ignoreForbidden: false);
 
     public virtual ChatChannel? GetOrCreateChannel(string channelName, bool ignoreForbidden)

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>With this packet a game server asks whether a player's token is valid.</summary>
+/// <summary>With this packet a game server asks whether the token with which a player wants to enter is valid.</summary>
 public class RoomAccessValidatePacket : SerializablePacket
 {
     public string Token { get; set; } = "";

@@ -5,7 +5,10 @@ public sealed class SvmRoomsClient(IClientSocket connection) : SvmBaseClient(con
 {
     public event RoomAccessReceivedHandler? AccessReceived;
 
-    /// <summary>The latest access to a room: its address, and the token that lets the player in.</summary>
+    /// <summary>
+    /// The latest access to a room: its address, and the token that lets the player in. It may also come from a lobby or the
+    /// matchmaker.
+    /// </summary>
     public RoomAccessPacket? LastReceivedAccess { get; private set; }
 
     public void GetAccess(int roomId, RoomAccessCallback callback) => GetAccess(roomId, callback, "");
@@ -40,6 +43,7 @@ public sealed class SvmRoomsClient(IClientSocket connection) : SvmBaseClient(con
         });
     }
 
+    /// <summary>Forgets the latest access. Called when a new game begins.</summary>
     public void ForgetLastAccess() => LastReceivedAccess = null;
 
     /// <summary>Records an access that was received by another request, and raises <see cref="AccessReceived"/>.</summary>

@@ -1,11 +1,12 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>The changes that members can make to a lobby.</summary>
+/// <summary>The changes that members can make to a lobby, and the messages that tell the other members.</summary>
 public partial class BaseLobby
 {
     private const string SystemSender = "System";
 
-    // The largest size of the properties of a lobby or member: all names and values together, in characters.
+    // The largest size of the properties of a lobby or member: all names and values together, in characters. Every player who
+    // joins the lobby or searches for games receives them.
     private const int LongestProperties = 16_000;
 
     private const int LongestMessage = 1000;
@@ -77,7 +78,9 @@ public partial class BaseLobby
         return true;
     }
 
-    /// <summary>While a game runs, the scene is the one that is actually played.</summary>
+    /// <summary>
+    /// The properties as the members have set them. While a game runs, the scene is the one that is actually played.
+    /// </summary>
     public virtual Dictionary<string, string> GetPublicProperties(IPeer peer) =>
         Room?.Options.Properties?.TryGetValue(SvmDictKeys.SceneName, out var played) == true
             ? new(Properties) { [SvmDictKeys.SceneName] = played }

@@ -33,7 +33,9 @@ public partial class BaseLobby
         });
     }
 
-    /// <summary>Gives the lobby a new game server, and ends its former game.</summary>
+    /// <summary>
+    /// Makes the lobby follow another spawn task, which starts a game server. The former task is aborted, together with its game.
+    /// </summary>
     public void SetGameSpawnTask(SpawnTask? task)
     {
         if (task is null || task == GameSpawnTask)

@@ -3,7 +3,8 @@ using Ironvale.MasterServer.Modules.Games;
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
 /// <summary>
-/// The lobby that the player has joined. Of several such objects for a connection, only the newest is kept up to date.
+/// The lobby that the player has joined. It is kept up to date by messages of the master server, and notifies a listener. If
+/// there are several such objects for a connection, only the newest is updated.
 /// </summary>
 public sealed partial class JoinedLobby
 {
@@ -16,6 +17,7 @@ public sealed partial class JoinedLobby
         ListenTo(connection);
     }
 
+    /// <summary>The lobby's data. Messages of the master server keep it up to date.</summary>
     public LobbyDataPacket Data { get; }
 
     public IClientSocket Connection { get; }

@@ -3,7 +3,9 @@ using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>Creates lobbies, and passes players' requests on to them.</summary>
+/// <summary>
+/// Keeps the list of lobbies and the factories that create them, and passes players' requests to their lobbies.
+/// </summary>
 public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
 {
     private int _nextLobbyId;
@@ -15,7 +17,9 @@ public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
 
     public bool DontAllowCreatingIfJoined { get; set; } = true;
 
-    /// <summary>In how many lobbies a player may be: 0 for none, otherwise one.</summary>
+    /// <summary>
+    /// In how many lobbies a player may be. Since a player can be in only one lobby anyway, only 0 has an effect.
+    /// </summary>
     public int JoinedLobbiesLimit { get; set; } = 1;
 
     [NotAuthored]

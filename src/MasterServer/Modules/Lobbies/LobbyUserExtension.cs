@@ -8,6 +8,9 @@ public sealed class LobbyUserExtension(IPeer peer)
     /// <summary>The lobby that the player has joined, or null.</summary>
     public ILobby? CurrentLobby { get; set; }
 
-    /// <summary>The lobbies that the player has created and no player has joined.</summary>
+    /// <summary>
+    /// The lobbies that the player has created and no player has joined. The list is updated when the player creates
+    /// another one.
+    /// </summary>
     internal List<ILobby> UnjoinedLobbies { get; } = [];
 }

@@ -49,7 +49,11 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
                 connection);
         }, connection);
 
-    /// <summary>Joins a lobby. If there still is an up-to-date object for it, that one is returned.</summary>
+    /// <summary>
+    /// Joins a lobby. If there still is an object for this lobby, because the master server hasn't confirmed that the player left
+    /// it, that object is returned. If the master server has said meanwhile that the player isn't in the lobby any more, the
+    /// object is out of date and is replaced.
+    /// </summary>
     public void JoinLobby(int lobbyId, JoinLobbyCallback callback, IClientSocket? connection = null)
     {
         var socket = connection ?? Connection;

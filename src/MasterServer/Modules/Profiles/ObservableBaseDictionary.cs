@@ -17,6 +17,7 @@ public abstract class ObservableBaseDictionary<TKey, TValue>(
 
     public IReadOnlyCollection<TValue> Values => _values.Values;
 
+    /// <summary>A copy of all entries.</summary>
     public List<KeyValuePair<TKey, TValue>> Pairs => [.. _values];
 
     /// <summary>The dictionary itself. Changes made to it directly aren't sent.</summary>

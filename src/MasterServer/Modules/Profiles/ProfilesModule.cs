@@ -1,6 +1,9 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>Keeps the profiles of all players who are logged in.</summary>
+/// <summary>
+/// Keeps the profiles of all players who are logged in. It saves them soon after a change, sends changes to the players' clients,
+/// and accepts changes from game servers.
+/// </summary>
 public partial class ProfilesModule : ServerModuleBehaviour
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(ProfilesModule));

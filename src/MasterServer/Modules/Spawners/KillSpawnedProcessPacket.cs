@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>Asks a spawner, a program that starts game servers, to end one of them.</summary>
+/// <summary>
+/// The master server's request to a spawner, a program that starts game servers on its machine, to end one of them.
+/// </summary>
 public class KillSpawnedProcessPacket : SerializablePacket
 {
     public int SpawnerId { get; set; }

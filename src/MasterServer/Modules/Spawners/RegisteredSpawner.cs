@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>What the master server knows of a spawner, a process that starts game servers.</summary>
+/// <summary>
+/// What the master server knows of a spawner, which is a process that starts game servers, with the tasks that wait for it.
+/// </summary>
 public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options)
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(RegisteredSpawner));

@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>The progress of a game server's process. Negative values mean that it has ended or was never started.</summary>
+/// <summary>
+/// The progress of a game server's process that was requested. Negative values mean that it has ended or was never started.
+/// </summary>
 public enum SpawnStatus
 {
     Killed = -3,

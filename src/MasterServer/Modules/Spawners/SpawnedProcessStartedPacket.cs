@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>Tells the master server that a process was started.</summary>
+/// <summary>Tells the master server that a process was started. The master server reads only the first field.</summary>
 public class SpawnedProcessStartedPacket : SerializablePacket
 {
     public int SpawnId { get; set; }

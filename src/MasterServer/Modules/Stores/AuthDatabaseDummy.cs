@@ -1,11 +1,14 @@
 namespace Ironvale.MasterServer.Modules.Stores;
 
-/// <summary>Keeps accounts in memory until the process ends, but no codes for e-mail addresses or passwords.</summary>
+/// <summary>
+/// Keeps accounts in memory until the process ends. It doesn't keep the codes that confirm e-mail addresses or reset passwords.
+/// All callbacks are called before the method returns.
+/// </summary>
 public sealed class AuthDatabaseDummy : IAuthDatabase
 {
     private readonly List<IAccountData> _list = [];
 
-    /// <summary>Creates an account, which isn't kept before it is inserted.</summary>
+    /// <summary>Creates an account. It isn't kept before it is inserted, which never happens for guests.</summary>
     public IAccountData CreateAccountObject() => new AccountDataDummy();
 
     public void GetAccount(string username, Action<IAccountData?> callback) => callback(Find(username));

@@ -19,7 +19,7 @@ using Ironvale.Tests.Match;
 
 namespace Ironvale.Tests.Combat.Equipment;
 
-/// <summary>What the tests of equipment do on the simulated devices of a match.</summary>
+/// <summary>What the tests of equipment do on the devices of a match, which are simulated in one test.</summary>
 internal static class Depot
 {
     private static readonly List<(float Amount, string By, Weapon Weapon)> Hits = [];
@@ -83,7 +83,10 @@ internal static class Depot
         InputFeed.Release(Key.C);
     }
 
-    /// <summary>Puts a tank somewhere. Runs on the device that drives it, and for a long way also on the server.</summary>
+    /// <summary>
+    /// Puts a tank somewhere. Runs on the device that drives it, and also on the server if the way is longer than a tank can have
+    /// driven.
+    /// </summary>
     public static void Put(string tank, Vector3 at)
     {
         var instance = Front.Tank(tank).m_Instance;

@@ -8,7 +8,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Tests.Combat.Items;
 
-/// <summary>Coins that a tank loses when it is destroyed.</summary>
+/// <summary>Coins that a tank loses when it is destroyed. Alice dies far from Bob.</summary>
 public class CoinTests : PeerWorld
 {
     private readonly Peer server;
@@ -118,7 +118,7 @@ public class CoinTests : PeerWorld
         Assert.Equal(1, server.Get(static () => Scenes.FindAll<CoinParty>().Count));
     }
 
-    /// <summary>The vehicle of these tests drops five to ten coins.</summary>
+    /// <summary>A rover, the vehicle of these tests, drops five to ten coins. Only its own client says how many.</summary>
     [Theory]
     [InlineData(true, "FF", 5, 10)]
     [InlineData(false, "0A", 0, 0)]
@@ -148,7 +148,7 @@ public class CoinTests : PeerWorld
                 one.Require<CoinParty>().m_emissionRate = 10;
                 one.Require<CoinParty>().m_maxLifetime = 10;
             }));
-        // The shower exists for some time before it starts.
+        // The shower has existed for some time before it starts, as one from the pool has.
         StepFor(seconds);
         server.Do(() => Playground.Find<CoinParty>(shower)!.StartEmiter());
         StepFor(1.04);

@@ -241,6 +241,7 @@ public class ItemMatchTests : PeerWorld
     private const string Pose = "0000F041 00000040 00004040 FB000208E0";
     private const string Nobody = "FBFFFFFFFF";
 
+    /// <summary>The server believes Alice about her own things, and only if the report makes sense.</summary>
     [Theory]
     [InlineData("takes a shield", 57, "{shield} {own} 01", true)]
     [InlineData("takes one from afar", 57, "{farShield} {own} 01", false)]

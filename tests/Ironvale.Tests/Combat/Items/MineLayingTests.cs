@@ -12,7 +12,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Combat.Items;
 
-/// <summary>Mines that the game's real tank lays.</summary>
+/// <summary>Mines that the game's real tank lays, not a simple vehicle made for tests.</summary>
 public class MineLayingTests : BattleTest
 {
     [Theory]

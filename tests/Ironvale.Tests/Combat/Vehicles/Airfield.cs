@@ -43,6 +43,7 @@ internal static class Airfield
         NetServer.Spawn(placed);
     }
 
+    /// <summary>Spawns a template on the server.</summary>
     public static void Spawn(Template what, Vector3 at) => NetServer.Spawn(Pool.Require(Util.k_Pool).Take(what, at));
 
     /// <summary>

@@ -46,6 +46,7 @@ public class BotTests : FleetTest
                 way[i] += Vector3.Distance(last[i], bots[i].Position);
                 last[i] = bots[i].Position;
             }
+            // Destroyed bots leave the network.
             if (bots.Exists(bot => !bot.Active))
                 died = Clock.GameTime;
         }

@@ -7,7 +7,7 @@ using Ironvale.Tests.Infantry;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>A server with the whole catalogue, for tests of equipment that tanks place.</summary>
+/// <summary>A plain with a server that is also a client, the whole catalogue, tanks, and the equipment that they place.</summary>
 public abstract class EquipmentTest : InfantryTest
 {
     protected EquipmentTest() : base(withClient: true)

@@ -154,7 +154,7 @@ public class VehicleTests : DrivingWorld
         Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var at, out _));
         var back = tank.bounds.Size.Z / 2 + 1.6f;
         Assert.Equal(0, Vector3.Distance(new Vector3(tank.Position.X - back, 0, tank.Position.Z), at), 0.05f);
-        // Now the ground is far below the vehicle.
+        // Now the ground is as far below the vehicle as a canal is below its quay.
         tank.Position = new Vector3(0, 5, 0);
         Assert.False(LandVehicle.ReturnLaunchPosition(tank, out _, out _));
     }
@@ -168,6 +168,7 @@ public class VehicleTests : DrivingWorld
         prop.Add(new BoxCollider { Size = new(1, 2, 1) });
         GameLoop.StepFor(0.1);
         Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var beside, out _, GunStand.Template));
+        // Half the size of the obstacle and half that of the gun stand.
         Assert.InRange(Vector3.Distance(usual, beside), 1.25f, 3.5f);
         // Drones take off, so nothing may be right above them.
         prop.Position = usual + Vector3.UnitY * 2.2f;

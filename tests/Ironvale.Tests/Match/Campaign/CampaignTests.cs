@@ -22,17 +22,21 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
+/// <summary>Plays the levels of the campaign, started as from the menu.</summary>
 public class CampaignTests : MatchTest
 {
     private const int Patience = 240;
     private const int MostPlays = 24;
 
-    // Tells the course of the play when a test fails.
+    // The course of the play, to explain a failure: the places of the player and of the marked targets, and their health.
     private readonly List<string> diary = [];
 
     private static SinglePlayerRulesProcessor Rules => (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
 
-    /// <summary>The player gets a little better with each play, so no star depends on the luck of a single shot.</summary>
+    /// <summary>
+    /// All stars must be earned within 24 plays. A star that was earned in a won play stays, and the player is a little better in
+    /// each play, so no star depends on the luck of a single shot.
+    /// </summary>
     [Theory]
     [InlineData("FIRST_LIGHT")]
     [InlineData("HARVEST_ROAD")]
@@ -63,7 +67,9 @@ public class CampaignTests : MatchTest
         Assert.Empty(Complaints);
     }
 
-    /// <summary>The player may win up to three of five plays by luck.</summary>
+    /// <summary>
+    /// Luck may help in three of five plays. A player without a victory after some minutes won't have one later.
+    /// </summary>
     [Theory]
     [InlineData("RUNAWAY_ORE")]
     [InlineData("DRY_WELLS")]
@@ -89,11 +95,11 @@ public class CampaignTests : MatchTest
         }
     }
 
-    /// <summary>The player may win two of twelve plays by luck.</summary>
+    /// <summary>Luck may help twice in a dozen plays.</summary>
     [Fact]
     public void A_player_who_only_waits_does_not_hold_the_depot()
     {
-        // At the first rank, bots miss on purpose.
+        // Players reach this level with a higher rank than the first. At the first rank, bots miss on purpose.
         PlayerDataManager.Instance!.GetPlayerData("")!.Level = 2;
         var losses = 0;
         for (var plays = 1; losses < 10; plays++)
@@ -300,6 +306,7 @@ public class CampaignTests : MatchTest
         var usual = AudioManager.Instance!.MusicSource!.Clip;
         GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas[^1].Object.Active = true;
         Assert.Equal("battle duel", AudioManager.Instance.MusicSource.Clip?.Name);
+        // The next play starts with the first music.
         Rules.StartRound();
         Assert.Same(usual, AudioManager.Instance.MusicSource.Clip);
     }
@@ -506,7 +513,9 @@ public class CampaignTests : MatchTest
     private static IEnumerable<string> Stars => Rules.objectives.Select(static one => $"{one.GetType().Name} {one.lockState}");
 
     /// <summary>Plays until the level is decided, or until a player would give up.</summary>
-    /// <param name="skill">The health that the player regains in each second.</param>
+    /// <param name="skill">
+    /// The health that a player saves in each second by hiding and repairing better than this code does.
+    /// </param>
     private void Play(int skill)
     {
         for (var second = 0; second < Patience && !Rules.MatchOver; second++)

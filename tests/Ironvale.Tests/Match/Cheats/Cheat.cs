@@ -12,7 +12,9 @@ using Ironvale.Tests.Combat;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Sends the messages of a cheating client, and checks on the server what they achieve.</summary>
+/// <summary>
+/// Messages that a cheating client sends about its own tank, and methods that check on the server what the client achieves.
+/// </summary>
 internal static class Cheat
 {
     private const int CallToServer = 5;
@@ -73,7 +75,9 @@ internal static class Cheat
             strong, Own.m_PlayerIdentity!, Own.m_Instance.Position, Quaternion.Identity));
     }
 
-    /// <summary>Places a barrel above a tank on the server, and returns its net id.</summary>
+    /// <summary>
+    /// Places a barrel on the server, above the ground where no other object touches it, and returns its net id.
+    /// </summary>
     public static uint PlaceBarrel(string tank, float metresAway)
     {
         var place = Front.Tank(tank).m_Instance.Position + new Vector3(0, metresAway, 0);
@@ -125,7 +129,7 @@ internal static class Cheat
     /// <summary>Keeps the tank at another height, against gravity.</summary>
     public static void Rise(float to) => Own.m_Instance.Require<Body>().MoveTo(Own.m_Instance.Position with { Y = to });
 
-    /// <summary>Puts a tank somewhere on the server.</summary>
+    /// <summary>Puts a tank somewhere on the server, as when it returns after its destruction.</summary>
     public static void Place(string name, Vector3 at)
     {
         var tank = Front.Tank(name).m_Instance;
@@ -156,8 +160,10 @@ internal static class Cheat
     /// <summary>Sets on the server what a player's account has equipped.</summary>
     public static void Equip(string name, params ArtefactType[] kinds) => Front.Tank(name).m_PlayerIdentity!.Equipment = kinds;
 
+    /// <summary>Gives a player another vehicle, on the server.</summary>
     public static void Exchange(string name, string vehicle) => Front.Tank(name).m_LandVehicle!.vehicleID = vehicle;
 
+    /// <summary>Returns how many faults the server counts for a player's client.</summary>
     public static int Faults(string name) => Front.Tank(name).m_PlayerIdentity!.Net.Owner!.Faults;
 
     /// <summary>Takes a tank from its driver on the server, and puts it elsewhere.</summary>
@@ -174,6 +180,7 @@ internal static class Cheat
             NetClient.Connection!.Send(999);
     }
 
+    /// <summary>Describes a tank as the server sees it.</summary>
     public static string Describe(string name)
     {
         var tank = Front.Tank(name);

@@ -5,7 +5,10 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Tests.UI.MenuMap;
 
-/// <summary>Walks all ways through the menus with the mouse, with keys alone and with a gamepad alone.</summary>
+/// <summary>
+/// Walks all ways through the menus with the mouse, with keys alone and with a pad alone. Each group of panels has its table in a
+/// file of its own beside this one.
+/// </summary>
 public partial class MenuMapTests : ScreenTest
 {
     private const int MostSteps = 30;
@@ -37,7 +40,7 @@ public partial class MenuMapTests : ScreenTest
         var before = "";
         foreach (var name in way.Presses.Split(" > "))
         {
-            // Keys may reach the panel before the last press.
+            // Keys use an item directly; the mouse has to press a button too.
             if (CurrentPanel == way.Panel)
                 break;
             before = CurrentPanel;
@@ -74,7 +77,9 @@ public partial class MenuMapTests : ScreenTest
             Tap(PadControl.Action1);
     }
 
-    /// <summary>Moves the focus to a control step by step.</summary>
+    /// <summary>
+    /// Moves the focus to a control step by step: along the longer distance, or along the other one if nothing lies that way.
+    /// </summary>
     private void MoveFocusTo(string name, Device device)
     {
         Step(Direction.Down, device); // The first press only makes the focus visible.

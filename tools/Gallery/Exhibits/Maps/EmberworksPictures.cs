@@ -7,7 +7,7 @@ using Ironvale.Content.Models;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>The base of pictures of levels on the map Emberworks.</summary>
+/// <summary>Base of the pictures of levels in Emberworks. Each shows a moment of the level at dusk.</summary>
 public abstract class EmberworksPicture(float x, float z, float halfHeight)
     : LevelPicture(new Emberworks(), TerrainDust.Paving, x, z, halfHeight)
 {
@@ -23,6 +23,7 @@ public sealed class PicturePayday() : EmberworksPicture(10, 39, 10)
         Play(Blasts.MissileBlast, On(3, 1) + 2 * Vector3.UnitY, 0.2f);
         for (var i = 0; i < 46; i++)
         {
+            // The coins fly out of the safe in a fountain.
             var (sine, cosine) = MathF.SinCos(i * 2.4f);
             var far = 0.75f * MathF.Sqrt(i + 2);
             Put(Coin.Mesh, 3 + sine * far, 1 + cosine * far, i * 40, 1.15f, 0.3f + MathF.Max(0, 4.5f - far) * (i % 4) / 3)

@@ -8,7 +8,7 @@ using Ironvale.Content.Weapons;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>The base of pictures of levels on the map Frostmere.</summary>
+/// <summary>The base of pictures on the map Frostmere. Each shows a moment of a level on snow or ice.</summary>
 public abstract class FrostmerePicture(float x, float z, float halfHeight)
     : LevelPicture(new Frostmere(), TerrainDust.Snow, x, z, halfHeight)
 {
@@ -68,6 +68,7 @@ public sealed class PictureWhiteWolf() : FrostmerePicture(3, -36, 9)
     {
         var own = Drive(Rhino.Model, -7, -6, 75, Own, aim: -25);
         Fire(own);
+        // The white helicopter stands out from the ice.
         var wolf = Put(AttackHelicopter.WhiteModel, 3.5f, 3, 235, height: 4);
         Burn(wolf, 0.5f);
         Play(Blasts.MissileBlast, wolf.Position + new Vector3(0, 0.5f, 0), 0.15f);

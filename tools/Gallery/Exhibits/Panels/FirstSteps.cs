@@ -4,7 +4,9 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>The main menu of a new player, with the box that explains the first step.</summary>
+/// <summary>
+/// The main menu of a new player, with the box that explains the first step. Derive from this class to see another step.
+/// </summary>
 public class FirstSteps : PanelExhibit
 {
     public override string About => "the first steps in the menus: the way into the training";

@@ -5,7 +5,7 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>The beginning of the training.</summary>
+/// <summary>The beginning of the training. Derive from it to see another step.</summary>
 public class Training : BattleWithBots
 {
     public override string About => "the training's first step";

@@ -4,6 +4,7 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Gallery.Exhibits;
 
+/// <summary>Gives soldiers their weapons.</summary>
 internal static class Armed
 {
     public static void Give(SceneObject soldier, HandWeapon weapon)

@@ -4,6 +4,7 @@ using Ironvale.Engine.Animation;
 
 namespace Ironvale.Gallery.Exhibits;
 
+/// <summary>A soldier with each weapon: standing, running, shooting, and from behind.</summary>
 public class SoldierArms : Exhibit
 {
     public override string About => "soldiers with each of their weapons";

@@ -2,6 +2,7 @@ using Ironvale.Content.Soldiers;
 
 namespace Ironvale.Gallery.Exhibits;
 
+/// <summary>All soldiers' models, in the order of their numbers.</summary>
 public class SoldierParade : Exhibit
 {
     private const int Columns = 10;

@@ -6,7 +6,10 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Vehicles with all paints, stickers and badges, and with growing wear.</summary>
+/// <summary>
+/// Everything that changes the look of players' vehicles: every paint, every sticker, the badges of all ranks, and the wear that
+/// comes with each battle.
+/// </summary>
 public class VehicleLook : Exhibit
 {
     private const int Columns = 6;

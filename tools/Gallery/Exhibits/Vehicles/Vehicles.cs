@@ -5,6 +5,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Gallery.Exhibits;
 
+/// <summary>Every vehicle model, from the front and from the back, as large as in a menu.</summary>
 public class Vehicles : Exhibit
 {
     private const int Columns = 3;

@@ -5,7 +5,9 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Makes a helicopter aim and fire from where it is. The task succeeds as soon as the helicopter aims a missile.
+/// Makes a helicopter aim and fire from where it is. The task succeeds as soon as the helicopter aims a missile. It fails while
+/// the helicopter already aims, so also in the tick after it has begun to aim the machine gun, and when no gun is ready or
+/// reaches the enemy.
 /// </summary>
 public sealed class HeliAttack : TreeTask
 {

@@ -6,7 +6,10 @@ public partial class CameraControl
     private const int k_MaxCorrections = 12;
     private const float k_SmallCorrection = 0.001f;
 
-    /// <summary>The share of the way back to the map that each step moves the view.</summary>
+    /// <summary>
+    /// The share of the way back to the map that each step moves the view. With a half, a view that crosses two opposite edges
+    /// ends in the middle between them.
+    /// </summary>
     private const float k_CorrectedShare = 0.5f;
 
     private readonly Vector3[] m_cornersIntersection = new Vector3[4];
@@ -14,7 +17,10 @@ public partial class CameraControl
     private readonly Plane[] m_FrustumPlanes = new Plane[Frustum.PlaneCount];
     private readonly List<Vector3[]> m_ResultBounds = [];
 
-    /// <summary>Returns the position nearest to the desired one from which the view stays within the bounds.</summary>
+    /// <summary>
+    /// Returns the position nearest to the desired one from which the view stays within the bounds. While the desired position
+    /// moves smoothly, so does the result.
+    /// </summary>
     private Vector3 CheckBounds(Vector3 desired)
     {
         m_ResultBounds.Clear();

@@ -3,7 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Combat.Control;
 
 /// <summary>
-/// Calculates the shape of what a camera sees. The planes face inwards, in the order left, right, bottom, top, near, far.
+/// Calculates the shape of what a camera sees. Planes face inwards. Callers provide the arrays of planes, whose order is left,
+/// right, bottom, top, near, far.
 /// </summary>
 public static class CameraExtensions
 {
@@ -13,7 +14,8 @@ public static class CameraExtensions
     public static void CalculateFrustumPlanes(Camera camera, Plane[] planes) =>
         CalculateFrustumPlanes(camera.ViewMatrix * camera.ProjectionMatrix, planes);
 
-    /// <param name="worldToPicture">The product of the view matrix and the projection matrix.</param>
+    /// <param name="worldToPicture">The product of view and projection, for row vectors as in System.Numerics.</param>
+    /// <param name="planes">Receives the planes.</param>
     public static void CalculateFrustumPlanes(in Matrix4x4 worldToPicture, Plane[] planes) =>
         Frustum.FillPlanes(worldToPicture, planes);
 

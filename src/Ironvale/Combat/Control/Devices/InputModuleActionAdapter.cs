@@ -5,7 +5,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>Lets keyboards, gamepads and remotes control the menus.</summary>
+/// <summary>
+/// Lets keyboards, gamepads and remotes control the menus. The actions are created again whenever a device is attached or
+/// detached. They are also created at the start without any device, for the keyboard.
+/// </summary>
 public sealed partial class InputModuleActionAdapter : PersistentSingleton<InputModuleActionAdapter>
 {
     /// <summary>The prefix of a device's name in the saved bindings for menus.</summary>
@@ -13,7 +16,7 @@ public sealed partial class InputModuleActionAdapter : PersistentSingleton<Input
 
     private bool m_isKnown;
 
-    /// <summary>The input of the menus.</summary>
+    /// <summary>The input of the menus, which can be disabled.</summary>
     public ActionModule inputModule => UiInput.Actions;
 
     /// <summary>The present actions; null before the first frame.</summary>

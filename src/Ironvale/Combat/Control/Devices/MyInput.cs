@@ -6,7 +6,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>Assigns input devices to a vehicle's player, and shows the touch controls when they are needed.</summary>
+/// <summary>
+/// Assigns input devices to a vehicle's player, who can change the device by using another one, and shows the touch controls when
+/// they are needed.
+/// </summary>
 public sealed class MyInput : Component
 {
     private bool isLocalPlayer;

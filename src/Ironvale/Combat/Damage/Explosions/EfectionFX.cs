@@ -13,7 +13,9 @@ public sealed class EfectionFX : Component
     /// <summary>The effect's top particle system.</summary>
     public ParticleSystem particleSystemEplosion { get; set; } = null!;
 
-    /// <summary>Seconds until the longest particle system has emitted all of its particles.</summary>
+    /// <summary>
+    /// Seconds until the longest particle system has emitted all of its particles, unless the template has another value.
+    /// </summary>
     public float duration
     {
         get

@@ -31,7 +31,7 @@ public sealed class RegMaterialEfect : Component
         (pRootOther?.GetInAncestors<RegMaterialEfect>() ?? pOther?.GetInAncestors<RegMaterialEfect>())?.material
             ?? MaterialEfect.defaultMat;
 
-    /// <summary>Plays the effect and sound of an impact.</summary>
+    /// <summary>Plays the effect and sound of an impact. The effect comes from the pool.</summary>
     public void playEfect(Pool pPool, Vector3 pPosition)
     {
         if (!active)

@@ -9,12 +9,17 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Creates equipment on the server when an owner's client requests it.</summary>
+/// <summary>
+/// Creates equipment on the server when an owner's client requests it. The request is a message of its own, or is passed on by
+/// <see cref="SecondaryWeapon"/> when the player places equipment.
+/// </summary>
 public sealed partial class ArtefactLibrary
 {
-    /// <summary>Returns the message that requests one piece of equipment, without sending it.</summary>
+    /// <summary>Returns the message that requests one piece of equipment. It is complete, but not sent.</summary>
     /// <param name="myItem">The definition with the owner's upgrades.</param>
     /// <param name="pPlayerIdentity">A networked component of the owner's vehicle.</param>
+    /// <param name="pPosition">The place of the equipment.</param>
+    /// <param name="pRotation">The rotation of the equipment.</param>
     public static NetWriter PrepareInstanceOwnerItenArtefact(
         ArtefactDefinition myItem, KvoNetworkBehaviour pPlayerIdentity, Vector3 pPosition, Quaternion pRotation)
     {
@@ -43,7 +48,9 @@ public sealed partial class ArtefactLibrary
     /// <summary>On the server: creates the equipment that a message requests. Returns whether any was created.</summary>
     /// <param name="reader">A reader behind the message's header.</param>
     /// <param name="pOneCount">Whether to create one piece only, whatever the message says.</param>
-    /// <param name="sender">The client that sent the message; null for the server itself.</param>
+    /// <param name="sender">
+    /// The client that sent the message, which has to own the owner's vehicle; null for the server itself.
+    /// </param>
     public static bool RemoteInstantiateOwnerItenArtefact(NetReader reader, bool pOneCount, NetConnection? sender)
     {
         var request = ArtefactRequest.Read(reader);

@@ -1,6 +1,8 @@
 namespace Ironvale.Combat.Items;
 
-/// <summary>Holds the definitions of all equipment.</summary>
+/// <summary>
+/// Holds the definitions of all equipment. It also creates and removes equipment for its owners, and limits its number.
+/// </summary>
 public sealed partial class ArtefactLibrary : PersistentSingleton<ArtefactLibrary>
 {
     /// <summary>The empty definition that is returned for a kind of equipment that has none.</summary>

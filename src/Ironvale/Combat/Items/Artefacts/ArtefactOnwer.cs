@@ -1,4 +1,4 @@
 namespace Ironvale.Combat.Items;
 
-/// <summary>A piece of equipment that a player has in a match.</summary>
+/// <summary>A piece of equipment that was created in a match because its owner has equipped the item.</summary>
 public sealed record ArtefactOnwer(ArtefactType artefactType, SceneObject instance);

@@ -7,8 +7,10 @@ namespace Ironvale.Combat.Items;
 
 /// <summary>The message by which a client requests equipment for its vehicle.</summary>
 /// <param name="OwnerNetId">The network id of the owner's vehicle.</param>
+/// <param name="Kind">The kind of equipment.</param>
 /// <param name="ExtraCount">How many pieces are requested in addition to the first.</param>
 /// <param name="AddOns">The owner's upgrades.</param>
+/// <param name="Poses">The place and rotation of each piece.</param>
 /// <param name="BySlot">Whether the equipment stays in the match as long as the vehicle carries its item.</param>
 internal sealed record ArtefactRequest(
     uint OwnerNetId, ArtefactType Kind, byte ExtraCount, ArtefactAddOns AddOns,

@@ -8,7 +8,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Makes its object a piece of equipment.</summary>
+/// <summary>
+/// Makes its object a piece of equipment. It copies the values of the kind's definition to the object's other components.
+/// </summary>
 public sealed class artefactUnit : KvoNetworkBehaviour
 {
     private readonly Synced<ArtefactType> m_artefactType;
@@ -29,7 +31,7 @@ public sealed class artefactUnit : KvoNetworkBehaviour
 
     public ArtefactType artefactType { get => m_artefactType; set => m_artefactType.Change(value); }
 
-    /// <summary>The kind if no other one is set.</summary>
+    /// <summary>The kind if no other one is set, such as for equipment that a map places.</summary>
     public ArtefactType usualType { get; set; }
 
     /// <summary>Whether the equipment belongs to an item that its owner has equipped.</summary>
@@ -120,7 +122,7 @@ public sealed class artefactUnit : KvoNetworkBehaviour
             sight.RangeView = definition.rangeView;
     }
 
-    /// <summary>Whether the model can be replaced.</summary>
+    /// <summary>Whether the model can be replaced. A model that belongs to the object's own template stays.</summary>
     private static bool CanChange(RenderBase look) =>
         look.prefabRender is null || Pool.Find(Util.k_Pool)?.IsTaken(look.render.Alive()?.Object) == true;
 }

@@ -6,7 +6,10 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Drops crates from the sky during a round. Each contains an item for the player who breaks it.</summary>
+/// <summary>
+/// Drops crates from the sky during a round. Each one comes down on a parachute, a <see cref="Hotdrop"/>, and contains an item
+/// for the player who breaks it.
+/// </summary>
 public sealed class CrateSpawner : Singleton<CrateSpawner>
 {
     private const int k_MaxDraws = 100;
@@ -29,7 +32,7 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
     /// <summary>Seconds between two crates.</summary>
     public float m_dropInterval { get; set; } = 30;
 
-    /// <summary>The greatest number of crates on the map.</summary>
+    /// <summary>The greatest number of crates on the map. For each further one, the oldest unbroken crate is removed.</summary>
     public int m_mostCrates { get; set; } = 5;
 
     /// <summary>The radius of free sky that a crate needs, in metres.</summary>
@@ -38,7 +41,7 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
     /// <summary>The layers on which a crate may land.</summary>
     public int groundLayer { get; set; } = 1 << GameLayers.Ground;
 
-    /// <summary>The parachute's template.</summary>
+    /// <summary>The template that carries a crate down.</summary>
     public Template? m_hotdropEffectPrefab { get; set; }
 
     public Template? m_CratePrefab { get; set; }
@@ -98,7 +101,7 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
 
     private void MakeRoomFor(SceneObject crate)
     {
-        // Removes crates that have disappeared.
+        // Crates that disappeared in another way are in the pool, or were reused from it.
         m_whole.RemoveAll(one => one == crate || one is not { ActiveInTree: true });
         m_whole.Add(crate);
         if (m_whole.Count <= m_mostCrates)
@@ -139,7 +142,9 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
         return candidate;
     }
 
-    /// <summary>Whether a tank can reach the place.</summary>
+    /// <summary>
+    /// Whether a tank can reach the place. At the edge of a quay a crate would hang in the air or stand in the wall.
+    /// </summary>
     private static bool CanBeReached(Vector3 place) => NavigationMesh.Current == NavigationMesh.Empty
         || (NavigationMesh.Current.FindNearest(place, k_Tolerance, out var free, k_TankRadius)
             && MathF.Abs(free.Y - place.Y) < k_Tolerance);

@@ -17,7 +17,7 @@ public sealed partial class Heli
             Util.RemoveNetworkInstance(Object);
     }
 
-    /// <summary>Reports the achievement on the killer's device. Destroying one's own drone doesn't count.</summary>
+    /// <summary>On the killer's own device: reports the achievement. Players get none for destroying their own drones.</summary>
     private void ReportKill(uint pKiller)
     {
         if (!m_health.IsDeath() || NetClient.Find(pKiller)?.Object is not { } killer || killer == owner

@@ -9,7 +9,10 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>A helicopter that attacks, brings soldiers, or is a player's drone.</summary>
+/// <summary>
+/// A helicopter: one that attacks, one that brings soldiers, or a player's drone. On the server a behaviour tree moves it along
+/// the navigation mesh, high above the ground. Take-off and landing have their own code.
+/// </summary>
 public sealed partial class Heli : OwnedRenderBase, IExtractPoint, ISpeed, IOrderReplace
 {
     private readonly Synced<float> m_RotorPower;

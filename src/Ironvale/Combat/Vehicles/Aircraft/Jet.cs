@@ -9,13 +9,19 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>The jet of an air strike.</summary>
+/// <summary>
+/// The jet of an air strike. On the server a behaviour tree moves it over its target. The server and each client let it lean into
+/// curves by themselves.
+/// </summary>
 public sealed class Jet : Component
 {
     /// <summary>The greatest lean in degrees.</summary>
     private const float k_maxAng = 50;
 
-    /// <summary>The share of the present velocity that each step adds to a smoothed one.</summary>
+    /// <summary>
+    /// The share of the present velocity that each step adds to the two smoothed ones: k_Follows for the flying direction,
+    /// k_Drifts for the slower one from which the lean is calculated.
+    /// </summary>
     private const float k_Follows = 0.3f;
     private const float k_Drifts = 0.01f;
 

@@ -9,7 +9,10 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>A machine gun on a stand. A player's gun fires by itself; one that the map places needs a soldier.</summary>
+/// <summary>
+/// A machine gun on a stand. A player's gun fires by itself; one that the map places needs a soldier. Its laser shows the owner's
+/// colour and the range of view.
+/// </summary>
 public sealed class mg_stand : TurretLeader, IAttachedWeapon, IHandleKiller, IRangeView
 {
     private float m_maxRoationBkp;

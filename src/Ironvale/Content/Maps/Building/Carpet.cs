@@ -3,8 +3,11 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// Grass, pebbles and flowers. They must not use the map's random numbers, because they are left out without a window.
+/// Grass, pebbles and flowers. They have no effect on a match and are left out without a window, so they use random numbers of
+/// their own.
 /// </summary>
+/// <param name="site">The map's land, and the places on it that are already taken and therefore stay free of grass.</param>
+/// <param name="area">The part of the map that is covered.</param>
 public sealed class Carpet(Site site, Rect area)
 {
     private readonly RandomSource chance = new(9);

@@ -35,7 +35,7 @@ public sealed class LandShape
 
     /// <summary>Levels the ground within an outline, above or below its surroundings.</summary>
     /// <param name="height">The height of the level ground.</param>
-    /// <param name="slope">The width in metres of the slope around it.</param>
+    /// <param name="slope">The width in metres of the slope around it. With the width of one cell, the slope is a cliff.</param>
     /// <param name="outline">The corners seen from above, in order.</param>
     public LandShape Plateau(float height, float slope, params Vector2[] outline) =>
         Then((at, below) => Blend(below, height, OutsideOf(outline, at) / slope));

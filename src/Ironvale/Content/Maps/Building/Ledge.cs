@@ -2,18 +2,23 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>A smooth edge of snow or stone along a shore. It has no collider.</summary>
+/// <summary>
+/// A smooth edge of snow or stone along a shore, which hides the steps of the land's grid. It has no collider: vehicles drive on
+/// the land below it.
+/// </summary>
 public static class Ledge
 {
     // How far the ledge's outer edge lies below the land, in metres.
     private const float Sunk = 0.3f;
 
     /// <summary>Places the ledge around an outline, on its outer side.</summary>
+    /// <param name="land">The land on which it lies.</param>
     /// <param name="outline">The corners seen from above, clockwise. The ledge rounds them.</param>
     /// <param name="height">The height of the ledge's edge.</param>
     /// <param name="foot">The height at which its wall ends.</param>
     /// <param name="width">The distance over which the ledge passes into the land, in metres.</param>
     /// <param name="top">The colour of its top, which should be that of the land.</param>
+    /// <param name="wall">The colour of its wall.</param>
     public static void Place(HeightField land, Vector2[] outline, float height, float foot, float width, int top, int wall)
     {
         if (!Window.IsOpen)

@@ -5,7 +5,10 @@ using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>A group of soldiers. When one of them is attacked, all of them react.</summary>
+/// <summary>
+/// A group of soldiers for any map or level. The match's server places them when the match begins, or the stage (the part of a
+/// level) to which they belong. When one of them is attacked, all of them react.
+/// </summary>
 /// <param name="Kind">The kind of soldiers, which decides their side, look and behaviour.</param>
 /// <param name="Count">The number of soldiers.</param>
 /// <param name="At">The middle of the group, on the ground.</param>

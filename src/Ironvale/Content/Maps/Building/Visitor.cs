@@ -12,7 +12,10 @@ namespace Ironvale.Content.Maps.Building;
 /// </summary>
 public sealed class Visitor : Component
 {
-    /// <summary>The height above the ground at which the helicopter appears, in metres.</summary>
+    /// <summary>
+    /// The height above the ground at which the helicopter appears, in metres. Its shadow is visible before the helicopter
+    /// itself.
+    /// </summary>
     private const float Height = 18;
 
     private const float StayTime = 60;
@@ -65,7 +68,10 @@ public sealed class Visitor : Component
         Spawner.Object.Active = true;
     }
 
-    /// <summary>Returns the place near the edge of the map that is farthest from all tanks.</summary>
+    /// <summary>
+    /// Returns a place near the edge of the map, beyond one of the points of the helicopter's round: the place that is farthest
+    /// from all tanks.
+    /// </summary>
     private Vector3 FindPlace()
     {
         var best = Vector3.Zero;

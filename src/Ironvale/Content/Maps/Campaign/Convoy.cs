@@ -32,7 +32,10 @@ public sealed record Convoy(params (float X, float Z)[] Way)
     /// <summary>The model of the lorries, or null for the usual one.</summary>
     public Template? Look { get; init; }
 
-    /// <summary>The part of the level at whose beginning the lorries set off. If it is null, they set off at once.</summary>
+    /// <summary>
+    /// The stage, a part of the level, at whose beginning the lorries set off. Until then they stand at the start of the way,
+    /// with a shield. If it is null, they set off at once.
+    /// </summary>
     public SceneObject? Awaits { get; init; }
 
     public SceneObject Place(HeightField land)

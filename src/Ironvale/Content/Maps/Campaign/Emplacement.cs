@@ -14,16 +14,20 @@ using Ironvale.Net;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>Equipment without a crew: mines, gun stands, launchers, fuel lorries, and boxes to pick up.</summary>
+/// <param name="What">The template of the equipment.</param>
 /// <param name="Places">The places, and the direction of each in degrees from north.</param>
 public sealed record Emplacement(Template What, params (float X, float Z, float Heading)[] Places)
 {
     /// <summary>Whether the equipment is a target of the level, marked by arrows.</summary>
     public bool IsTarget { get; init; }
 
-    /// <summary>Whether the equipment fights for the player, who must exist when it is placed.</summary>
+    /// <summary>
+    /// Whether the equipment fights for the player. The player must exist already, so such equipment can only belong to a stage,
+    /// a part of the level that begins later.
+    /// </summary>
     public bool IsOurs { get; init; }
 
-    /// <summary>How fast the equipment fires; 1 is the usual rate.</summary>
+    /// <summary>How fast the equipment fires, relative to that of players.</summary>
     public float Pace { get; init; } = 1;
 
     /// <summary>The share of their usual health that launchers have.</summary>
@@ -35,7 +39,7 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
     /// <summary>The height of the bridge or pier on which the equipment stands, or null for the ground.</summary>
     public float? Height { get; init; }
 
-    /// <summary>Seconds until the equipment appears.</summary>
+    /// <summary>Seconds until the equipment comes, from the beginning of its stage or of the level.</summary>
     public float After { get; init; }
 
     public SceneObject Place(HeightField land)

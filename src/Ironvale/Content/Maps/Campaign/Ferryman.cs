@@ -20,7 +20,7 @@ public sealed class Ferryman : LanternBay.LanternBay
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(BayLand.Land.On(1, -56), 0)];
 
-    // The guards don't leave this area.
+    // The area between the square and the pier, which the guards don't leave.
     private static readonly Rect Shore = new(-14, -36, 28, 48);
 
     private const int Boss = 0x5B3F8C;
@@ -33,7 +33,7 @@ public sealed class Ferryman : LanternBay.LanternBay
             (-7, -9, 0), (-4, -13, 0))
             .Place(land);
         new Emplacement(GunStand.Template, (-8, -29, 140), (-9, -11, 130)).Place(land);
-        // A player who takes a box loses the star for picking up nothing.
+        // These boxes repair the tank, but a player who takes one doesn't get the star for picking up nothing.
         new Emplacement(PickupTemplates.Ammunition, (6, -48, 0), (8, 2, 0)).Place(land);
         new Emplacement(PickupTemplates.Ammunition, (-12, -6, 0)) { Height = 0.62f }.Place(land);
         Company.PlaceTargets(

@@ -4,7 +4,10 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>The first level, which teaches driving and aiming.</summary>
+/// <summary>
+/// The first level, which teaches driving and aiming. Damaged raiders wait along the coast road, each out of sight of the
+/// previous ones. Their leader waits at the end of the road, by the lighthouse.
+/// </summary>
 public sealed class FirstLight : LanternBay.LanternBay
 {
     public static readonly Template Rules = LevelRules.Make("FirstLightRules", lives: 5, static () =>

@@ -12,13 +12,16 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>A hostile vehicle of a level.</summary>
+/// <param name="Vehicle">The vehicle's id in the catalogue.</param>
+/// <param name="X">The x coordinate of its place.</param>
+/// <param name="Z">The z coordinate of its place.</param>
 /// <param name="Heading">The direction in which it looks, in degrees from north.</param>
 public sealed record Guard(string Vehicle, float X, float Z, float Heading)
 {
     /// <summary>The name of the behaviour trees' variable for the place to which a unit belongs.</summary>
     internal const string Post = "Post";
 
-    // Seconds for which a vehicle that sees no enemy searches the area.
+    // Seconds for which a vehicle that sees no enemy searches the area. A hunter then learns where the nearest enemy is.
     private const float Search = 8;
     private const float HunterSearch = 0.5f;
 
@@ -34,10 +37,15 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     /// <summary>How fast the vehicle fires, relative to a player in the same vehicle.</summary>
     public float Pace { get; init; } = 1;
 
-    /// <summary>The area in which the vehicle drives about, seen from above; empty for none.</summary>
+    /// <summary>
+    /// The area in which the vehicle drives about, seen from above. With an empty area it stays at its place, unless it hunts.
+    /// </summary>
     public Rect Area { get; init; }
 
-    /// <summary>Whether the vehicle is a target of the level.</summary>
+    /// <summary>
+    /// Whether the vehicle is a target of the level. An arrow marks it, and its destruction counts whatever the cause was, even a
+    /// mine of its own.
+    /// </summary>
     public bool IsTarget { get; init; } = true;
 
     /// <summary>Whether an arrow marks the vehicle though it isn't a target of the level.</summary>
@@ -48,10 +56,15 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     /// <summary>Whether the vehicle drives to the player from anywhere on the map.</summary>
     public bool Hunts { get; init; }
 
-    /// <summary>Seconds until the vehicle comes, from the beginning of its part of the level.</summary>
+    /// <summary>
+    /// Seconds until the vehicle comes, from the beginning of the level, or of the stage (the part of the level) to which it
+    /// belongs.
+    /// </summary>
     public float After { get; init; }
 
-    /// <summary>The part of the level with which the vehicle begins to fight.</summary>
+    /// <summary>
+    /// The stage with which the vehicle begins to fight. Until then the vehicle stands in its place, with a shield.
+    /// </summary>
     public SceneObject? Awaits { get; init; }
 
     /// <summary>The height above the land in metres, for vehicles on piers and bridges.</summary>

@@ -3,7 +3,10 @@ using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Makes something happen at the place of each child object, one after the other.</summary>
+/// <summary>
+/// The base of components that make something happen at the places of their object's children, one after the other. Each attempt
+/// at the level starts with the first child again.
+/// </summary>
 internal abstract class InTurn : Component, INetworkSpawn
 {
     private bool runs;
@@ -11,7 +14,10 @@ internal abstract class InTurn : Component, INetworkSpawn
     private int next;
     private SceneObject? arrow;
 
-    /// <summary>Seconds of play until the first event.</summary>
+    /// <summary>
+    /// Seconds of play until the first event, from the beginning of the level, or of the part of the level to which the events
+    /// belong.
+    /// </summary>
     public float First { get; set; } = 2;
 
     /// <summary>Seconds from one event to the next.</summary>

@@ -31,6 +31,7 @@ internal sealed class Safes : InTurn
 
     protected override bool IsDone => marks.Count == 0;
 
+    /// <param name="land">The land on which the safes stand.</param>
     /// <param name="places">
     /// The places of the safes in the order in which they burst, and the directions of their doors in degrees.
     /// </param>

@@ -6,7 +6,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>The last level, which leads to the last boss.</summary>
+/// <summary>The last level. It leads over the canal and past rocket launchers to the last boss in the casting yard.</summary>
 public sealed class TheWorks : Emberworks.Emberworks
 {
     public static readonly Template Rules = LevelRules.Make("TheWorksRules", lives: 6, static () =>

@@ -5,7 +5,9 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Maps.CopperGulch;
 
-/// <summary>Vultures that circle over the land or sit on large bones.</summary>
+/// <summary>
+/// Vultures that circle over the land, and some that sit on the large bones until a vehicle or soldier comes near.
+/// </summary>
 internal static class Vultures
 {
     // The distance in metres at which sitting vultures fly off. All cacti stand farther away, because a closer one would scare

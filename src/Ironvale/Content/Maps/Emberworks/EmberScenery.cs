@@ -8,7 +8,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Maps.Emberworks;
 
-/// <summary>Places everything that stands on the map Emberworks.</summary>
+/// <summary>Places everything that stands in Emberworks.</summary>
 internal sealed class EmberScenery(Site site)
 {
     private static readonly Rect Everywhere = new(-70, -70, 140, 140);

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Emberworks;
 
-/// <summary>The cars of a train that carries slag from the steelworks. They face along z.</summary>
+/// <summary>The cars of the slag train. They face along z.</summary>
 internal static class TrainMeshes
 {
     private const int Black = 0x2E2E44;

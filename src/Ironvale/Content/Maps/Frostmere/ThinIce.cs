@@ -50,7 +50,10 @@ public sealed class ThinIce : Component
 
     private HealthCustom health = null!;
 
-    /// <summary>Returns the object that broke the nearest hole in the ice, or null.</summary>
+    /// <summary>
+    /// Returns the vehicle or other object that broke the hole in the ice nearest to a place. Returns null if there is no hole,
+    /// or if that object no longer exists.
+    /// </summary>
     public static SceneObject? WhoBroke(Vector3 at)
     {
         var hole = Engine.Objects.Scenes.FindAll<ThinIce>()
@@ -82,7 +85,7 @@ public sealed class ThinIce : Component
         pool.GiveBack(effect, player.duration);
     }
 
-    /// <summary>Destroys the equipment that stood on the sheet.</summary>
+    /// <summary>Destroys mines, gun stands and other equipment that stood on the sheet. Drones fly on.</summary>
     private void SinkEquipment()
     {
         var sheet = IceSheet.At(Position);

@@ -3,7 +3,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.LanternBay;
 
-/// <summary>The large things by which players find their way on the map Lantern Bay.</summary>
+/// <summary>
+/// The large things by which players find their way in Lantern Bay: the lighthouse, the windmill, the well and the ships.
+/// </summary>
 internal static class Landmarks
 {
     private const int Stone = 0xA9A59B;

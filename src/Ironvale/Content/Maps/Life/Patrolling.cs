@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Life;
 
-/// <summary>Moves a vehicle's model in circles over the land.</summary>
+/// <summary>Moves a vehicle's model in circles over the land. It is decoration only.</summary>
 public sealed class Patrolling : Component
 {
     public HeightField Land { get; set; } = null!;

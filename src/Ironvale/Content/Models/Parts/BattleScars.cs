@@ -9,7 +9,10 @@ using Ironvale.Net;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>Shows a vehicle's damage: soot on its paint, then parts that hang or are lost, and at last its wreck.</summary>
+/// <summary>
+/// Shows a vehicle's damage: soot on its paint, then parts that hang or are lost, and at last its wreck. The vehicle's "Health"
+/// component adds the smoke. All of this is decoration, so it does nothing without a window.
+/// </summary>
 public sealed class BattleScars : Component
 {
     /// <summary>A vehicle whose health is below this share shows its torn parts.</summary>

@@ -2,7 +2,10 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>The meshes of wheels or a track in a few positions, of which a moving vehicle shows one after the other.</summary>
+/// <summary>
+/// The meshes of wheels or a track in a few positions, which repeat. A moving vehicle shows one after the other. So nothing in
+/// them has to move, and all vehicles of a kind share the meshes.
+/// </summary>
 /// <param name="pitch">The distance in metres after which the wheels or the track look the same again.</param>
 /// <param name="build">Builds the right side's mesh at a share of the pitch, from 0 to 1.</param>
 public sealed class RollingMesh(string name, float pitch, Action<MeshBuilder, float> build)

@@ -7,6 +7,7 @@ public sealed partial class VehicleParts
 {
     /// <summary>Adds a track on either side.</summary>
     /// <param name="x">The distance from the vehicle's middle to the middle of each track.</param>
+    /// <param name="track">The shape of the tracks.</param>
     /// <param name="z">The distance of the tracks' middle ahead of the vehicle's middle.</param>
     public VehicleParts Tracks(float x, Track track, float z = 0)
     {
@@ -18,6 +19,7 @@ public sealed partial class VehicleParts
 
     /// <summary>Adds wheels on either side that don't steer.</summary>
     /// <param name="x">The distance from the vehicle's middle to the middle of the wheels on each side.</param>
+    /// <param name="tyres">The size and the places of the wheels.</param>
     public VehicleParts Wheels(float x, Tyres tyres)
     {
         var mesh = tyres.ToMesh($"{name} wheels");

@@ -10,7 +10,10 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>Shows the campaign's levels as an island.</summary>
+/// <summary>
+/// Shows the island in a picture. It builds the island again whenever the panel opens, since the state of levels may have
+/// changed.
+/// </summary>
 internal sealed class IslandView : Component
 {
     // Half the height of the picture, in metres of the island.

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>The light and shade behind the result of a level.</summary>
+/// <summary>The light and the shade between the battlefield and the stars of a level's result.</summary>
 internal static class ResultPictures
 {
     private const int RayCount = 12;

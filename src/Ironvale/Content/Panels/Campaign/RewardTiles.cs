@@ -5,13 +5,14 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>Small panels with what a level still pays: coins for its objectives, and prizes for all stars.</summary>
+/// <summary>The tiles, small panels with what a level still pays: coins for each objective, and prizes for all stars.</summary>
 internal static class RewardTiles
 {
     private const int Prizes = 2;
     private const int Stars = 3;
     private const float Gap = 8;
 
+    /// <summary>Adds the tile with the coins, and beside it the view of the prizes.</summary>
     public static (UIImageText Coins, ObjectiveRewardUI Prizes) AddTo(UiRect parent)
     {
         var row = parent.AddRow("Rewards", Gap);

@@ -30,6 +30,7 @@ internal static class StarPicture
             return middle + new Vector2(cosine, sine) * radius;
         })]);
 
+    /// <summary>Draws a thick star: its dark side below, and on top ten facets within a bright edge.</summary>
     private static Texture MakeLarge(int side) => new($"star {side}", side, side, static painter =>
     {
         const int layers = 7;

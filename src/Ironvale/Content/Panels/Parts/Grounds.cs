@@ -36,7 +36,10 @@ internal static class Grounds
         return Color.Lerp(ground, Color.FromRgb(0x486089), 0.62f * light);
     }
 
-    /// <summary>Returns how much of a point is covered by firs. The painter's own shapes would take seconds for this.</summary>
+    /// <summary>
+    /// Returns how much of a point is covered by firs on a low hill. Each point checks only the nearest firs. The painter's own
+    /// shapes would check every pixel, which takes seconds.
+    /// </summary>
     private static float Firs(Vector2 at, int count, float foot, float height)
     {
         const int tiers = 3;

@@ -19,10 +19,10 @@ internal static class ItemCells
 
     private static readonly PanelStyle Frame = new(Color.Clear, Color.Clear, Radius, Border: Color.White, BorderWidth: 2);
 
-    /// <summary>A cell in a line of items.</summary>
+    /// <summary>A cell in a line of items. Only chosen items and those in use have a frame.</summary>
     public static readonly Template InLine = new("ItemCell", static cell => Build(cell, 68, ground: null));
 
-    /// <summary>A cell for an upgrade.</summary>
+    /// <summary>A cell on a tile, for the upgrades.</summary>
     public static readonly Template OnTile = new("UpgradeCell", static cell => Build(
         cell,
         72,
@@ -42,7 +42,7 @@ internal static class ItemCells
         return cell;
     }
 
-    /// <summary>Adds a large cell for the chosen item.</summary>
+    /// <summary>Adds a large cell for the chosen item, which fills the available room.</summary>
     public static UICelUpgInventory AddLarge(UiRect stand)
     {
         var cell = Fill(stand.Add("Item"), 0, ground: null);

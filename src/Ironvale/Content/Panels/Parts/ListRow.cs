@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>Builds lists whose rows can end with buttons.</summary>
+/// <summary>The rows of lists. Facts are on the left, and the buttons of the row at its right end.</summary>
 internal static class ListRow
 {
     public const float Height = 56;
@@ -22,7 +22,10 @@ internal static class ListRow
         return list;
     }
 
-    /// <summary>Adds a row. Give each of its parts a width, so that the columns of all rows are aligned.</summary>
+    /// <summary>
+    /// Adds a row. To align the columns of all rows, give each part a width, and call <c>Growing()</c> on the part whose text may
+    /// be cut off.
+    /// </summary>
     public static RowLayout AddListRow(this UiRect list, string name, float height = Height)
     {
         var row = list.AddRow(name, Theme.Gap, new Edges(Theme.Gap, 6, 6, 6));
@@ -33,6 +36,7 @@ internal static class ListRow
         return row;
     }
 
+    /// <summary>Adds a button at the end of a row.</summary>
     public static Button AddRowAction(this RowLayout row, string name, Phrase text, PanelStyle style)
     {
         var button = row.Rect.AddMenuButton(name, text, style);

@@ -6,7 +6,9 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Parts;
 
 /// <summary>
-/// The layout that most menus share: a title, the main content on the left, a card with facts on the right, and a row of buttons.
+/// The layout that most menus share: a title in the top bar, an area for the main content (the stage) on the left, a card with
+/// facts on the right, and below them a row of buttons that ends with the main one. The back button at the lower left belongs to
+/// the background.
 /// </summary>
 internal sealed class MenuFrame
 {
@@ -17,7 +19,7 @@ internal sealed class MenuFrame
     private const float BodyBottom = 120;
     private const float CardWidth = 372;
 
-    /// <summary>The width that the card takes from the main content.</summary>
+    /// <summary>The width that the card takes from the stage.</summary>
     public const float CardRoom = CardWidth + Theme.Margin;
 
     private const float ActionsBottom = 40;
@@ -26,6 +28,9 @@ internal sealed class MenuFrame
     private readonly UiRect panel;
     private readonly RowLayout actions;
 
+    /// <param name="panel">The screen.</param>
+    /// <param name="title">The title in the top bar.</param>
+    /// <param name="icon">The title's icon, one of <see cref="Icons"/>.</param>
     /// <param name="content">The part of the screen that holds the frame, or null for the screen itself.</param>
     public MenuFrame(UiRect panel, Phrase title, string icon, UiRect? content = null)
     {
@@ -52,13 +57,15 @@ internal sealed class MenuFrame
 
     public Label Title { get; }
 
-    /// <summary>The area between the top bar and the buttons.</summary>
+    /// <summary>
+    /// The area between the top bar and the buttons. Things that need its full width go here instead of onto the stage.
+    /// </summary>
     public UiRect Body { get; }
 
     /// <summary>The area for the menu's main content. It becomes narrower when a card is added.</summary>
     public UiRect Stage { get; }
 
-    /// <summary>Adds a card for facts. With a height of 0 it fills the body.</summary>
+    /// <summary>Adds the card, a column for facts. It is as high as the body unless a height is given.</summary>
     public ColumnLayout AddCard(float height = 0)
     {
         var card = Body.AddColumn("Card", Theme.Gap, Theme.Margin);
@@ -94,7 +101,8 @@ internal sealed class MenuFrame
     /// <summary>
     /// Adds a text to the left of all buttons, in the width that they leave. Call this after all buttons were added.
     /// </summary>
-    /// <param name="backRoom">The width that the back button needs.</param>
+    /// <param name="name">The name of the label.</param>
+    /// <param name="backRoom">The distance from the edge of the screen that the back button needs.</param>
     public Label AddActionText(string name, float backRoom)
     {
         var text = actions.Rect.AddLabel(name, "", Theme.Body);

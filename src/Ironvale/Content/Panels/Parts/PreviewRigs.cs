@@ -15,13 +15,13 @@ internal static class PreviewRigs
         Earth = new Color(0.2f, 0.22f, 0.32f),
     }));
 
-    /// <summary>A piece of a meadow, for menus outside the garage.</summary>
+    /// <summary>A piece of a meadow, for menus outside the garage in which the player chooses a vehicle.</summary>
     public static readonly Template Meadow = new("PreviewMeadow", static rig => Build(rig, BuildMeadow(), new Lighting()));
 
-    /// <summary>No ground.</summary>
+    /// <summary>No ground, for panels above a battle.</summary>
     public static readonly Template Bare = new("PreviewBare", static rig => Build(rig, null, new Lighting()));
 
-    /// <summary>No ground and no turning, for lists of vehicles.</summary>
+    /// <summary>No ground and no turning, for lists, where many turning vehicles would distract the player.</summary>
     public static readonly Template Parked = new("PreviewParked", static rig =>
     {
         Build(rig, null, new Lighting());

@@ -3,7 +3,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>A large button that shows a price.</summary>
+/// <summary>A large button that shows a price. The player pays the price by pressing it.</summary>
 internal static class PriceButton
 {
     /// <summary>Returns the text of a price, with the picture of coins.</summary>

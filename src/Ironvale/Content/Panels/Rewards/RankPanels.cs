@@ -7,7 +7,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Rewards;
 
-/// <summary>The panels about ranks and the player's career.</summary>
+/// <summary>The panels about ranks: a carousel with one card for each, and the player's career with all of them.</summary>
 internal static class RankPanels
 {
     private const float CardWidth = 302;
@@ -18,7 +18,7 @@ internal static class RankPanels
     private static readonly Template Mark = new("RankMark", static mark => BuildMark(mark));
     private static readonly Template Tick = new("RankTick", static tick => BuildTick(tick));
 
-    /// <summary>Fills the carousel of ranks.</summary>
+    /// <summary>Fills the carousel of ranks. <see cref="UIPanelPatentLevel"/> is its behaviour.</summary>
     public static void FillLadder(WindowsManager windows)
     {
         var panel = windows.m_NextLevelPanel!;
@@ -48,6 +48,7 @@ internal static class RankPanels
         panel.Object.Add(new UIPanelPatentLevel { m_LevelGlideScrollView = ladder });
     }
 
+    /// <summary>Fills the career. <see cref="UIPatentLevelDashboard"/> is its behaviour.</summary>
     public static void FillCareer(WindowsManager windows)
     {
         var panel = windows.m_PerfilPanel!;

@@ -7,7 +7,10 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Together;
 
-/// <summary>The lobby of a game with friends: its members on the left, and the map on a card.</summary>
+/// <summary>
+/// The lobby of a game with friends: its members on the left, and the map on a card. <see cref="UIPlayNetworkLobbyPlayers"/> is
+/// its behaviour.
+/// </summary>
 internal static class LobbyPanel
 {
     private const float PictureHeight = 300;
@@ -26,7 +29,8 @@ internal static class LobbyPanel
         var list = frame.Stage.AddList("Members");
         list.Object.Require<Panel>().Style = new PanelStyle(Color.Clear, 0);
         list.Content!.Object.Require<ColumnLayout>().Spacing = 10;
-        // The list is a little wider than its area, so that the glow of the player's own row isn't cut off.
+        // The list is a little wider than the area that holds it, so that the rows align with the title and the glow of the
+        // player's own row isn't cut off.
         list.Object.Require<UiRect>().Fill(new Edges(-12, -12));
         var lobby = new UIPlayNetworkLobbyPlayers
         {
@@ -82,7 +86,7 @@ internal static class LobbyPanel
     {
         var rect = cell.Add<UiRect>().Fill();
         cell.Add(new Image { Color = Color.Clear });
-        // The icon for "any map".
+        // The icon for the choice of any map.
         rect.AddIcon("Any", Icons.Map, 88, Theme.FaintText).Rect.At(Align.Top, 0, 0, 200, PictureHeight);
         var picture = rect.AddImage("Picture");
         picture.Radius = Theme.LargeRadius;

@@ -7,7 +7,10 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Together;
 
-/// <summary>The panel for a new game with friends.</summary>
+/// <summary>
+/// The panel for a new game with friends: the mode on the left, and a card that says who may join.
+/// <see cref="UIPlayNetworkNewRoom"/> is its behaviour.
+/// </summary>
 internal static class NewRoomPanel
 {
     public static void Fill(WindowsManager windows)

@@ -5,7 +5,10 @@ namespace Ironvale.Content.Soldiers.Moves;
 /// <summary>The postures in which soldiers hold and fire their weapons.</summary>
 internal static class Holding
 {
-    /// <summary>The angle in degrees by which a soldier with a long gun turns the right shoulder back.</summary>
+    /// <summary>
+    /// The angle in degrees by which a soldier with a long gun turns the right shoulder back. The animations' layer "Body" turns
+    /// the body by this angle, and the arms point the gun straight ahead again.
+    /// </summary>
     public const float Sideways = 27;
 
     private static readonly string[] Arms =
@@ -14,7 +17,7 @@ internal static class Holding
         SoldierBones.RightArm, SoldierBones.RightForearm, SoldierBones.RightHand,
     ];
 
-    /// <summary>The postures for all weapons.</summary>
+    /// <summary>The postures for all weapons. Each has its value of the animator's "WeaponType_int".</summary>
     public static readonly IReadOnlyList<Hold> All =
     [
         Long(2, "AssultRifle01", new(0.15f, -0.19f, 0.2f), 0.27f, kick: 0.045f, seconds: 0.22f),
@@ -114,7 +117,7 @@ internal static class Holding
             p.Hold(hand - aim * push * kick, aim, leftAhead, 0.03f);
         });
 
-    /// <summary>A grenade is held ready beside the chest.</summary>
+    /// <summary>A grenade is held ready beside the chest. The throw itself is <see cref="Throw"/>.</summary>
     private static Hold Thrown(int type, string name) => new(type, name, 0, static (ref Posture p, float _) =>
     {
         p.RightHand = new(0.26f, -0.24f, 0.22f);

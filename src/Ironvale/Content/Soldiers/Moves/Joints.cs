@@ -10,6 +10,7 @@ internal static class Joints
     private static readonly float Thigh = Places[LeftShin].Length();
     private static readonly float Shin = Places[LeftFoot].Length();
 
+    /// <param name="posture">The soldier's posture.</param>
     /// <param name="fromGround">
     /// Whether the posture gives the places of the hands in the soldier's own space instead of from the chest.
     /// </param>
@@ -41,10 +42,14 @@ internal static class Joints
             : hand + new Vector3(0, Places[LeftArm].Y, 0);
     }
 
-    /// <summary>Returns the rotation with which a hand points what it holds in a direction.</summary>
+    /// <summary>
+    /// Returns the rotation with which a hand points the thing that it holds in a direction. A hand without a direction continues
+    /// its arm.
+    /// </summary>
     private static Quaternion Grasp(Quaternion forearm, Vector3 aim, Vector3 up)
     {
-        // An aim shorter than 1 turns the hand only in part.
+        // While a posture without a direction changes to one with a direction, the vector grows from zero, and the hand turns
+        // with it.
         var share = MathF.Min(1, aim.Length());
         if (share < 0.01f)
             return Quaternion.Identity;
@@ -70,6 +75,8 @@ internal static class Joints
     /// <param name="upper">The bone that is attached to the body.</param>
     /// <param name="lower">The bone at its end.</param>
     /// <param name="end">The place for the end of the limb, in the space of the upper bone's parent.</param>
+    /// <param name="pole">The direction in which the joint between the bones points.</param>
+    /// <param name="length">The length of the upper bone.</param>
     /// <param name="lowerLength">The length of the lower bone.</param>
     /// <param name="side">1 if the lower bone bends backwards, as a knee does, and -1 for an elbow.</param>
     private static Quaternion Bend(
@@ -84,6 +91,7 @@ internal static class Joints
         across = Vector3.Normalize(across);
         var along = (length * length - lowerLength * lowerLength + distance * distance) / (2 * distance);
         var joint = way * along + across * MathF.Sqrt(MathF.Max(0, length * length - along * along));
+        // Both bones turn about the same hinge.
         var hinge = Vector3.Cross(across, way) * side;
         var first = Turned(joint, hinge);
         var second = Turned(way * distance - joint, hinge);

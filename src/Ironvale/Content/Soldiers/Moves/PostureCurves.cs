@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Content.Soldiers.Moves;
 
-/// <summary>The smooth movement through some postures.</summary>
+/// <summary>The smooth movement through some postures, with one curve for each number in a posture.</summary>
 internal sealed class PostureCurves
 {
     private readonly Curve[] curves;

@@ -59,6 +59,7 @@ internal static class Walking
         })
         .Build();
 
+    /// <param name="name">The name of the clip.</param>
     /// <param name="habit">What the soldier does besides walking, if anything.</param>
     /// <param name="seconds">The time of two steps, in seconds.</param>
     /// <param name="way">The distance of two steps, in metres.</param>

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Soldiers.Parts;
 
-/// <summary>Things that soldiers carry in the left hand.</summary>
+/// <summary>Things that soldiers carry in the left hand, in the space of the wrist of a hanging arm.</summary>
 internal static class Carried
 {
     /// <summary>Adds a flag. Its pole continues the arm, so a raised arm holds it above the head.</summary>
@@ -13,6 +13,7 @@ internal static class Carried
         return b.Plain(stripe).Box(new(0.37f, -0.88f, 0), new(0.725f, 0.16f, 0.032f), 0.008f);
     }
 
+    /// <summary>Adds a shield that covers most of the body.</summary>
     public static MeshBuilder Shield(this MeshBuilder b)
     {
         b.Plain(0x9CC8DC).Box(new(0.04f, -0.12f, 0.12f), new(0.6f, 1.1f, 0.04f), 0.015f);
@@ -30,6 +31,7 @@ internal static class Carried
         return b.Box(new(0, -0.11f, 0), new(0.03f, 0.1f, 0.2f), 0.01f);
     }
 
+    /// <summary>Adds a fan's rattle.</summary>
     public static MeshBuilder Rattle(this MeshBuilder b, int colour) =>
         b.Plain(0xB98A55).Cylinder(new(0, 0, 0), new(0, -0.26f, 0), 0.022f, sides: 5)
             .Plain(colour).Box(new(-0.08f, -0.3f, 0), new(0.26f, 0.09f, 0.12f), 0.02f);

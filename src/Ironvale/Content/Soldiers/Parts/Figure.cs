@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Soldiers.Parts;
 
-/// <summary>The limbs that all soldiers share, each relative to its bone.</summary>
+/// <summary>The limbs that all soldiers share, each in the space of its bone. Their renderer's paint colours them.</summary>
 internal static class Figure
 {
     public static readonly Mesh Arm = Make("arm", static b =>

@@ -3,7 +3,10 @@ using Ironvale.Engine.Audio.Synthesis;
 
 namespace Ironvale.Content.Sounds.Voices;
 
-/// <summary>Makes the voice of a kind of character, mostly in sounds without words.</summary>
+/// <summary>
+/// Makes the voice of a kind of character. Most shouts are sounds without words, such as "hahahaha" and "auauau", so players of
+/// all languages understand them.
+/// </summary>
 internal sealed record Throat
 {
     /// <summary>The average level of a shout, which must not cover the guns.</summary>
@@ -33,9 +36,12 @@ internal sealed record Throat
     /// <summary>Whether the voice comes through a radio or a loudhailer.</summary>
     public bool IsOnTheAir { get; init; }
 
+    /// <param name="name">The name of the clip.</param>
     /// <param name="sounds">The sounds of the shout, one letter for each. A double letter makes a longer sound.</param>
     /// <param name="tune">The pitch at the beginning, at the peak and at the end, relative to the calm voice.</param>
-    /// <param name="loudness">The average level of the clip.</param>
+    /// <param name="loudness">
+    /// The average level of the clip. Equal peaks would make clear voices much louder than rough ones.
+    /// </param>
     public AudioClip Shout(string name, string sounds, (float From, float Peak, float To) tune, float loudness = Loud)
     {
         var phones = Phone.Read(sounds);
@@ -92,7 +98,7 @@ internal sealed record Throat
         }
     }
 
-    /// <summary>Returns a smooth curve of one value over the whole shout.</summary>
+    /// <summary>Returns a smooth curve through one value of all sounds, since a mouth doesn't change at once.</summary>
     private Glide Follow(IReadOnlyList<Phone> phones, Func<Phone, float> value, bool isSteep = false)
     {
         var keys = new List<CurveKey>();

@@ -1,10 +1,11 @@
 namespace Ironvale.Match.Objectives;
 
+/// <summary>The state of an objective.</summary>
 public enum LockState
 {
     Locked = 0,
 
-    /// <summary>Achieved in an earlier play of the level.</summary>
+    /// <summary>Achieved in an earlier play of the level. It stays so.</summary>
     PreviouslyUnlocked = 1,
 
     /// <summary>

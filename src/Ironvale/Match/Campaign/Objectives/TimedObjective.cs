@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>Base of objectives with a time limit.</summary>
+/// <summary>Base of objectives with a time limit. The time runs while the objective is active.</summary>
 public abstract class TimedObjective : Objective
 {
     private float m_left;
@@ -27,6 +27,10 @@ public abstract class TimedObjective : Objective
 
     public override string currentSummary => Summarise(MathF.Ceiling(TimeLeft));
 
+    /// <summary>
+    /// Whether the player has to see where the target is. While the time runs, that holds for all targets, so each keeps the mark
+    /// above it.
+    /// </summary>
     public override bool IsAbout(SceneObject target) => true;
 
     public override void OnRoundStart()

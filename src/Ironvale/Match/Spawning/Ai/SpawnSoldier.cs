@@ -23,7 +23,9 @@ public sealed class SpawnSoldier : TreeTask
     /// <summary>The area in which the soldiers may move, seen from above; empty for anywhere.</summary>
     public Shared<Rect> MaxBounds = default(Rect);
 
-    /// <summary>The weapons from which each soldier gets a random one.</summary>
+    /// <summary>
+    /// The weapons from which each soldier gets a random one; by default those that soldiers of its kind usually carry.
+    /// </summary>
     public Shared<WeaponMask> SoldierWeapon = default(WeaponMask);
 
     private readonly NavigationPath m_nvm = new();

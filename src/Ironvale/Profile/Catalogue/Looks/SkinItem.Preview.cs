@@ -6,7 +6,7 @@ public sealed partial class SkinItem
 {
     private const int k_size = 128;
 
-    /// <summary>Paints the picture of this paint scheme for the garage.</summary>
+    /// <summary>Paints the picture of this paint scheme for the garage: its pattern in its colours.</summary>
     /// <param name="pSkinList">The list that has the patterns.</param>
     /// <param name="pZoomIn">The magnification; 1 shows the whole pattern.</param>
     public Texture CreatePreview(SkinList pSkinList, float pZoomIn)

@@ -2,7 +2,9 @@ using System.Text.Json.Serialization;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>A paint scheme for vehicles.</summary>
+/// <summary>
+/// A paint scheme. Of its camouflage, a player's profile saves only the number of the pattern; the colours are in the catalogue.
+/// </summary>
 public sealed partial class SkinItem : ItemUpgradeBase
 {
     [JsonInclude] internal SkinComo m_SkinComo { get; set; } = new();

@@ -1,6 +1,9 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>The base of all families. A family is a group of items in the garage that belong together.</summary>
+/// <summary>
+/// The base of all families, groups of items in the garage that belong together. Its methods find items and link each one to
+/// those of which the player must own one first.
+/// </summary>
 public abstract class FamilyUpgradeBase : IFamilyUpgrade
 {
     public string name { get; init; } = "";
@@ -25,6 +28,7 @@ public abstract class FamilyUpgradeBase : IFamilyUpgrade
         return null;
     }
 
+    /// <summary>Finds the item of the same name in a list.</summary>
     public static IItemUpgrade? getItemInList(IItemUpgrade pItem, IReadOnlyList<IItemUpgrade> pItems) =>
         getItemInList(pItem.itemName, pItems);
 

@@ -1,6 +1,10 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>Arranges the garage's items in columns, by the player rank that each requires.</summary>
+/// <summary>
+/// The layout of a family's items in the garage. Each item stands in a column below the head of the player rank that it requires.
+/// A family is either a tree, where an item stands to the right of the item that it needs, or a grid with at most three rows. All
+/// rows have the same number of cells.
+/// </summary>
 public sealed partial class GridUpgrade
 {
     private const int k_Ranks = 6;
@@ -9,7 +13,8 @@ public sealed partial class GridUpgrade
     private readonly List<List<ItemCelUpgrade>> m_Grid = [];
     private readonly List<Head> m_HeadGrid = [];
 
-    /// <param name="pTree">Whether each item stands to the right of the one that it needs.</param>
+    /// <param name="pRefList">The items, in the order in which they are placed.</param>
+    /// <param name="pTree">Whether the items form a tree; otherwise they form a grid.</param>
     /// <param name="pForceEnableItens">Names of items that are shown even if they are switched off.</param>
     public GridUpgrade(IReadOnlyList<IItemUpgrade> pRefList, bool pTree, IReadOnlyCollection<string>? pForceEnableItens = null) =>
         Fill(pRefList, pTree, pForceEnableItens);
@@ -20,6 +25,7 @@ public sealed partial class GridUpgrade
     /// <summary>The rows from top to bottom; the cells of each from left to right.</summary>
     public IReadOnlyList<IReadOnlyList<ItemCelUpgrade>> grid => m_Grid;
 
+    /// <summary>Replaces the content by a new layout of these items.</summary>
     public void Fill(IReadOnlyList<IItemUpgrade> pRefList, bool pTree, IReadOnlyCollection<string>? pForceEnableItens = null)
     {
         m_Grid.Clear();

@@ -42,7 +42,9 @@ public abstract class ItemUpgradeBase : IItemUpgrade
 
     public virtual bool Enabled => m_enable;
 
-    /// <summary>Returns the item itself if it can be equipped, otherwise the first such item among those that it needs.</summary>
+    /// <summary>
+    /// Returns the item itself if it can be equipped, otherwise the first such item among those that it needs, directly or not.
+    /// </summary>
     public static IItemUpgrade? GetFirstSelectItem(IItemUpgrade pItem)
     {
         if (pItem.isSelect)

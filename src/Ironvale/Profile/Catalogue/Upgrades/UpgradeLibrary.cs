@@ -2,7 +2,10 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>The catalogue of everything besides vehicles that players can own, with the badges of the ranks.</summary>
+/// <summary>
+/// The catalogue of everything besides vehicles that players can own, with the badges of the ranks. The first scene creates it,
+/// and it survives scene changes. Before that, every list is empty.
+/// </summary>
 public sealed partial class UpgradeLibrary : Singleton<UpgradeLibrary>
 {
     private const string k_Patent = "Patent-";

@@ -1,6 +1,9 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>The catalogue of vehicles. It must exist before the players' data.</summary>
+/// <summary>
+/// The catalogue of vehicles. The remote settings can change their prices and ranks and switch them off. It must exist before the
+/// players' data.
+/// </summary>
 public sealed class TankLibrary : PersistentSingleton<TankLibrary>
 {
     private static readonly TankTypeDefinition Nothing = new();

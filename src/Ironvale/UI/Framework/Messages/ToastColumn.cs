@@ -8,7 +8,7 @@ using Ironvale.UI.Hud;
 namespace Ironvale.UI.Framework;
 
 /// <summary>Shows short messages in a column. Each rises as soon as there is room, and fades out after some time.</summary>
-/// <param name="start">The rectangle from whose middle the rows rise.</param>
+/// <param name="start">The rectangle from whose middle the rows rise. Its first child is the column.</param>
 /// <param name="row">The template of a row; it has an <see cref="InGameNotification"/>.</param>
 internal sealed class ToastColumn(UiRect start, Template row)
 {
@@ -38,8 +38,8 @@ internal sealed class ToastColumn(UiRect start, Template row)
     public bool IsSingle { get; set; }
 
     /// <summary>
-    /// Whether the messages are shown at the side, as during a match. Messages that are still waiting when the match begins are
-    /// shown after it.
+    /// Whether the messages are shown beside a match, where their texts are aligned to the left instead of centred. Messages that
+    /// are still waiting when the match begins are shown after it.
     /// </summary>
     public bool IsAside
     {
@@ -70,7 +70,10 @@ internal sealed class ToastColumn(UiRect start, Template row)
     /// <summary>Whether any message is visible, even if it fades in or out.</summary>
     public bool IsShown => m_shown.Count > 0 || m_fading.Count > 0;
 
-    /// <summary>Whether a panel or a dialog box covers the messages. Meanwhile new ones wait.</summary>
+    /// <summary>
+    /// Whether a panel or a box covers the messages. Meanwhile new ones wait, and those that were shown only briefly are shown
+    /// again later.
+    /// </summary>
     public bool IsCovered
     {
         get;
@@ -110,7 +113,9 @@ internal sealed class ToastColumn(UiRect start, Template row)
         FadeShown();
     }
 
-    /// <summary>Hides all messages without fading them out, so that a loading screen doesn't show them half faded.</summary>
+    /// <summary>
+    /// Covers the messages without fading them out. While a scene loads, the picture may stand still and would show them half faded.
+    /// </summary>
     public void CoverAtOnce()
     {
         IsCovered = true;
@@ -150,7 +155,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
         m_fading.RemoveAll(static shown => shown.Message.IsNews);
     }
 
-    /// <summary>Call this once per frame.</summary>
+    /// <summary>Updates the column. Call it once per frame.</summary>
     public void Advance()
     {
         var hasRoom = HasRoom();
@@ -237,7 +242,7 @@ internal sealed class ToastColumn(UiRect start, Template row)
 
     private readonly record struct Message(string Text, float Life, float Size, Texture? Icon, AudioClip? Sound, bool IsNews)
     {
-        /// <summary>Whether it was already shown for long enough to read it.</summary>
+        /// <summary>Whether it was already shown for long enough to read it, although not for its whole time.</summary>
         public bool WasRead { get; init; }
     }
 

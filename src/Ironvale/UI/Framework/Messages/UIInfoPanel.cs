@@ -18,6 +18,7 @@ public sealed class UIInfoPanel : Component
 
     public Button m_bbThree { get; set; } = null!;
 
+    /// <summary>The buttons in the order in which choices use them.</summary>
     private Button[] Buttons => [m_bbOne, m_bbTwo, m_bbThree];
 
     /// <summary>

@@ -5,7 +5,10 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows how strong a shot will be, and where it will land, while the player holds the trigger.</summary>
+/// <summary>
+/// Shows the force of a shot while the player holds the trigger. Two arcs close around the tank from behind; when they meet, the
+/// gun fires. A mark on the ground moves outwards to the place where the shot would land.
+/// </summary>
 public sealed class ChargeGauge : Component
 {
     private const float k_radius = 3.3f;
@@ -23,7 +26,7 @@ public sealed class ChargeGauge : Component
 
     public Line m_Right { get; set; } = null!;
 
-    /// <summary>The ring on the ground below the tank.</summary>
+    /// <summary>The mark below the tank, which is faint while the arcs are shown.</summary>
     public GroundMark m_Ring { get; set; } = null!;
 
     /// <summary>The template of the mark where the shot would land.</summary>

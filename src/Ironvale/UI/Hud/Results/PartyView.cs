@@ -4,7 +4,10 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Finds the side from which the camera sees the player's tank best behind the results of a level.</summary>
+/// <summary>
+/// Finds the side from which the camera sees the player's tank best behind the results of a level: with no house or tree before
+/// it, open ground around it, and its front, a wreck and a building in the picture.
+/// </summary>
 internal sealed class PartyView
 {
     private const int k_sides = 16;
@@ -28,7 +31,8 @@ internal sealed class PartyView
     // The least height in metres of a building that makes the view worth more.
     private const float k_landmarkHeight = 2.5f;
 
-    // The least distances in metres, to the side and upwards, from the tank to the free part of the picture.
+    // The free parts of the picture's upper half, beside the title and the stars of the results: the least distances in metres
+    // from the tank.
     private static readonly Vector2 s_background = new(4.5f, 3.5f);
 
     private const int k_scenery = GameLayers.Scenery | 1 << GameLayers.Default;
@@ -110,7 +114,10 @@ internal sealed class PartyView
         return worth;
     }
 
-    /// <summary>How much it matters that a point is hidden, by its distance from the tank on the screen.</summary>
+    /// <summary>
+    /// How much it matters that a point is hidden, by its distance from the tank on the screen. Far points are mostly behind the
+    /// title and the stars of the results.
+    /// </summary>
     private static float WeightOf(Vector2 seen) => seen.Length() switch
     {
         < 3.5f => 6,

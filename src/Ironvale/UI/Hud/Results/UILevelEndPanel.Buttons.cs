@@ -50,10 +50,10 @@ public sealed partial class UILevelEndPanel
 
     private static bool HasVideos => AdManager.Instance is { countProvidesRewarded: > 0 };
 
-    /// <summary>Starts to listen for the event after which videos are offered.</summary>
+    /// <summary>Starts to listen for the event that allows the offer. Called when the program starts.</summary>
     public static void InitListener() => TimeEventManager.addListener(GameConsts.k_EVENT_REPLAY_ADS_OFFER, onListerReplayEvent);
 
-    /// <summary>Schedules the event after which videos are offered.</summary>
+    /// <summary>Schedules the event that allows the offer of a video. Called a little after the start.</summary>
     public static void ScheduleEvent()
     {
         if (!TimeEventManager.ExistsScheduleEvent(GameConsts.k_EVENT_REPLAY_ADS_OFFER))

@@ -12,7 +12,9 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows the result of a level of the campaign.</summary>
+/// <summary>
+/// Shows the result of a level of the campaign: victory or defeat, the stars, the rewards, and the buttons to go on.
+/// </summary>
 public sealed partial class UILevelEndPanel : Component
 {
     private const float k_countSeconds = 2;
@@ -29,7 +31,7 @@ public sealed partial class UILevelEndPanel : Component
     // The coins that arrived after the end of the level and aren't booked yet.
     private int m_lateCoins;
 
-    // The booked coins of the round.
+    // The booked coins of the round and of the video for it.
     private int m_bookedCoins;
     private uint m_score;
     private bool m_areRewardsDue;
@@ -71,10 +73,12 @@ public sealed partial class UILevelEndPanel : Component
 
     public UIImageText[] m_rewards { get; set; } = [];
 
-    /// <summary>The points of the round, which bring the next rank nearer.</summary>
+    /// <summary>
+    /// The points of the round, which bring the next rank nearer. Hidden after a defeat, and if there is no room.
+    /// </summary>
     public UIImageText m_Points { get; set; } = null!;
 
-    /// <summary>The look of rewards other than a winner's coins.</summary>
+    /// <summary>The look of a reward. The coins of a winner have the look that the next property contains.</summary>
     public PanelStyle m_RewardLook { get; set; }
 
     public PanelStyle m_CountedLook { get; set; }
@@ -139,7 +143,7 @@ public sealed partial class UILevelEndPanel : Component
         m_Halo.Active = m_hasWinner;
         m_rank.m_ImgCurrentLevel.Material = m_hasWinner ? null : ObjectiveUI.Grey;
         m_rank.m_ImgNextLevel.Material = m_rank.m_ImgCurrentLevel.Material;
-        // After a defeat, the rewards leave room for advice.
+        // After a defeat, the panel also has room for advice, so the rewards get less.
         m_TransformRootReward.Require<UiRect>().AtLeast(0, m_hasWinner ? k_rewardHeight : k_smallRewardHeight);
         ShowStars();
         m_areRewardsDue = false;
@@ -147,7 +151,10 @@ public sealed partial class UILevelEndPanel : Component
         ShowRewards();
     }
 
-    /// <summary>The key of the text that explains the defeat and what helps.</summary>
+    /// <summary>
+    /// The key of the text that explains the defeat and what helps. The level's objective has failed, or the player has lost the
+    /// last life.
+    /// </summary>
     private static string FindReason(SinglePlayerRulesProcessor? rules) => rules switch
     {
         { CanContinue: false, objectives: [Chase or ChaseAndDestroy, ..] } => "LevelEndPlayer.escaped",
@@ -197,7 +204,9 @@ public sealed partial class UILevelEndPanel : Component
         }
     }
 
-    /// <summary>Finds the rewards of the newly won objectives.</summary>
+    /// <summary>
+    /// Finds the rewards of the newly won objectives. Each pays once, and the level pays when its last star is won.
+    /// </summary>
     private List<Reward> FindPrizes(SceneItemDetail? map)
     {
         var found = new List<Reward>();
@@ -214,7 +223,9 @@ public sealed partial class UILevelEndPanel : Component
         return found;
     }
 
-    /// <summary>Sums up equal rewards for the display.</summary>
+    /// <summary>
+    /// Sums up equal rewards for the display. Boosters were applied to each reward separately, as they are when it is booked.
+    /// </summary>
     private List<Reward> CollectRewards()
     {
         List<Reward> found = [.. m_prizes];

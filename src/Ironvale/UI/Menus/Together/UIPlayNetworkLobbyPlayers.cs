@@ -9,7 +9,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>The lobby, where players get ready for a match.</summary>
+/// <summary>
+/// The lobby, where players get ready for a match: a row for each member, and the common map. The rows exist as long as the
+/// members are in the lobby, even while the panel is hidden.
+/// </summary>
 public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkLobbyPlayers>
 {
     private const float k_secondsUntilNotices = 0.5f;
@@ -25,9 +28,10 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     private UiRect m_thisPanel = null!;
     private bool m_enableNotify;
 
-    /// <summary>The template of the row for this device's player.</summary>
+    /// <summary>The template of this device's player's row, which has all controls.</summary>
     public Template m_OwnRow { get; set; } = null!;
 
+    /// <summary>The template of the other members' rows.</summary>
     public Template m_OtherRow { get; set; } = null!;
 
     public ScrollView m_list { get; set; } = null!;
@@ -41,12 +45,14 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
     /// <summary>The hint for a player who is waiting for friends, or who hasn't chosen a name yet.</summary>
     public Label m_about { get; set; } = null!;
 
+    /// <summary>Whether this device's player is writing a name now.</summary>
     public bool IsWritingName => OwnRow?.IsWriting() == true;
 
     private static LobbyManager? Lobby => LobbyManager.Instance;
 
     private UIRowLobbyUserEntry? OwnRow => m_players.Find(static row => row.isLocalPlayer);
 
+    /// <summary>Adds the row of a new member.</summary>
     public void AddPlayer(LobbyUserEntry player)
     {
         if (player is not UIRowLobbyUserEntry row || m_players.Contains(row))
@@ -76,6 +82,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkL
             Notify("Geral.PlayerLeaveGame", row);
     }
 
+    /// <summary>Shows or hides the content. The panel stays the current one below the garage.</summary>
     public void ShowPanel(bool show)
     {
         m_CanvasGroup.Alpha = show ? 1 : 0;

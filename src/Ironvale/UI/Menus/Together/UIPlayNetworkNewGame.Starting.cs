@@ -8,7 +8,8 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-// Leads into a match on the local network or the internet.
+// Leads into a match: one on the local network, otherwise one that the master server finds, otherwise, without internet, a new
+// one on this device.
 public sealed partial class UIPlayNetworkNewGame
 {
     private const int k_mostFriends = 8;
@@ -102,7 +103,7 @@ public sealed partial class UIPlayNetworkNewGame
                 Strings.CheckInternetDisponibility, Strings.Yes, CreateGame, Strings.Cancel, null);
     }
 
-    /// <summary>Returns a test whether a game fits the player's choices.</summary>
+    /// <summary>Returns a test whether a game on the local network fits the player's present choices.</summary>
     private Predicate<MatchGame> WishedGame()
     {
         var mode = m_UIViewGameMods.GetModeIndex();

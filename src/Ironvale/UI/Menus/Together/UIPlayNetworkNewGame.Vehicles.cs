@@ -14,12 +14,12 @@ namespace Ironvale.UI.Menus;
 // The player's vehicles, which can be repaired, equipped and upgraded before a match.
 public sealed partial class UIPlayNetworkNewGame
 {
-    /// <summary>The prefix of the keys of this panel's live pictures.</summary>
+    /// <summary>The prefix of the keys under which <see cref="PreviewTanks"/> keeps this panel's live pictures.</summary>
     public const string k_KeyPreview = "UINewGame.";
 
     private RepairStand m_repairs = null!;
 
-    // Whether the vehicle is being changed without a sound and an animation.
+    // Whether the present change of the vehicle comes from code. Then there is no sound and no animation.
     private bool m_silentSelection;
     private bool m_selectVeichleOnUpgradePanel;
     private VehicleData m_VehicleData = new("");
@@ -29,7 +29,10 @@ public sealed partial class UIPlayNetworkNewGame
 
     public SelectVehicleGlideScrollView m_HorizontalScrollSnap { get; set; } = null!;
 
-    /// <summary>The area of the vehicles, which can have the focus.</summary>
+    /// <summary>
+    /// An area over the vehicles that can have the focus, so that a remote, which has only directions, can turn to the next
+    /// vehicle.
+    /// </summary>
     public Widget m_PanelVehicle { get; set; } = null!;
 
     public Label m_tx_model { get; set; } = null!;
@@ -58,6 +61,7 @@ public sealed partial class UIPlayNetworkNewGame
     /// <summary>The panel with the grid of upgrades.</summary>
     public UiRect? m_Upgradem_Panel2 { get; set; }
 
+    /// <summary>The vehicles of this device's player, with the look that other players will see.</summary>
     public static List<VehicleData> GetUnlockTanks() => [.. Player.GetUnlockedTanks().Select(static owned =>
         UnlockTankToVehicleData(owned) with { decal = Player.SelectedDecal(owned.tankID, pPatentDecal: true) })];
 

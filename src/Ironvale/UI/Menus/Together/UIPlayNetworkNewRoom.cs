@@ -11,7 +11,11 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>The panel for a game with friends, with a chosen mode, size, rank and network.</summary>
+/// <summary>
+/// The panel for a game with chosen mode, size, rank and network, which the button Friends of the main menu opens. Unless the
+/// player wants to host, a fitting game of another player is joined first, so that friends who make the same choices get into the
+/// same game.
+/// </summary>
 public sealed partial class UIPlayNetworkNewRoom : Component
 {
     private const int k_fewestPlayers = 2;
@@ -38,7 +42,7 @@ public sealed partial class UIPlayNetworkNewRoom : Component
 
     public Label m_title { get; set; } = null!;
 
-    /// <summary>The field for the room's name.</summary>
+    /// <summary>The field for the room's name. Its row is shown only to players who host a game.</summary>
     public InputField m_in_room { get; set; } = null!;
 
     /// <summary>The greatest number of players.</summary>
@@ -55,7 +59,9 @@ public sealed partial class UIPlayNetworkNewRoom : Component
     /// <summary>The button that joins or creates a game.</summary>
     public Button m_bb_NewRoom { get; set; } = null!;
 
-    /// <summary>The button that invites friends over the internet.</summary>
+    /// <summary>
+    /// The button for a game with invited friends over the internet. It is hidden if there is no service for invitations.
+    /// </summary>
     public Button m_bb_Invite { get; set; } = null!;
 
     /// <summary>The button to the list of games; null if there is none.</summary>
@@ -110,7 +116,7 @@ public sealed partial class UIPlayNetworkNewRoom : Component
         m_bb_Advanced?.Object.Active = !s_OnlyHostGame;
         m_about.Object.Active = !s_OnlyHostGame;
         m_title.Phrase = Phrase.Of(s_OnlyHostGame ? "NetworkPanel.title" : "MainPanel.bb_friends");
-        // With a gamepad, the focus begins at the first choice, because a button of the pad starts the game.
+        // With a pad, another button starts the game wherever the focus is, so the focus begins at the first choice.
         m_UISelectOnInput.selectedObject = !MyInputManager.s_InputMod ? m_bb_NewRoom.Object
             : s_OnlyHostGame ? m_UIViewGameMods.Object
             : m_in_playes.Object;

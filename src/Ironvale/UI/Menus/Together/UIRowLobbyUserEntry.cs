@@ -10,7 +10,10 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>The row of a member in the lobby.</summary>
+/// <summary>
+/// The row of a member in the lobby. In the row of this device's player, the player can choose vehicle and colour and get ready.
+/// After some time the player gets ready automatically.
+/// </summary>
 public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 {
     private bool m_auxReadyToBegin;
@@ -63,7 +66,10 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
     private static UIRowLobbyUserEntry? Own =>
         LobbyManager.Instance?.users.Values.FirstOrDefault(static member => member.isLocalPlayer) as UIRowLobbyUserEntry;
 
-    /// <summary>Whether the player is alone in the lobby of a game on the local network.</summary>
+    /// <summary>
+    /// Whether the player is alone in the lobby of a game on the local network. The game then begins only when the player presses
+    /// the button.
+    /// </summary>
     public static bool IsWaitingForFriends => LobbyManager.Instance is { numPlayers: 1, lobbyState: LobbyState.Preparations }
         && GameSettings.Instance is { currentMatchGame.Intranet: true };
 
@@ -97,7 +103,7 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
         SetupClientReady(readyState);
     }
 
-    /// <summary>Switches the controls on or off.</summary>
+    /// <summary>Switches the controls on or off. They are off while the garage covers the lobby.</summary>
     public void EnableJoystick(bool enabled)
     {
         if (!isLocalPlayer)
@@ -194,7 +200,10 @@ public sealed partial class UIRowLobbyUserEntry : LobbyUserEntry
 
     protected override void OnReadyRefused() => SetupClientReady(false);
 
-    /// <summary>Reads directions while the button to get ready has the focus.</summary>
+    /// <summary>
+    /// Reads directions while the button that gets the player ready has the focus: left and right change the vehicle, and up
+    /// changes the colour.
+    /// </summary>
     private void ReadJoystick()
     {
         if (UiInput.Actions.Move is not { } move)

@@ -1,6 +1,9 @@
 namespace Ironvale.UI.Menus;
 
-/// <summary>Sets whether the panel for a new game always creates one, or first looks for one to join.</summary>
+/// <summary>
+/// Lets the buttons that open the panel for a new game choose whether the panel always creates a game, or first looks for an
+/// existing one to join.
+/// </summary>
 public sealed class UISetGameHostOnly : Component
 {
     public void SetGameHostOnly(bool pHostOnly) => UIPlayNetworkNewRoom.SetGameHostOnly(pHostOnly);

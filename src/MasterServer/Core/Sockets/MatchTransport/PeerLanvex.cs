@@ -26,7 +26,7 @@ public sealed class PeerLanvex(ITransport transport, int connectionId, HostTopol
             HandleDataReceived(packet, 1);
     }
 
-    /// <summary>Marks the connection as ended and reports this.</summary>
+    /// <summary>Marks the connection as ended and reports this. The callbacks of open requests are never called.</summary>
     internal void End()
     {
         Dispose();

@@ -3,7 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>Receives whole messages from a websocket.</summary>
+/// <summary>
+/// Receives whole messages from a websocket. Its buffer grows with the messages, so an idle connection needs little
+/// memory.
+/// </summary>
 internal sealed class FrameReceiver(WebSocket socket, int longestMessage = int.MaxValue)
 {
     private byte[] _buffer = new byte[Math.Min(1024, longestMessage)];

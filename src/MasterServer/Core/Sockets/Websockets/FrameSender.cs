@@ -3,8 +3,9 @@ using System.Net.WebSockets;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Sends the frames of a websocket in order. Any thread can use it. Ends the connection if the other side receives too slowly,
-/// because the waiting frames could fill the memory.
+/// Sends the frames of a websocket in order, one at a time, each as a binary message. Any thread can use it. If the other side
+/// receives so slowly that too much is waiting to be sent, the connection is ended. Otherwise the waiting frames could fill the
+/// memory.
 /// </summary>
 internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = null) : IThreadPoolWorkItem
 {
@@ -30,7 +31,7 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
     private bool _hasFailed;
     private Goodbye? _goodbye;
 
-    /// <summary>Whether no further requests of this connection should be answered for now.</summary>
+    /// <summary>Whether so much is unsent that no further requests of this connection should be answered for now.</summary>
     public bool IsCongested => !_hasFailed && _queue.Length + _beingSentBytes > ManyUnsentBytes;
 
     /// <summary>Completes when nothing more can be sent, whichever side ended the connection.</summary>

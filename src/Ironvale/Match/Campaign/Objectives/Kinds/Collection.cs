@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>The player has to reach a number of zones.</summary>
+/// <summary>The player has to reach a number of zones, such as the places where drop pods came down.</summary>
 public sealed class Collection : Objective
 {
     private int m_Collected;

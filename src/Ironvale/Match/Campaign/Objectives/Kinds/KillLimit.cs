@@ -7,7 +7,7 @@ public abstract class KillLimit<T> : Objective where T : Npc
 
     public int m_KillsForSuccess { get; set; } = 3;
 
-    /// <summary>Whether one target is the main one and the others are its escort.</summary>
+    /// <summary>Whether one of the targets is the important one, and the description calls the others its escort.</summary>
     public bool m_IsSecondaryEnemy { get; set; }
 
     public override string objectiveDescription => (m_KillsForSuccess, m_IsSecondaryEnemy) switch

@@ -3,7 +3,9 @@ using Ironvale.Engine.Audio;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>An arrow in the middle of the screen that points to the current stage of the level.</summary>
+/// <summary>
+/// An arrow in the middle of the screen that points to the current stage of the level and plays a sound from time to time.
+/// </summary>
 public sealed class ArrowGo : Component
 {
     // Seconds from one sound to the next, and those after which a sound stops repeating.

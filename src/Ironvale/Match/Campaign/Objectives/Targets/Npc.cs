@@ -4,7 +4,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>Makes a unit a target of the mission.</summary>
+/// <summary>Makes a unit a target of the mission. Objectives are told when it is destroyed by this device's player.</summary>
 public class Npc : Component
 {
     private HealthCustom? m_Health;

@@ -3,10 +3,13 @@ using System.Net.WebSockets;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>The server's end of one client's websocket connection.</summary>
+/// <summary>
+/// The networking part of a <see cref="WsService"/>, the server's end of one client's websocket. It receives messages on a
+/// background task and reports the end of the connection exactly once.
+/// </summary>
 public abstract class BaseWsService
 {
-    // How many messages are still read after the server has closed the connection.
+    // How many messages are still read after the server has closed the connection. The client may have sent them before it knew.
     private const int MostAfterGoodbye = 50;
 
     private FrameSender _sender = null!;
@@ -100,7 +103,10 @@ public abstract class BaseWsService
         }
     }
 
-    /// <summary>Waits until the next message may be read, or until the client is gone.</summary>
+    /// <summary>
+    /// Waits until the next message may be read, or until nothing more can be sent. While nothing is read, only failed
+    /// sending shows that the client is gone.
+    /// </summary>
     private Task WaitToReceive()
     {
         var ready = WaitUntilReady();

@@ -3,7 +3,8 @@ using System.Buffers.Binary;
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Estimates the computing time that received data costs, so that the server can slow down clients which send too much.
+/// Estimates the computing time that received data costs, so that the server can slow down clients which send too much. It finds
+/// the frames itself, because the websocket doesn't report pings and pongs.
 /// </summary>
 internal sealed class FrameCosts
 {
@@ -22,8 +23,9 @@ internal sealed class FrameCosts
     private long _bodyLeft;
 
     /// <summary>
-    /// The computing time for received data, in milliseconds. It must be called for all data, in the right order.
+    /// The computing time for data that was read at once, in milliseconds. The calls must be in the order of the data.
     /// </summary>
+    /// <param name="hadToWait">Whether the server had to wait for the data.</param>
     public double Of(ReadOnlySpan<byte> bytes, bool hadToWait)
     {
         var cost = hadToWait ? OfWaking : 0;
@@ -51,7 +53,7 @@ internal sealed class FrameCosts
 
     private int HeadLength => ShortLength switch { 126 => 4, 127 => 10, _ => 2 };
 
-    // Only the lower half of a 64-bit length is read: the websocket refuses longer frames.
+    // Only the lower half of a 64-bit length is read, because the websocket refuses frames for which it isn't enough.
     private long BodyLength => ShortLength switch
     {
         126 => BinaryPrimitives.ReadUInt16BigEndian(_head.AsSpan(2)),

@@ -3,8 +3,8 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// <summary>A client that is connected to a <see cref="ServerSocketWsWisp"/>.</summary>
 public class PeerWsServerWisp(WsService session) : BaseWsPeer
 {
-    // The most milliseconds that one computation counts against its client. The measured time may be longer because the machine
-    // did other things meanwhile.
+    // The most milliseconds that one computation counts against its client, whose messages are handled more slowly if they cost
+    // too much. The measured time may be longer because the machine did other things meanwhile.
     private const double MostOfWork = 5;
 
     private bool _isConnected = true;
@@ -14,7 +14,10 @@ public class PeerWsServerWisp(WsService session) : BaseWsPeer
     /// <summary>Whether the client runs on this machine.</summary>
     public bool IsLocal => session.IsLocal;
 
-    /// <summary>Whether the client reads too slowly. Only messages that it needs should be sent then.</summary>
+    /// <summary>
+    /// Whether the client reads too slowly. Messages that it can do without shouldn't be sent then, or it would be
+    /// disconnected in the end.
+    /// </summary>
     internal bool IsBehind => session.IsBehind;
 
     public override string Address => session.Address;

@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>A websocket server that disconnects its clients when it stops.</summary>
+/// <summary>
+/// A websocket server that disconnects its clients when it stops. The base class keeps existing connections.
+/// </summary>
 public sealed class ServerSocketWs : ServerSocketWsWisp
 {
     public override void Stop()

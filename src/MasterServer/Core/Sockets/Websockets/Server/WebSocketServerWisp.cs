@@ -4,7 +4,10 @@ using System.Net.WebSockets;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>Accepts TCP connections, turns them into websockets and passes each to the service for its path.</summary>
+/// <summary>
+/// Accepts the TCP connections of a <see cref="ServerSocketWsWisp"/>, turns them into websockets and passes each to the
+/// service for its path.
+/// </summary>
 public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtocols = null) : IDisposable
 {
     /// <summary>The longest message that is accepted, in bytes.</summary>
@@ -32,6 +35,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
             throw new ArgumentException("Already in use.", nameof(path));
     }
 
+    /// <remarks>Nothing in the game uses it yet.</remarks>
     public bool RemoveService(string path)
     {
         CheckPath(path);
