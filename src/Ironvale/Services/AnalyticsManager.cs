@@ -4,8 +4,8 @@ namespace Ironvale.Services;
 
 /// <summary>
 /// Records what happens in the game, for its developers. Any thread may call these methods, and none of them throws. The game's
-/// own events go to two sinks, the cloud's and the engine's; events that most games have, such as levels and purchases, go only
-/// to the engine's.
+/// own events go to the cloud backend and to the engine's statistics; events that most games have, such as levels and purchases,
+/// go only to the statistics.
 /// </summary>
 public static partial class AnalyticsManager
 {

@@ -33,7 +33,7 @@ namespace Ironvale.Tests.Match;
 internal static class Front
 {
 
-    /// <summary>The winner that the event bus named on this device.</summary>
+    /// <summary>The name of the round's winner, as this device was told.</summary>
     public static string Winner { get; private set; } = "";
 
     public static GameManager Match => GameManager.Instance!;
@@ -206,7 +206,7 @@ internal static class Front
         NetServer.Spawn(gun);
     }
 
-    /// <summary>Makes this client reconnect by itself, as in online matches.</summary>
+    /// <summary>Makes this client reconnect by itself when it loses the connection.</summary>
     public static void Insist() =>
         Scenes.FindFirst<GameNetworkManager>()!.m_GameRoom = new SceneObject("Room").Add<KvLanvexGameRoom>();
 
@@ -280,7 +280,7 @@ internal static class Front
     /// <summary>The signs that float over the battlefield on this client.</summary>
     public static string Signs => string.Join(", ", Scenes.FindAll<FloatingSign>().Select(static sign => sign.m_Text.Text));
 
-    /// <summary>Requests a new life, as after the choice of a vehicle.</summary>
+    /// <summary>Requests a new life for this client's tank, with the given vehicle.</summary>
     public static void ComeBack(float shield = 0, string vehicle = "", string looks = "") => GameManager.s_Tanks.First(static tank => tank.m_PlayerIdentity!.IsLocalPlayer)
         .m_PlayerIdentity!.CallCmdSpawnPlayerTank(vehicle, looks, looks, 100, NetworkUtil.Compress(shield));
 
@@ -309,7 +309,7 @@ internal static class Front
         Scenes.FindFirst<Visitor>()!.Object.Destroy();
     }
 
-    /// <summary>Keeps the tank of a player whose connection is lost, on the server.</summary>
+    /// <summary>Lets a bot drive the tank of a player whose connection is lost, on the server.</summary>
     public static void Keep(string name, string secret) =>
         Match.ChangePlayerToBot(
             Tank(name).m_Instance, new LanvexSvmPlayer(Tank(name).m_PlayerIdentity!.Net.Owner!, name, secret, 1));

@@ -2,7 +2,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Tests.Net;
 
-/// <summary>Notes the calls that it gets while its object is on the network.</summary>
+/// <summary>Notes when its object starts on the network, and when it is reset after leaving it.</summary>
 internal sealed class Witness : KvoNetworkBehaviour
 {
     [NotAuthored]

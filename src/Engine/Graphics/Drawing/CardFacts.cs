@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Graphics.Drawing;
 
 internal static class CardFacts
 {
-    // The queries for the memory size. Each works on the cards of one manufacturer, and both answer in kilobytes.
+    // The queries for the memory of the graphics card. Each works on the cards of one manufacturer, and both answer in kilobytes.
     private const int TotalMemory = 0x9048;
     private const int FreeTextureMemory = 0x87FC;
 

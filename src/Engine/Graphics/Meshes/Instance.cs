@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// One copy of a mesh to draw, in the graphics card's format. X, Y and Z are the rows of the matrix that places it in the
-/// world.
+/// One copy of a mesh to draw, in the graphics card's format. X, Y and Z are the first three columns of the matrix that places it
+/// in the world.
 /// </summary>
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
 internal struct Instance(in Matrix4x4 world, Rgba paint, int look)

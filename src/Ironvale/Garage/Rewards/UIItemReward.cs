@@ -16,7 +16,7 @@ public sealed class UIItemReward : Component
     // The scale of rewards that the player doesn't get.
     private const float k_lostSize = 0.6f;
 
-    // The corner radius of paint schemes' pictures. It is more than half a picture, so that they are round, as in the garage.
+    // The corner radius of paint schemes' pictures. It is more than half a picture, so that they are round.
     private const float k_round = 1000;
 
     private static readonly Color s_lost = Color.FromRgb(0x8A96B2).WithAlpha(0.6f);

@@ -20,7 +20,7 @@ public sealed partial class TankManager
 
     /// <summary>
     /// The game time at which the tank could first move since it last appeared: infinite until then, and negative infinity for a
-    /// vehicle that the map places.
+    /// vehicle that the map places without a player.
     /// </summary>
     internal double CameAt { get; private set; } = double.NegativeInfinity;
 

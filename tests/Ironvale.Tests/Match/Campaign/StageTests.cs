@@ -201,7 +201,7 @@ public class StageTests : MatchTest
         }
     }
 
-    /// <summary>The mill stands on a hill behind a wall of rock, with three ramps.</summary>
+    /// <summary>The goal is a mill on a hill behind a wall of rock, with three ramps.</summary>
     [Fact]
     public void A_player_who_has_to_come_back_elsewhere_finds_no_wall_before_the_goal()
     {

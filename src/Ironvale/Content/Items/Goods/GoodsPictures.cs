@@ -4,7 +4,6 @@ namespace Ironvale.Content.Items.Goods;
 
 /// <summary>
 /// Pictures of the things that the garage sells, made from small models. The models are about one metre high and look along z.
-/// The "picture" fields of the catalogue's files name them.
 /// </summary>
 internal static class GoodsPictures
 {

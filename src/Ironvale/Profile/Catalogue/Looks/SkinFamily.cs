@@ -1,6 +1,6 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>The family of all paint schemes.</summary>
+/// <summary>The list of all paint schemes.</summary>
 public sealed class SkinFamily : FamilyUpgrade<SkinItem>
 {
     public override SkinFamily With(List<SkinItem> items) =>

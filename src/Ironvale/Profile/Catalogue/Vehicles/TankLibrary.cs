@@ -2,7 +2,7 @@ namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
 /// The catalogue of vehicles. The remote settings can change their prices and ranks and switch them off. It must exist before the
-/// players' data.
+/// players' profiles are created, because these contain vehicles.
 /// </summary>
 public sealed class TankLibrary : PersistentSingleton<TankLibrary>
 {
