@@ -98,7 +98,8 @@ internal static class Crossing
         }
     }
 
-    // The compiler also caches delegates in the closure's fields. Each side makes its own.
+    // The compiler also caches delegates in the closure's fields. They aren't copied, because the test and the device each make
+    // their own.
     private static IEnumerable<FieldInfo> VariablesOf(object closure) =>
         FieldsOf(closure.GetType()).Where(field => !field.Name.StartsWith("<>9", StringComparison.Ordinal));
 

@@ -12,8 +12,8 @@ public static partial class NetServer
     public static NetObject? Find(uint netId) => ById.GetValueOrDefault(netId);
 
     /// <summary>
-    /// Puts an object on the network, so that all clients get it. Set it up first: its state is sent with it, including
-    /// what its start hooks set.
+    /// Puts an object on the network, so that all clients get it. Set it up first: its state is sent with it, including what its
+    /// components set in OnServerStart.
     /// </summary>
     /// <param name="what">
     /// An active object with a <see cref="NetObject"/>. The clients must have its template too, unless it is part of the scene.
@@ -65,7 +65,9 @@ public static partial class NetServer
         SendToRemote(Writer, 0);
     }
 
-    /// <summary>Sends the spawn message, followed by the remote calls that the start hooks have made.</summary>
+    /// <summary>
+    /// Sends the spawn message, followed by the remote calls that the object's components have made in OnServerStart.
+    /// </summary>
     private static void Show(NetObject one)
     {
         if (one.NetId == NetObject.None)

@@ -85,7 +85,7 @@ public sealed partial class Body
         twist = Vector3.Zero;
         moveTarget = null;
         turnTarget = null;
-        // Without this body, its colliders belong to a body further up, or to the scenery.
+        // Without this body, its colliders belong to the body of a parent object, or to the scenery.
         for (var i = parts.Count - 1; i >= 0 && Object.ActiveInTree; i--)
             parts[i].Reenter();
     }

@@ -12,7 +12,7 @@ namespace Ironvale.Tests.Garage;
 /// <summary>The garage's texts about equipment and upgrades are true.</summary>
 public class ItemFactTests : ScreenTest
 {
-    /// <summary>This is how far the turret sees. Its gun may reach farther.</summary>
+    /// <summary>The card names how far the turret sees. Its gun may reach farther.</summary>
     [Theory]
     [InlineData("INC_mgStand", 24)]
     [InlineData("INC_TurretMissile4", 30)]
@@ -41,7 +41,7 @@ public class ItemFactTests : ScreenTest
         Assert.Empty(wrong);
     }
 
-    /// <summary>Returns the share by which each value grows.</summary>
+    /// <summary>Returns the factor by which each value grows.</summary>
     private static IEnumerable<float> GainsOf(NonConsumableItem item)
     {
         if (item.family == itemFamily.Vehicle)

@@ -4,7 +4,9 @@ using Ironvale.Foundation;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Every effect that plays once, again and again, and each four times: at four moments of its short life.</summary>
+/// <summary>
+/// Shows every explosion, impact and muzzle flash four times, at four moments of its short life. Each plays again and again.
+/// </summary>
 public class Impacts : Exhibit
 {
     private const float Distance = 5.5f;

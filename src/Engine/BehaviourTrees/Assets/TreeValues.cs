@@ -40,7 +40,7 @@ internal static class TreeValues
         }
     }
 
-    /// <summary>The first value of a variable for which the asset gives none.</summary>
+    /// <summary>The first value of a variable for which the tree's file gives none.</summary>
     public static object? Empty(Type type)
     {
         var isList = type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);

@@ -94,9 +94,9 @@ public sealed class SyncState
     }
 
     /// <summary>
-    /// Stores the state after a reconnection. A client keeps its objects while it is disconnected, so the state is
-    /// handled like an update that contains everything that has changed. Fields without hooks are stored first, so that
-    /// the hooks find them up to date.
+    /// Stores the state after a reconnection. A client keeps its objects while it is disconnected, so the state is handled like
+    /// an update that contains everything that has changed. Fields without a function for changes are stored first, so that the
+    /// functions of the others find them up to date.
     /// </summary>
     private void StoreNews()
     {

@@ -2,7 +2,9 @@ using Jitter2.Dynamics;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>The shape of a collider in the space of a piece of ground, with its axes. It is valid for one physics step.</summary>
+/// <summary>
+/// The shape of a collider and the directions of its axes, in the space of a piece of ground. It is valid for one physics step.
+/// </summary>
 internal readonly struct FormOnGround
 {
     public FormOnGround(int step, RigidBody ground, in Form form)

@@ -4,7 +4,7 @@ namespace Ironvale.Profile.Saving;
 
 /// <summary>
 /// A player's profile in the cloud. The ledger, the list of what the player has earned and paid, is stored separately, and the
-/// settings with the device.
+/// settings are part of the data of each device.
 /// </summary>
 public sealed record FireBaseDataStoreItem
 {

@@ -35,7 +35,9 @@ public sealed partial class WindowsManager
     /// <param name="isBack">
     /// Whether the player is going back. Otherwise the functions that wait for the player to go on are called.
     /// </param>
-    /// <param name="fade">The seconds in which the hidden panel fades out above the new one. It needs a group for that.</param>
+    /// <param name="fade">
+    /// The seconds in which the hidden panel fades out above the new one. A panel without a UiGroup disappears at once.
+    /// </param>
     public void ChangeTo(
         UiRect? newPanel, bool saveHistory = false, bool hideCurrentPanel = true, Action? backAction = null, bool isBack = false,
         float fade = 0)

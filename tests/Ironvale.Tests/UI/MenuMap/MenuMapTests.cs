@@ -40,7 +40,7 @@ public partial class MenuMapTests : ScreenTest
         var before = "";
         foreach (var name in way.Presses.Split(" > "))
         {
-            // Keys use an item directly; the mouse has to press a button too.
+            // Using an item in the garage can already open the panel. Then the buttons after it aren't pressed.
             if (CurrentPanel == way.Panel)
                 break;
             before = CurrentPanel;

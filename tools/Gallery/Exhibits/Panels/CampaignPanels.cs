@@ -75,7 +75,9 @@ public class LevelWon : BattleWithBots
         LobbyManager.Instance.startSinglePlay("");
     }
 
-    /// <summary>The player breaks the ice below a guard. When the guard has drowned, the launchers are destroyed.</summary>
+    /// <summary>
+    /// The player breaks the ice below a guard. When the guard has drowned, the launchers are destroyed, which wins the level.
+    /// </summary>
     protected override void Continue()
     {
         var player = PlayerDataManager.Instance!;
