@@ -1,9 +1,9 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// One step of a behaviour tree. Its public fields are settings that the asset fills; those of type <see cref="Shared{T}"/> can
-/// be set to a variable. Any of the hooks, such as <see cref="OnStart"/>, may stop the tree, destroy the object or return it to a
-/// pool.
+/// One step of a behaviour tree. Its public fields are settings that the asset, the tree's definition, fills; those of type
+/// <see cref="Shared{T}"/> can be set to a variable. Any of the hooks, such as <see cref="OnStart"/>, may stop the tree, destroy
+/// the object or return it to a pool.
 /// </summary>
 public abstract class TreeTask
 {

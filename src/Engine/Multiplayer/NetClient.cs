@@ -81,7 +81,9 @@ public static partial class NetClient
         return Connection;
     }
 
-    /// <summary>Stops the client and removes its objects. On a host they belong to the server and stay.</summary>
+    /// <summary>
+    /// Stops the client and removes its objects. If the server is in the same process, they belong to it and stay.
+    /// </summary>
     internal static void Stop()
     {
         if (!IsActive)

@@ -14,7 +14,7 @@ public sealed class NotAuthoredAttribute : Attribute;
 
 /// <summary>
 /// Implemented by classes whose instances belong to one component. A copied component gets its own instance, with the same
-/// settings. Instances of other classes are shared, as assets are.
+/// settings. An instance of any other class is shared by the copies.
 /// </summary>
 public interface ICopiedWithOwner;
 

@@ -15,7 +15,10 @@ public static class Guard
         }
     }
 
-    /// <summary>For hooks, which are called thousands of times a second. The generic overload is slower.</summary>
+    /// <summary>
+    /// For callbacks of components, such as OnFrame, which are called thousands of times a second. The generic overload is
+    /// slower.
+    /// </summary>
     public static void Call(Component component, Action<Component> hook)
     {
         try

@@ -7,7 +7,8 @@ using Ironvale.Net;
 namespace Ironvale.Online;
 
 /// <summary>
-/// Lists the games that the player can join: first those on the local network, then those of the master server.
+/// Lists the games that the player can join: first those on the local network, then those on the internet, which the master
+/// server lists.
 /// </summary>
 public sealed partial class LobbyManager
 {

@@ -8,7 +8,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Online;
 
 /// <summary>
-/// The facts that the master server needs before a match: the player's properties and the regions near the player.
+/// The facts that the master server needs before a match: the player's properties and the regions near the player in which game
+/// servers can run.
 /// </summary>
 public sealed partial class LobbyManager
 {

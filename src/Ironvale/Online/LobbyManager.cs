@@ -60,7 +60,8 @@ public sealed partial class LobbyManager : PersistentSingleton<LobbyManager>
     private void OnConnected()
     {
         MakeClients();
-        // The earlier master server may have disconnected before it listed its regions, whose speed the client measures.
+        // The earlier master server may have disconnected before it listed its regions, the places with game servers. The client
+        // measures how fast each region answers.
         if (m_ratesRegions)
             startRateRegions();
     }

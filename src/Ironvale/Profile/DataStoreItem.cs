@@ -52,7 +52,7 @@ public sealed partial class DataStoreItem
     /// <summary>The equipped items.</summary>
     public List<SlotItem> slots { get; set; } = [];
 
-    /// <summary>The active boosters.</summary>
+    /// <summary>The active boosters, items that work for a limited time.</summary>
     public List<SlotItem> buffers { get; set; } = [];
 
     public List<NonConsumableItem> nonConsumableItem { get; set; } = [];
@@ -77,7 +77,7 @@ public sealed partial class DataStoreItem
 
     public int IronBox { get; set; }
 
-    /// <summary>The progress to the next free box in percent; from 100 on the player can have it.</summary>
+    /// <summary>The progress to the next free reward box in percent; from 100 on the player can have it.</summary>
     public float reward { get; set; }
 
     public long scoreKilled { get; set; }

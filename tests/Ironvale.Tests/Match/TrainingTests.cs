@@ -55,7 +55,7 @@ public class TrainingTests : MatchTest
         DriveTo(enemy.m_Instance.Position);
         Finish("Seek");
         Finish("Mine", Key.B);
-        // The card appears when the mine is armed.
+        // The card of the next lesson appears when the mine is armed.
         var mine = Scenes.FindFirst<MineActivation>()!.Position;
         DriveTo(Vector3.Zero);
         StepUntil(static () => Task == Strings.GetValue("Training.OverMine"), 5);

@@ -55,7 +55,9 @@ public abstract class OnlineScreenTest : ScreenTest
         return master;
     }
 
-    /// <summary>Lets game servers and spawners of this process work for a master server without showing it a key.</summary>
+    /// <summary>
+    /// Lets game servers, and the spawners that start them, work for a master server of this process without showing it a key.
+    /// </summary>
     protected static void LetAnybodyServe(SceneObject master)
     {
         master.GetAllInTree<AuthModule>().Single().GetPeerDataPermissionsLevel = 0;

@@ -21,8 +21,8 @@ public abstract partial class NetComponent
     }
 
     /// <summary>
-    /// Declares the fields of a class that doesn't send the fields of its base classes. Each of its updates begins with a
-    /// packed 0.
+    /// Declares the fields of a class that doesn't send the fields of its base classes. Each of its updates begins with the
+    /// number 0, which takes one byte.
     /// </summary>
     protected SyncState NewStateAfterZero()
     {

@@ -17,7 +17,7 @@ namespace Ironvale.Content.Catalogue;
 /// Equipment that it lends to the player, in addition to what the vehicle carries. The booster is sold only if that equipment
 /// exists.
 /// </param>
-/// <param name="Auto">Whether the game places that equipment for the player at once, as it does with drones.</param>
+/// <param name="Auto">Whether that equipment appears by itself in a match, without the player firing it.</param>
 public sealed record BoosterEntry(
     [MinLength(1)] string Id,
     string Picture,

@@ -23,7 +23,7 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Artefact">
 /// The equipment that the item places. The item and its upgrades are offered only if that equipment exists.
 /// </param>
-/// <param name="Auto">Whether the game places the equipment for the player at once, as it does with drones.</param>
+/// <param name="Auto">Whether the equipment appears by itself in a match, without the player firing it.</param>
 /// <param name="Steps">The number of marks on the picture, which tell the steps of an upgrade apart.</param>
 /// <param name="Speed">The share that it adds to the speed: 0.1 is a tenth more. The following values are shares, too.</param>
 /// <param name="Armor">The share that it adds to the armour.</param>

@@ -47,7 +47,7 @@ public sealed partial class UILayoutGridUpgrade : Component
     /// <summary>The button that buys or equips the chosen item.</summary>
     public Button m_bb_Select { get; set; } = null!;
 
-    /// <summary>The sound when a booster starts.</summary>
+    /// <summary>The sound when the player starts a booster, an item that works for a limited time.</summary>
     public AudioClip? m_UsingSound { get; set; }
 
     /// <summary>The group with the button that buys or equips. The tutorial switches it off.</summary>
@@ -105,7 +105,9 @@ public sealed partial class UILayoutGridUpgrade : Component
         m_model = null;
     }
 
-    /// <summary>Updates the owned items in the settings, because the player may have opened boxes meanwhile.</summary>
+    /// <summary>
+    /// Updates the owned items in the settings, because the player may have won items from reward boxes meanwhile.
+    /// </summary>
     private static UpgradeParams? Renew(UpgradeParams? left)
     {
         if (left is null)
@@ -174,7 +176,7 @@ public sealed partial class UILayoutGridUpgrade : Component
         /// <summary>The live picture of the vehicle on the panel that opened the grid; null if there is none.</summary>
         public PreviewTanks? previewTanks { get; set; }
 
-        /// <summary>The names of items that are shown even if they are switched off.</summary>
+        /// <summary>The names of items that are shown even if they aren't <see cref="IItemUpgrade.Enabled"/>.</summary>
         public string[]? forceEnableItens { get; set; }
     }
 }

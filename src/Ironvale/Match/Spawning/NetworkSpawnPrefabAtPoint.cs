@@ -2,7 +2,7 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Match;
 
-/// <summary>Places one object at the spawner's own position.</summary>
+/// <summary>Places one object at the position of the object that has this component.</summary>
 public class NetworkSpawnPrefabAtPoint : NetworkSpawner
 {
     public Template? m_PreFab { get; set; }

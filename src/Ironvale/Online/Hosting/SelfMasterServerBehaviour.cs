@@ -3,7 +3,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Online.Hosting;
 
-/// <summary>The master server of a game that this device hosts on the local network. It uses any free port.</summary>
+/// <summary>
+/// The master server, which keeps the lobby, of a game that this device hosts on the local network. It uses any free port.
+/// </summary>
 public sealed class SelfMasterServerBehaviour : MasterServerBehaviour
 {
     public override void StartServer(int port)

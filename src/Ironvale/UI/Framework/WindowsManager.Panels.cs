@@ -46,7 +46,9 @@ public sealed partial class WindowsManager
 
     public UiRect? m_PlaySinglePanel { get; set; }
 
-    /// <summary>The panel of a destroyed player. It lies over a match without being the current panel.</summary>
+    /// <summary>
+    /// The panel on which a destroyed player chooses the next vehicle. It lies over a match without being the current panel.
+    /// </summary>
     public UiRect? m_RespawnPanel { get; set; }
 
     /// <summary>The result of a level of the campaign.</summary>
@@ -54,7 +56,7 @@ public sealed partial class WindowsManager
 
     // Panels for rewards, ranks and the player.
 
-    /// <summary>The panel where the player opens boxes.</summary>
+    /// <summary>The panel where the player opens boxes with rewards.</summary>
     public UiRect? m_DailyReward { get; set; }
 
     public UiRect? m_AdOfferPanel { get; set; }
@@ -107,7 +109,7 @@ public sealed partial class WindowsManager
 
     public UiRect? m_WebViewPanel { get; set; }
 
-    /// <summary>A message that an unknown pad was connected.</summary>
+    /// <summary>A message that a gamepad was connected that the game doesn't know.</summary>
     public UiRect? m_UnknownJoystickPanel { get; set; }
 
     public UiRect? playNetworkNewRoomPanel => m_PlayNetworkNewRoomPanel;

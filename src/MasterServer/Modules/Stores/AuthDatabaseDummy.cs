@@ -50,7 +50,7 @@ public sealed class AuthDatabaseDummy : IAuthDatabase
         doneCallback();
     }
 
-    // Compares names in the same way as the login does.
+    // Names that differ only in upper and lower case belong to the same account.
     private IAccountData? Find(string username) =>
         _list.Find(account => account.Username.ToLowerInvariant() == username.ToLowerInvariant());
 }

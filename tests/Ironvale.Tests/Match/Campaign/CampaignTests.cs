@@ -420,7 +420,7 @@ public class CampaignTests : MatchTest
         StartLevel("HARVEST_ROAD", seed: 1);
         Kill(Scenes.FindFirst<Npc>()!);
         Assert.Equal(("Fight your way to the mill", "Beat the soldiers in the fields", "1 / 7"), Read());
-        // When only the mill is left, no mark leads elsewhere.
+        // When only the drive to the mill is left, no enemies are marked as targets.
         var stages = GameManager.Instance.Object.Require<AssingObjetiveArea>().objetiveAreas;
         stages[0].Object.Active = false;
         stages[^1].Object.Active = true;

@@ -33,7 +33,8 @@ public class parachute : RenderBase, ITouchBegan
     }
 
     /// <summary>
-    /// Leaves the mark, and hides the separate model if there is one. Called by the animation of the collapsing parachute.
+    /// Leaves the mark, and hides the parachute's model if that is an object of its own. Called by the animation of the
+    /// collapsing parachute.
     /// </summary>
     public void CreateDecal()
     {

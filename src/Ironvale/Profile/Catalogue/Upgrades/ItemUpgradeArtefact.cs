@@ -2,7 +2,10 @@ using Ironvale.Combat.Items;
 
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>The base of upgrades, equipment and boosters. Equipment places an artefact, such as a mine, in a match.</summary>
+/// <summary>
+/// The base of upgrades, of equipment and of boosters, which work for a limited time. Equipment places an artefact, such as a
+/// mine, in a match.
+/// </summary>
 public abstract class ItemUpgradeArtefact : ItemUpgradeBase
 {
     /// <summary>The kind of artefact that the item places; none for upgrades and most boosters.</summary>

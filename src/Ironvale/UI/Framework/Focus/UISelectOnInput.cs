@@ -102,8 +102,8 @@ public sealed class UISelectOnInput : Component
             objectSelected = true;
             return;
         }
-        // If the first key is Enter, it also presses the control that gets the focus, unless the same press has just closed a box
-        // above the panel.
+        // If the first key is Enter, it also presses the control that gets the focus, unless the same press has just closed a
+        // dialog above the panel.
         var isSubmitting = !HasFocus && UiInput.Actions is { Submit.WasPressed: true, HasSubmitted: false };
         // A panel that has just appeared may still create its controls, and another component may still set the focus.
         if (Clock.RealTime - m_since < (objectSelected ? k_lostSeconds : k_waitSeconds))
@@ -120,7 +120,7 @@ public sealed class UISelectOnInput : Component
     /// <summary>Remembers the focused control. Called when the panel is covered or hidden.</summary>
     public void RememberSelected()
     {
-        // The back button, the top bar and controls below a box don't belong to the panel, so they aren't remembered.
+        // The back button, the top bar and controls below a dialog don't belong to the panel, so they aren't remembered.
         if (saveLastSelectedObject && NeedsFocus)
             m_lastSelected = IsOwn(Focus.Current) ? Focus.Current : null;
     }

@@ -59,8 +59,8 @@ public sealed class FloatingSign : Component
     protected override void OnDisabled() => s_kills.Remove(this);
 
     /// <summary>
-    /// Keeps the points for a kill completely on the screen, beside the parts of the display, if the place of the kill is
-    /// visible. While the results of a match are shown, the sign is hidden.
+    /// Keeps the points for a kill completely on the screen, where no panel of the match's display covers them, if the place of
+    /// the kill is visible. While the results of a match are shown, the sign is hidden.
     /// </summary>
     protected override void OnFrame()
     {

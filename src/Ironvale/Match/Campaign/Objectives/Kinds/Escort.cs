@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>The important target has to reach a zone alive.</summary>
+/// <summary>The target that the level marks as its primary one has to reach a zone alive.</summary>
 public sealed class Escort : Objective
 {
     public override string objectiveDescription => Strings.GetValue("Escort.Description");
