@@ -21,7 +21,8 @@ internal static class UiModule
     private static void Draw() => (painter ??= new InterfacePainter()).Draw();
 
     /// <summary>
-    /// Lays out all canvases. If a size has changed, it is repeated, because a component may have reacted with further changes.
+    /// Lays out all canvases. If a size has changed, the layout is repeated, because a component may have reacted with further
+    /// changes.
     /// </summary>
     private static void LayOut()
     {

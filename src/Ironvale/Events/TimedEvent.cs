@@ -19,6 +19,8 @@ public struct TimedEvent
     /// <summary>The time server's date when the event was scheduled, or the first day of 1900 if it was unknown.</summary>
     [JsonIgnore] public DateTime remoteDate;
 
-    /// <summary>The device's tick when the event was scheduled. Read it as an unsigned number.</summary>
+    /// <summary>
+    /// When the event was scheduled, in milliseconds since the device was started. Read it as an unsigned number.
+    /// </summary>
     public int tickCount;
 }

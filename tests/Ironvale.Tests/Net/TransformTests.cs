@@ -4,7 +4,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Tests.Net;
 
-/// <summary>Alice drives, the server passes her poses on, and Bob watches.</summary>
+/// <summary>In most tests Alice drives, the server passes her poses on, and Bob watches.</summary>
 public class TransformTests : PeerWorld
 {
     /// <summary>No velocity, or no angles.</summary>

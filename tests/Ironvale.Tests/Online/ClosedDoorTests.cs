@@ -81,7 +81,8 @@ public sealed class ClosedDoorTests : OnlineScreenTest
         Master.ConnectedPeers.Values.Single().SendMessage(CustomOpCodes.MatchmakerGameReady, new byte[16]);
         GameLoop.StepFor(0.5);
         Assert.Equal(Reason, Windows.m_infoPanel!.infoText.Text);
-        // The panel also offers a battle against bots.
+        // After a search on the panel, the first button of the message offers a battle against bots, and the second one closes
+        // the message.
         Click(hasPanel ? "Second" : "First");
         Assert.True(FindShown("Start").Object.ActiveInTree);
     }

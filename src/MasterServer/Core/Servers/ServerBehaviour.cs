@@ -17,10 +17,10 @@ public partial class ServerBehaviour : Component, IServer
     /// <summary>Raised when the server listens, before its modules are initialised.</summary>
     public event Action? Started;
 
-    /// <summary>Whether modules are searched when the server starts.</summary>
+    /// <summary>Whether the server looks for modules when it starts.</summary>
     public bool LookForModules { get; set; } = true;
 
-    /// <summary>Whether modules are searched only on this object and below it, instead of in the whole scene.</summary>
+    /// <summary>Whether it looks for them only on this object and below it, instead of in the whole scene.</summary>
     public bool LookInChildrenOnly { get; set; } = true;
 
     public List<PermissionEntry> Permissions { get; } = [];
