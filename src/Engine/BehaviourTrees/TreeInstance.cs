@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// The tasks and variables of one running tree, created from an asset. An instance can be kept and given to another
+/// The tasks and variables of one running behaviour tree, created from an asset. An instance can be kept and given to another
 /// object.
 /// </summary>
 public sealed class TreeInstance
@@ -55,7 +55,7 @@ public sealed class TreeInstance
     /// </summary>
     internal void Sleep() => isAwake = false;
 
-    /// <summary>Runs the tree for one frame. Null when a hook stopped the tree.</summary>
+    /// <summary>Runs the tree for one frame. Null if a task has stopped the tree in its <see cref="TreeTask.OnWake"/>.</summary>
     internal TaskResult? Tick(BehaviourTree tree)
     {
         if (!isAwake && !Wake(tree))

@@ -146,7 +146,10 @@ public sealed partial class LobbyManager : ILobbyListener
         entry.Object.Destroy();
     }
 
-    /// <summary>Publishes the number of players in the game's description. For an empty lobby the last number stays.</summary>
+    /// <summary>
+    /// Publishes the number of players in the game's description. For an empty lobby the last number stays, unless the game has
+    /// an exclusive server.
+    /// </summary>
     private void OnPlayersNumberModified(int change)
     {
         numPlayers += change;

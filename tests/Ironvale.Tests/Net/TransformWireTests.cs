@@ -5,7 +5,9 @@ using Ironvale.Peers;
 
 namespace Ironvale.Tests.Net;
 
-/// <summary>The messages of poses, byte for byte. All numbers have their low byte first.</summary>
+/// <summary>
+/// The messages that send an object's position and rotation (its pose), byte for byte. All numbers have their low byte first.
+/// </summary>
 public class TransformWireTests : PeerWorld
 {
     private const string Place = "0000803F 00000040 000000BF";

@@ -47,7 +47,7 @@ public sealed class GamesRoomTests : OnlineScreenTest
         GameLoop.StepFor(0.2);
 
         service.Gather(self: "b", "c", "b", "a");
-        // Only the lobby's number, 0, and a map called "LanternBay".
+        // The description of a game in lobby 0 on the map "LanternBay".
         const string game = "00 00000000 00000000 00 04000000 0000 0A00 4C616E7465726E426179 00 0000 00000000 00000000";
         var length = game.Replace(" ", "").Length / 2;
         var message = $"{length + 3:X2}003500 00 {length:X2}00 {game}";

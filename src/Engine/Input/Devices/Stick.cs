@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Input;
 
-/// <summary>A stick of a device of known layout. Both axes share a circular dead zone.</summary>
+/// <summary>A stick of an input device. Both axes share a circular dead zone.</summary>
 public sealed class Stick
 {
     private readonly Control[] halves;

@@ -2,7 +2,10 @@ using Jitter2.Dynamics;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>The solid colliders without a body. Each has a static rigid body at its object's position.</summary>
+/// <summary>
+/// The solid colliders that belong to no Body component. Each has a static rigid body of the physics library at its object's
+/// position.
+/// </summary>
 internal static class Scenery
 {
     private static readonly List<Collider> All = [];

@@ -5,8 +5,8 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// A vehicle on the ground: a player's tank, a bot's, or one that belongs to the map. A player's controls or a bot set the four
-/// inputs. The client or server that controls the vehicle moves it by them.
+/// A vehicle on the ground: a player's tank, a bot's, or one that the map places without a player. A player's controls or a bot
+/// set the four inputs. The client or server that controls the vehicle moves it by them.
 /// </summary>
 public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
 {
@@ -65,7 +65,7 @@ public partial class LandVehicle : TurretRenderBase, IExtractPoint, ISpeed
     /// <summary>Whether the vehicle has tracks instead of wheels.</summary>
     public bool treadmills { get; private set; }
 
-    /// <summary>Whether something carries the vehicle.</summary>
+    /// <summary>Whether the vehicle stands on something.</summary>
     public bool m_IsGrounded { get; private set; }
 
     /// <summary>The tilt: -1 upright, 0 on its side, 1 on its roof.</summary>

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Foundation;
 
-/// <summary>Helpers for vectors, for durations as text, and for trees of objects.</summary>
+/// <summary>Helpers for vectors, for durations as text, and for objects with their children.</summary>
 public static class Vector3Util
 {
     public const int SizeOfVector3 = 12;

@@ -17,8 +17,8 @@ public sealed class KvQuickGameServerScene : Component
             scene = GameSettings.Instance!.GetRandomMultiplayerScene();
         if (scene is null)
             Log.Error("A scene to load was not provided");
-        // Players send the name of the map, so it may be invalid. Then the process ends, because otherwise it would occupy its
-        // place for ever.
+        // Players send the name of the map, so it may be invalid. Then the process ends, because otherwise it would run for ever
+        // without players.
         if (scene is null || GameSettings.Instance!.multiPlayerMapList.FindByScene(scene) is null || !Scenes.Exists(scene))
         {
             GameLoop.Quit($"there is no map \"{scene}\" for a game server", 1);

@@ -118,7 +118,9 @@ public class CoinTests : PeerWorld
         Assert.Equal(1, server.Get(static () => Scenes.FindAll<CoinParty>().Count));
     }
 
-    /// <summary>A rover, the vehicle of these tests, drops five to ten coins. Only its own client says how many.</summary>
+    /// <summary>
+    /// A rover, the vehicle of these tests, drops five to ten coins. Only the client of its player may say how many.
+    /// </summary>
     [Theory]
     [InlineData(true, "FF", 5, 10)]
     [InlineData(false, "0A", 0, 0)]
@@ -148,7 +150,7 @@ public class CoinTests : PeerWorld
                 one.Require<CoinParty>().m_emissionRate = 10;
                 one.Require<CoinParty>().m_maxLifetime = 10;
             }));
-        // The shower has existed for some time before it starts, as one from the pool has.
+        // The shower exists for some time before it starts, because showers are reused.
         StepFor(seconds);
         server.Do(() => Playground.Find<CoinParty>(shower)!.StartEmiter());
         StepFor(1.04);

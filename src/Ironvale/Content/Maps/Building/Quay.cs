@@ -18,7 +18,7 @@ public sealed record Quay(Way Canal, float Height, float Foot)
     // The height of the invisible fence in metres, which no vehicle climbs.
     private const float Fence = 3;
 
-    /// <param name="site">The map's site.</param>
+    /// <param name="site">The map under construction.</param>
     /// <param name="stones">The colour of the stones on top.</param>
     /// <param name="wall">The colour of the walls.</param>
     /// <param name="bridges">The gaps for bridges: the middle and half the width of each.</param>

@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// The catalogue of everything besides vehicles that players can own, with the badges of the ranks. The first scene creates it,
-/// and it survives scene changes. Before that, every list is empty.
+/// The catalogue of everything besides vehicles that players can own, with the badges of the ranks. Every list is empty until the
+/// first scene creates the catalogue, which then survives scene changes.
 /// </summary>
 public sealed partial class UpgradeLibrary : Singleton<UpgradeLibrary>
 {

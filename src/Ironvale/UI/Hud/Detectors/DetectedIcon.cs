@@ -10,7 +10,7 @@ public sealed class DetectedIcon(Image image, int layer)
 {
     public Image Image => image;
 
-    /// <summary>The index of the detector's layer that the icon belongs to.</summary>
+    /// <summary>The index of the object's kind among the kinds that the display shows.</summary>
     public int indexList => layer;
 
     /// <summary>The fading animation. It is kept, so that it can be played again.</summary>

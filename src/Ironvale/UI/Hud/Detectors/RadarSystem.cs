@@ -5,8 +5,8 @@ using Ironvale.Match;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// A detector with a turning line. Each object that the line passes gets an icon at its position at that moment. The icon fades
-/// out in a little more than one turn.
+/// A round display of the player's surroundings, with a turning line. Each object that the line passes gets an icon at its
+/// position at that moment. The icon fades out in a little more than one turn.
 /// </summary>
 public sealed class RadarSystem : DetectorSystem
 {
