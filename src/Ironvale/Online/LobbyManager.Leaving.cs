@@ -51,7 +51,8 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>
-    /// Leaves the lobby. If the master server was that of a host, the client connects to the default one again.
+    /// Leaves the lobby. If the lobby's master server runs on another player's device, the client connects to the default one
+    /// again.
     /// </summary>
     public void exitSvmLobby()
     {

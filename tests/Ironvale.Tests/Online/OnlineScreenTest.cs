@@ -56,7 +56,7 @@ public abstract class OnlineScreenTest : ScreenTest
     }
 
     /// <summary>
-    /// Lets game servers, and the spawners that start them, work for a master server of this process without showing it a key.
+    /// Lets game servers, and the spawners that start them, work for a master server of this process without any permission.
     /// </summary>
     protected static void LetAnybodyServe(SceneObject master)
     {

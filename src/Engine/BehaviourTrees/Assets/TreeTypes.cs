@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>The names that the assets of behaviour trees can use for tasks and for kinds of variables.</summary>
+/// <summary>The names that the JSON files of behaviour trees can use for tasks and for kinds of variables.</summary>
 public static class TreeTypes
 {
     private static readonly Dictionary<string, Type> TaskTypes = [];
@@ -56,7 +56,7 @@ public static class TreeTypes
         return Fields[task] = [.. found];
     }
 
-    /// <summary>The name that assets use for variables of a type; the type's own name if there is none.</summary>
+    /// <summary>The name that these files use for variables of a type; the type's own name if there is none.</summary>
     internal static string KindOf(Type value)
     {
         var shared = typeof(Shared<>).MakeGenericType(value);

@@ -6,8 +6,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Scenery;
 
 /// <summary>
-/// Scenery that falls over when a vehicle runs into it, such as fences and signs. It plays its effect once when it leaves its
-/// place. When it lies on its side, vehicles can drive through it.
+/// Scenery that falls over when a vehicle runs into it, such as fences and signs. When it leaves its place, the effect and sound
+/// of its material are played once. When it lies on its side, vehicles can drive through it.
 /// </summary>
 public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
 {

@@ -11,7 +11,9 @@ public sealed class TeamDeathmatch : NetWorkRulesProcessor
 
     public int killLimit { get; set; } = 20;
 
-    /// <summary>The sides, each with a colour of its own. All players see their own side as the first one.</summary>
+    /// <summary>
+    /// The sides, each with a colour of its own. All players see their own side with the name and colour of the first one.
+    /// </summary>
     public List<Team> teams { get; set; } = [];
 
     public override Color[] Sides => [.. teams.Select(static team => team.TeamColor)];

@@ -22,8 +22,8 @@ public sealed partial class KvoNetworkTransform
     private NetConnection? m_toldOwner;
 
     /// <summary>
-    /// Whether the pose of the resting object was sent twice. Copies continue the movement between the last two blocks, so after
-    /// only one block of the resting object they would drive on.
+    /// Whether the pose of the resting object was sent twice. Its copies on other devices continue the movement between the last
+    /// two blocks, so after only one block of the resting object they would drive on.
     /// </summary>
     private bool m_isKnownToRest = true;
 

@@ -4,7 +4,7 @@ using Ironvale.Net;
 namespace Ironvale.Online.Hosting;
 
 /// <summary>
-/// The master server, which keeps the lobby, of a game that this device hosts on the local network. It uses any free port.
+/// The master server of a game that this device hosts on the local network. It keeps the game's lobby, and uses any free port.
 /// </summary>
 public sealed class SelfMasterServerBehaviour : MasterServerBehaviour
 {

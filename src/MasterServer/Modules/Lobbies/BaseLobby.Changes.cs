@@ -79,7 +79,7 @@ public partial class BaseLobby
     }
 
     /// <summary>
-    /// The properties as the members have set them. While a game runs, the scene is the one that is actually played.
+    /// The properties as the members have set them. While a game runs, the scene is that of the map which is actually played.
     /// </summary>
     public virtual Dictionary<string, string> GetPublicProperties(IPeer peer) =>
         Room?.Options.Properties?.TryGetValue(SvmDictKeys.SceneName, out var played) == true

@@ -2,7 +2,9 @@ using Ironvale.Combat.Damage;
 
 namespace Ironvale.Match.Objectives;
 
-/// <summary>A mark above a target or place of the mission. While it is off the screen, the display points towards it.</summary>
+/// <summary>
+/// A mark above a target or place of the mission. While it is off the screen, an arrow at the screen's edge points towards it.
+/// </summary>
 public sealed class MissionMark : Component
 {
     static MissionMark() => GameLoop.Resetting += s_List.Clear;
