@@ -14,7 +14,9 @@ public static class GameLayers
 
     public const int Ground = 8;
 
-    /// <summary>Vehicles that the server drives: bots, and those that belong to the map.</summary>
+    /// <summary>
+    /// Vehicles that the server drives: bots, and other units without a player, such as the guards and lorries of a level.
+    /// </summary>
     public const int Vehicles = 9;
 
     public const int Players = 10;

@@ -185,7 +185,10 @@ public class MapTests : MatchTest
         }
     }
 
-    /// <summary>At some places without room for a path of tanks, the lake's bed is nearer than the ice beside them.</summary>
+    /// <summary>
+    /// Below the ice lies the lake's bed. Beside an obstacle, the bed can be nearer than the next ice with room for a tank, but
+    /// the way must not lead there.
+    /// </summary>
     [Fact]
     public void A_tank_beside_an_obstacle_on_the_ice_gets_a_way_over_the_ice()
     {

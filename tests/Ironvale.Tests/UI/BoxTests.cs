@@ -16,7 +16,7 @@ public class BoxTests : ScreenTest
         Windows.ShowMessage("text", "button", () => told += "click ", () => told += "cancel ");
         Tap(Key.Escape);
         Assert.Equal(("cancel ", "Countdown", "panel"), (told, Windows.GetModalActive()?.Name, CurrentPanel));
-        // Escape in the countdown also leaves the lobby.
+        // Escape in the countdown also leaves the panel below it, which is the lobby in the game.
         Tap(Key.Escape);
         Assert.Equal((null, "Main"), (Windows.GetModalActive(), CurrentPanel));
     }
