@@ -33,7 +33,9 @@ public sealed class LessonPraise : Component
         m_usualColour = m_Icon.Color;
     }
 
-    /// <summary>Removes the praise of an earlier training. Otherwise the card keeps its text, which the lesson may have set.</summary>
+    /// <summary>
+    /// Removes the praise of an earlier training. If there was none, the card's text stays, because the lesson may have set it.
+    /// </summary>
     protected override void OnEnabled()
     {
         if (m_isShown)

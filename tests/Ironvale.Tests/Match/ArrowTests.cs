@@ -158,7 +158,7 @@ public class ArrowTests : MatchTest
     [Fact]
     public void The_panel_for_a_destroyed_player_stops_where_no_arrow_lies()
     {
-        // The panel is widest, and reaches the picture that the player's satellite shows, if the player has much equipment.
+        // The panel is wider if the player has much equipment, and then reaches the picture of the satellite.
         Detectors.Satelite.Original.Copy(null);
         foreach (var name in (string[])["INC_mgStand", "INC_Drone2", "INC_radar", "INC_ShieldGenerator4"])
             PlayerDataManager.Instance!.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(name)!, 6);

@@ -63,7 +63,8 @@ public class TrainingTests : MatchTest
         StepUntil(static () => Shown?.Name == "Ammunition", 6);
         StepUntil(static () => Own.IsAlive);
         GameLoop.StepFor(1);
-        // The picture has its colours back, and the damage is visible until the ammunition box repairs the tank.
+        // When the tank is back, the picture has its colours again, and the damage is visible until the ammunition box repairs
+        // it.
         Assert.Equal(day, Camera.Main!.Lighting.Sun);
         Assert.True(Own.m_Health!.currentHealth < Own.m_Health.startingHealth);
         var box = Scenes.FindFirst<PeakupAmmoBox>()!.Position;

@@ -18,7 +18,7 @@ namespace Ironvale.Content.Catalogue;
 /// </param>
 /// <param name="Needs">The items of which the player must own at least one first.</param>
 /// <param name="Select">
-/// Whether the item can be equipped. An item that can't improves the first of its needs that can be equipped.
+/// Whether the item can be equipped. An item that can't be equipped improves another one: the first of its needs that can.
 /// </param>
 /// <param name="Artefact">
 /// The equipment that the item places. The item and its upgrades are offered only if that equipment exists.

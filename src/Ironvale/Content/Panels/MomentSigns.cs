@@ -22,7 +22,7 @@ public static class MomentSigns
     public static readonly Template Kill = new("KillSign", static sign =>
     {
         var content = AddContent(sign, rise: 3.6f);
-        // Short messages avoid this area.
+        // The game's short messages to the player avoid this area.
         content.Size = new Vector2(260, 150);
         var text = AddText(content, "Points", new TextLook(FontFace.Bold, 56, Gold), 64);
         text.Rect.AnchoredPosition += new Vector2(0, 40);

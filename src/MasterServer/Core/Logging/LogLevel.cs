@@ -11,7 +11,9 @@ public enum LogLevel : byte
     Error = 5,
     Fatal = 6,
 
-    /// <summary>For a logger's level: use the global level.</summary>
+    /// <summary>
+    /// For a logger's level: use <see cref="LogManager.GlobalLevel"/>, the level that is set for all such loggers.
+    /// </summary>
     Global = 7,
     Off = 8,
 }

@@ -6,8 +6,8 @@ namespace Ironvale.Content.Models;
 public sealed class RunningGear : Component
 {
     /// <summary>
-    /// The largest share of <see cref="RollingMesh.Pitch"/> that passes in a frame. With more, wheels would seem to turn
-    /// backwards.
+    /// The largest share of <see cref="RollingMesh.Pitch"/>, the distance after which the moving mesh looks the same again, that
+    /// passes in a frame. With more, wheels would seem to turn backwards.
     /// </summary>
     private const float MostOfPitch = 0.45f;
 
