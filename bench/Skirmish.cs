@@ -4,7 +4,7 @@ using Ironvale.Startup;
 
 namespace Ironvale.Bench;
 
-/// <summary>Forty soldiers who fight each other with their behaviour trees, weapons and falls. Needs no window.</summary>
+/// <summary>Forty soldiers who fight each other with their weapons, controlled by behaviour trees. Needs no window.</summary>
 public sealed class Skirmish : Measurement
 {
     private const int Rounds = 40;

@@ -44,7 +44,7 @@ public sealed class WholeMatches : Measurement
     /// <param name="matches">The number of matches.</param>
     /// <param name="seed">The seed of the first match.</param>
     /// <param name="processes">The number of processes.</param>
-    /// <param name="player">The name of the player.</param>
+    /// <param name="player">The name of the scripted player.</param>
     internal static MatchCensus PlayAll(int matches, int seed, int processes, string player)
     {
         var parts = Enumerable.Range(0, processes).Select(first => StartPart(matches, seed, processes, first, player)).ToList();

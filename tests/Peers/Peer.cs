@@ -38,7 +38,7 @@ public sealed class Peer : IDisposable
     /// <summary>Runs code on this device and returns its result.</summary>
     public T Get<T>(Func<T> question) => (T)Crossing.Translate(Run(question), typeof(T), null)!;
 
-    /// <summary>Ends this device's world.</summary>
+    /// <summary>Ends the game that runs on this device.</summary>
     public void Dispose()
     {
         Do(() => Inside.End());

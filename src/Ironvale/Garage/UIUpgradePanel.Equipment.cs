@@ -199,7 +199,7 @@ public sealed partial class UIUpgradePanel
         m_saveChanges = true;
         if (!m_init)
             return;
-        // The look can also change while the player looks at other items, because another device has saved.
+        // The look can also change while the player looks at other items, when a profile arrives that another device has saved.
         if (m_LestSelectCelUpgInventory is { family: itemFamily.Decal or itemFamily.Skin })
             UpdataSelection(chosen, line);
         UpdateLineAvaliableItemUpgrade(line);

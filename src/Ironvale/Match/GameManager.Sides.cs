@@ -27,8 +27,9 @@ public sealed partial class GameManager
         && Instance?.rulesProcessor?.HaveTruce(FighterBehind(one), FighterBehind(other)) != true;
 
     /// <summary>
-    /// Whether two objects of the match are on different sides, even during a truce. Outlines and arrows ask this method. An
-    /// object that belongs to a player is on the player's side. It doesn't matter whether the objects are alive.
+    /// Whether two objects of the match are on different sides, even during a truce. The colours of the tanks' outlines and of
+    /// the arrows that point to tanks depend on it. An object that belongs to a player is on the player's side. It doesn't matter
+    /// whether the objects are alive.
     /// </summary>
     public static bool AreOpponents(SceneObject one, SceneObject other)
     {

@@ -1,7 +1,8 @@
 namespace Ironvale.Match;
 
 /// <summary>
-/// The payload of "EVT.GAME_RECONNECT": an attempt to reconnect starts or has failed. Without either flag it has succeeded.
+/// The payload of the event "EVT.GAME_RECONNECT": an attempt to reconnect starts or has failed. Without either flag it has
+/// succeeded.
 /// </summary>
 public sealed class ReconnectGame
 {

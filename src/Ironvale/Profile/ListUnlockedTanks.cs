@@ -12,7 +12,7 @@ public static class ListUnlockedTanks
     public static UnlockTank Get(this List<UnlockTank> list, string id) =>
         list.Find(tank => tank.tankID == id) ?? DataStoreItem.blankUnlockTank;
 
-    /// <summary>Adds a vehicle without wear. The caller makes sure that it isn't in the list yet.</summary>
+    /// <summary>Adds a vehicle with full durability. The caller makes sure that it isn't in the list yet.</summary>
     public static void Add(this List<UnlockTank> list, string id) =>
         list.Add(new UnlockTank { tankID = id, durability = GameConsts.k_maxDurability });
 

@@ -4,7 +4,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// A vehicle that a player owns, with its wear, its look and the sums of its upgrades. Change it with <c>with</c>.
+/// A vehicle that a player owns, with its durability, its decals and paint scheme, and the sums of its upgrades. Change it with
+/// <c>with</c>.
 /// </summary>
 public sealed record UnlockTank
 {
@@ -31,7 +32,7 @@ public sealed record UnlockTank
 
     /// <summary>The vehicle's definition with the player's upgrades.</summary>
     /// <param name="definition">The catalogue's definition.</param>
-    /// <param name="applyDebuffer">Whether wear reduces speed and armour.</param>
+    /// <param name="applyDebuffer">Whether a low durability reduces speed and armour.</param>
     public TankTypeDefinition ApplyAddOn(TankTypeDefinition definition, bool applyDebuffer)
     {
         var wear = definition.debufferVehicle;

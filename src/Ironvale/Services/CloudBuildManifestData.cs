@@ -10,7 +10,7 @@ public sealed record CloudBuildManifestData
     public string projectId { get; init; } = "";
     public string bundleId { get; init; } = "";
 
-    /// <summary>The version of the runtime.</summary>
+    /// <summary>The version of the .NET runtime.</summary>
     public string ardentVersion { get; init; } = "";
 
     public string xcodeVersion { get; init; } = "";

@@ -7,8 +7,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Equips the player's tank with what a lesson needs, even if the player doesn't own it. The player's saved equipment doesn't
-/// change, so nothing is lost or gained if the game ends during a lesson.
+/// Equips the player's tank with what a lesson of the training needs, even if the player doesn't own it. The player's saved
+/// equipment doesn't change, so nothing is lost or gained if the game ends during a lesson.
 /// </summary>
 internal static class LentEquipment
 {

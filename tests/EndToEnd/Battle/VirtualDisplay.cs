@@ -13,7 +13,7 @@ public sealed class VirtualDisplay : IDisposable
 
     public VirtualDisplay(int width, int height)
     {
-        // The server chooses a free number and prints it; it keeps its picture in a file.
+        // The display server chooses a free display number and prints it. It keeps the screen's picture in a file.
         server = Process.Start(new ProcessStartInfo("Xvfb",
         [
             "-displayfd",

@@ -52,7 +52,7 @@ internal static class OnlinePlayer
             if (text == $"SceneLoaded:{nameof(LobbyScene)}" && Scenes.FindFirst<Player>() is null)
                 new SceneObject("Test player").Add<Player>().Wish = wish;
         };
-        // Matches are short in this program too, for players who host.
+        // If this player hosts the match, it must be as short as on the tests' game servers.
         return ShortMatches.Run(arguments);
     }
 
@@ -136,7 +136,7 @@ internal static class OnlinePlayer
             switch (wish)
             {
                 case ["quick", var size, ..]:
-                    // The panel of quick matches does the same.
+                    // Prepares the player as the panel of quick matches does.
                     StarterKit.GiveTo(PlayerDataManager.Instance!);
                     manager.SetMyRoundProperts(LobbyManager.getDefaultPlayerProperts(), null);
                     // On a busy machine a server may answer too late. The player then tries again.

@@ -14,7 +14,7 @@ public class DecalTests : World
         var hull = new MeshBuilder().Box(new(0, 0.8f, 0), new(4, 0.4f, 4), 0)
             .Box(new(0, 0.2f, 0), new(4, 0.1f, 4), 0).Box(new(0, 1.7f, 0), new(4, 0.1f, 4), 0);
         tank.Add(new MeshRenderer { Mesh = hull.Build("hull") });
-        // Nothing sticks to the smoke around the tank.
+        // Decals don't cover transparent meshes, such as the smoke around the tank.
         new SceneObject("smoke", tank)
             .Add(new MeshRenderer { Mesh = hull.Build("smoke"), Material = new Material("smoke", Surface.Transparent) });
         var decal = new SceneObject("decal", tank)

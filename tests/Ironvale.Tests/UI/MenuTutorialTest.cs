@@ -3,7 +3,7 @@ using Ironvale.Tutorial;
 
 namespace Ironvale.Tests.UI;
 
-/// <summary>The base of tests in which a new player, after the training, follows the cards that explain the menus.</summary>
+/// <summary>The base of tests in which a new player, after the training, follows the tutorial that explains the menus.</summary>
 public abstract class MenuTutorialTest : ScreenTest
 {
     protected MenuTutorialTest() : base(isNewcomer: true)

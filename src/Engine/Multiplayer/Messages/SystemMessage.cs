@@ -1,6 +1,9 @@
 namespace Ironvale.Engine.Multiplayer;
 
-/// <summary>The ids of the multiplayer layer's own messages. Those of the game begin at <see cref="FirstFree"/>.</summary>
+/// <summary>
+/// The ids of the multiplayer layer's own messages. Those of the game begin at <see cref="FirstFree"/>. A packed number takes
+/// only as many bytes as its value needs.
+/// </summary>
 internal static class SystemMessage
 {
     /// <summary>From the server: the packed id of an object that has been removed.</summary>

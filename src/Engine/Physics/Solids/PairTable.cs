@@ -5,8 +5,8 @@ namespace Ironvale.Engine.Physics;
 
 /// <summary>
 /// Keeps the physics library's table of neighbouring shapes small. Each step goes through all its entries, at least 16,384, while
-/// a battle needs a few hundred. The library alone would keep pairs that have separated for two seconds. It has no public method
-/// to change that, so reflection is used.
+/// a battle needs a few hundred. The library alone would keep pairs for two seconds after they have separated. It has no public
+/// method to change that, so reflection is used.
 /// </summary>
 internal static class PairTable
 {

@@ -83,8 +83,8 @@ public class RulesProcessor : Component
     public virtual bool MayTakeItems(SceneObject vehicle) => true;
 
     /// <summary>
-    /// Whether two units are opponents where no mode says otherwise. Players are opponents of all others. Soldiers of one layer
-    /// are on one side, and so are the vehicles of the map.
+    /// Whether two units are opponents where no mode says otherwise. The tanks of players and bots are opponents of all others.
+    /// Soldiers of one layer are on one side, and so are all other vehicles.
     /// </summary>
     internal static bool AreOpponentsByNature(SceneObject one, SceneObject other) =>
         one.Layer != other.Layer || one.Layer is not (GameLayers.Vehicles or GameLayers.Terrorist or GameLayers.Military);
@@ -140,7 +140,7 @@ public class RulesProcessor : Component
     /// <summary>Returns the message, with markup, that all players see before another round follows.</summary>
     public virtual string GetRoundEndText() => "";
 
-    /// <summary>Called when a lost mission continues.</summary>
+    /// <summary>Called when the player has chosen to continue a lost mission.</summary>
     public virtual void Continue() { }
 
     /// <summary>

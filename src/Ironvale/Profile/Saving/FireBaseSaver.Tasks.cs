@@ -4,10 +4,10 @@ namespace Ironvale.Profile.Saving;
 
 public sealed partial class FireBaseSaver
 {
-    /// <summary>Returns whether a task of the cloud succeeded, and logs why if it didn't.</summary>
+    /// <summary>Returns whether a request to the cloud has succeeded, and logs why if it hasn't.</summary>
     public static bool LogTaskCompletion(Task task, string operation) => LogTaskCompletion(task, operation, out _);
 
-    /// <param name="task">A task that has ended.</param>
+    /// <param name="task">A request that has ended.</param>
     /// <param name="operation">The name of the operation for the log.</param>
     /// <param name="error">The reason why the cloud refused the request, if it did.</param>
     public static bool LogTaskCompletion(Task task, string operation, out CloudError error)

@@ -8,8 +8,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Options;
 
 /// <summary>
-/// Lets the player choose the controls of a gamepad or remote. First the player presses any button on the device to select it.
-/// Then the button of each action becomes pale while the action's control is held.
+/// Lets the player choose the controls of a gamepad or remote control. First the player presses any button on the device to
+/// select it. Then the button of each action becomes pale while the action's control is held.
 /// </summary>
 public sealed partial class UIConfigJoystickPanel : Component
 {

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>Tells that a member's property has changed.</summary>
+/// <summary>Tells the members of a lobby that a property of one of them has changed.</summary>
 public class LobbyMemberPropChangePacket : SerializablePacket
 {
     public int LobbyId { get; set; }

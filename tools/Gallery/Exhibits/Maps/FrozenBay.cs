@@ -7,8 +7,8 @@ using Ironvale.Foundation;
 namespace Ironvale.Gallery.Exhibits;
 
 /// <summary>
-/// A bay of Frostmere's lake with a curved shore and a hole in its ice, for a picture. Its coordinates are those of the picture:
-/// x runs to the right and z towards the upper edge, from the middle.
+/// A bay of the lake on the map Frostmere, with a curved shore and a hole in the ice, for the picture of a level. Its coordinates
+/// are those of the picture: x runs to the right and z towards the upper edge, from the middle.
 /// </summary>
 internal sealed class FrozenBay(float turn) : Frostmere
 {

@@ -91,7 +91,7 @@ public sealed partial class Explosion : RenderBase
 
     /// <summary>
     /// On the server: whether the explosive sits on its launcher. Then its collider is off, since the physics would otherwise
-    /// have to move it with each limb of a soldier that carries it.
+    /// have to move it with every step of a soldier that carries it.
     /// </summary>
     [NotAuthored]
     public bool isMounted

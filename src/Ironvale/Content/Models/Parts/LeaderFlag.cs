@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>The flag over the vehicle that leads a match. It shows the player's colour.</summary>
+/// <summary>The flag over the vehicle of the player who leads the match's score table. It shows the player's colour.</summary>
 public static class LeaderFlag
 {
     public static readonly Mesh Mesh = Build();
