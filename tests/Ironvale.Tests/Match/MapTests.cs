@@ -242,7 +242,7 @@ public class MapTests : MatchTest
         Assert.Empty(Complaints);
     }
 
-    /// <summary>Starts a battle, and keeps the player's tank out of the bots' way.</summary>
+    /// <summary>Starts a battle in which the player's tank is no obstacle for the paths of others.</summary>
     private void StartEmpty(string map)
     {
         StartBattle("FreeForAll", map);

@@ -93,7 +93,7 @@ internal sealed class FloorGrid
         links[floor] = ushort.MaxValue;
     }
 
-    /// <summary>The largest difference in height between a cell's centre and its edges.</summary>
+    /// <summary>The largest possible difference in height between a cell's centre and its edges.</summary>
     public float MostRise { get; private set; }
 
     /// <summary>

@@ -94,7 +94,7 @@ internal static class Solids
         return point;
     }
 
-    /// <summary>Tests all pairs of shapes again, after the table of layers has changed.</summary>
+    /// <summary>Tests all pairs of shapes again, after a change of which layers collide.</summary>
     public static void UpdateAll()
     {
         if (world is null)

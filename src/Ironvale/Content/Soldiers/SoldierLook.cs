@@ -4,7 +4,7 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Soldiers;
 
 /// <summary>
-/// The look of one kind of soldier: the colours of the limbs that all soldiers share, and clothes and equipment.
+/// The look of one kind of soldier: clothes, equipment, and the colours of the limbs, whose shapes are the same for all soldiers.
 /// </summary>
 internal sealed record SoldierLook
 {

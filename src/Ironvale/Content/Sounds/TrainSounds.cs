@@ -10,7 +10,7 @@ public static class TrainSounds
     public static readonly AudioClip Whistle = new("train whistles", 2.6f, static () =>
         Call(0.9f).Extend(2.6f).Add(Call(1.3f), 1.15f).Peak(0.36f));
 
-    /// <summary>Wheels on the joints of the rails, which come closer and go away.</summary>
+    /// <summary>The wheels of a train on the joints of the rails. The train comes closer and goes away again.</summary>
     public static readonly AudioClip Rolling = new("train passes", 12, static () =>
     {
         var wave = Wave.Noise(12, 31).BandPass(420, 0.8f).Envelope(4.5f, 0.5f, 0.7f, 5).Peak(0.35f);

@@ -44,8 +44,10 @@ public class TurretTests : EquipmentTest
         Assert.Equal(before, NetServer.Objects.Count);
     }
 
-    /// <param name="height">The height of the wall. The top of the lower one only touches the shots.</param>
-    /// <param name="distance">The distance of the wall. The barrel reaches through the nearest one, and into the next.</param>
+    /// <param name="height">The height of the wall. Shots only graze the top of the lower one.</param>
+    /// <param name="distance">
+    /// The distance of the wall. The barrel reaches through the wall at 1.1 metres, and into the one at 1.6.
+    /// </param>
     [Theory]
     [InlineData(1.2f, 2.2f)]
     [InlineData(1.05f, 2.2f)]

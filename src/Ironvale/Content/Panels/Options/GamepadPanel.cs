@@ -14,7 +14,7 @@ internal static class GamepadPanel
 {
     private const float Width = 220;
 
-    // The picture is a square, because discs are round only there. There is empty space above and below the gamepad.
+    // The picture is a square, because discs are round only in square pictures. There is empty space above and below the gamepad.
     private static readonly Texture Pad = new("gamepad", 384, 384, static painter =>
     {
         var dark = Color.FromRgb(0x242E45);
