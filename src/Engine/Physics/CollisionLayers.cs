@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Defines which layers collide. Colliders on other pairs of layers pass through each other, without any report. At first
-/// all layers collide. Casts and overlaps don't use this table.
+/// Defines which layers collide. Colliders on other pairs of layers pass through each other, without any report. At first all
+/// layers collide. Ray casts and overlap tests don't use this table.
 /// </summary>
 public static class CollisionLayers
 {
@@ -11,7 +11,7 @@ public static class CollisionLayers
 
     static CollisionLayers() => Reset();
 
-    /// <summary>The mask of all layers that collide with a layer. It can be used for casts.</summary>
+    /// <summary>The mask of all layers that collide with a layer. It can be used for ray casts.</summary>
     public static int MaskOf(int layer) => Masks[layer];
 
     public static bool Meet(int layer, int other) => Layers.Contains(Masks[layer], other);

@@ -42,7 +42,7 @@ public sealed partial class AudioManager
         }
     }
 
-    /// <summary>Fades all sounds of the match to silence within 2 seconds, as at the end of a round.</summary>
+    /// <summary>Fades all sounds of the match to silence within 2 seconds.</summary>
     public void StopInGameSounds()
     {
         if (m_PausedInGameSounds)

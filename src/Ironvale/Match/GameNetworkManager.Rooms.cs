@@ -37,7 +37,7 @@ public sealed partial class GameNetworkManager
         m_GameRoom?.ClientDisconnected(connection);
     }
 
-    /// <summary>Gives a player the kept tank, or else a new one.</summary>
+    /// <summary>Gives a player back the tank that a bot has driven meanwhile, or else a new one.</summary>
     private void TryCreatePlayerWithProfile(LanvexSvmPlayer player)
     {
         if (player.Connection.Players.Count > 0 || !m_beingAsked.Add(player.Connection.Id))

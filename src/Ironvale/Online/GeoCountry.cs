@@ -38,7 +38,8 @@ public static class GeoCountry
     public static GeoData? geoData { get; private set; }
 
     /// <summary>
-    /// Asks the service until it answers. Only the first call has an effect. Without an address for the service, nothing is sent.
+    /// Asks the web service that locates the device until it answers. Only the first call has an effect. Without an address for
+    /// the service, nothing is sent.
     /// </summary>
     public static void Init()
     {

@@ -139,7 +139,7 @@ public class GarageTests : ScreenTest
         {
             TimeEventManager.PostNotification(GameConsts.k_EVENT_CALC_DURABILIT);
             Assert.Equal(isKnown, Garage.m_tx_RepairTime.Enabled);
-            // Without a time server the count begins after a minute.
+            // Without a time server, the time away is counted only after a minute.
             GameLoop.StepFor(60);
         }
     }

@@ -170,7 +170,7 @@ internal static class Front
             : [];
     }
 
-    /// <summary>Requests a tank as the host's own player does.</summary>
+    /// <summary>Requests a tank directly from the server, with the choices of this device's player.</summary>
     public static void AskForTank()
     {
         var player = LobbyManager.getDefaultPlayerProperts();

@@ -72,11 +72,11 @@ public abstract class MatchTest : GameTest
         return GameManager.Instance!;
     }
 
-    /// <summary>Starts a level of the campaign as from the menu, and waits until tanks may move.</summary>
+    /// <summary>Starts a level of the campaign, and waits until tanks may move.</summary>
     protected void StartLevel(string level, int seed)
     {
         RandomSource.Shared.Seed(seed);
-        // A worn vehicle would wait for its repair in the middle of the level.
+        // With a worn vehicle, the player might have to repair it before returning to the battle.
         PlayerDataManager.Instance!.RepairTank(PlayerDataManager.Instance.SelectedTank, pAutoSave: false);
         LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName(level)!);
         LobbyManager.Instance.startSinglePlay("");

@@ -169,13 +169,14 @@ public class PeerMatchTests : MatchWorld
         StepFor(0.2);
         Assert.InRange(server.Get(() => Front.Treetops).Count(static top => top.Y < 2), 5, 24);
         AssertSameTrees(bob);
-        // Near Alice, Bob's tank would widen her picture until the trees are in it.
+        // Near Alice, Bob's tank would widen her camera's view until the trees are in it.
         bob.Do(static () => Front.PutAt("Bob", new Vector2(26, -26)));
         // Alice stands beside the tree, but hasn't touched it.
         var felled = server.Get(() => Front.FellTree());
         StepFor(5);
         Assert.InRange(alice.Get(() => Front.Treetops)[felled].Y, 0, 2);
-        // No tree moves while Alice sees it. Bob leaves the wood too, since her picture makes room for his tank.
+        // The game moves fallen trees to their right places only where Alice doesn't see them. Bob leaves the wood too, since her
+        // camera makes room for his tank.
         bob.Do(static () => Front.HeadFor(new Vector2(-20, -20)));
         Drive((13, 2), (0, 0), (0, -22), (-24, -26));
         AssertSameTrees(alice);
@@ -628,7 +629,7 @@ public class PeerMatchTests : MatchWorld
     private static void LeaveLobby(string friend) =>
         LobbyManager.Instance!.OnMemberLeft(new LobbyMemberData { Username = friend });
 
-    /// <param name="first">What all devices show. The server's description may have more.</param>
+    /// <param name="first">How the server's description of the battlefield begins.</param>
     /// <param name="guests">The clients that show the same as the server.</param>
     private void AssertSights(string first, params Peer[] guests)
     {

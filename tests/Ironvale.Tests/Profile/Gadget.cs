@@ -82,7 +82,7 @@ internal static class Gadget
     /// <summary>Does the first half of a save, for tests with an event before the second half.</summary>
     public static void BeginSave() => begun = Data.m_Data.Copy();
 
-    /// <summary>Ends the save. No frame runs meanwhile, so the device hears no news.</summary>
+    /// <summary>Ends the save. No frame runs meanwhile, so the device doesn't notice the saves of others.</summary>
     public static void EndSave() => FireBaseSaver.s_instance!.Save(begun!);
 
     /// <summary>Hears the saves of other devices and handles them.</summary>

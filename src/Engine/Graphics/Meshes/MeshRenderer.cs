@@ -45,7 +45,7 @@ public sealed partial class MeshRenderer : Component
     public bool CastsShadow { get; set; } = true;
 
     /// <summary>
-    /// Whether a <see cref="ModelOutline"/> includes this mesh. Set it to false for thin meshes, which the line would cover
+    /// Whether a <see cref="ModelOutline"/> includes this mesh. Set it to false for thin meshes, which the outline would cover
     /// completely.
     /// </summary>
     public bool IsOutlined { get; set; } = true;

@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Looks;
 
 /// <summary>
-/// The patterns of camouflage and of wear, and the material of all armour, which shows them. Patterns are drawn in black, red,
-/// green and blue; "Catalogue/paints.json" has the real colours.
+/// The patterns of camouflage and of the scratches on worn vehicles, and the material of all armour, which shows them. Patterns
+/// are drawn in black, red, green and blue; "Catalogue/paints.json" has the real colours.
 /// </summary>
 public static class Camouflage
 {
@@ -24,7 +24,7 @@ public static class Camouflage
         ("Dazzle", static painter =>
             painter.Fill(static at => Wave(at.X * 34 + (at.Y > 0.5f ? 1 : -1) * at.Y * 24) > 0 ? Black : Red)),
         ("Chequers", static painter => painter.Fill(static at => (int)(at.X * 8) % 2 == (int)(at.Y * 8) % 2 ? Black : Red)),
-        // The wear pattern's alpha decides how early a scratch appears.
+        // The alpha of the scratches decides how early each of them appears.
         (GameConsts.k_DecalDurability, static painter => painter.Fill(Scratch)));
 
     public static readonly Material Armour = new("armour") { Patterns = Patterns.Texture };

@@ -4,7 +4,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>The button that offers coins for a video. It is shown only while there is a video.</summary>
+/// <summary>The button that offers coins for watching a video. It is shown only while a video is available.</summary>
 public sealed class UIbbAdOffer : Component
 {
     private const float k_checkSeconds = 0.5f;

@@ -2,7 +2,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.Match;
 
-/// <summary>The modes of multiplayer matches. A match names its mode by the index.</summary>
+/// <summary>The modes of multiplayer matches. A match names its mode by the index in this list.</summary>
 public sealed class ModeList(List<ModeDetails> items)
 {
     public List<ModeDetails> modes { get; } = items;

@@ -4,8 +4,8 @@ using Ironvale.Engine.Pooling;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Lets clients take networked objects from the scene's pool instead of creating them. Every match scene has one, which lists
-/// their templates.
+/// Lets clients take networked objects from the scene's pool instead of creating them. Every match scene has this component,
+/// which lists their templates.
 /// </summary>
 public sealed class RegisterPoolNetwork : Singleton<RegisterPoolNetwork>
 {

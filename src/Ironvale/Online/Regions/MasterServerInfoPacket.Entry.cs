@@ -29,7 +29,7 @@ public sealed partial class MasterServerInfoPacket
         /// <summary>The index in the list of modes.</summary>
         public byte gameMod;
 
-        /// <summary>Always -1, because the master server doesn't know the time.</summary>
+        /// <summary>Always -1, because the master server doesn't know how long games have been running.</summary>
         public float runningTime = -1;
     }
 }

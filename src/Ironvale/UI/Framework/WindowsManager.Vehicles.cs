@@ -45,7 +45,7 @@ public sealed partial class WindowsManager
 
     /// <summary>Lets the player repair or replace a vehicle that is too worn.</summary>
     /// <param name="tankId">The id of the vehicle.</param>
-    /// <param name="showVideo">Whether the player can pay with videos.</param>
+    /// <param name="showVideo">Whether the player can pay by watching videos.</param>
     /// <param name="showChonseVehicle">Whether the player can choose another vehicle instead.</param>
     /// <param name="hideCurrentPanel">Whether to hide the current panel. Otherwise it stays visible below.</param>
     /// <param name="confirmAction">Called with the vehicle that was repaired or chosen.</param>

@@ -16,8 +16,8 @@ public sealed class UIAbandonGamePanel : Component
     public Label m_AbandonText { get; set; } = null!;
 
     /// <summary>
-    /// The hints for driving and shooting. They are hidden while the tank is destroyed, because another panel is shown at their
-    /// place.
+    /// The hints for driving and shooting. They are hidden while the tank is destroyed, because the panel for the return to the
+    /// battle is shown at their place.
     /// </summary>
     public SceneObject m_Controls { get; set; } = null!;
 

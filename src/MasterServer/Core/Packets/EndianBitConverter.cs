@@ -3,7 +3,7 @@ namespace Ironvale.MasterServer.Core.Packets;
 /// <summary>Converts numbers to bytes and back, in a given byte order. The two instances are thread-safe.</summary>
 public abstract class EndianBitConverter
 {
-    /// <summary>The byte order of packets, and of the numbers before and after the data of a message.</summary>
+    /// <summary>The byte order of packets, and of messages that consist of a single number.</summary>
     public static BigEndianBitConverter Big { get; } = new();
 
     public static LittleEndianBitConverter Little { get; } = new();

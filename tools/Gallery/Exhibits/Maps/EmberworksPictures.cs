@@ -7,7 +7,7 @@ using Ironvale.Content.Models;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Base of the pictures of levels in Emberworks. Each shows a moment of the level at dusk.</summary>
+/// <summary>Base of the pictures of levels on the map Emberworks. Each shows a moment of the level at dusk.</summary>
 public abstract class EmberworksPicture(float x, float z, float halfHeight)
     : LevelPicture(new Emberworks(), TerrainDust.Paving, x, z, halfHeight)
 {

@@ -7,7 +7,7 @@ using Ironvale.Match;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// Brings an attack helicopter some time after the match has begun. It comes down at the edge of the map, attacks all sides for a
+/// Brings an attack helicopter some time after the match has begun. It comes down at the edge of the map, attacks everybody for a
 /// minute, and leaves.
 /// </summary>
 public sealed class Visitor : Component

@@ -1,7 +1,7 @@
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>Lets a vehicle carry more equipment of one kind.</summary>
-/// <param name="id">The name of the bonus.</param>
+/// <param name="id">The name of this addition.</param>
 /// <param name="familyItem">The kind of equipment.</param>
 /// <param name="addOnCount">The number of additional pieces of each item.</param>
 public sealed record TankTypeAddOnWeapon(string id, itemFamily familyItem, int addOnCount);

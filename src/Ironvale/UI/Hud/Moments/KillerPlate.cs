@@ -4,7 +4,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows the player who or what has destroyed the player's tank.</summary>
+/// <summary>The plate that shows the player who or what has destroyed the player's tank.</summary>
 public sealed class KillerPlate : Component
 {
     public static readonly Color Colour = Color.FromRgb(0xFF6A4C);
