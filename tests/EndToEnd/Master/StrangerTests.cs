@@ -70,7 +70,8 @@ public sealed class StrangerTests : IDisposable
         var wait = await Wait(player);
         end.Cancel();
         await Task.WhenAll(strangers);
-        // The machine may be busy with other things, and runs the attackers too, so this is far more than a few frames.
+        // The allowed time is far more than a few frames, because the machine also runs the attackers and may be busy with other
+        // things.
         Assert.InRange(wait, 0, 200 + 10 * usual);
     }
 
@@ -107,7 +108,7 @@ public sealed class StrangerTests : IDisposable
             for (var i = 0; i < 500; i++)
                 Assert.NotEmpty(await stranger.Receive());
         }
-        // Without the limit, a fast machine would need a second.
+        // If the master server didn't slow such a client down, a fast machine would need a second.
         Assert.InRange(watch.Elapsed.TotalSeconds, 5, 120);
     }
 

@@ -33,7 +33,7 @@ public sealed record SoldierDefinition
     /// <summary>The weapons that the soldier may carry.</summary>
     public IReadOnlyList<SoldierWeaponDefinition> Weapons { get; init; } = [];
 
-    /// <summary>The render model.</summary>
+    /// <summary>The template of the soldier's model.</summary>
     public Template? displayPrefab { get; init; }
 
     /// <summary>The names of the voices from which the soldier gets one.</summary>

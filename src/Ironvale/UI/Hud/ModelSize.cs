@@ -6,7 +6,10 @@ namespace Ironvale.UI.Hud;
 /// <summary>Adapts the size of bars to the objects that they belong to.</summary>
 internal static class ModelSize
 {
-    /// <summary>Makes the bar a square around the model, as seen from above, multiplied by a factor.</summary>
+    /// <summary>
+    /// Makes the rectangle that holds a bar a square around the model. Its side is the model's length or width, whichever is
+    /// larger, multiplied by a factor.
+    /// </summary>
     public static void FitModel(this UiRect bar, MeshRenderer? model, float times)
     {
         if (model?.Mesh is not { } mesh)

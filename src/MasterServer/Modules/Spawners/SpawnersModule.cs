@@ -1,7 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// Requests game servers from spawners, which may run on other machines, and follows each game server until it is ready.
+/// Requests game servers from spawners, and follows each game server until it is ready. Spawners are programs that start game
+/// servers; they may run on other machines.
 /// </summary>
 public partial class SpawnersModule : ServerModuleBehaviour
 {

@@ -20,7 +20,7 @@ public sealed class Ferryman : LanternBay.LanternBay
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(BayLand.Land.On(1, -56), 0)];
 
-    // The area between the square and the pier, which the guards don't leave.
+    // The area between the village square and the pier, which the guards don't leave.
     private static readonly Rect Shore = new(-14, -36, 28, 48);
 
     private const int Boss = 0x5B3F8C;

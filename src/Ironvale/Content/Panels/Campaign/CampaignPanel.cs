@@ -33,7 +33,7 @@ internal static class CampaignPanel
     {
         var panel = windows.m_PlaySinglePanel!;
         var frame = new MenuFrame(panel, Phrase.Of("MainPanel.bb_campaign"), Icons.Map);
-        // Short messages lie between the buttons, where they cover no level.
+        // Short messages lie between the buttons at the bottom of the screen, where they cover no level.
         var messages = frame.Stage.Object.Require<ToastPlace>();
         messages.m_Lift = MessageLift;
         messages.m_IsSingle = true;

@@ -84,7 +84,9 @@ internal static class Datasheets
             return bar;
         }
 
-        /// <summary>Adds a bar for the condition of a vehicle, from 0 to 100. It becomes red as the vehicle wears.</summary>
+        /// <summary>
+        /// Adds a bar for the condition of a vehicle, from 0 to 100. It becomes red as the condition gets worse.
+        /// </summary>
         public Slider AddWear(string name)
         {
             var bar = column.AddBar(name, GameConsts.k_maxDurability);

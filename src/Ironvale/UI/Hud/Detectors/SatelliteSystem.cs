@@ -10,7 +10,9 @@ public sealed class SatelliteSystem : DetectorSystem
     private static readonly Wait k_Interval = Wait.Seconds(0.1);
     private readonly HashSet<SceneObject> m_found = [];
 
-    /// <summary>The index in the list of detected layers of the one that only players with an upgrade see; -1 for none.</summary>
+    /// <summary>
+    /// The index, in the list of detected layers, of the layer that only players with an upgrade see; -1 for none.
+    /// </summary>
     public int m_IndexLayerPowerUp { get; set; } = -1;
 
     protected override void ChooseLayers()
