@@ -15,7 +15,7 @@ public static class GameLayers
     public const int Ground = 8;
 
     /// <summary>
-    /// Vehicles that the server drives: bots, and other units without a player, such as the guards and lorries of a level.
+    /// Lorries, aircraft and other vehicles without a player. The tanks of players and bots are on <see cref="Players"/>.
     /// </summary>
     public const int Vehicles = 9;
 
