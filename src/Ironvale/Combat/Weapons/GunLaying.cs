@@ -197,6 +197,9 @@ public sealed class GunLaying(Shooting gun)
         : Vector3.Transform(
             Vector3.Transform(muzzle.Forward, Quaternion.Conjugate(cradle.Rotation)), mount.Rotation * m_CradleRest);
 
+    /// <summary>Returns the end of the barrel at the turret.</summary>
+    public Vector3 BeginOfBarrel(SceneObject muzzle) => muzzle.Position - muzzle.Forward * BarrelLength(muzzle);
+
     private float BarrelLength(SceneObject muzzle)
     {
         var way = muzzle.Position - Pivot.Position;

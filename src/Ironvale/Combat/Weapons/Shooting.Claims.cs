@@ -63,8 +63,8 @@ public sealed partial class Shooting
     }
 
     /// <summary>
-    /// Moves the start of a shot to where the muzzle can have been when the client fired, and in front of any wall that the
-    /// barrel would reach through.
+    /// Moves the start of a shot to where the muzzle can have been when the client fired, and in front of whatever the barrel
+    /// reaches into.
     /// </summary>
     private void StartAtGun(ref Vector3 pStart)
     {
@@ -76,11 +76,7 @@ public sealed partial class Shooting
             FairPlay.Blame(this, "fires from elsewhere than its gun");
         if (way.Length() > most)
             pStart = vehicle + Vector3.Normalize(way) * most;
-        var pivot = vehicle + Vector3.UnitY * MathF.Max(muzzle.Y, 1);
-        var barrel = pStart - pivot;
-        if (barrel != Vector3.Zero
-            && Probe.Ray(pivot, barrel, barrel.Length(), GameLayers.Scenery, out var wall, triggers: false))
-            pStart = pivot + Vector3.Normalize(barrel) * MathF.Max(0, wall.Distance - k_BeforeWall);
+        pStart = EndOfBarrel(vehicle + Vector3.UnitY * MathF.Max(muzzle.Y, 1), pStart);
     }
 
     private bool IsLoaded()

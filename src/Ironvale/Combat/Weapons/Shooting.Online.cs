@@ -1,3 +1,4 @@
+using Ironvale.Combat.Damage;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
 
@@ -14,6 +15,8 @@ public sealed partial class Shooting
 
     // Metres between a wall and a projectile that would have hit it already.
     private const float k_BeforeWall = 0.3f;
+
+    private static readonly List<Hit> Met = [];
 
     /// <summary>
     /// Whether this client has shown the shot when the trigger was pulled, so that it isn't shown again when the projectile
@@ -32,6 +35,24 @@ public sealed partial class Shooting
 
     /// <summary>On the server: returns how many seconds ago the client has fired the shot that it reports now.</summary>
     private static float SecondsLate() => MathF.Min(Caller?.SecondsAway ?? 0, k_MostLate);
+
+    /// <summary>
+    /// Returns where a shot leaves the barrel: at its muzzle, or in front of the first thing into which the barrel reaches. The
+    /// shot would otherwise start behind that thing and never hit it.
+    /// </summary>
+    private Vector3 EndOfBarrel(Vector3 pBegin, Vector3 pMuzzle)
+    {
+        var barrel = pMuzzle - pBegin;
+        if (barrel.LengthSquared() < 1e-4f)
+            return pMuzzle;
+        Probe.SphereAll(pBegin, 0, barrel, barrel.Length(), CollisionLayers.MaskOf(Layers.Number("weapon")), Met);
+        foreach (var hit in Met)
+        {
+            if (!Explosion.IsOwn(hit.Collider, Object))
+                return pBegin + Vector3.Normalize(barrel) * MathF.Max(0, hit.Distance - k_BeforeWall);
+        }
+        return pMuzzle;
+    }
 
     /// <summary>Moves the start and velocity of a shot along its curve, up to the first obstacle.</summary>
     private static void Advance(ref Vector3 pStart, ref Vector3 pVelocity, float pSeconds)

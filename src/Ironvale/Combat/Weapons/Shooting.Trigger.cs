@@ -190,6 +190,7 @@ public sealed partial class Shooting
             pTargetNetId = enemy.Get<NetObject>()?.NetId ?? pTargetNetId;
         }
         var shot = laying.Lay(muzzle, currentLaunchForce, place);
+        shot = shot with { Start = EndOfBarrel(laying.BeginOfBarrel(muzzle), shot.Start) };
         var forward = shot.Forward;
         Aimed?.Invoke(shot, place);
         ShowOwnShot(forward);

@@ -50,6 +50,40 @@ public class GunneryTests : FleetTest
         Assert.Empty(Complaints);
     }
 
+    [Theory]
+    [MemberData(nameof(Vehicles))]
+    public void A_shot_hits_the_board_that_the_barrel_reaches_into(string id)
+    {
+        Lay(Vector3.Zero, 20, 0);
+        var shooter = Place(id, Vector3.UnitY * 0.1f);
+        var board = Spawn(static o =>
+        {
+            o.Layer = Layers.Number("Destructible");
+            o.Add(new BoxCollider { Size = new Vector3(3, 8, 0.1f) });
+        }, new Vector3(0, 0, -10));
+        GameLoop.StepFor(0.3);
+        var gun = shooter.Object.Require<Shooting>();
+        var (hull, muzzle) = (shooter.bounds.Max.Z, gun.GetFireTransform()!.Position.Z);
+        var missed = new List<float>();
+        for (var place = hull + 0.1f; place < MathF.Max(muzzle, hull) + 0.4f; place += 0.15f)
+        {
+            board.Position = new Vector3(0, 3, place);
+            shooter.Object.SetPose(Vector3.Zero, Quaternion.Identity);
+            shooter.Object.Require<Body>().Sleep();
+            gun.SetDefaults();
+            gun.ResetPositionShell();
+            GameLoop.StepFor(0.05);
+            gun.ImediateFire();
+            GameLoop.StepFor(0.3);
+            if (!Scenes.FindAll<Explosion>().Exists(shot => shot.exploded && shot.Position.Z < place + 0.1f))
+                missed.Add(place - muzzle);
+            foreach (var shot in Scenes.FindAll<Trajectory>())
+                shot.Object.Position = new Vector3(0, -500, 0);
+            GameLoop.StepFor(1);
+        }
+        Assert.True(missed.Count == 0, $"The shot flew through a board at {string.Join(", ", missed)} m from the muzzle.");
+    }
+
     /// <summary>The speed of the tank adds to that of its shells, so the gun has to aim lower or higher.</summary>
     [Theory]
     [InlineData(1, -10)]

@@ -161,7 +161,8 @@ public sealed partial class Explosion : ITouchBegan
         return (isYoung || (Util.isMine(weaponType) && !IsBelow(pOther))) && IsOwn(pOther, launcher);
     }
 
-    private static bool IsOwn(Collider pOther, SceneObject pLauncher)
+    /// <summary>Whether a collider belongs to the unit that fires, its turret, its shield or its soldier.</summary>
+    internal static bool IsOwn(Collider pOther, SceneObject pLauncher)
     {
         var root = pOther.Entity;
         // A soldier's gun is an object of its own, but belongs to the soldier that aims it.
