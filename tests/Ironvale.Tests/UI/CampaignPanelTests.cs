@@ -1,3 +1,4 @@
+using System.Globalization;
 using Ironvale.Content.Maps;
 using Ironvale.Content.Panels.Campaign;
 using Ironvale.Content.Scenes;
@@ -155,6 +156,21 @@ public class CampaignPanelTests : ScreenTest
                 }
             }
         }
+    }
+
+    [Fact]
+    public void The_card_says_what_each_star_still_pays()
+    {
+        var first = GameSettings.Instance!.singlePlayerMapList.itemList[0].itemId;
+        PlayerDataManager.Instance!.GetLevelData(first).objectivesAchieved = [true, false, false];
+        Open();
+        Campaign.m_territories[0].SelectMap();
+        GameLoop.StepFor(1);
+        var coins = Campaign.m_ObjectiveInstances.Take(3).Select(static row => row.m_Coins!)
+            .Select(static text => text.Object.Active ? int.Parse(text.Text.Split(' ')[^1], CultureInfo.InvariantCulture) : 0)
+            .ToList();
+        Assert.True(coins is [0, > 0, > 0], string.Join(", ", coins));
+        Assert.Equal($"{coins.Sum()}", Campaign.m_coins.text.Text);
     }
 
     [Fact]

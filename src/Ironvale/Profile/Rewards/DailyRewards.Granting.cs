@@ -67,6 +67,9 @@ public sealed partial class DailyRewards
         ? given with { count = (ushort)Math.Min(data.Boost(given.count, 0).Coins, ushort.MaxValue) }
         : given;
 
+    /// <summary>The coins of a reward, with those that the player's active boosters add; 0 for any other reward.</summary>
+    public static int CoinsOf(Reward reward) => reward.Id == GameConsts.k_GOLD_ID ? WithBoosters(reward).count : 0;
+
     /// <summary>The id of the bonus that is a box of this material.</summary>
     public static string BonusOf(MaterialEnum material) => material switch
     {

@@ -1,6 +1,7 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Match.Objectives;
+using Ironvale.Profile;
 
 namespace Ironvale.UI.Hud;
 
@@ -21,6 +22,9 @@ public sealed class ObjectiveUI : Component
 
     public Image? m_AchievedImage { get; set; }
 
+    /// <summary>The coins that the objective pays; hidden until <see cref="ShowCoins"/> is called.</summary>
+    public Label? m_Coins { get; set; }
+
     /// <summary>A larger copy of the star at another place.</summary>
     public Image? m_LargeImage { get; set; }
 
@@ -38,6 +42,16 @@ public sealed class ObjectiveUI : Component
         Paint(isOwned);
         if (isLost)
             Paint(m_LargeImage, isAchieved: false, s_missing);
+    }
+
+    /// <summary>Shows the coins that the objective pays, if it is in this state and pays any.</summary>
+    public void ShowCoins(Objective objective, LockState? state) =>
+        ShowCoins(objective.lockState == state ? DailyRewards.CoinsOf(objective.reward) : 0);
+
+    public void ShowCoins(int coins)
+    {
+        m_Coins?.Object.Active = coins > 0;
+        m_Coins?.Phrase = Phrase.Of("Geral.Price", coins);
     }
 
     /// <summary>Shows the objective as achieved.</summary>

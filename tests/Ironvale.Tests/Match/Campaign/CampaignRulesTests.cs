@@ -98,6 +98,9 @@ public class CampaignRulesTests : MadeUpLevel
         GameLoop.StepFor(6);
         var end = panel.Require<UILevelEndPanel>();
         Assert.Equal("+108", end.m_rewards[0].text.Text);
+        // The lines above tell where they come from.
+        Assert.EndsWith(" 91", end.m_mainStar.m_Coins!.Text);
+        Assert.EndsWith(" 17", end.m_Found.m_Coins!.Text);
         end.m_BackButton.Submit();
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
         Assert.Equal(91 + 11 + 6, player.Currency);

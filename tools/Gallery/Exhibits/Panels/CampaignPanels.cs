@@ -57,6 +57,8 @@ public sealed class PanelCampaignAgain : PanelCampaign
 /// <summary>The end of a level on the ice that has just been won. A guard sinks there.</summary>
 public class LevelWon : BattleWithBots
 {
+    protected const string Level = "RADIO_SILENCE";
+
     /// <summary>Where the player and a guard stand, on two sheets of ice beside the steamer.</summary>
     private static readonly Vector3 Place = new(16.5f, 0.1f, -8.8f);
     private static readonly Vector3 GuardPlace = new(11, 0.1f, -4);
@@ -71,7 +73,7 @@ public class LevelWon : BattleWithBots
     {
         PlayerDataManager.Instance!.AddCurrencyAndScore(0, 39_032, "exhibit", "", pAutoSave: false);
         PlayerDataManager.Instance.ChangeSkin(PlayerDataManager.Instance.SelectedTank, "Dunes");
-        LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName("RADIO_SILENCE")!);
+        LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName(Level)!);
         LobbyManager.Instance.startSinglePlay("");
     }
 
@@ -116,7 +118,7 @@ public sealed class LevelLostAgain : LevelLost
 
     protected override void Begin()
     {
-        PlayerDataManager.Instance!.GetLevelData("FIRST_LIGHT").objectivesAchieved = [true, true, false];
+        PlayerDataManager.Instance!.GetLevelData(Level).objectivesAchieved = [true, true, false];
         base.Begin();
     }
 }

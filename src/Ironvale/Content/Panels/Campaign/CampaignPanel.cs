@@ -73,12 +73,12 @@ internal static class CampaignPanel
             [.. Enumerable.Range(0, Stars).Select(i => objectives.Rect.AddObjective(i == 0, ObjectiveTextSize))];
         text.Rect.Add("Space").Growing();
         (campaign.m_coins, campaign.m_ObjectiveRewardUI) = RewardTiles.AddTo(text.Rect);
-        campaign.m_ButtonContinue = frame.AddMainAction("Continue", Phrase.Of("PlaySinglePanel.bb_start"), Icons.Play);
+        campaign.m_ButtonContinue = frame.AddMainAction("Continue", Phrase.Of("PlaySinglePanel.bb_start"), Icons.Wrench);
         campaign.m_ButtonContinue.Clicked.Bind(campaign.OnClickContinue);
         panel.Object.Add(campaign);
     }
 
-    /// <summary>Adds a star and the objective that earns it.</summary>
+    /// <summary>Adds a star, the objective that earns it, and the coins that it pays.</summary>
     public static ObjectiveUI AddObjective(this UiRect parent, bool isPrimary, float textSize = 16)
     {
         var row = parent.AddRow("Objective", 10);
@@ -90,7 +90,9 @@ internal static class CampaignPanel
         var text = row.Rect.AddLabel("Text", "", (isPrimary ? Theme.Strong : Theme.Body) with { Size = textSize });
         text.Wrap = true;
         text.Rect.Growing();
-        return row.Object.Add(new ObjectiveUI { m_AchievedImage = star, m_SummaryText = text });
+        var coins = row.Rect.AddLabel("Coins", "", Theme.Body with { Colour = Theme.Accent });
+        coins.Object.Active = false;
+        return row.Object.Add(new ObjectiveUI { m_AchievedImage = star, m_SummaryText = text, m_Coins = coins });
     }
 
     /// <summary>Adds a reward's picture above its number.</summary>

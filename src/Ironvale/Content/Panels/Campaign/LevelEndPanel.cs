@@ -27,7 +27,7 @@ internal static class LevelEndPanel
     private const float PartySide = 300;
 
     private static readonly TextLook Result = new(FontFace.Bold, 62, Theme.Text);
-    private static readonly TextLook Objective = new(FontFace.SemiBold, 18, Theme.Text);
+    private static readonly TextLook Objective = new(FontFace.SemiBold, 16, Theme.Text);
     private static readonly TextLook Land = new(FontFace.Bold, 14, Theme.Accent);
 
     private static readonly PanelStyle CountedCoins = new(
@@ -57,13 +57,16 @@ internal static class LevelEndPanel
         var head = card.Rect.AddColumn("Head", 2);
         end.m_Land = head.Rect.AddLabel("Land", "", Land);
         end.m_txStage = head.Rect.AddLabel("Level", "", Theme.Title);
-        var goals = card.Rect.AddColumn("Objectives", 12);
+        var goals = card.Rect.AddColumn("Objectives", 8);
         end.m_mainStar = AddStar(frame.Stage, goals.Rect, 0, 36, 216, 0);
         end.m_stars =
         [
             AddStar(frame.Stage, goals.Rect, -174, 82, 156, 14),
             AddStar(frame.Stage, goals.Rect, 174, 82, 156, -14),
         ];
+        end.m_Found = goals.Rect.AddObjective(isPrimary: false);
+        end.m_Found.m_AchievedImage!.Texture = StarPicture.Coin;
+        end.m_Found.m_SummaryText!.Phrase = Phrase.Of("LevelEndPlayer.found");
         end.m_txTitle = frame.Stage.AddLabel("Result", "", Result, Align.Centre);
         end.m_txTitle.Rect.At(Align.Top, 0, 158, 700, 76);
         // The text needs an outline, since it has no background.

@@ -18,7 +18,7 @@ namespace Ironvale.UI.Hud;
 public sealed partial class UILevelEndPanel : Component
 {
     private const float k_countSeconds = 2;
-    private const float k_rewardHeight = 146;
+    private const float k_rewardHeight = 120;
     private const float k_smallRewardHeight = 84;
 
     private IReadOnlyList<Objective> m_objectives = [];
@@ -71,6 +71,9 @@ public sealed partial class UILevelEndPanel : Component
     /// <summary>The large star of the objective that wins the level.</summary>
     public ObjectiveUI m_mainStar { get; set; } = null!;
 
+    /// <summary>The coins that a winner has collected in the battle, in addition to those for the stars.</summary>
+    public ObjectiveUI m_Found { get; set; } = null!;
+
     public UIImageText[] m_rewards { get; set; } = [];
 
     /// <summary>
@@ -88,6 +91,9 @@ public sealed partial class UILevelEndPanel : Component
     public AudioClip? m_ClipEfeftGameOver { get; set; }
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
+
+    /// <summary>The coins that the player has collected in this round, with those of boosters and of the video.</summary>
+    private int CollectedCoins => m_bookedCoins + Player.Boost(Player.roundCurrency, 0).Coins;
 
     private static UiGroup? Display => HUDPanel.Instance?.Object.Get<UiGroup>();
 
@@ -176,6 +182,8 @@ public sealed partial class UILevelEndPanel : Component
             var isCounted = m_hasWinner && m_RewardList[i].Id == GameConsts.k_GOLD_ID;
             m_rewards[i].Object.Require<Panel>().Style = isCounted ? m_CountedLook : m_RewardLook;
         }
+        m_Found.Object.Active = m_hasWinner && CollectedCoins > 0;
+        m_Found.ShowCoins(CollectedCoins);
         m_Points.Object.Active = m_hasWinner && m_score > 0 && m_RewardList.Count < m_rewards.Length;
         m_TransformRootReward.Active = m_areRewardsDue && (m_RewardList.Count > 0 || m_Points.Object.Active);
     }
@@ -194,13 +202,20 @@ public sealed partial class UILevelEndPanel : Component
 
     private void ShowStars()
     {
+        // After a defeat no objective pays.
+        LockState? paid = m_hasWinner ? LockState.NewlyUnlocked : null;
         if (m_objectives.Count > 0)
+        {
             m_mainStar.Setup(m_objectives[0], useSummary: false, isLost: !m_hasWinner, GameSettings.Instance?.map?.goal);
+            m_mainStar.ShowCoins(m_objectives[0], paid);
+        }
         for (var i = 0; i < m_stars.Length; i++)
         {
             m_stars[i].Object.Active = i + 1 < m_objectives.Count;
-            if (i + 1 < m_objectives.Count)
-                m_stars[i].Setup(m_objectives[i + 1], useSummary: true, isLost: !m_hasWinner);
+            if (i + 1 >= m_objectives.Count)
+                continue;
+            m_stars[i].Setup(m_objectives[i + 1], useSummary: true, isLost: !m_hasWinner);
+            m_stars[i].ShowCoins(m_objectives[i + 1], paid);
         }
     }
 
@@ -229,9 +244,8 @@ public sealed partial class UILevelEndPanel : Component
     private List<Reward> CollectRewards()
     {
         List<Reward> found = [.. m_prizes];
-        var collected = m_bookedCoins + Player.Boost(Player.roundCurrency, 0).Coins;
-        if (collected > 0)
-            found.Add(new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, (ushort)Math.Min(collected, ushort.MaxValue)));
+        if (CollectedCoins > 0)
+            found.Add(new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, (ushort)Math.Min(CollectedCoins, ushort.MaxValue)));
         var kinds = found.Where(static reward => reward.type != RewardType.None).GroupBy(static reward => reward.Id);
         return [.. kinds.Select(static same => same.First() with
         {
