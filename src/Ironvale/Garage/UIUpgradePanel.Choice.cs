@@ -55,7 +55,9 @@ public sealed partial class UIUpgradePanel
             m_bb_select.Interactable = true;
             // If the choice starts no match, it leads back to the panel that asked for a vehicle.
             var startsMatch = changeVehicle && !goBackWindowsWhenSelectTank;
-            caption.Phrase = Phrase.Of(startsMatch ? "MainPanel.bb_play" : "UpgradePanel.bb_select");
+            var isChosen = !changeVehicle && vehicleId == Player.SelectedTank;
+            caption.Phrase = Phrase.Of(
+                startsMatch ? "MainPanel.bb_play" : isChosen ? "UpgradePanel.bb_selected" : "UpgradePanel.bb_select");
             m_bb_select.Clicked.Add(OnClickSelectTank);
             return;
         }

@@ -116,8 +116,21 @@ public sealed partial class UITutorial : Component
             whole.Enabled = false;
     }
 
-    private Rect HoleOf(RegionItem item) =>
-        CanBeUsed(item.Region) ? item.Region.GetScreenRect().AddPadding(item.m_padding) : default;
+    private Rect HoleOf(RegionItem item)
+    {
+        if (!CanBeUsed(item.Region))
+            return default;
+        var area = item.Region.GetScreenRect();
+        if (item.Region.Object.Get<Label>() is { } text)
+        {
+            // Only the words stay uncovered. They begin at the left, in the middle of the label's height.
+            var words = text.Measure(item.Region.Width) * canvasRef.ScaleFactor;
+            if (text.Text.Length == 0)
+                return default;
+            area = new Rect(area.X, area.Centre.Y - words.Y / 2, words.X, words.Y);
+        }
+        return area.AddPadding(item.m_padding);
+    }
 
     private bool HaveHolesChanged()
     {

@@ -26,8 +26,14 @@ public class GarageTests : ScreenTest
     public void Exactly_enough_coins_buy_a_vehicle_its_paint_an_upgrade_and_a_repair()
     {
         Open();
+        Assert.EndsWith("Selected", Garage.m_bb_select.Caption().Text);
         BuyNextVehicle();
         Assert.Equal(("hornet", "hornet", 0), (Garage.lastVehicleId, Player.SelectedTank, Player.Currency));
+        GameLoop.StepFor(1);
+        Assert.EndsWith("Selected", Garage.m_bb_select.Caption().Text);
+        Press("Next");
+        Assert.DoesNotContain("Selected", Garage.m_bb_select.Caption().Text);
+        Press("Previous");
 
         Earn(100);
         Use("Star"); // The garage doesn't sell stickers; this opens the panel that does.

@@ -62,6 +62,22 @@ public class MenuTutorialLookTests : MenuTutorialTest
     }
 
     [Fact]
+    public void The_sentence_about_the_chosen_item_stays_bright()
+    {
+        Walk(4);
+        var sentence = Windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>().m_aboutItem;
+        var start = new Vector2(sentence.Rect.ScreenArea.X + 5, sentence.Rect.ScreenArea.Centre.Y);
+        Assert.True(IsCovered());
+        Click("INC_Mine");
+        GameLoop.StepFor(0.5);
+        Assert.True(sentence.Text.Length > 0);
+        Assert.False(IsCovered());
+
+        bool IsCovered() => Tutorial.m_tutorialManager.Shown!.Object.GetAllInTree<Image>().Any(image =>
+            image.Name.StartsWith("LessonCover", StringComparison.Ordinal) && image.Rect.ScreenArea.Contains(start));
+    }
+
+    [Fact]
     public void A_frame_surrounds_the_button_to_press_even_when_that_grows()
     {
         Walk(3);

@@ -1,4 +1,6 @@
+using Ironvale.Engine.UI;
 using Ironvale.Foundation;
+using Ironvale.Garage;
 using Ironvale.Profile;
 using Ironvale.UI.Framework;
 
@@ -47,9 +49,18 @@ public sealed class FirstStepsMine : FirstStepsVehicle
 
 public sealed class FirstStepsFinder : FirstStepsVehicle
 {
-    public override string About => "the first steps: the enemy finder is to be fitted";
+    public override string About => "the first steps: the enemy finder is chosen and to be fitted";
+
+    public override float SecondsBeforePicture => 4;
 
     protected override int Step => 10;
+
+    protected override void Open(WindowsManager windows)
+    {
+        base.Open(windows);
+        var garage = windows.m_UpgradePanel!.Object.Require<UIUpgradePanel>();
+        KvQueueRunner.ExecuteAfterTime(2, () => Focus.Set(garage.GetUiCelUpgradeNoConsumable(GameConsts.k_INC_SeekEnemy)!.Object));
+    }
 }
 
 public sealed class FirstStepsFitted : FirstStepsVehicle
