@@ -110,7 +110,16 @@ public class LookTests : ScreenTest
         for (var i = 1; i <= 12; i++)
         {
             var tip = $"Geral.Tip{i}";
-            yield return (tip, () => WindowsManager.Toast(Strings.GetValue(tip), 0.1f), () => GameLoop.StepFor(1));
+            yield return (tip, () =>
+            {
+                WindowsManager.Toast(Strings.GetValue(tip), 10);
+                // The message glides in from the edge.
+                GameLoop.StepFor(1.5);
+            }, () =>
+            {
+                Windows.ClearToasts();
+                GameLoop.StepFor(1);
+            });
             yield return ($"loading with {tip}", () =>
             {
                 Windows.ShowSplashInProgress();
