@@ -9,7 +9,11 @@ namespace Ironvale.Content.Panels;
 /// </summary>
 public static class VehicleSigns
 {
-    private const float BarHeight = 0.42f;
+    private const float BarHeight = 0.52f;
+
+    // Halfway, the mixture of these colours is amber. Paler ones would mix to the colour of sand.
+    private static readonly Color Whole = Color.FromRgb(0x8CFF3C);
+    private static readonly Color Destroyed = Color.FromRgb(0xFF4A24);
 
     public static readonly Template Name = new("PlayerName", static sign =>
     {
@@ -29,8 +33,8 @@ public static class VehicleSigns
         {
             m_FillImage = slider.Fill!.Object.Require<Graphic>(),
             m_AdjustSizeXZ = true,
-            m_FullHealthColor = Theme.Good,
-            m_ZeroHealthColor = Theme.Bad,
+            m_FullHealthColor = Whole,
+            m_ZeroHealthColor = Destroyed,
         });
     });
 
@@ -51,13 +55,13 @@ public static class VehicleSigns
     // The bar lies along the upper edge of a square around the vehicle.
     private static Slider AddBar(UiRect square)
     {
-        var line = square.AddPanel("Bar", new PanelStyle(Color.FromRgb(0x10151F).WithAlpha(0.8f), BarHeight / 2));
+        var line = square.AddPanel("Bar", new PanelStyle(Color.FromRgb(0x10151F), BarHeight / 2));
         line.TakesPointer = false;
         line.Rect.AnchorMin = new Vector2(0.2f, 1);
         line.Rect.AnchorMax = new Vector2(0.8f, 1);
         line.Rect.OffsetMin = new Vector2(0, -BarHeight);
         line.Rect.OffsetMax = default;
-        const float edge = 0.09f;
+        const float edge = 0.11f;
         const float thickness = BarHeight - 2 * edge;
         // The smallest value is still visible as a dot.
         var way = line.Rect.Add("Way").Fill(new Edges(edge, edge, edge + thickness, edge));
