@@ -53,7 +53,9 @@ public class TrainingTests : MatchTest
         GameLoop.StepFor(0.5);
         Assert.True(HasFinder());
         DriveTo(enemy.m_Instance.Position);
+        Assert.False(EnemyFinder.IsInPicture(enemy.m_Instance));
         Finish("Seek");
+        Assert.True(EnemyFinder.IsInPicture(enemy.m_Instance));
         Finish("Mine", Key.B);
         // The card of the next lesson appears when the mine is armed.
         var mine = Scenes.FindFirst<MineActivation>()!.Position;
@@ -191,6 +193,24 @@ public class TrainingTests : MatchTest
             Own.m_Health.TakeDamage(5, null, Weapon.TankMine);
             Assert.Equal("Ammunition", Shown?.Name);
         }
+    }
+
+    /// <summary>Logs lie in both camps, where the tanks may meet.</summary>
+    [Theory]
+    [InlineData(-42, -13)]
+    [InlineData(42, 13)]
+    public void The_box_to_fetch_stands_where_nothing_hides_it(float x, float z)
+    {
+        Start();
+        Lessons.MoveBy(2);
+        GameManager.s_Tanks[0].m_Instance.Position = new Vector3(x - 7, 0.5f, z);
+        GameManager.s_Tanks[1].m_Instance.Position = new Vector3(x + 7, 0.5f, z);
+        Lessons.MoveBy(3);
+        var box = Scenes.FindFirst<PeakupAmmoBox>()!.Position + Vector3.UnitY;
+        var things = Layers.Mask("Environment", "Destructible");
+        Assert.InRange(Vector2.Distance(new(box.X, box.Z), new(x, z)), 2, 12);
+        Assert.True(Probe.IsFree(box, new Vector3(2, 1, 2), Quaternion.Identity, things));
+        Assert.False(Probe.IsBlocked(box, box - Camera.Main!.Object.Forward * 12, things));
     }
 
     /// <summary>The tanks may also be one above the other.</summary>

@@ -61,7 +61,8 @@ public sealed class EnemyFinder : Component, IOwner
         return nearest is null || IsInPicture(nearest) ? null : nearest;
     }
 
-    private static bool IsInPicture(SceneObject enemy)
+    /// <summary>Whether the player sees the place of an enemy on the screen.</summary>
+    public static bool IsInPicture(SceneObject enemy)
     {
         if (Camera.Main?.WorldToScreen(enemy.Position) is not { } at)
             return false;

@@ -15,6 +15,7 @@ public sealed partial class PlayerIdentity
     private static readonly Color Steel = Color.FromRgb(0x8A8F94);
 
     private NameCanvas? m_displayName;
+    private string? m_shownName;
     private LandVehicleRender? m_paintedModel;
     private Color m_lastPaint;
     private bool m_applyDecal;
@@ -25,6 +26,21 @@ public sealed partial class PlayerIdentity
 
     /// <summary>The flag of a player who leads the score table; part of the tank's model.</summary>
     public SceneObject? leaderFlag { get; set; }
+
+    /// <summary>
+    /// The name that this device shows for the player. It is the player's own one, in this device's language, until another one is
+    /// set.
+    /// </summary>
+    [NotAuthored]
+    public string ShownName
+    {
+        get => m_shownName ?? Strings.NameOf(m_PlayerName);
+        set
+        {
+            m_shownName = value;
+            ShowName();
+        }
+    }
 
     /// <summary>The colour of the player's tank and belongings, as it is shown.</summary>
     public Color Paint => PlayerPalette.Shown(GameManager.ColourAsSeen(m_Color));
@@ -100,7 +116,7 @@ public sealed partial class PlayerIdentity
             m_displayName = m_PrefabCavasName?.Original.Copy(Object).Require<NameCanvas>();
         if (m_displayName is null)
             return;
-        m_displayName.Show(m_PlayerName, Paint);
+        m_displayName.Show(ShownName, Paint);
         m_displayName.m_NameText.Object.LocalScale = new Vector3(k_NameScale);
     }
 }

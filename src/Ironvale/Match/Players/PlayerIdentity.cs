@@ -111,6 +111,7 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
     {
         base.resetInstance();
         Equipment = null;
+        m_shownName = null;
         LeaveMatch();
     }
 

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Pooling;
@@ -46,7 +47,7 @@ public sealed class tutorialMove4 : TutorialMoveBase
         LentEquipment.Lend(GameConsts.k_INC_SeekEnemy);
         StartRoutine(PointAtPointer());
         var near = MathF.Min(m_CameraControl.maxDistanceTargets, DistanceToEnemy() - k_way);
-        NextWhen(() => DistanceToEnemy() <= near);
+        NextWhen(() => DistanceToEnemy() <= near && EnemyFinder.IsInPicture(Enemy!.m_Instance));
     }
 
     private static float DistanceToEnemy() => Enemy is { } enemy && Own is { } own
@@ -68,6 +69,8 @@ public sealed class tutorialMove4 : TutorialMoveBase
         var enemy = PlayerCard.OfBot("Player 2", PlayerPalette.ForBot([PlayerPalette.Blue]));
         GameManager.AddTank(tank, playerNumber: 1, enemy, enable: true, enableControls: true, showPatentDecal: false);
         NetServer.Spawn(tank);
+        // No other player takes part in the training.
+        tank.Require<PlayerIdentity>().ShownName = Strings.GetValue("Training.Enemy");
     }
 
     private IEnumerator<Wait?> PointAtPointer()

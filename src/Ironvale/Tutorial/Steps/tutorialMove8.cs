@@ -1,6 +1,8 @@
 using Ironvale.Combat.Items;
+using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
 using Ironvale.Engine.Pooling;
 using Ironvale.Match;
 
@@ -19,6 +21,11 @@ public sealed class tutorialMove8 : TutorialMoveBase
     // The distance in which a free place for the box is searched, and the room that it needs, in metres.
     private const float k_reach = 15;
     private const float k_room = 1.5f;
+
+    // The places that are tried around the wanted one: rings, the metres between them, and the places on each.
+    private const int k_rings = 5;
+    private const float k_ringWidth = 2;
+    private const int k_directions = 8;
 
     // The mark above the box is made for objects as high as a house, so it is placed lower.
     private const float k_lower = 2.4f;
@@ -47,8 +54,7 @@ public sealed class tutorialMove8 : TutorialMoveBase
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(k_delay), ShowDamage));
         var place = PlaceFor(
             Own!.m_Instance.Position, Enemy?.m_Instance.Position, GameManager.Instance!.m_CameraControl!.maxDistanceTargets);
-        if (NavigationMesh.Current.FindNearest(place, k_reach, out var free, k_room))
-            place = free;
+        place = FindOpenPlace(place);
         var box = Pool.Require(GameConsts.PoolName).Take(m_PeakupAmmoBox, place, Quaternion.Identity);
         m_box = box.Require<UsingItemBase>();
         m_box.onUsingItem += OnUsingItem;
@@ -63,6 +69,36 @@ public sealed class tutorialMove8 : TutorialMoveBase
         m_box = null;
         if (m_mark.IsAlive())
             m_mark.Destroy();
+    }
+
+    /// <summary>
+    /// Returns the nearest place that vehicles can reach, where no light prop stands beside the box or hides it from the player.
+    /// </summary>
+    private static Vector3 FindOpenPlace(Vector3 wanted)
+    {
+        var nearest = wanted;
+        for (var i = 0; i <= k_rings * k_directions; i++)
+        {
+            // The wanted place itself, and then the places on larger and larger rings around it.
+            var ring = (i + k_directions - 1) / k_directions;
+            var way = Vector3.Transform(Vector3.UnitZ * (ring * k_ringWidth), Rotations.FromEuler(0, i * 360f / k_directions, 0));
+            if (!NavigationMesh.Current.FindNearest(wanted + way, k_reach, out var free, k_room))
+                continue;
+            if (i == 0)
+                nearest = free;
+            if (IsOpen(free))
+                return free;
+        }
+        return nearest;
+    }
+
+    private static bool IsOpen(Vector3 place)
+    {
+        var obstacles = GameLayers.Scenery | Layers.Mask("Default", "Destructible");
+        var middle = place + Vector3.UnitY * k_room;
+        return Probe.IsFree(middle, new Vector3(2 * k_room, k_room, 2 * k_room), Quaternion.Identity, obstacles)
+            && (Camera.Main is not { } camera
+                || !Probe.Sphere(middle, k_room / 2, -camera.Object.Forward, k_reach, obstacles, out _, triggers: false));
     }
 
     /// <summary>

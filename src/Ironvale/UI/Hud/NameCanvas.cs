@@ -43,7 +43,7 @@ public sealed class NameCanvas : Component
     public void Show(string name, Color colour)
     {
         m_NameText.Tags = false;
-        m_NameText.Text = Strings.NameOf(name);
+        m_NameText.Text = name;
         m_NameText.Color = colour.ForText();
         m_size = m_NameText.Measure();
     }

@@ -127,7 +127,7 @@ public sealed partial class OwnMoments
         var rank = UpgradeLibrary.patents.ElementAtOrDefault((who?.patent ?? 0) - 1);
         var named = plate.Require<KillerPlate>();
         named.Victim = tank;
-        var name = peril is null ? Strings.NameOf(who?.m_PlayerName.Value ?? "") : Strings.GetValue(peril.nameKey);
+        var name = peril is null ? who?.ShownName ?? "" : Strings.GetValue(peril.nameKey);
         named.Show(name, rank, weapon);
         m_killerMark = killer.Alive()?.GetInTree<OwnTankMark>();
         m_killerMark?.Highlight = KillerPlate.Colour;

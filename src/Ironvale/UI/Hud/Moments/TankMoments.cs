@@ -73,7 +73,7 @@ public sealed class TankMoments : Component
         {
             Show(
                 m_KillSign, m_KillClip, Phrase.Format("+{0:n0}", ScoreManager.CalcPoints(Object)),
-                $"{Icons.Skull} {Strings.NameOf(m_player.m_PlayerName.Value)}");
+                $"{Icons.Skull} {m_player.ShownName}");
             Own?.Kill();
         }
     }
