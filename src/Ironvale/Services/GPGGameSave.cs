@@ -24,7 +24,7 @@ public sealed class GPGGameSave
     /// <summary>Receives the data of a slot, or null after a failure.</summary>
     public delegate void ActionGameLoad(SavedGameStatus status, byte[]? data);
 
-    /// <summary>Whether saving takes a picture of the screen if none was taken before.</summary>
+    /// <summary>Whether each save takes a picture of its own if <see cref="CaptureScreenshot"/> has taken none.</summary>
     public bool GenerateScreenshot { get; set; } = true;
 
     /// <summary>
@@ -32,10 +32,8 @@ public sealed class GPGGameSave
     /// </summary>
     public void CaptureScreenshot()
     {
-        if (!Window.IsOpen)
-            return;
-        mScreenImage = Window.Capture();
-        Log.Info("Captured screen");
+        if (TakePicture() is { } taken)
+            mScreenImage = taken;
     }
 
     public void ClearScreenshot() => mScreenImage = null;
@@ -59,8 +57,7 @@ public sealed class GPGGameSave
         }
         Log.Info("Saving progress to the cloud...");
         // Taken before the list of slots opens and covers the screen.
-        if (mScreenImage is null && GenerateScreenshot)
-            CaptureScreenshot();
+        var screen = mScreenImage ?? (GenerateScreenshot ? TakePicture() : null);
         if (filename.Length > 0)
         {
             Write(filename, null);
@@ -82,7 +79,7 @@ public sealed class GPGGameSave
         });
 
         void Write(string name, byte[]? held) =>
-            Commit(new SavedGame(name, Description, playedTime, pGetGameData(held), MakeCover()), pActionSave);
+            Commit(new SavedGame(name, Description, playedTime, pGetGameData(held), MakeCover(screen)), pActionSave);
     }
 
     /// <param name="filename">The slot's name. If empty, the player chooses a slot.</param>
@@ -125,9 +122,17 @@ public sealed class GPGGameSave
         });
     }
 
-    private byte[]? MakeCover()
+    private static Picture? TakePicture()
     {
-        var cover = mScreenImage;
+        if (!Window.IsOpen)
+            return null;
+        var taken = Window.Capture();
+        Log.Info("Captured screen");
+        return taken;
+    }
+
+    private static byte[]? MakeCover(Picture? cover)
+    {
         while (cover?.Width > k_coverWidth)
             cover = cover.Halved();
         return cover?.ToPng();

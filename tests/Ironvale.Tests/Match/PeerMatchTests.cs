@@ -29,6 +29,8 @@ public class PeerMatchTests : MatchWorld
             StepUntil(() => server.Get(() => Front.Tank(victim).IsAlive && Front.Tank(victim).m_enabledMoviment));
             server.Do(() => Front.Kill(victim, "Alice"));
             StepFor(0.5);
+            // A bot may have destroyed a player just now, and the news is still on its way.
+            StepUntil(() => server.Get(() => Front.Describe()) == alice.Get(() => Front.Describe()), 0.5);
             AssertAgreement();
         }
         Assert.Equal("1. Alice 10", bob.Get(() => Front.Leaderboard())[..11]);

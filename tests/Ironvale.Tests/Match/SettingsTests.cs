@@ -7,6 +7,8 @@ namespace Ironvale.Tests.Match;
 
 public class SettingsTests : GameTest
 {
+    public SettingsTests() => GameScenes.Register();
+
     [Fact]
     public void Random_maps_differ_from_the_one_before_and_leave_none_out()
     {
@@ -28,7 +30,6 @@ public class SettingsTests : GameTest
     [Fact]
     public void The_next_match_has_its_own_map_and_mode_whatever_was_played_before()
     {
-        GameScenes.Register();
         var settings = new SceneObject("settings").Add(new GameSettings
         {
             modeList = ModeEntry.ReadAll(),
