@@ -10,7 +10,7 @@ internal abstract class ParentTask : TreeTask
 
     internal abstract override TaskResult? Continue();
 
-    /// <summary>Ends a child early. Returns false when a hook of the child stopped the whole tree.</summary>
+    /// <summary>Ends a child early. Returns false when a callback of the child, such as OnEnd, stopped the whole tree.</summary>
     private protected bool Interrupt(TreeTask child)
     {
         var stops = StopCount;

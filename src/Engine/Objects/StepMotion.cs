@@ -3,9 +3,9 @@ using System.Runtime.InteropServices;
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// Makes moving objects look smooth. Physics steps are less frequent than frames, so objects would be seen to stutter.
-/// With a window open, the last part of each frame (late frame hooks, layout and drawing) sees them at interpolated
-/// positions between the last two steps. Everything else, including the rules and the network, sees their real positions.
+/// Makes moving objects look smooth. Physics steps are less frequent than frames, so objects would be seen to stutter. With a
+/// window open, the last part of each frame (the components' OnLateFrame, layout and drawing) sees them at interpolated positions
+/// between the last two steps. Everything else, including the rules and the network, sees their real positions.
 /// </summary>
 internal static class StepMotion
 {

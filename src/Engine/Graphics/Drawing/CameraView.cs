@@ -3,7 +3,7 @@ namespace Ironvale.Engine.Graphics.Drawing;
 /// <summary>Values derived from a camera's position and settings, computed once per frame.</summary>
 internal sealed class CameraView
 {
-    // The distance in metres up to which a perspective camera shows shadows and the marks on the ground.
+    // The distance in metres up to which a perspective camera shows shadows and marks on the ground, such as tracks.
     private const float Reach = 80;
 
     private readonly Plane[] planes = new Plane[Frustum.PlaneCount];

@@ -37,7 +37,9 @@ internal struct FrameValues
     /// </summary>
     public Vector4 Viewer;
 
-    /// <summary>The two rows of the transformation from x and z on the ground to the texture with the marks.</summary>
+    /// <summary>
+    /// The two rows of the transformation from x and z on the ground to the texture with the marks on it, such as tracks.
+    /// </summary>
     public Vector4 MarksX;
     public Vector4 MarksY;
     public LightValues Lights;

@@ -26,7 +26,7 @@ public sealed class ModelOutline : Component
     /// </summary>
     public bool IsSolidWhenHidden { get; set; }
 
-    /// <summary>Objects outside its tree that belong to the model, such as mounted missiles.</summary>
+    /// <summary>Objects that aren't among the children but belong to the model, such as mounted missiles.</summary>
     [NotAuthored] public IReadOnlyList<SceneObject> Attached { get; set; } = [];
 
     protected internal override void OnEnabled() => Running.Add(this);

@@ -2,5 +2,5 @@ using Ironvale.Engine.BehaviourTrees.Movement;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Runs away from an object.</summary>
+/// <summary>Makes a unit run away from an object.</summary>
 public sealed class KvoFlee : Flee;

@@ -70,14 +70,14 @@ public partial class HealthCustom
     /// <summary>On the server: destroys the unit at once, despite its shield.</summary>
     public void InternalSelfDestory() => TakeDamage(float.MaxValue, null, Weapon.none);
 
-    /// <summary>Calls the listeners locally.</summary>
+    /// <summary>Calls the listeners of <see cref="onTakeDamage"/>, on this device only.</summary>
     public void callOnTakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(onTakeDamage))
             Guard.Call((listener, pAmount, pByEnemy, pWeaponType), static c => c.listener(c.pAmount, c.pByEnemy, c.pWeaponType));
     }
 
-    /// <summary>Calls the listeners locally.</summary>
+    /// <summary>Handles the death and calls the listeners of <see cref="onDeath"/>, on this device only.</summary>
     public void callOnDeathServer(uint pNetIDByEnemy, Weapon pWeaponType)
     {
         // The match's rules must learn of every death, so an exception in one listener must not stop the others.

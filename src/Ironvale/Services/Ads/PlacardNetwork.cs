@@ -4,8 +4,8 @@ using Ironvale.Engine.Services;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Shows a placard with a countdown instead of a video. It stands in for a network that delivers real videos, so that all offers
-/// can be tried.
+/// Shows a placard with a countdown instead of a video. It stands in for a network that delivers real videos, so that everything
+/// the game offers for watching a video can be tried.
 /// </summary>
 public sealed class PlacardNetwork(string name) : AdNetwork
 {

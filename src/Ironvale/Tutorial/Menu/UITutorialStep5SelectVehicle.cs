@@ -24,7 +24,7 @@ public sealed class UITutorialStep5SelectVehicle : Component
 
     public Label m_note { get; set; } = null!;
 
-    /// <summary>The arrow to that copy. It is shown while the button can be used.</summary>
+    /// <summary>The arrow that points to the copied button. It is shown while the button can be used.</summary>
     public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
 
     private static PlayerDataManager Player => PlayerDataManager.Instance!;

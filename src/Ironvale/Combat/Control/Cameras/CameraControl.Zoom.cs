@@ -51,7 +51,7 @@ public partial class CameraControl
     private float m_Size;
     private float m_LastSize;
 
-    /// <summary>Changes the view smoothly between two physics steps, like everything in it.</summary>
+    /// <summary>Changes the view's size smoothly between two physics steps.</summary>
     protected override void OnLateFrame()
     {
         if (Window.IsOpen)

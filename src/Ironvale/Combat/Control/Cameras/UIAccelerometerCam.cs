@@ -2,7 +2,7 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>Tilts the camera's rig slightly when the device is tilted.</summary>
+/// <summary>Tilts its object, which carries the camera, slightly when the device is tilted.</summary>
 public sealed class UIAccelerometerCam : Component
 {
     private const float k_speed = 4;
@@ -10,7 +10,7 @@ public sealed class UIAccelerometerCam : Component
     private Vector3 m_RefAcceleration;
     private Quaternion m_StartRotation;
 
-    /// <summary>The tilt of the rig in degrees when the device is tilted by a right angle.</summary>
+    /// <summary>The tilt of the object in degrees when the device is tilted by a right angle.</summary>
     public float m_gainAcceleration { get; set; } = 20;
 
     protected override void OnFirstFrame()

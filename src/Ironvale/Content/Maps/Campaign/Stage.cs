@@ -12,7 +12,9 @@ internal static class Stage
     /// <summary>Seconds from the beginning of a stage until its vehicles and soldiers appear.</summary>
     private const float Pause = 1.2f;
 
-    /// <returns>The stage's object, for units that wait in their places until the stage begins.</returns>
+    /// <returns>
+    /// The stage's object. Units can be told to wait in their places until it becomes active, when the stage begins.
+    /// </returns>
     /// <param name="at">The place to which the player is led.</param>
     /// <param name="end">
     /// The objective that ends the stage. Soldiers, and vehicles that aren't targets, only count if the player destroys them, so
@@ -23,7 +25,9 @@ internal static class Stage
     /// </param>
     public static SceneObject Place(Vector3 at, Objective end, params SceneObject[] units) => Place(at, "", end, units);
 
-    /// <returns>The stage's object, for units that wait in their places until the stage begins.</returns>
+    /// <returns>
+    /// The stage's object. Units can be told to wait in their places until it becomes active, when the stage begins.
+    /// </returns>
     /// <param name="at">The place to which the player is led.</param>
     /// <param name="task">
     /// The key of the text that describes the stage's task, or empty if the level's own goal describes it.

@@ -11,8 +11,8 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Content.Panels.Campaign;
 
 /// <summary>
-/// Shows the island in a picture. It builds the island again whenever the panel opens, since the state of levels may have
-/// changed.
+/// Shows the campaign's island, which has one piece for each level, in a picture. It builds the island again whenever the panel
+/// opens, since the state of levels may have changed.
 /// </summary>
 internal sealed class IslandView : Component
 {
@@ -115,7 +115,7 @@ internal sealed class IslandView : Component
         var reached = territory.LevelName.Length == 0 || !CampaignProgress.IsLevelUnlocked(territory.LevelName)
             ? [] : PlayerDataManager.Instance!.GetLevelData(territory.LevelName).objectivesAchieved;
         var plate = territory.Object.Find("Stars")!;
-        // The chosen piece has no plate: its stars are on the card, and the vehicle stands there.
+        // The chosen piece has no plate with stars: the panel shows them elsewhere, and the vehicle stands there.
         plate.Active = reached.Count > 0 && territory != UISelecteTerritory.s_lastSelect;
         foreach (var (i, star) in plate.GetAllInTree<Image>(includeInactive: true).Index())
         {

@@ -5,7 +5,10 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels.Together;
 
-/// <summary>Panels with large cards side by side: more ways to play together, and the choice where a new game runs.</summary>
+/// <summary>
+/// Panels with large cards side by side: more ways to play together, and the choice whether a new game runs on the internet or on
+/// the local network.
+/// </summary>
 internal static class MultiplayerPanels
 {
     private const float CardHeight = 300;
