@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// Caches which component classes derive from which classes and interfaces. Searching for components is so frequent that
-/// the runtime's own type checks would be too slow.
+/// Caches which component classes derive from which classes and interfaces. Searching for components is so frequent that the type
+/// checks of .NET would be too slow.
 /// </summary>
 internal static class ComponentKinds
 {

@@ -4,7 +4,8 @@ using System.Diagnostics;
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// The parts of a frame in which engine modules work, in their order. The components' hooks are called between them.
+/// The parts of a frame in which engine modules work, in their order. The components' hooks, which are methods such as OnFrame,
+/// are called between them.
 /// </summary>
 public enum LoopPhase
 {

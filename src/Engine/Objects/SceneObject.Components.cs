@@ -5,7 +5,7 @@ namespace Ironvale.Engine.Objects;
 public sealed partial class SceneObject
 {
     /// <summary>
-    /// Adds a component. <paramref name="setUp"/> can change its settings before the created and enabled hooks run. On an
+    /// Adds a component. <paramref name="setUp"/> can change its settings before its OnCreated and OnEnabled methods run. On an
     /// active object they run before the call returns.
     /// </summary>
     public T Add<T>(Action<T>? setUp = null) where T : Component, new()
@@ -18,8 +18,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Adds a component that the caller has created. On an active object its created and enabled hooks run before the
-    /// call returns.
+    /// Adds a component that the caller has created. On an active object its OnCreated and OnEnabled methods run before the call
+    /// returns.
     /// </summary>
     public T Add<T>(T component) where T : Component
     {

@@ -15,8 +15,8 @@ public sealed partial class SceneObject
     private bool active;
 
     /// <summary>
-    /// Creates an object. If <paramref name="active"/> is false, components can be added and set up before their hooks
-    /// run.
+    /// Creates an object. If <paramref name="active"/> is false, components can be added and set up before their OnCreated and
+    /// OnEnabled methods run.
     /// </summary>
     public SceneObject(string name, SceneObject? parent = null, bool active = true)
     {
@@ -52,8 +52,8 @@ public sealed partial class SceneObject
     public IReadOnlyList<Component> Components => components;
 
     /// <summary>
-    /// Whether the object itself is switched on. Setting it runs the hooks of the object and everything below it before the
-    /// assignment returns.
+    /// Whether the object itself is switched on. Setting it calls OnEnabled or OnDisabled on the components of the object and
+    /// everything below it before the assignment returns.
     /// </summary>
     public bool Active
     {
@@ -147,8 +147,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Destroys the object and everything below it at once. All references to them count as destroyed before the first
-    /// hook runs.
+    /// Destroys the object and everything below it at once. All references to them count as destroyed before the first OnDisabled
+    /// or OnDestroyed method of a component runs.
     /// </summary>
     public void Destroy()
     {
@@ -192,8 +192,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Activates this object and everything below it, and runs the created hooks. The caller must then enable the collected
-    /// components, even if a hook has moved their objects.
+    /// Activates this object and everything below it, and runs the components' OnCreated methods. The caller must then enable the
+    /// collected components, even if such a method has moved their objects.
     /// </summary>
     internal void CreateAll(List<Component> created)
     {
@@ -269,7 +269,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Reusable lists of components, for loops over objects whose hooks may change the hierarchy. Nested loops use
+    /// Reusable lists of components, for loops that call components' methods which may change the hierarchy. Nested loops use
     /// separate lists.
     /// </summary>
     private static class ComponentBuffer

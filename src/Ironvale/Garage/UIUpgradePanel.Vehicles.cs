@@ -62,7 +62,7 @@ public sealed partial class UIUpgradePanel
         if (m_init)
         {
             RebuildDurabilityVehicleData();
-            // A promotion may have put more items on sale since the last visit.
+            // The player's new rank may have put more items on sale since the last visit.
             LoadAvaliableItemUpgrade();
             return;
         }

@@ -16,7 +16,7 @@ internal sealed unsafe class ShaderProgram
     {
         fixed (byte* vertexCode = Source(vertexFile, defines), fragmentCode = Source(fragmentFile, defines))
             id = Rlgl.LoadShaderCode((sbyte*)vertexCode, (sbyte*)fragmentCode);
-        // When a shader doesn't compile, the library logs the reason and returns its default program.
+        // When a shader doesn't compile, the graphics library logs the reason and returns its default program.
         if (id == 0 || id == Rlgl.GetShaderIdDefault())
             throw new InvalidOperationException(
                 $"The graphics card refuses the shaders {vertexFile} and {fragmentFile} ({defines}); the log says why.");

@@ -5,7 +5,7 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Content.Catalogue;
 
 /// <summary>The settings of a camouflage, as "Catalogue/paints.json" has them.</summary>
-/// <param name="Id">The camouflage's name in profiles and in the key of its text, "upgrade.ID".</param>
+/// <param name="Id">The camouflage's name in profiles. "upgrade." and this name are the translation key of its text.</param>
 /// <param name="Pattern">The name of its pattern, a region of <see cref="Camouflage.Patterns"/>.</param>
 /// <param name="Black">
 /// The colour of the pattern's black parts. The following colours are those of its red, green and blue parts.

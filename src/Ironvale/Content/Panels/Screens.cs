@@ -25,7 +25,7 @@ public static partial class Screens
         windows.m_BackGround = BackgroundPanel.Build(canvas);
         windows.m_NotificationPanel = Messages.BuildColumn(canvas);
         windows.m_topPanel = TopBar.Build(canvas);
-        // The display of a match is added before the other panels, so that those cover its markers.
+        // The display of a match is added before the other panels, so that those are drawn over it.
         windows.m_HUDPanel = HudPanel.Build(canvas);
         AddEmptyPanels(windows, canvas);
         windows.m_ConfigPanel = AboutPanel.Build(canvas);
@@ -62,7 +62,9 @@ public static partial class Screens
         links.Add<WebViewDispatcher>();
     }
 
-    /// <summary>Adds the curtain for scene changes, on a canvas behind all panels.</summary>
+    /// <summary>
+    /// Adds the curtain that hides the battlefield while the menus' scene is loaded, on a canvas behind all panels.
+    /// </summary>
     private static void AddCurtain(SceneObject root)
     {
         var canvas = Ui.MakeCanvas("Curtain", order: -1, root);

@@ -14,7 +14,8 @@ using Ironvale.Net;
 namespace Ironvale.Content.Soldiers;
 
 /// <summary>
-/// The template of all soldiers. <see cref="Soldier"/> gives each one a look from "soldiers.json", a weapon and a behaviour tree.
+/// The template of all soldiers. <see cref="Soldier"/> gives each one an appearance from "soldiers.json", a weapon and a
+/// behaviour tree.
 /// </summary>
 public static class Infantryman
 {

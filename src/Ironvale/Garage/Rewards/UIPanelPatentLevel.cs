@@ -5,7 +5,7 @@ using Ironvale.Services;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>Shows the cards of all ranks, and turns to the player's own.</summary>
+/// <summary>Shows all ranks in a carousel, and turns to the player's own.</summary>
 public sealed class UIPanelPatentLevel : Component
 {
     private static readonly PadControl[] k_next = [PadControl.RightBumper, PadControl.LeftStickRight, PadControl.DPadRight];

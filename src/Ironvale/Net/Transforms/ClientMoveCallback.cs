@@ -1,8 +1,8 @@
 namespace Ironvale.Net;
 
 /// <summary>
-/// Checks on the server a pose that an owner has sent, before it is used. The callback may change the pose, or refuse it by
-/// returning false.
+/// Checks on the server a pose that an object's owner has sent, before it is used. The callback may change the pose, or refuse it
+/// by returning false.
 /// </summary>
 public delegate bool ClientMoveCallback3D(ref Vector3 position, ref Vector3 velocity, ref Quaternion rotation);
 

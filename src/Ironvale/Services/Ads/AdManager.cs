@@ -4,7 +4,7 @@ using Ironvale.Profile;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Shows videos that players watch for coins, boxes or repairs, through the providers on the same object. Without a provider the
+/// Shows videos that players watch for rewards such as coins, through the providers on the same object. Without a provider the
 /// game offers no videos.
 /// </summary>
 public sealed partial class AdManager : PersistentSingleton<AdManager>

@@ -83,7 +83,7 @@ public sealed class UITutorialStep8BayMine : Component
         m_UITutorialArrow.rectTransformLink = mine.Rect;
         Object.Require<UISelectOnInput>().selectedObject = mine.Object;
         Focus.Set(mine.Object);
-        // The grid's button exists only now, so the copies are made here.
+        // The tutorial shows a copy of the grid's button, which exists only now.
         m_UITutorial.Build();
     }
 

@@ -29,7 +29,7 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
     /// </summary>
     public string UniqueCode { get; } = Svm.Helper.CreateRandomString(36);
 
-    /// <summary>The client that requested the process; null if a module did.</summary>
+    /// <summary>The client that requested the process; null if the master server itself did.</summary>
     public IPeer? Requester { get; set; }
 
     /// <summary>
@@ -72,7 +72,7 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
     /// <summary>The real time at which the request was sent to the spawner.</summary>
     internal double? SentAt { get; set; }
 
-    /// <summary>The real time at which the module noticed that the task has ended, or that its spawner is gone.</summary>
+    /// <summary>The real time at which the master server noticed that the task has ended, or that its spawner is gone.</summary>
     internal double? OverSince { get; set; }
 
     /// <summary>Calls back once: when the process reports that it is ready, or when the task has ended otherwise.</summary>

@@ -171,7 +171,7 @@ public abstract class LevelPicture(BattleMap map, Template dust, float x, float 
             cloud.Play();
     }
 
-    /// <summary>Places a robber who fires.</summary>
+    /// <summary>Places a soldier who fires.</summary>
     protected SceneObject Soldier(int look, float right, float up, float heading, HandWeapon? weapon = null)
     {
         var soldier = Put(SoldierModels.All[look], right, up, heading);

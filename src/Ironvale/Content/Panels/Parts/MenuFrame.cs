@@ -7,8 +7,8 @@ namespace Ironvale.Content.Panels.Parts;
 
 /// <summary>
 /// The layout that most menus share: a title in the top bar, an area for the main content (the stage) on the left, a card with
-/// facts on the right, and below them a row of buttons that ends with the main one. The back button at the lower left belongs to
-/// the background.
+/// facts on the right, and below them a row of buttons that ends with the main one. The back button at the lower left isn't part
+/// of it.
 /// </summary>
 internal sealed class MenuFrame
 {

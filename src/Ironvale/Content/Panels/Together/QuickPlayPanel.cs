@@ -10,7 +10,7 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Together;
 
 /// <summary>
-/// The panel for a quick match: the vehicle on the left, the mode on a card, and the buttons below.
+/// The panel for a quick match: the vehicle on the left, the mode and the vehicle's values on the right, and the buttons below.
 /// <see cref="UIPlayNetworkNewGame"/> is its behaviour.
 /// </summary>
 internal static class QuickPlayPanel

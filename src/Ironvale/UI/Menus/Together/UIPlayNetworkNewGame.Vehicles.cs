@@ -61,7 +61,7 @@ public sealed partial class UIPlayNetworkNewGame
     /// <summary>The panel with the grid of upgrades.</summary>
     public UiRect? m_Upgradem_Panel2 { get; set; }
 
-    /// <summary>The vehicles of this device's player, with the look that other players will see.</summary>
+    /// <summary>The vehicles of this device's player, with the decals that other players will see.</summary>
     public static List<VehicleData> GetUnlockTanks() => [.. Player.GetUnlockedTanks().Select(static owned =>
         UnlockTankToVehicleData(owned) with { decal = Player.SelectedDecal(owned.tankID, pPatentDecal: true) })];
 
@@ -166,7 +166,8 @@ public sealed partial class UIPlayNetworkNewGame
     private void ContinueNavigation()
     {
         m_enableJoyNavigation = true;
-        // The list of vehicles wasn't updated during the question, so it may still show the wear from before a repair.
+        // The list of vehicles wasn't updated while the player was asked about the repair, so it may still show the wear from
+        // before it.
         RebuildPreview(refresh: true);
     }
 

@@ -46,7 +46,7 @@ public sealed partial class UIPlayNetworkNewGame : Component
 
     private static LobbyManager? m_lobbyManager => LobbyManager.Instance;
 
-    /// <summary>Shows or hides the content. The panel stays the current one below the one that covers it.</summary>
+    /// <summary>Shows or hides the content. The panel itself stays active while another one covers it.</summary>
     public void ShowPanel(bool pShow)
     {
         m_enableJoyNavigation = pShow;
