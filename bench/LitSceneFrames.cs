@@ -5,7 +5,8 @@ using Ironvale.Gallery.Exhibits;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// A small battle with lights and shadows, drawn as fast as possible. Needs a display; xvfb-run -a provides one.
+/// A small battle with lights and shadows, drawn as fast as possible. Needs a display; the command "xvfb-run -a" provides a
+/// virtual one.
 /// </summary>
 public sealed class LitSceneFrames : Measurement
 {

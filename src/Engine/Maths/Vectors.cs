@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Maths;
 
-/// <summary>Calculations with vectors that the runtime's own types don't offer.</summary>
+/// <summary>Calculations with vectors that .NET's own types don't offer.</summary>
 public static class Vectors
 {
     /// <summary>

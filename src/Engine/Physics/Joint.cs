@@ -10,13 +10,13 @@ namespace Ironvale.Engine.Physics;
 /// </remarks>
 public sealed partial class Joint : Component
 {
-    /// <summary>The limb's longitudinal direction, in the object's space.</summary>
+    /// <summary>The object's longitudinal direction, in its own space.</summary>
     public Vector3 Axis { get; set; } = -Vector3.UnitY;
 
-    /// <summary>The largest angle in degrees by which the limb can swing to any side.</summary>
+    /// <summary>The largest angle in degrees by which the object can swing to any side.</summary>
     public float Swing { get; set; } = 60;
 
-    /// <summary>The largest angle in degrees by which the limb can turn about its own axis.</summary>
+    /// <summary>The largest angle in degrees by which the object can turn about <see cref="Axis"/>.</summary>
     public float Twist { get; set; } = 20;
 
     /// <summary>

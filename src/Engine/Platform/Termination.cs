@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Ironvale.Engine.Platform;
 
-/// <summary>Ends the program properly, with its quit hooks, when the system or the parent process asks for it.</summary>
+/// <summary>
+/// Ends the program properly, so that OnQuit is called for its components, when the system or the parent process asks for it.
+/// </summary>
 internal static class Termination
 {
     /// <summary>

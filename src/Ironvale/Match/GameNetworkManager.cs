@@ -140,7 +140,7 @@ public sealed partial class GameNetworkManager : NetSession
         NetClient.WantPlayer(player.Controller, new MessageBytes(player.ToTable().ToBytes()));
     }
 
-    /// <summary>Stops a dedicated server. On a player's device other listeners return to the menus.</summary>
+    /// <summary>Stops a dedicated server. On a player's device, other listeners of the event open the menus.</summary>
     private void eventGameEnd(object? result)
     {
         if (NetServer.IsActive && !NetServer.HasLocalClient)

@@ -38,7 +38,7 @@ public class RendererTests : World
         renderers[2].Object.Destroy();
         Assert.Equal([1], Counts());
 
-        // A mesh that nothing shows any more may come back beside a new one.
+        // A mesh that no renderer shows any more may be shown again after another mesh has been added.
         renderers[1].Object.Active = false;
         new SceneObject("ball").Add(new MeshRenderer { Mesh = new MeshBuilder().Ball(default, 1).Build("ball") });
         renderers[1].IsSeen = true;

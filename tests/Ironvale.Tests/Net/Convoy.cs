@@ -63,7 +63,9 @@ internal static class Convoy
     /// <summary>Returns the place of the truck, to the centimetre.</summary>
     public static (float X, float Z) Place() => (MathF.Round(Truck.Position.X, 2), MathF.Round(Truck.Position.Z, 2));
 
-    /// <summary>Returns the calls that the truck got, also after it has left the network.</summary>
+    /// <summary>
+    /// Returns notes of when the truck started on the network and when it was reset, also after it has left the network.
+    /// </summary>
     public static string Notes() => string.Join(", ", Scenes.FindAll<Witness>(includeInactive: true)[0].Notes);
 
     /// <summary>Drives from now on at that many metres per second, turning by that many degrees per second.</summary>

@@ -7,7 +7,8 @@ namespace Ironvale.Tests.Net;
 
 public class RemoteTimeTests : GameTest
 {
-    // Version 3 from a server of stratum 2; sent at half a second past the beginning of 2030.
+    // An answer in version 3 of the time protocol, NTP, from a server of stratum 2; sent at half a second past the beginning of
+    // 2030.
     private const string Answer =
         "1C0206EC 00000000 00000000 7F000001 0000000000000000 0000000000000000 0000000000000000 F486570080000000";
 

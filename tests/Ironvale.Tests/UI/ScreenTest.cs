@@ -39,7 +39,7 @@ public abstract class ScreenTest : GameTest
 
     protected string CurrentPanel => Windows.currentPanel?.Object.Name ?? "none";
 
-    /// <summary>Places the managers that the panels need, as the program's start does.</summary>
+    /// <summary>Places the managers that the panels need.</summary>
     protected static void PlaceServices()
     {
         var services = new SceneObject("Services");

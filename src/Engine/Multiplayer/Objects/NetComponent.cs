@@ -1,9 +1,9 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// A component that exists on several machines. The server sends its state to the clients; remote calls go both ways.
-/// When the object joins the network, the order is: enabled hook, initial state, start hooks, first frame. This is
-/// repeated when the object is reused from a pool.
+/// A component that exists on several machines. The server sends its state to the clients; remote calls go both ways. When the
+/// object joins the network, the order is: OnEnabled, initial state, the methods for the start such as
+/// <see cref="OnClientStart"/>, OnFirstFrame. This is repeated when the object is reused from a pool.
 /// </summary>
 public abstract partial class NetComponent : Component
 {

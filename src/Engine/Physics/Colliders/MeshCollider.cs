@@ -5,8 +5,8 @@ using Jitter2.LinearMath;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// A mesh of triangles for the ground or large buildings. It is solid from the side on which the corners are clockwise.
-/// It is always part of the scenery. As a trigger it has the shape of the box around it.
+/// A mesh of triangles for the ground or large buildings. It is solid from the side on which the corners are clockwise. It never
+/// belongs to a moving <see cref="Body"/>. As a trigger it has the shape of the box around it.
 /// </summary>
 public sealed class MeshCollider : Collider
 {

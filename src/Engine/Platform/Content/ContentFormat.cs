@@ -36,7 +36,7 @@ internal static partial class ContentFormat
     }
 
     /// <summary>
-    /// Replaces the library's messages about types and annotations by ones that the author of the file understands.
+    /// Replaces the JSON library's messages about types and annotations by ones that the author of the file understands.
     /// </summary>
     private static string InPlainWords(string message)
     {

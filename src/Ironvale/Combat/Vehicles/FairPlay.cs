@@ -42,7 +42,7 @@ public static class FairPlay
 
     private static readonly List<Collider> Hull = [];
 
-    /// <summary>Whether another machine owns the object, so that its claims have to be compared with the catalogue.</summary>
+    /// <summary>Whether another machine owns the object, so that its claims, such as its upgrades, have to be checked.</summary>
     public static bool IsOfStranger(NetComponent one) =>
         NetServer.IsActive && one.Net.Owner is { IsLocal: false } && TankLibrary.InstanceExists;
 

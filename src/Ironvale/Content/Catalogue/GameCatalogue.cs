@@ -31,8 +31,8 @@ public sealed class GameCatalogue
     public DecalList Stickers { get; }
 
     /// <summary>
-    /// Adds the libraries to an object that survives scene changes. Call it after the event bus and before the players' data are
-    /// added.
+    /// Adds the libraries to an object that survives scene changes. Call it after TimeEventManager and before PlayerDataManager
+    /// is added.
     /// </summary>
     public static GameCatalogue Place(SceneObject services)
     {

@@ -49,10 +49,10 @@ public sealed class UICelUpgInventory : Widget
     /// </summary>
     public Graphic m_imgUsing { get; set; } = null!;
 
-    /// <summary>A frame that is shown together with the mark.</summary>
+    /// <summary>A frame that is shown while the item is in use.</summary>
     public Graphic? m_usingFrame { get; set; }
 
-    /// <summary>The object with the mark.</summary>
+    /// <summary>The object with the mark that the item is in use.</summary>
     public SceneObject m_ObjUsing { get; set; } = null!;
 
     public AudioClip? m_SelectSound { get; set; }

@@ -19,7 +19,8 @@ public sealed partial class KvoNetworkTransform
     private Motion m_target;
 
     /// <summary>
-    /// On the server: the pose that the owner last sent, if the check moved it because the object can't be there yet.
+    /// On the server: the pose that the owner last sent, if <see cref="IsAllowed"/> changed it because the object can't be there
+    /// yet.
     /// </summary>
     private Motion? m_claimed;
 

@@ -4,7 +4,7 @@ public enum RewardType
 {
     None = 0,
 
-    /// <summary>Coins or boxes.</summary>
+    /// <summary>Coins or reward boxes.</summary>
     Bonus = 1,
     Consumable = 2,
     NonConsumable = 3,

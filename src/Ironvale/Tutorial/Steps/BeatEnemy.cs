@@ -9,7 +9,7 @@ public sealed class BeatEnemy : TutorialMoveBase
     /// <summary>The greatest share of its health that the enemy keeps, so that a few hits are enough.</summary>
     private const float k_health = 0.4f;
 
-    // The seconds for which the player sees the points before the last message covers them.
+    // The seconds for which the player sees the points for the destroyed enemy before the last message covers them.
     private const double k_delay = 2;
 
     /// <summary>The mark above the enemy.</summary>

@@ -8,7 +8,8 @@ namespace Ironvale.UI.Hud;
 internal static partial class MatchMarkup
 {
     /// <summary>
-    /// Returns the text with players' names in this device's language, and with colours that are light enough to read.
+    /// Returns the text with default names, such as "Player", in this device's language, and with colours that are light enough
+    /// to read.
     /// </summary>
     public static string ForDisplay(string markup) => ColourTag().Replace(Strings.NameOf(markup), static tag =>
         $"<color=#{ReadColour(tag.Groups[1]).ForText().ToHex()[..6]}>");

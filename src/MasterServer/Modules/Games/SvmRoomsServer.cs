@@ -65,7 +65,7 @@ public sealed class SvmRoomsServer(IClientSocket connection) : SvmBaseClient(con
             new SaveRoomOptionsPacket { RoomId = roomId, Options = options }.ToBytes(),
             callback);
 
-    /// <summary>Asks to which player a token belongs. The token can't be used again afterwards.</summary>
+    /// <summary>Asks to which player a token for access to the room belongs. The token can't be used again afterwards.</summary>
     public void ValidateAccess(int roomId, string token, RoomAccessValidateCallback callback, IClientSocket? connection = null)
     {
         var socket = connection ?? Connection;

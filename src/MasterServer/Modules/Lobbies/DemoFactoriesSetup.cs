@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>Adds the standard factories to the lobbies module of the scene.</summary>
+/// <summary>Adds the factories of the standard kinds of lobby to the scene's lobbies module.</summary>
 public sealed class DemoFactoriesSetup : Component
 {
     protected override void OnFirstFrame()

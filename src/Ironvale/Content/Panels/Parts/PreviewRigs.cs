@@ -18,7 +18,7 @@ internal static class PreviewRigs
     /// <summary>A piece of a meadow, for menus outside the garage in which the player chooses a vehicle.</summary>
     public static readonly Template Meadow = new("PreviewMeadow", static rig => Build(rig, BuildMeadow(), new Lighting()));
 
-    /// <summary>No ground, for panels above a battle.</summary>
+    /// <summary>No ground, for panels that are shown during a match.</summary>
     public static readonly Template Bare = new("PreviewBare", static rig => Build(rig, null, new Lighting()));
 
     /// <summary>No ground and no turning, for lists, where many turning vehicles would distract the player.</summary>

@@ -58,6 +58,6 @@ public interface IItemUpgrade
     /// <summary>Whether the garage offers the item for sale now.</summary>
     bool Enabled { get; }
 
-    /// <summary>Returns a copy with lists of its own. The copy is offered unless the remote settings say otherwise.</summary>
+    /// <summary>Returns a copy with lists of its own. The copy is for sale unless the remote settings say otherwise.</summary>
     IItemUpgrade? Clone();
 }

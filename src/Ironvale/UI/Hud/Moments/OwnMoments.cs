@@ -6,8 +6,7 @@ namespace Ironvale.UI.Hud;
 
 /// <summary>
 /// Makes this device's player notice the state of the player's tank: red edges and a jolt at each hit, a heartbeat at low health,
-/// darkness and the way of the shot after the destruction, and light when the tank returns. The panels for destroyed players lie
-/// above it.
+/// darkness and the path of the deadly shot after the destruction, and light when the tank returns.
 /// </summary>
 public sealed partial class OwnMoments : Singleton<OwnMoments>
 {
