@@ -5,7 +5,7 @@ namespace Ironvale.Peers;
 
 /// <summary>
 /// Loads another copy of the program's assemblies, including this library. Each copy has static fields of its own, so that one
-/// test can run several games. All copies share the runtime and the test framework.
+/// test can run several games. All copies share the libraries of .NET, SQLite and the test framework.
 /// </summary>
 internal sealed class PeerContext : AssemblyLoadContext
 {

@@ -113,8 +113,7 @@ public static partial class NetClient
     }
 
     /// <summary>
-    /// A client that joins gets all objects with their state first. The start hooks run after that, so that they can use the
-    /// other objects.
+    /// A client that joins gets all objects with their state first. They are started after that, so that each can use the others.
     /// </summary>
     private static void HandleBurst(uint stage)
     {

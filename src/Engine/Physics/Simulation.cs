@@ -32,8 +32,8 @@ public static class Simulation
         if (RulesChanged)
             Solids.UpdateAll();
         Scenery.Follow();
-        // The search for contacts starts from changed colliders. A changed mesh is too large for that, so all others are
-        // tested instead.
+        // The search for contacts starts from changed colliders. A changed mesh is too large for that, so all contacts are tested
+        // again instead.
         RulesChanged |= Scenery.Changed.Exists(static collider => collider is MeshCollider);
         Bodies.Prepare();
         Joint.HoldAll();

@@ -9,7 +9,7 @@ namespace Ironvale.Match;
 /// <summary>When a player's connection is lost, the match keeps the player's tank for a while and lets a bot drive it.</summary>
 public sealed partial class GameManager
 {
-    // The kept tanks: on the server by the player's secret id, on a client by the index in s_Tanks.
+    // The kept tanks: on the server by the player's user id, on a client by the index in s_Tanks.
     private readonly Dictionary<string, TankManager> m_playesLost = [];
 
     /// <summary>On the server: whether a tank is kept for the player.</summary>

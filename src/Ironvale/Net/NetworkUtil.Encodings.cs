@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Network helpers for all roles of the program: compact forms of numbers, rotations, flags and texts, addresses and ports,
-/// pings, and the clock that follows a time server.
+/// Network helpers: compact forms of numbers, rotations, flags and texts, addresses and ports, pings, and the clock that follows
+/// a time server.
 /// </summary>
 public static partial class NetworkUtil
 {

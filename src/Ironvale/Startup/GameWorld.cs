@@ -1,6 +1,6 @@
 namespace Ironvale.Startup;
 
-/// <summary>Sets up what every process needs before its first scene, whatever its role.</summary>
+/// <summary>Sets up what every process of the game, also a server, needs before its first scene.</summary>
 public static class GameWorld
 {
     /// <summary>

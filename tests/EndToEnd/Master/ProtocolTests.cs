@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>The protocol of the master server byte by byte, as other implementations of it rely on it.</summary>
+/// <summary>Checks the protocol of the master server byte by byte.</summary>
 public sealed class ProtocolTests : IDisposable
 {
     private readonly Programs programs = new();

@@ -45,7 +45,7 @@ internal sealed class MemoryPeer : BasePeer, IUpdatable
 
     public void Update()
     {
-        // As in the real transport, a message waits until the one before it is handled.
+        // A message waits until the one before it is handled.
         while (!IsBusy && inbox.TryPeek(out var next) && next.Arrival <= Clock.RealTime)
         {
             inbox.Dequeue();

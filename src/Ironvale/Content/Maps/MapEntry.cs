@@ -14,7 +14,7 @@ namespace Ironvale.Content.Maps;
 /// The map's name in profiles, and in the keys of its texts: "SceneItemDetail.ID_Name" and "SceneItemDetail.ID_Description".
 /// </param>
 /// <param name="Scene">The name of the scene's class.</param>
-/// <param name="Enabled">Whether the map is offered, unless the remote settings differ.</param>
+/// <param name="Enabled">Whether players can choose the map. Settings that the game downloads can overrule this.</param>
 /// <param name="UnderDevelopment">Whether the map is shown but can't be played yet.</param>
 /// <param name="Music">The name of the music. Without one, the usual music plays.</param>
 /// <param name="BossMusic">

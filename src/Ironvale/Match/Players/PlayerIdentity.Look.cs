@@ -42,7 +42,7 @@ public sealed partial class PlayerIdentity
         }
     }
 
-    /// <summary>The colour of the player's tank and belongings, as it is shown.</summary>
+    /// <summary>The colour in which this device shows the player's tank and equipment.</summary>
     public Color Paint => PlayerPalette.Shown(GameManager.ColourAsSeen(m_Color));
 
     /// <summary>The ids of the tank's decals, with semicolons between.</summary>

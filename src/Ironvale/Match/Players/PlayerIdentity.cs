@@ -22,7 +22,9 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
 
     public readonly Synced<string> m_PlayerName;
 
-    /// <summary>The player's number in the match, from 1 on; 0 for a vehicle of the map.</summary>
+    /// <summary>
+    /// The player's number in the match, from 1 on; 0 for a vehicle that the map places and that belongs to no player.
+    /// </summary>
     public readonly Synced<byte> m_PlayerNumber;
 
     /// <summary>The player's number on the device, from 0; negative for a bot.</summary>
@@ -141,7 +143,7 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
         if (tankManager?.m_Health is { } health)
             CameraControl.removeLocalPlayer(health);
         GameManager.RemoveTank(Object);
-        // Vehicles of the map have a record that isn't in the match's list.
+        // Vehicles that the map places have a record that isn't in the match's list.
         tankManager?.Forget();
         tankManager = null;
         if (!m_addListem)

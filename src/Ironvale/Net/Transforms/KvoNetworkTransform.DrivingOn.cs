@@ -14,7 +14,7 @@ public sealed partial class KvoNetworkTransform
     private const double k_DrivesFor = 0.25;
     private const float k_StopsIn = 0.25f;
 
-    // The share of the position error that is corrected per second, and the highest speed of the correction in metres per second.
+    // The speed of the correction for each metre of position error, and its highest speed, both in metres per second.
     private const float k_Correction = 7;
     private const float k_FastestCorrection = 10;
 

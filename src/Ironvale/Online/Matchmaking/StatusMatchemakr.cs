@@ -8,7 +8,7 @@ public enum StatusMatchemakr
     /// <summary>The players wait for others.</summary>
     Preparations = 0,
 
-    /// <summary>All machines are busy, and another one is being rented.</summary>
+    /// <summary>All machines that run game servers are busy, and another one is being rented.</summary>
     AllocResources = 1,
 
     StartingGameServer = 2,

@@ -56,7 +56,7 @@ public sealed partial class HUDPanel
         Pulse(m_im_SecondaryWeapon);
     }
 
-    /// <summary>Places the selected secondary weapon, as the key does. A click on its picture calls this method.</summary>
+    /// <summary>Places the selected secondary weapon, such as a mine. A click on its picture calls this method.</summary>
     public void PlaceEquipment() =>
         GameManager.OwnTank?.m_PlayMove?.PlaceEquipment();
 

@@ -52,8 +52,8 @@ public sealed partial class HUDPanel
         Fade(loading.Object.Active ? loading : ending, 0, startDelay - k_reserve, () =>
             loading.Object.Active = ending.Object.Active = false);
         Fade(Instance.m_Curtain, 0, k_curtainSeconds, () => Instance.m_Curtain.Object.Active = false);
-        // The goal stays for a moment only in multiplayer modes, because levels also show it at the top, and the training has
-        // cards at its place.
+        // The goal stays for a moment only in multiplayer modes, because levels also show it at the top, and the training shows
+        // its instructions at the same place.
         Instance.HideGoal(after: GameManager.IsMultiPlayerMode ? startDelay + k_goalSeconds : 0);
     }
 
@@ -117,7 +117,7 @@ public sealed partial class HUDPanel
         Tween.StopAll(m_FadingScreen);
         Tween.StopAll(m_EndRoundScreen);
         m_FadingScreen.Alpha = 1;
-        // The training explains each control on a card at the same place.
+        // The training explains each control at the same place.
         m_Controls.Active = GameSettings.Instance is not { gameType: NetworkGameType.Tutorial };
         m_EndRoundScreen.Alpha = 0;
         m_FadingScreen.Object.Active = true;

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>The base class of the values of a profile.</summary>
+/// <summary>The base class of the values in a player's profile.</summary>
 public abstract class ObservableBase(short key) : IObservableProperty
 {
     public event Action<IObservableProperty>? OnDirty;

@@ -183,7 +183,7 @@ public class CampaignRulesTests : MadeUpLevel
     {
         Front.Restart("-ads");
         StepUntil(static () => Scenes.ActiveName == LobbyManager.lobbyScene);
-        // Overdue events wait this long for a time server.
+        // After its start, the game waits up to a minute for a time server before it handles scheduled events that are due.
         GameLoop.StepFor(65);
         Play(lives: 0, static level => level.Add<GetToLocation>());
         var end = WindowsManager.Instance!.m_LevelEndPlayer!.Object.Require<UILevelEndPanel>();

@@ -121,7 +121,7 @@ internal static class PanelParts
             return dim.Rect;
         }
 
-        /// <summary>Adds a card in the middle with a column for the content. The card is as high as its content.</summary>
+        /// <summary>Adds a dialog box in the middle, with a column for the content. The box is as high as its content.</summary>
         public ColumnLayout AddDialog(string name, float width)
         {
             var column = parent.AddColumn(name, Theme.Margin, new Edges(32, 28));

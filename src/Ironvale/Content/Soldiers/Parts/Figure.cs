@@ -2,7 +2,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Soldiers.Parts;
 
-/// <summary>The limbs that all soldiers share, each in the space of its bone. Their renderer's paint colours them.</summary>
+/// <summary>
+/// The parts of the body that all soldiers share, each in the space of its bone. Their renderer's paint colours them.
+/// </summary>
 internal static class Figure
 {
     public static readonly Mesh Arm = Make("arm", static b =>

@@ -10,14 +10,14 @@ public abstract class ItemUpgradeBase : IItemUpgrade
 {
     [JsonPropertyName("m_itemName")] public string itemName { get; set; } = "";
 
-    /// <summary>Whether the garage offers the item for sale, unless the remote settings decide it.</summary>
+    /// <summary>Whether the garage offers the item for sale, unless the settings that the game downloads decide it.</summary>
     public bool m_enable { get; set; } = true;
 
     [JsonPropertyName("m_imgResource2")] public Texture? img { get; set; }
 
     [JsonPropertyName("m_isSelect")] public bool isSelect { get; set; }
 
-    /// <summary>The price if the remote settings don't set one.</summary>
+    /// <summary>The price if the downloaded settings don't set one.</summary>
     public int m_cost { get; set; }
 
     [JsonPropertyName("m_minLevel")] public int minLevel { get; set; }

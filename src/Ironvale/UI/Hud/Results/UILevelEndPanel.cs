@@ -31,7 +31,7 @@ public sealed partial class UILevelEndPanel : Component
     // The coins that arrived after the end of the level and aren't booked yet.
     private int m_lateCoins;
 
-    // The booked coins of the round and of the video for it.
+    // The booked coins: those of the round, and those for watching an advertising video after it.
     private int m_bookedCoins;
     private uint m_score;
     private bool m_areRewardsDue;

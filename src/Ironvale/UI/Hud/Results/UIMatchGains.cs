@@ -22,7 +22,9 @@ public sealed class UIMatchGains : Component
     private double m_since;
     private int m_coins;
 
-    /// <summary>What the player did in a team battle, whose table has only the teams.</summary>
+    /// <summary>
+    /// The player's own kills and losses after a team battle, because the table of results lists only the teams.
+    /// </summary>
     public Label m_OwnPart { get; set; } = null!;
 
     public Label m_Score { get; set; } = null!;
