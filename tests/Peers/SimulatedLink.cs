@@ -80,7 +80,7 @@ internal sealed class SimulatedLink
             inFlight.Enqueue((lastDue, sent, signal));
         }
 
-        /// <summary>Adds a packet that is never sent again. Earlier packets that it overtakes are dropped.</summary>
+        /// <summary>Adds a packet that isn't sent again if it gets lost. Earlier packets that it overtakes are dropped.</summary>
         public void AddFleeting(double due, double sent, Signal signal)
         {
             var kept = fleeting.Where(other => other.Due <= due).ToArray();

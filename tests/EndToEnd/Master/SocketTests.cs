@@ -7,7 +7,7 @@ using Ironvale.MasterServer.Core.Sockets;
 
 namespace Ironvale.EndToEnd.Master;
 
-/// <summary>The server's sockets in this process, with real connections.</summary>
+/// <summary>Tests the master server's sockets in this process, with real connections.</summary>
 [Collection(Turns.AsPeer)]
 public sealed class SocketTests : IDisposable
 {

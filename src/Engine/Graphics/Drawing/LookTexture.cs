@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Ironvale.Engine.Graphics.Drawing;
 
 /// <summary>
-/// The shader properties of all renderers, such as camouflage colours, as a texture. The rows are those of
+/// The shader properties of all renderers, such as camouflage colours, as a texture. It is a copy of the values in
 /// <see cref="LookTable"/>.
 /// </summary>
 internal sealed unsafe class LookTexture

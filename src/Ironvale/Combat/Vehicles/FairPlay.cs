@@ -19,8 +19,7 @@ public static class FairPlay
     public const float Doubt = 3;
 
     /// <summary>
-    /// Metres from a vehicle within which it can do something, such as take flying coins: its own size, and half a second of
-    /// driving.
+    /// Metres from a vehicle within which it can do something, such as collect coins: its own size, and half a second of driving.
     /// </summary>
     private const float Reach = 18;
 
@@ -31,7 +30,7 @@ public static class FairPlay
     /// </summary>
     private const float Gap = 0.5f;
 
-    /// <summary>Seconds by which clients see a unit walk later than it does, in addition to the messages' travel time.</summary>
+    /// <summary>Seconds by which clients see a unit's movement late, in addition to the messages' travel time.</summary>
     private const float Lag = 0.25f;
 
     /// <summary>The speed of a running soldier in metres per second.</summary>

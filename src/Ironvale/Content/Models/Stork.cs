@@ -36,8 +36,8 @@ public static class Stork
                 new(1.92f, 0.68f), new(1.33f, 0.86f));
             side.Lamp(new(0.95f, 0.95f, 1.62f), 0.12f)
                 .MudFlap(new(1, 0.86f, -1.92f), 0.46f, 0.3f);
-            // One of the two bars that hold the spade up at the rear. A badly hit vehicle has lost them, so its spade hangs
-            // lower.
+            // One of the two bars that hold up the spade, a plate at the rear that can be dug into the ground. A badly hit
+            // vehicle has lost them, so its spade hangs lower.
             if (isWhole)
                 side.Plain(DarkSteel).Cylinder(new(0.62f, 0.62f, -1.8f), new(0.62f, 1.1f, -2.2f), 0.06f, sides: 5);
         });

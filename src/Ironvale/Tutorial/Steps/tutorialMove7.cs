@@ -25,7 +25,7 @@ public sealed class tutorialMove7 : TutorialMoveBase
     /// <summary>The text that says what to do.</summary>
     public Label m_Task { get; set; } = null!;
 
-    /// <summary>The text that says why.</summary>
+    /// <summary>The text that says what the mine does.</summary>
     public Label m_Note { get; set; } = null!;
 
     protected override void OnEnabled()

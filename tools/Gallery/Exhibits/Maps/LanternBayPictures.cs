@@ -5,7 +5,7 @@ using Ironvale.Content.Weapons;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>The base of the pictures of levels in Lantern Bay. Each shows a moment of the level on the coast.</summary>
+/// <summary>The base of the pictures of the campaign's levels on the map Lantern Bay. Each shows a moment of its level.</summary>
 public abstract class LanternBayPicture(float x, float z, float halfHeight)
     : LevelPicture(new LanternBay(), TerrainDust.Grass, x, z, halfHeight);
 

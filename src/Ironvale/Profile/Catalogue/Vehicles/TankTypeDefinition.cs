@@ -11,7 +11,7 @@ public sealed record TankTypeDefinition
     /// <summary>The vehicle's id; empty in the definition that stands for an unknown vehicle.</summary>
     public string id { get; init; } = "";
 
-    /// <summary>Whether the game offers the vehicle. The remote settings can switch it off.</summary>
+    /// <summary>Whether the garage has the vehicle for sale. The remote settings can change that.</summary>
     public bool enabled { get; init; }
 
     public bool bos { get; init; }
