@@ -57,7 +57,7 @@ public sealed class AudioSource : Component
     {
         if (!IsRunning)
         {
-            // When a whole tree is activated, another component may call this before the source itself is enabled.
+            // When several objects are activated together, another component may call this before the source itself is enabled.
             due = Enabled && Object.ActiveInTree ? delay : null;
             return;
         }

@@ -23,7 +23,9 @@ internal sealed class SceneSpace(string name, bool isOpen)
 
     public void Add(SceneObject root) => Roots.Add(root);
 
-    /// <summary>Activates all root objects together: all created hooks run before the first enabled hook.</summary>
+    /// <summary>
+    /// Activates all root objects together: the OnCreated methods of all components run before the first OnEnabled.
+    /// </summary>
     public void Open()
     {
         IsOpen = true;
@@ -35,7 +37,7 @@ internal sealed class SceneSpace(string name, bool isOpen)
     }
 
     /// <summary>
-    /// Deactivates all objects, then destroys them, so that disabled hooks can still use the other objects.
+    /// Deactivates all objects, then destroys them, so that the components' OnDisabled methods can still use the other objects.
     /// </summary>
     public void Close()
     {

@@ -99,11 +99,13 @@ public sealed partial class GameManager
         s_Tanks.Find(tank => tank.m_IsBot && tank.m_PlayerIdentity?.m_PlayerNumber.Value == playerNumber) is { } bot
             && RemoveBot(bot);
 
-    /// <summary>The bots that fill free places. Bots that drive the tank of a lost player are not among them.</summary>
+    /// <summary>
+    /// The bots that fill free places. Bots that drive the tank of a player whose connection was lost are not among them.
+    /// </summary>
     internal static IEnumerable<TankManager> Bots =>
         s_Tanks.Where(static tank => tank is { m_IsBot: true, isHumanPlayer: false });
 
-    /// <summary>Whether all places are taken. Tanks that are kept for lost players count too.</summary>
+    /// <summary>Whether all places are taken. Tanks that are kept for players whose connection was lost count too.</summary>
     internal static bool IsFull => s_Tanks.Count >= GameSettings.Instance?.currentMatchGame.MaxSize;
 
     private static IEnumerable<Color> TakenColours(TankManager? leaver) =>

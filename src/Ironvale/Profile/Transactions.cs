@@ -29,7 +29,7 @@ public sealed record Transactions
     /// <summary>The time of the entry, in the format of <see cref="GenerateDateTime"/>.</summary>
     public string dateTime { get; init; } = "";
 
-    /// <summary>The reason of the change, such as "Round_M".</summary>
+    /// <summary>What caused the change, for instance the end of a match.</summary>
     public string source { get; init; } = "";
 
     /// <summary>Whether the entry must still be sent to the cloud. The saving threads change it.</summary>

@@ -69,7 +69,7 @@ internal static class ResultTable
         });
     }
 
-    /// <summary>Adds a line with the player's gains from the match, and below it the next goal.</summary>
+    /// <summary>Adds the player's gains from the match, the progress to the next rank, and the buttons that lead on.</summary>
     private static UIMatchGains AddGains(UiRect card)
     {
         var column = card.AddColumn("Gains", 6, new Edges(8, 10, 8, 0));
