@@ -12,7 +12,7 @@ public enum UiEventKind
     Press,
 
     /// <summary>
-    /// The pointer that was pressed on the object was released, wherever it is now, or something else is dragged with it.
+    /// The pointer that was pressed on the object was released, wherever it is now, or has begun to drag another object.
     /// </summary>
     Release,
 

@@ -6,12 +6,13 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The short messages that appear at the bottom of every screen. <see cref="ToastColumn"/> shows and hides them.
+/// The short messages that appear over all screens: at the bottom in menus, at the left side in a match.
+/// <see cref="ToastColumn"/> shows and hides them.
 /// </summary>
 internal static class Messages
 {
-    // The height of the lowest message above the bottom of the screen. There it covers neither the buttons of menus nor the
-    // display of a match, and the next message has room to rise from below.
+    // The height of the lowest message above the bottom of the screen in menus. There it doesn't cover their buttons, and the
+    // next message has room to rise from below.
     private const float Lift = 136;
     private const float MostWidth = 620;
 

@@ -8,14 +8,13 @@ namespace Ironvale.UI.Framework;
 public sealed partial class WindowsManager
 {
     // The lowest place where messages appear during a match, in canvas units from the lower left corner. From there they glide up
-    // by the lift. The place is beside the arrows at the edge of the screen, and above the hint for the controls and the panel of
-    // a destroyed player.
+    // by the lift. At this place they cover neither the hint for the controls nor the panel that a destroyed player sees.
     private const float k_sideX = 84;
     private const float k_sideY = 146;
     private const float k_sideLift = 50;
 
-    // The distance of the highest place from the upper edge. There, three short messages fit below the large one of the match's
-    // display.
+    // The distance of the highest place from the upper edge. There, three short messages fit below the large text with which a
+    // match announces its events.
     private const float k_highY = 340;
 
     // The number of steps from the lowest place to the highest.

@@ -50,7 +50,7 @@ public class OwnerTests : DrivingWorld
         Assert.Equal(plain | 1 << GameLayers.Military, Enemies());
         Assert.Equal(owner, turret.behaviorTree!.Get<SceneObject>("Leader"));
 
-        // A turret that changed its look several times still dies only once.
+        // A turret whose model was changed several times still dies only once.
         turret.prefabRender = null;
         turret.prefabRender = Badger.Model;
         GameLoop.StepFor(4.9);

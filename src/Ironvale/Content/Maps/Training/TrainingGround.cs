@@ -124,7 +124,7 @@ public sealed class TrainingGround : BattleMap
             site.Put(BayPlants.Hedge, at.X, at.Y, turn, site.Chance.Between(0.85f, 1.2f)));
         site.Scatter(420, 1.8f, () => new(site.Chance.Between(-71, 71), site.Chance.Between(-71, 71)), (at, turn, scale) =>
         {
-            // The middle of the field has no trees, since they would hide the box and the enemy of the lessons.
+            // The middle of the field has no trees, since they would hide the crate and the enemy that the lessons place there.
             if (MathF.Abs(at.X) > 57 || MathF.Abs(at.Y) > 42 || (MathF.Abs(at.Y) > 28 && site.Chance.Fraction() < 0.3f))
                 site.Put(at.Y > 35 ? BayPlants.Fir : BayPlants.Oak, at.X, at.Y, turn, scale);
         });
