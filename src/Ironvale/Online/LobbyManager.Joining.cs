@@ -34,7 +34,9 @@ public sealed partial class LobbyManager
     /// <param name="match">The game's description from the list.</param>
     /// <param name="password">Has no effect.</param>
     /// <param name="eloScoreForMatch">The player's skill; it has no effect.</param>
-    /// <param name="cancelAction">Called when the player gives up.</param>
+    /// <param name="cancelAction">
+    /// Called when the player gives up, or when the host of a game on the local network can't be reached.
+    /// </param>
     public void Join(MatchGame match, string password, int eloScoreForMatch, Action? cancelAction)
     {
         if (!match.Intranet)

@@ -4,7 +4,8 @@ namespace Ironvale.Combat.Weapons;
 public enum Weapon : byte
 {
     /// <summary>
-    /// No weapon, as for collisions, fists and self-destruction. Contacts don't set off an explosive of this kind.
+    /// No weapon, as for collisions, fists and self-destruction. An explosive whose weapon is none doesn't explode when something
+    /// touches it.
     /// </summary>
     none = 0,
 

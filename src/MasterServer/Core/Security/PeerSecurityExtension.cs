@@ -17,7 +17,8 @@ public sealed class PeerSecurityExtension
     internal int Complaints { get; set; }
 
     /// <summary>
-    /// How many times the client has tried to register as a started process with a wrong code or an unknown task.
+    /// How many times the client has claimed to be a game server that was started for a request, but gave a wrong code or an
+    /// unknown request.
     /// </summary>
     internal int WrongCodes { get; set; }
 

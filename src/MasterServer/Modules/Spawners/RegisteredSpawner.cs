@@ -1,7 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// What the master server knows of a spawner, which is a process that starts game servers, with the tasks that wait for it.
+/// What the master server knows of a spawner, which is a process that starts game servers. Each task in its queue is the start of
+/// one game server.
 /// </summary>
 public class RegisteredSpawner(int spawnerId, IPeer peer, SpawnerOptions options)
 {
