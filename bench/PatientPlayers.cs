@@ -35,7 +35,7 @@ internal sealed class PatientPlayers
         return all;
     }
 
-    /// <summary>Opens lobbies for the master to list.</summary>
+    /// <summary>Opens lobbies, which the master server then has to list.</summary>
     public async Task OpenLobbies(int count)
     {
         var lobby = new Dictionary<string, string>

@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Gallery;
 
-/// <summary>Lets keys and pads use the interface of an exhibit.</summary>
+/// <summary>Lets keys and gamepads use the menus that this tool shows.</summary>
 internal sealed class MenuKeys : ActionSet
 {
     private MenuKeys()

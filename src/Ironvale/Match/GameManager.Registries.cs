@@ -74,7 +74,7 @@ public sealed partial class GameManager
     /// places: it gets a record, but isn't listed among the players' tanks.
     /// </summary>
     /// <param name="tank">The tank's object.</param>
-    /// <param name="playerNumber">The player's number from 1 on; 0 for a vehicle of the map.</param>
+    /// <param name="playerNumber">The player's number from 1 on; 0 for a vehicle that the map places.</param>
     /// <param name="player">The player's name, colour, rank and vehicle.</param>
     /// <param name="enable">Whether the tank takes part at once.</param>
     /// <param name="enableControls">Whether the tank may then move.</param>

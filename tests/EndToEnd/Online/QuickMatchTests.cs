@@ -41,7 +41,7 @@ public sealed class QuickMatchTests : IDisposable
         var watch = Stopwatch.StartNew();
         ann.WaitFor("Playing Player* ");
         // If the match began sooner, Ben's device was ready after all; if later, the server waited until the device no longer
-        // hung. Half a minute takes longer on a busy machine.
+        // hung. The range is wide, because half a minute takes longer on a busy machine.
         Assert.InRange(watch.ElapsedMilliseconds, 15_000, OnlinePlayer.HangMilliseconds);
         foreach (var player in new[] { ann, ben })
             player.WaitFor("Playing Player,Player*");

@@ -269,7 +269,9 @@ public sealed class MatchmakerTests : MasterWorld
         Assert.InRange(stopped - ended, 240, 260);
     });
 
-    /// <summary>Runs a test with a cluster that starts machines but doesn't stop them. It writes their names to a file.</summary>
+    /// <summary>
+    /// Runs a test with a simulated cluster, which starts machines but doesn't stop them. It writes their names to a file.
+    /// </summary>
     private static void Rent(Action<string> play)
     {
         var cluster = Directory.CreateTempSubdirectory().FullName;

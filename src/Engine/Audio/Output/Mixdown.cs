@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Audio.Output;
 
-/// <summary>Adds up all voices, for the sound device or for a <see cref="Recording"/>.</summary>
+/// <summary>
+/// Adds up all voices, which are the sounds that play now, for the sound device or for a <see cref="Recording"/>.
+/// </summary>
 internal static class Mixdown
 {
     // The largest sample of the sum. It is half of what the device can play, since other programs are usually about as

@@ -6,7 +6,7 @@ namespace Ironvale.Engine.Navigation;
 /// </summary>
 internal sealed class Region
 {
-    /// <summary>The region's index in the graph's list. It never changes.</summary>
+    /// <summary>The region's index in the list of regions. It never changes.</summary>
     public ushort Number { get; init; }
 
     public CellRange Cells;

@@ -31,8 +31,8 @@ public partial class LandVehicle
     public virtual void Disable() => TakePart(false);
 
     /// <summary>
-    /// Resets the vehicle when it returns to the battle: it stands still, its turret looks ahead, and its marks on the ground are
-    /// gone.
+    /// Resets the vehicle when it returns to the battle: it stands still, its turret looks ahead, and the tracks that it has left
+    /// on the ground are gone.
     /// </summary>
     public void SetDefaults()
     {

@@ -35,7 +35,7 @@ public sealed class EffectParts
     public static Template Template(string name, Action<EffectParts> build) =>
         new(name, effect => build(new EffectParts(effect)));
 
-    /// <summary>Makes an effect whose particles fly upwards, whatever the direction of the hit.</summary>
+    /// <summary>Makes an effect whose particles always fly upwards.</summary>
     public static Template UprightTemplate(string name, Action<EffectParts> build) => new(name, effect =>
     {
         effect.Add<Upright>();

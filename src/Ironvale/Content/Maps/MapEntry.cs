@@ -16,7 +16,7 @@ namespace Ironvale.Content.Maps;
 /// <param name="Scene">The name of the scene's class.</param>
 /// <param name="Enabled">Whether players can choose the map. Settings that the game downloads can overrule this.</param>
 /// <param name="UnderDevelopment">Whether the map is shown but can't be played yet.</param>
-/// <param name="Music">The name of the music. Without one, the usual music plays.</param>
+/// <param name="Music">The name of the map's own music. Without one, the music that other maps share plays.</param>
 /// <param name="BossMusic">
 /// The name of the music that plays during a stage, a part of a level, whose goal is to destroy a boss.
 /// </param>

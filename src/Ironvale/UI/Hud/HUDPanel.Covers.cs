@@ -117,7 +117,7 @@ public sealed partial class HUDPanel
         Tween.StopAll(m_FadingScreen);
         Tween.StopAll(m_EndRoundScreen);
         m_FadingScreen.Alpha = 1;
-        // The training explains each control at the same place.
+        // The training explains each control itself, at the place of these hints.
         m_Controls.Active = GameSettings.Instance is not { gameType: NetworkGameType.Tutorial };
         m_EndRoundScreen.Alpha = 0;
         m_FadingScreen.Object.Active = true;

@@ -98,7 +98,7 @@ internal static class Playground
     }
 
     /// <summary>
-    /// Returns those coins of a shower that no vehicle has taken yet: the index of each, and its horizontal velocity.
+    /// Returns those coins of a coin shower that no vehicle has taken yet: the index of each, and its horizontal velocity.
     /// </summary>
     public static (int Slot, Vector2 Speed)[] Lying(uint shower) => [.. Find<CoinParty>(shower)!.m_coinSystem.Particles.ToArray()
         .Select(static (coin, slot) => (coin, slot)).Where(static one => one.coin.Position.Y > -100)

@@ -98,7 +98,7 @@ public class CampaignRulesTests : MadeUpLevel
         GameLoop.StepFor(6);
         var end = panel.Require<UILevelEndPanel>();
         Assert.Equal("+108", end.m_rewards[0].text.Text);
-        // The lines above tell where they come from.
+        // Two lines above the sum tell where its coins come from: the star and the battle.
         Assert.EndsWith(" 91", end.m_mainStar.m_Coins!.Text);
         Assert.EndsWith(" 17", end.m_Found.m_Coins!.Text);
         end.m_BackButton.Submit();

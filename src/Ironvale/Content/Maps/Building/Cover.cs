@@ -8,8 +8,7 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// Cover that collapses after enough hits. The match's server places it, as it does pick-ups, so that it is the same for all
-/// players.
+/// Cover that collapses after enough hits. The match's server places it, so that it is the same for all players.
 /// </summary>
 public static class Cover
 {

@@ -8,7 +8,7 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Together;
 
 /// <summary>
-/// The lobby of a game with friends: its members on the left, and the map on a card. <see cref="UIPlayNetworkLobbyPlayers"/> is
+/// The lobby of a game with friends: its members on the left, and the map beside them. <see cref="UIPlayNetworkLobbyPlayers"/> is
 /// its behaviour.
 /// </summary>
 internal static class LobbyPanel

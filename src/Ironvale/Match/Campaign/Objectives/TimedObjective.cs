@@ -27,10 +27,7 @@ public abstract class TimedObjective : Objective
 
     public override string currentSummary => Summarise(MathF.Ceiling(TimeLeft));
 
-    /// <summary>
-    /// Whether the player has to see where the target is. While the time runs, that holds for all targets, so each keeps the mark
-    /// above it.
-    /// </summary>
+    /// <summary>Always true: as long as there is a time limit, the display shows the player where all targets are.</summary>
     public override bool IsAbout(SceneObject target) => true;
 
     public override void OnRoundStart()
