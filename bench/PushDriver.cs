@@ -31,7 +31,7 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
     // A tank is free once it has got this many metres away.
     private const float Free = 1;
 
-    // Tanks start up to this many metres from the place that "-at" chooses, along each axis.
+    // Tanks start up to this many metres from the place that the command-line option "-at" chooses, along each axis.
     private const float Around = 4;
 
     private readonly List<(Vector3 At, Vector3 Up)> way = [];

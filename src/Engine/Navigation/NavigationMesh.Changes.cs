@@ -18,7 +18,7 @@ public sealed partial class NavigationMesh
 
     private int TilesAcross => (grid.Width + TileSize - 1) / TileSize;
 
-    /// <summary>The distance in cells up to which a change matters for the largest units.</summary>
+    /// <summary>The distance in cells up to which a change matters for the largest units that use the mesh.</summary>
     private int Margin => (int)MathF.Ceiling(graphs[^1].Radius / grid.CellSize) + 1;
 
     /// <summary>Adds a solid shape. It takes effect with the next <see cref="Update"/>.</summary>

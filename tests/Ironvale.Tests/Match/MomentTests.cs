@@ -164,7 +164,7 @@ public class MomentTests : MatchTest
         var outline = killer.m_Instance.Require<ModelOutline>();
         var colour = outline.Colour;
         Assert.NotEqual(day, Camera.Main.Lighting.Sun);
-        // The killer drives on, and both tanks stay between the plates above and the panel below.
+        // The killer drives on, and both tanks stay between the displays at the top of the screen and the panel at the bottom.
         killer.m_Instance.Position = Own.m_Instance.Position + new Vector3(20, 0, 12);
         GameLoop.StepFor(2);
         Assert.All([Own.m_Instance, killer.m_Instance], AssertSeen);

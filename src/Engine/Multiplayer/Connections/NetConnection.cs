@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
 /// One end of a connection between server and client. Messages are sent at the end of the frame. They arrive in the order of the
-/// calls, whatever their channels, except those that may be lost.
+/// calls, even on different channels, except those that may be lost.
 /// </summary>
 public sealed partial class NetConnection
 {

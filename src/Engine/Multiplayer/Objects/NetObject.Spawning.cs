@@ -34,7 +34,7 @@ public sealed partial class NetObject
     }
 
     /// <summary>
-    /// Marks the object as sent to the clients, and sends the remote calls that its start hooks have made.
+    /// Marks the object as sent to the clients, and sends the remote calls that its components made while they started.
     /// </summary>
     internal void MarkShown()
     {
@@ -50,8 +50,8 @@ public sealed partial class NetObject
     }
 
     /// <summary>
-    /// Stores the initial state from a spawn message. Change hooks run only if the object had already started, before a
-    /// reconnection.
+    /// Stores the initial state from a spawn message. The callbacks for changed values are called only if the object had already
+    /// started, before a reconnection.
     /// </summary>
     internal void ReadInitialState(NetReader reader)
     {

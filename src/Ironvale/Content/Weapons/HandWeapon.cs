@@ -4,7 +4,7 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Weapons;
 
 /// <summary>
-/// The look of a weapon in a soldier's hand. The origin is the hand: x points right, y up, and z in the direction of the shot.
+/// The model of a weapon in a soldier's hand. The origin is the hand: x points right, y up, and z in the direction of the shot.
 /// </summary>
 /// <param name="Kind">The weapon.</param>
 /// <param name="Stance">How the soldier holds it: the value of the animator's "WeaponType_int".</param>

@@ -51,7 +51,10 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     public override bool HaveTruce(SceneObject one, SceneObject other) =>
         missionSuccessfullyCompleted || StageShield.Covers(one) || StageShield.Covers(other);
 
-    /// <summary>Units of the level can't pick up items, or guards beside a box would be repaired again and again.</summary>
+    /// <summary>
+    /// Units of the level can't pick up items. Otherwise guards beside a box that repairs vehicles would be repaired again and
+    /// again.
+    /// </summary>
     public override bool MayTakeItems(SceneObject vehicle) => !IsOfLevel(vehicle);
 
     public override void MatchEnd()

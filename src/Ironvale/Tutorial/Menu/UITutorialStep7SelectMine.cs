@@ -8,7 +8,7 @@ namespace Ironvale.Tutorial;
 /// <summary>Lets the player choose the mine in the equipment and open its upgrades.</summary>
 public sealed class UITutorialStep7SelectMine : Component
 {
-    // The opacity of the button before it can be used, similar to the rest of the garage.
+    // The opacity of the button before it can be used.
     private const float k_faint = 0.4f;
 
     private readonly List<UICelUpgInventory> m_cells = [];
@@ -25,10 +25,10 @@ public sealed class UITutorialStep7SelectMine : Component
     /// <summary>The arrow to the button that opens the upgrades. It is shown while the mine is chosen.</summary>
     public UITutorialArrow m_UITutorialArrow2 { get; set; } = null!;
 
-    /// <summary>The card's text, which names the next thing to press.</summary>
+    /// <summary>The text of the card that explains this step. It names the next thing to press.</summary>
     public Label m_task { get; set; } = null!;
 
-    /// <summary>The card's second line, shown until the mine is chosen.</summary>
+    /// <summary>The second line of that card, shown until the mine is chosen.</summary>
     public Label m_note { get; set; } = null!;
 
     protected override void OnCreated()
@@ -92,8 +92,8 @@ public sealed class UITutorialStep7SelectMine : Component
     }
 
     /// <summary>
-    /// Handles a press on a cell. As elsewhere in the garage, a second press on the chosen item opens its upgrades, and keys and
-    /// pads choose an item by moving to it.
+    /// Handles a press on a cell. A second press on the chosen item opens its upgrades; keys and pads choose an item by moving to
+    /// it.
     /// </summary>
     private void Press(UiEvent happened, UICelUpgInventory cell)
     {

@@ -15,7 +15,7 @@ namespace Ironvale.Gallery.Exhibits;
 
 /// <summary>
 /// A moment of a level's fight, staged on the level's ground with models, for the menu. Derive one class for each level, and save
-/// its picture with 640 by 360 pixels beside the maps.
+/// its picture with 640 by 360 pixels in the folder "Content/Maps".
 /// </summary>
 /// <param name="map">The land of the level.</param>
 /// <param name="dust">The dust and the tracks of vehicles there.</param>

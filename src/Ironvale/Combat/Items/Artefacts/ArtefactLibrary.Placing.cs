@@ -47,7 +47,7 @@ public sealed partial class ArtefactLibrary
 
     /// <summary>On the server: creates the equipment that a message requests. Returns whether any was created.</summary>
     /// <param name="reader">A reader behind the message's header.</param>
-    /// <param name="pOneCount">Whether to create one piece only, whatever the message says.</param>
+    /// <param name="pOneCount">Whether to create one piece only, even if the message requests more.</param>
     /// <param name="sender">
     /// The client that sent the message, which has to own the owner's vehicle; null for the server itself.
     /// </param>

@@ -11,7 +11,7 @@ namespace Ironvale.Content.Maps.Training;
 
 /// <summary>
 /// The lessons of the training. Each is a card with a short task, and the key to press or a second line that explains the task.
-/// The cards are drawn behind the match's display, so that loading screens cover them.
+/// The cards are drawn behind all panels, so that loading screens cover them.
 /// </summary>
 internal static class Lessons
 {

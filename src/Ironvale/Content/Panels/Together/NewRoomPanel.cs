@@ -8,7 +8,7 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Together;
 
 /// <summary>
-/// The panel for a new game with friends: the mode on the left, and a card that says who may join.
+/// The panel for a new game with friends: the mode on the left, and the room's settings on the right.
 /// <see cref="UIPlayNetworkNewRoom"/> is its behaviour.
 /// </summary>
 internal static class NewRoomPanel
