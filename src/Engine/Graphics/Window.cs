@@ -103,7 +103,9 @@ public static partial class Window
     /// <summary>Draws the current state and returns the picture. The window must be open.</summary>
     public static Picture Capture() => Drawing.Screen.Capture();
 
-    /// <summary>The cost of the last frame. The window must be open.</summary>
+    /// <summary>
+    /// What drawing the last frame cost: the number of draw calls, and processor time. The window must be open.
+    /// </summary>
     public static DrawingCost Cost => Drawing.Screen.Cost;
 
     internal static void Attach()

@@ -19,7 +19,7 @@ public sealed partial class GameManager
     /// <summary>Seconds from a round's end to the next one.</summary>
     public float m_EndDelay { get; set; } = 3;
 
-    /// <summary>Seconds for which the last leaderboard is shown.</summary>
+    /// <summary>Seconds for which the results are shown after the last round, before the match ends.</summary>
     public int m_DelayToReturnLob { get; set; } = 15;
 
     public GameState state => m_state;

@@ -64,7 +64,10 @@ public sealed partial class PlayerDataManager
         SaveDataAsync().Wait();
     }
 
-    /// <summary>Raises all events after a load or merge, so that the interface shows the new data.</summary>
+    /// <summary>
+    /// Raises all events after the players' data was loaded, or merged with that from the cloud, so that the interface shows the
+    /// new data.
+    /// </summary>
     private void InternalOnLoadData(DataStore store, bool merged)
     {
         ReportPlayer();

@@ -12,8 +12,8 @@ public enum Surface
     Transparent,
 
     /// <summary>
-    /// Lit and transparent, with small waves that reflect the sun now and then. Shows only the bright marks on the
-    /// ground.
+    /// Lit and transparent, with small waves that reflect the sun now and then. Of the marks on the ground, it shows only bright
+    /// ones, such as the rings around wading soldiers.
     /// </summary>
     Water,
 

@@ -15,7 +15,7 @@ internal abstract partial class RemoteCall
     private NetConnection? to;
     private int argumentsAt;
 
-    // The method that a server without a local client runs instead.
+    // The method that a server runs instead if its process has no client.
     private RemoteCall? withoutClient;
 
     public uint Id { get; private set; }

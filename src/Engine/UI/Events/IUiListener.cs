@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// Implemented by components that receive events of their object, and of objects below it that haven't taken the event.
+/// Implemented by components that receive the player's actions on their object, and on objects below it unless a component there
+/// has stopped the event.
 /// </summary>
 public interface IUiListener
 {

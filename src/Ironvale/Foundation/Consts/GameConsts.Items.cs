@@ -6,7 +6,9 @@ public static partial class GameConsts
     public const float k_maxDurability = 100;
     public const float k_INV_maxDurability = 1 / k_maxDurability;
 
-    /// <summary>The durability below which a repair is offered, unless the remote settings differ.</summary>
+    /// <summary>
+    /// The durability below which a repair is offered, unless the operator's remote settings contain another value.
+    /// </summary>
     public const float k_DurabilityToEnableRapair = 90;
 
     public const string k_RepairTank = "Rapair Tank - ";

@@ -9,7 +9,7 @@ using Ironvale.Services;
 
 namespace Ironvale.Match.Rules;
 
-/// <summary>Starts each play of the level with full lives, reset objectives and the original scene.</summary>
+/// <summary>Starts each attempt at the level with full lives, reset objectives and the original scene.</summary>
 public sealed partial class SinglePlayerRulesProcessor
 {
     private bool m_firstPassStartRound = true;
@@ -44,7 +44,7 @@ public sealed partial class SinglePlayerRulesProcessor
 
     private void PlaceTanks()
     {
-        // All spawn points count as free: objects of the last play that still stand on them are removed afterwards.
+        // All spawn points count as free: objects of the last attempt that still stand on them are removed afterwards.
         SpawnManager.Instance?.FreeAll();
         foreach (var tank in playerTank.ToArray())
         {
@@ -67,7 +67,7 @@ public sealed partial class SinglePlayerRulesProcessor
         assignment.ResetBehaviorTreeGM();
     }
 
-    /// <summary>Removes everything that the last play has left, and places the scene's units again.</summary>
+    /// <summary>Removes everything that the last attempt has left, and places the scene's units again.</summary>
     private static void ResetScene(GameManager match)
     {
         if (Pool.Find(Util.k_Pool) is not { } pool)

@@ -6,7 +6,7 @@ using Ironvale.Net;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Records what destroyed this device's player in a level, so that the end panel can give advice after a defeat.
+/// Records what destroyed this device's player in a level, so that the panel after a lost level can give advice.
 /// </summary>
 public sealed class Losses
 {

@@ -1,6 +1,8 @@
 namespace Ironvale.Online.Spawning;
 
-/// <summary>A rented machine that hasn't reported to the master server yet.</summary>
+/// <summary>
+/// A machine that the operator's script has rented for game servers, and that hasn't reported to the master server yet.
+/// </summary>
 /// <param name="id">The name with which a script can stop the machine.</param>
 /// <param name="region">The machine's region.</param>
 /// <param name="time">The game time at which the script reported the machine's start.</param>

@@ -27,7 +27,8 @@ public sealed class RankProgress : Component
     public Label m_PercentNextLevel { get; set; } = null!;
 
     /// <summary>
-    /// The points that are missing for the next rank. If the player has just reached a rank, or has the highest one, its name.
+    /// The points that are missing for the next rank. If the player has just reached a rank, or has the highest one, the name of
+    /// that rank.
     /// </summary>
     public Label? m_ToNextLevel { get; set; }
 

@@ -9,7 +9,7 @@ public sealed class ToggleHide : Component
     private Toggle? m_Toggle;
     private bool m_DisableSound;
 
-    /// <summary>The picture while the toggle is off. It replaces the toggle's mark.</summary>
+    /// <summary>The picture while the toggle is off. While it is on, the toggle's own mark is shown instead.</summary>
     public Graphic? graphic { get; set; }
 
     public AudioClip? m_pressClip { get; set; }

@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>Tells the master server that a process was started. The master server reads only the first field.</summary>
+/// <summary>
+/// Tells the master server that the process of a game server was started. The master server reads only the first field.
+/// </summary>
 public class SpawnedProcessStartedPacket : SerializablePacket
 {
     public int SpawnId { get; set; }

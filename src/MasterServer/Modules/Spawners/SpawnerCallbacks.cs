@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// Receives the result of a request about processes, as do the next three delegates. It is called at most once. The error is null
-/// if the request was successful.
+/// Receives the result of a request about game servers or the spawners, which start them. So do the next three delegates. It is
+/// called at most once. The error is null if the request was successful.
 /// </summary>
 public delegate void RegisterSpawnerCallback(SpawnerController? spawner, string? error);
 
@@ -12,7 +12,7 @@ public delegate void CompleteSpawnedProcessCallback(bool isSuccessful, string? e
 
 public delegate void ClientSpawnRequestCallback(SpawnRequestController? controller, string? error);
 
-/// <summary>Starts a process and responds to the master server's message.</summary>
+/// <summary>Starts the process of a game server and responds to the master server's message that asked for it.</summary>
 public delegate void SpawnRequestHandler(SpawnRequestPacket packet, IIncommingMessage message);
 
 public delegate void KillSpawnedProcessHandler(int spawnId);

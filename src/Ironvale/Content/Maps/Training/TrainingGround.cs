@@ -55,7 +55,7 @@ public sealed class TrainingGround : BattleMap
 
     protected override float Outskirts => 10;
 
-    /// <summary>The lessons bring their own crates.</summary>
+    /// <summary>The training's lessons place their own crates.</summary>
     protected override bool HasCrates => false;
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; } =

@@ -28,7 +28,7 @@ public sealed partial class UILevelEndPanel
     /// <summary>The seconds until the player can leave the panel, so that it isn't closed by accident.</summary>
     public float m_ShowBackButtonIn { get; set; } = 5;
 
-    /// <summary>The seconds that must pass at least before a video is offered.</summary>
+    /// <summary>The least number of seconds between the opening of the panel and the offer of a video.</summary>
     public float m_DelayShowAd { get; set; } = 3;
 
     /// <summary>The button that leads to the menus: one of the next two.</summary>
