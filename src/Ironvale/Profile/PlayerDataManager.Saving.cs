@@ -65,8 +65,8 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Raises all events after the players' data was loaded, or merged with that from the cloud, so that the interface shows the
-    /// new data.
+    /// Raises all events, so that the interface shows the new data. Called when the players' data has been replaced or merged
+    /// with other data, such as that from the cloud.
     /// </summary>
     private void InternalOnLoadData(DataStore store, bool merged)
     {
