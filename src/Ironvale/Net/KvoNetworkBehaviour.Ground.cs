@@ -6,7 +6,7 @@ public abstract partial class KvoNetworkBehaviour
 {
     private const int k_Ground = 1 << GameLayers.Ground;
 
-    // Metres by which the middle of a hull may lie below the surface on uneven ground.
+    // Metres by which the middle of a vehicle may lie below the surface on uneven ground.
     private const float k_Sunk = 0.5f;
 
     // Maps lie below this height, and no ground of a map lies deeper below zero than k_Depth.

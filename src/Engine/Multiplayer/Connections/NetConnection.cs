@@ -6,7 +6,7 @@ namespace Ironvale.Engine.Multiplayer;
 /// </summary>
 public sealed partial class NetConnection
 {
-    /// <summary>The address of the own client of a host, which is a server whose process also takes part in the game.</summary>
+    /// <summary>The address of a host's own client. A host is a server whose process also takes part in the game.</summary>
     public const string LocalAddress = "localServer";
 
     private readonly ITransport? transport;

@@ -12,7 +12,7 @@ public partial class LandVehicle
     private readonly Routine?[] m_Fades = new Routine?[2];
     private ParticleSystem? m_refLeftDustTrail;
 
-    /// <summary>The dust at the right track; null before <see cref="SetupDustTrail"/>.</summary>
+    /// <summary>The dust at the right track; null until it has been created.</summary>
     public ParticleSystem? m_refRightDustTrail { get; private set; }
 
     /// <summary>

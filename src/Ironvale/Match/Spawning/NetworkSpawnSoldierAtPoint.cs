@@ -8,7 +8,7 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Match;
 
-/// <summary>Places one soldier near the spawner's own position.</summary>
+/// <summary>Places one soldier near this component's own position.</summary>
 public sealed class NetworkSpawnSoldierAtPoint : NetworkSpawner, IAreaBound
 {
     /// <summary>Metres within which free ground is searched for the soldier, and the radius that the soldier needs.</summary>

@@ -8,7 +8,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Online.Rooms;
 
-/// <summary>Registers the room with the master server, and gives access to players.</summary>
+/// <summary>Registers the room (this game server's match) with the master server, and gives access to players.</summary>
 public sealed partial class KvLanvexGameRoom
 {
     // The id of the lobby that the room belongs to; -1 without one.

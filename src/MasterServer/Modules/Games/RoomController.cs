@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>A game server's room that is registered at the master server.</summary>
+/// <summary>A room (a match on a game server) that is registered at the master server.</summary>
 public sealed class RoomController
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(RoomController), LogLevel.Warn);

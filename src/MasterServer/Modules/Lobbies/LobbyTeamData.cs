@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>The data of a team that all members receive.</summary>
+/// <summary>The data of a team that all members of the lobby receive.</summary>
 public class LobbyTeamData : SerializablePacket
 {
     public string Name { get; set; } = "";

@@ -346,7 +346,7 @@ public class MineTests : BattleTest
 
     private MineActivation Lay(Template template) => Lay(template, owner);
 
-    /// <summary>Lays a mine as a vehicle's secondary weapon does.</summary>
+    /// <summary>Lays a mine that belongs to a vehicle, or to nobody if none is given.</summary>
     private MineActivation Lay(Template template, SceneObject? of)
     {
         var mine = Pool.Take(template, Behind);

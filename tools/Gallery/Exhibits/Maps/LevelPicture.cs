@@ -141,7 +141,7 @@ public abstract class LevelPicture(BattleMap map, Template dust, float x, float 
     protected void Play(Template effect, Vector3 at, float before) =>
         stage.At(before, () => EffectParts.Play(effect, at, Rotations.Look(Vector3.UnitY)));
 
-    /// <summary>Makes a vehicle or a launcher burst some seconds before the picture.</summary>
+    /// <summary>Makes a vehicle or a rocket launcher burst some seconds before the picture.</summary>
     protected void Destroy(SceneObject unit, float before = 0.25f) =>
         Play(Blasts.VehicleDeath, unit.Position + Vector3.UnitY, before);
 

@@ -26,7 +26,8 @@ public partial class CameraControl
     public static List<SceneObject> s_Story { get; } = [];
 
     /// <summary>
-    /// Whether a level begins and the camera hasn't reached the player yet. Until then, the display shows no tasks and controls.
+    /// Whether a level begins and the camera hasn't reached the player yet. Until then, the match's display shows no tasks and
+    /// controls.
     /// </summary>
     public static bool ShowsOpening { get; set; }
 

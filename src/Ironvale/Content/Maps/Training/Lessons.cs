@@ -146,7 +146,7 @@ internal static class Lessons
 
     private static UITutorialArrow AddArrow(UITutorial step) => step.Object.Require<UiRect>().AddLessonArrow();
 
-    /// <summary>Adds an arrow that points to the chosen secondary weapon on the display.</summary>
+    /// <summary>Adds an arrow that points to the chosen secondary weapon on the match's display.</summary>
     private static UITutorialArrow AddArrowToWeapon(UITutorial step)
     {
         var arrow = AddArrow(step);

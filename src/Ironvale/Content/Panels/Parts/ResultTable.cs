@@ -6,10 +6,7 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>
-/// The table with the results of a round or a match, below the line that names the winner. <see cref="UIMatchResults"/> is its
-/// behaviour.
-/// </summary>
+/// <summary>The table with the results of a round or a match. <see cref="UIMatchResults"/> is its behaviour.</summary>
 internal static class ResultTable
 {
     private const float Width = 500;

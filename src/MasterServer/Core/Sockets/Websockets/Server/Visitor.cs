@@ -7,7 +7,10 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// <param name="Address">The address as text; empty if the client runs on this machine.</param>
 internal sealed record Visitor(Doorkeeper Door, IPAddress Home, string Address)
 {
-    /// <summary>Whether new clients from this address must wait at present, because of useless connections.</summary>
+    /// <summary>
+    /// Whether new clients from this address must wait at present, because it has made useless connections, such as very short
+    /// ones.
+    /// </summary>
     public bool IsWatched => Door.IsWatched(Home);
 
     /// <summary>Records that the connection was useless, and the milliseconds of computing time that it has cost.</summary>
