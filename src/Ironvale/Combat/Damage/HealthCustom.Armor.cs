@@ -31,7 +31,7 @@ public partial class HealthCustom
         var addOn = NetworkUtil.DecompressFloat(pAddOnArmor);
         if (!float.IsFinite(sent + addOn))
             return;
-        // The server knows the vehicle's own armour, so a client can't claim more.
+        // A client on another machine can't claim more armour than the server knows of.
         var isOfStranger = FairPlay.IsOfStranger(this);
         armor = isOfStranger ? Math.Clamp(sent, 0, armor) : sent;
         addOnArmor = isOfStranger ? FairPlay.Limit(addOn, BestUpgrades.OfVehicles.addOnArmor) : addOn;

@@ -24,7 +24,7 @@ public static class Supplies
             new PowerupDefinition("gun stand", PickupTemplates.GunStand, 1),
             new PowerupDefinition("rocket launcher", PickupTemplates.Launcher, 1),
             new PowerupDefinition("drone", PickupTemplates.Drone, 1),
-            // The smoke calls a jet, so a player who opens this crate has to drive away.
+            // A jet attacks the place where the smoke rises, so a player who opens this crate has to drive away.
             new PowerupDefinition("green smoke", Projectiles.GreeSmokeGranade, 1),
         ],
     };

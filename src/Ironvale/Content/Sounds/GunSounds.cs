@@ -4,8 +4,8 @@ using Ironvale.Engine.Audio.Synthesis;
 namespace Ironvale.Content.Sounds;
 
 /// <summary>
-/// The sounds of shots and of projectiles in flight. The last "Peak" of each sound decides how loud it is compared with the
-/// others.
+/// The sounds of shots and of projectiles in flight. The call of "Peak" that ends each sound decides how loud it is compared
+/// with the others.
 /// </summary>
 public static class GunSounds
 {
@@ -35,7 +35,7 @@ public static class GunSounds
             .Fade(fadeOut: 0.3f)
             .Peak(0.44f));
 
-    /// <summary>One shot of a light rapid-fire gun, and its bolt.</summary>
+    /// <summary>One shot of a light rapid-fire gun, with the click of its mechanism.</summary>
     public static readonly AudioClip FastGun = new("fast gun", 0.25f, Takes, static take =>
         Bang.Shot(0.16f, 340, 8000, 0.5f, 501 + take)
             .HighPass(350)

@@ -101,7 +101,7 @@ internal static class FirmGround
     private static bool HasMine(Vector3 place) =>
         MineActivation.s_List.Exists(mine => Vector3.Distance(mine.Position, place) < k_MineRoom);
 
-    /// <summary>Whether there is ground below all corners of a tank. The navigation mesh also covers holes in the ice.</summary>
+    /// <summary>Whether there is ground below all corners of a tank. On a frozen lake, the navigation mesh also covers holes in the ice.</summary>
     private static bool Bears(Vector3 place)
     {
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0, 0), (1, 1), (1, -1), (-1, 1), (-1, -1)])

@@ -15,7 +15,7 @@ public sealed class MenuStep : Component
     /// <summary>The panel that the step is about.</summary>
     public UiRect Panel { get; set; } = null!;
 
-    /// <summary>Whether the step itself decides which parts of the panel can be used.</summary>
+    /// <summary>Whether the player uses the panel itself in this step, so that keys and pads must still reach it.</summary>
     public bool UsesPanel { get; set; }
 
     private static WindowsManager Windows => WindowsManager.Instance!;

@@ -12,7 +12,7 @@ public sealed class BattleDisplay : BattleWithBots
 
     protected override void Continue()
     {
-        // The camera is so near that some tanks are beyond the edge of the picture.
+        // The camera is near, so that the display also shows its pointers to tanks beyond the edge of the picture.
         var view = Scenes.FindFirst<CameraControl>()!;
         view.Enabled = false;
         view.mainCamera!.HalfHeight = 15;
