@@ -24,7 +24,8 @@ internal sealed class LayerPlayer(AnimationLayer layer, int bones)
     public double Played { get; private set; }
 
     /// <summary>
-    /// The part of the clip that the last frame played, in passes of the clip. The animator makes the method calls in this part.
+    /// The part of the clip that the last frame played, in passes of the clip. The animator makes the method calls that the clip
+    /// contains in this part.
     /// </summary>
     public (Clip? Clip, double From, double To) Passed { get; private set; }
 

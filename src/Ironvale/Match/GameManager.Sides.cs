@@ -20,8 +20,7 @@ public sealed partial class GameManager
     public static bool CanOthersJoin => NetServer.HasLocalClient ? NetServer.Port != 0 : NetSession.IsActive;
 
     /// <summary>
-    /// Whether two objects of the match are enemies and may fight now. All behaviour trees and guns ask this method; layers only
-    /// limit which units are searched.
+    /// Whether two objects of the match are enemies and may fight now. All behaviour trees and guns ask this method.
     /// </summary>
     public static bool AreEnemies(SceneObject one, SceneObject other) => AreOpponents(one, other)
         && Instance?.rulesProcessor?.HaveTruce(FighterBehind(one), FighterBehind(other)) != true;

@@ -151,7 +151,7 @@ public sealed partial class UITutorial : Component
         SetPosition(copy.Require<UiRect>(), area);
     }
 
-    // The covers may have another parent than the step. They would then block the screen for good.
+    // The covers may have another parent than the step. If they weren't removed, they would then block the screen for good.
     private void RemoveCovers()
     {
         foreach (var block in m_blocks)

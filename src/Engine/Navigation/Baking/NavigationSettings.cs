@@ -23,7 +23,7 @@ public sealed record NavigationSettings
     public float Slope { get; init; } = 40;
 
     /// <summary>
-    /// The smallest area, in square metres, of a surface that can't be reached. Smaller ones, such as roofs, are removed.
+    /// Surfaces that can't be reached, such as roofs, are removed if their area is smaller than this, in square metres.
     /// </summary>
     public float SmallestIsland { get; init; } = 150;
 }

@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Combat.Damage;
 
-/// <summary>An object that can be damaged. Parts pass the damage on to the whole unit.</summary>
+/// <summary>An object that can be damaged. A part of a unit passes the damage on to the whole unit.</summary>
 public interface IHealth
 {
     /// <summary>The object with the colliders that can be hit.</summary>

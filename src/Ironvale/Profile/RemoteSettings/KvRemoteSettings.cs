@@ -3,9 +3,9 @@ using Ironvale.Engine.Services;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// Values that can be changed on a server while the game runs: prices, rewards, wear, ranks, switches and addresses. Read a value
-/// at each use instead of keeping it. The event <see cref="GameConsts.K_EVENT_REMOVECONFIGCHANG"/> tells of changes. Code that
-/// keeps a result computed from a value must then compute it again.
+/// Values that can be changed on a server while the game runs, such as prices and rewards. Read a value at each use instead of
+/// keeping it. The event <see cref="GameConsts.K_EVENT_REMOVECONFIGCHANG"/> tells of changes. Code that keeps a result computed
+/// from a value must then compute it again.
 /// </summary>
 public static partial class KvRemoteSettings
 {

@@ -28,7 +28,7 @@ public sealed class UIViewGameMods : Component
             : GameSettings.Instance!.modeList.GetIndexModesByID(offered[m_GameModeScrollSnap.CurrentPage].Id);
     }
 
-    /// <summary>Remembers the chosen mode for the next battle, wherever it is started.</summary>
+    /// <summary>Remembers the chosen mode for the next battle, whichever menu starts it.</summary>
     public void RememberMode() => kvPlayerPrefs.Mode = GameSettings.Instance!.modeList[GetModeIndex()].Id;
 
     /// <param name="pMoveBy">A positive number for the next mode, a negative one for the previous one.</param>

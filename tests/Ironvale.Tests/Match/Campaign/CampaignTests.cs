@@ -68,7 +68,7 @@ public class CampaignTests : MatchTest
     }
 
     /// <summary>
-    /// Luck may help in three of five plays. A player without a victory after some minutes won't have one later.
+    /// Luck may help in three of five plays. A play that isn't won within <see cref="Patience"/> seconds counts as lost.
     /// </summary>
     [Theory]
     [InlineData("RUNAWAY_ORE")]

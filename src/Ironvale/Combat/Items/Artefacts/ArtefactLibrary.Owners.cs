@@ -51,7 +51,9 @@ public sealed partial class ArtefactLibrary
         connection.Send(message);
     }
 
-    /// <summary>On the server: destroys the equipment of which an owner has too many, the least valuable first.</summary>
+    /// <summary>
+    /// On the server: destroys the equipment of which an owner has too many, first the pieces with the least time or health left.
+    /// </summary>
     public static void CheckCountInstance(SceneObject? pOwner)
     {
         if (!pOwner.IsAlive())

@@ -22,7 +22,8 @@ public sealed class ThinIce : Frostmere.Frostmere
         [(26, -53), (6, -53), (-14, -50), (-24, -32), (-35, -14), (-36, 6), (-32, 24), (-20, 38), (-14, 53)];
 
     /// <summary>
-    /// The map's things without the pick-ups beside the road. Picking one up by mistake would cost the player a star.
+    /// The map's things without the pick-ups beside the road. Picking one up by mistake would cost the player the star for
+    /// <see cref="NoPowerUp"/>.
     /// </summary>
     protected override IEnumerable<(Template What, Vector3 At, float Heading)> Things => base.Things.Where(static thing =>
         thing.What.Original.Get<PeakupObject>() is null

@@ -72,8 +72,8 @@ public sealed class KillerPlate : Component
     }
 
     /// <summary>
-    /// Places the plate, so that it is always on the screen: above the killer, or on the line to a killer who is outside. If a
-    /// message or another display is there, the plate is below the killer.
+    /// Places the plate, so that it is always on the screen: above the killer, or on the line from the victim to a killer who is
+    /// outside. If a message or another display is there, the plate is below the killer.
     /// </summary>
     protected override void OnFrame()
     {

@@ -8,8 +8,8 @@ namespace Ironvale.MasterServer.Core.Sockets;
 internal sealed record Visitor(Doorkeeper Door, IPAddress Home, string Address)
 {
     /// <summary>
-    /// Whether new clients from this address must wait at present, because it has made useless connections, such as very short
-    /// ones.
+    /// Whether new clients from this address are admitted only slowly at present, because it has made useless connections, such
+    /// as very short ones.
     /// </summary>
     public bool IsWatched => Door.IsWatched(Home);
 
