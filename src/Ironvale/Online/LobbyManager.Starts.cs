@@ -95,7 +95,7 @@ public sealed partial class LobbyManager
         // On the device that hosts the match, it is already loaded.
         if (WindowsManager.Instance is { inGameScene: false } windows)
             windows.ShowSplashInProgress();
-        // The player may have selected another vehicle since, but the match uses the one that was sent to the master server.
+        // The match uses the vehicle that was sent to the master server, even if the player has selected another one since.
         MatchReports.ReportStart(matchmaker, m_lastPlayerProfile.GetValueOrDefault(GameConsts.k_VehicleData_vehicleID));
     }
 }

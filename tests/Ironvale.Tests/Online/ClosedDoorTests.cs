@@ -81,8 +81,8 @@ public sealed class ClosedDoorTests : OnlineScreenTest
         Master.ConnectedPeers.Values.Single().SendMessage(CustomOpCodes.MatchmakerGameReady, new byte[16]);
         GameLoop.StepFor(0.5);
         Assert.Equal(Reason, Windows.m_infoPanel!.infoText.Text);
-        // After a search on the panel, the first button of the message offers a battle against bots, and the second one closes
-        // the message.
+        // After a search that was started on the panel, the message's first button offers a battle against bots, and the second
+        // one closes the message. After any other search, the first button closes it.
         Click(hasPanel ? "Second" : "First");
         Assert.True(FindShown("Start").Object.ActiveInTree);
     }

@@ -19,7 +19,9 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
     /// </summary>
     private const float k_Fallen = 30;
 
-    /// <summary>The speed in radians per second with which the object begins to fall. Wide objects need that much.</summary>
+    /// <summary>
+    /// The speed in radians per second with which the object begins to fall. With less, wide objects wouldn't fall over.
+    /// </summary>
     private const float k_Topple = 3;
 
     /// <summary>The radius of a crater's hole as a share of the explosion's radius.</summary>
@@ -102,7 +104,7 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
             SwitchOff();
     }
 
-    /// <summary>Lets the object fall on, because what it lies on has moved.</summary>
+    /// <summary>Lets the object fall further, because what it lies on has moved.</summary>
     public void LoseHold()
     {
         if (!HasComeToRest)

@@ -6,11 +6,11 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Shields;
 
 /// <summary>
-/// Restores its owner's shield. It only exists on the owner's device, which asks the server for each new level.
+/// Restores its owner's shield. It only exists on the owner's device, which asks the server to set each new shield level.
 /// </summary>
 public sealed class OwnerShieldAutoRegeneration : Component, IOwner
 {
-    /// <summary>Seconds between two new levels.</summary>
+    /// <summary>Seconds between two new shield levels.</summary>
     private const float k_Interval = 2;
 
     /// <summary>The version that players can equip, from the catalogue; null without a catalogue.</summary>

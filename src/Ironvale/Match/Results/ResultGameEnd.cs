@@ -1,6 +1,6 @@
 namespace Ironvale.Match;
 
-/// <summary>The payload of "EVT.GAME_END", after which this device leaves the match.</summary>
+/// <summary>The payload of the event "EVT.GAME_END", after which this device leaves the match.</summary>
 public sealed class ResultGameEnd
 {
     /// <summary>Whether the player left before the end.</summary>

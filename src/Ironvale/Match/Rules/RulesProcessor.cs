@@ -69,7 +69,7 @@ public class RulesProcessor : Component
 
     /// <summary>
     /// Whether two units are on different sides. Only the match manager calls this; other code calls
-    /// <see cref="GameManager.AreOpponents"/>, which also knows the owners of objects.
+    /// <see cref="GameManager.AreOpponents"/>, which also accepts objects that belong to a unit, such as mines.
     /// </summary>
     public virtual bool AreOpponents(SceneObject one, SceneObject other) => AreOpponentsByNature(one, other);
 

@@ -19,7 +19,7 @@ public sealed class tutorialMove7 : TutorialMoveBase
     private Health? m_health;
     private SceneObject? m_mark;
 
-    /// <summary>The mark above the active mine, which may lie below a tank.</summary>
+    /// <summary>The mark that is placed above the active mine.</summary>
     public Template m_Arrow { get; set; } = null!;
 
     /// <summary>The text that says what to do.</summary>

@@ -18,7 +18,7 @@ public sealed class UIMatchGoal : Component
         ShowTexts();
     }
 
-    // A match may be set up after the loading panel was opened, so the texts are updated in every frame.
+    // The match may be set up after these texts have appeared, so they are updated in every frame.
     protected override void OnFrame() => ShowTexts();
 
     private void ShowTexts()

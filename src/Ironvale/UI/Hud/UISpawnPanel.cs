@@ -19,7 +19,8 @@ public sealed partial class UISpawnPanel : Component
     private const string k_KeyPreview = "UISpawn.";
     private const float k_step = 1 / 24f;
 
-    // The seconds without input after which the buttons can be used. A player who has just been destroyed may still aim and fire.
+    // The seconds without input after which the buttons can be used. A player whose tank has just been destroyed may still press
+    // the keys for aiming and firing.
     private const float k_restSeconds = 0.7f;
 
     private static readonly Wait s_wait = Wait.Seconds(k_step);
@@ -37,7 +38,7 @@ public sealed partial class UISpawnPanel : Component
     /// <summary>The seconds until the tank returns.</summary>
     [NotAuthored] public float TimeToSpawn { get; set; }
 
-    /// <summary>Called with vehicle, decals, paint scheme and durability.</summary>
+    /// <summary>Called when the tank returns, with the vehicle, decals, paint scheme and durability.</summary>
     [NotAuthored] public Action<string, string, string, byte>? ActionToRespawn { get; set; }
 
     /// <summary>The template of the stand and camera for the vehicle's live picture.</summary>

@@ -17,8 +17,8 @@ internal static class Stage
     /// </returns>
     /// <param name="at">The place to which the player is led.</param>
     /// <param name="end">
-    /// The objective that ends the stage. Soldiers, and vehicles that aren't targets, only count if the player destroys them, so
-    /// it may ask for fewer enemies than there are.
+    /// The objective that ends the stage. It may ask for fewer enemies than there are, because soldiers, and vehicles that aren't
+    /// targets, don't count when somebody other than the player destroys them.
     /// </param>
     /// <param name="units">
     /// The units of the stage. Units that are there from the beginning of the level aren't given here.

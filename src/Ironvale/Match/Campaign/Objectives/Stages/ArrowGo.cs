@@ -4,7 +4,8 @@ using Ironvale.Engine.Audio;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// An arrow in the middle of the screen that points to the current stage of the level and plays a sound from time to time.
+/// An arrow in the middle of the screen that points to the area of the player's current objective and plays a sound from time to
+/// time.
 /// </summary>
 public sealed class ArrowGo : Component
 {
@@ -16,7 +17,7 @@ public sealed class ArrowGo : Component
 
     public AudioSource? m_AudioSource { get; set; }
 
-    /// <summary>Returns the position of the first active stage. Without one, returns the ground below the arrow.</summary>
+    /// <summary>Returns the position of the first active area. Without one, returns the ground below the arrow.</summary>
     public Vector3 NextPosition(Vector3 pArrowPosition)
     {
         foreach (var area in GameManager.Instance?.Object.Get<AssingObjetiveArea>()?.objetiveAreas ?? [])

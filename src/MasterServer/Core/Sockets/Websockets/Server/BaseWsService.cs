@@ -23,7 +23,7 @@ public abstract class BaseWsService
 
     private protected Visitor Visitor { get; private set; } = null!;
 
-    /// <summary>Whether too many sent messages haven't been received yet.</summary>
+    /// <summary>Whether too many messages are still waiting to reach the client.</summary>
     protected bool IsCongested => _sender.IsCongested;
 
     /// <summary>Sends a binary message. Any thread may call it.</summary>
