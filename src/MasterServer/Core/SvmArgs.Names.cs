@@ -2,7 +2,7 @@ namespace Ironvale.MasterServer.Core;
 
 public sealed partial class SvmArgs
 {
-    /// <summary>The names of the options, also for the command lines of processes that are started.</summary>
+    /// <summary>The names of the command-line options, which are also used to start other processes.</summary>
     public sealed class SvmArgNames
     {
         public string StartMaster => "-svmStartMaster";

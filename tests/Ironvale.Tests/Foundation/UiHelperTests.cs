@@ -59,7 +59,7 @@ public class UiHelperTests : GameTest
             [new(40, 0, 20, 100), new(70, 40, 10, 10)],
             [new(0, 0, 40, 100), new(60, 0, 40, 40), new(60, 40, 10, 10), new(80, 40, 20, 10), new(60, 50, 40, 50)]
         },
-        // A second hole leaves a piece that it covers completely.
+        // A piece that the second hole covers completely stays as it is.
         { [new(40, 0, 20, 100), new(-5, -5, 50, 110)], [new(0, 0, 40, 100), new(60, 0, 40, 100)] },
     };
 

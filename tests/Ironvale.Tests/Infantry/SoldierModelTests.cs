@@ -6,7 +6,7 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Tests.Infantry;
 
-/// <summary>Properties of the soldiers' models on which the rules rely.</summary>
+/// <summary>Tests what the game's code expects of the soldiers' models.</summary>
 public class SoldierModelTests : GameTest
 {
     private static readonly string[] Resting =

@@ -112,7 +112,7 @@ public class SoldierTests : InfantryTest
         Assert.Empty(Complaints);
     }
 
-    /// <summary>Of the tank's weight only 900 kilograms count for the damage. A constable has 8 health.</summary>
+    /// <summary>Only 900 kilograms of the tank's weight count for the damage.</summary>
     [Theory]
     [InlineData(5, false, false)]
     [InlineData(7, true, false)]

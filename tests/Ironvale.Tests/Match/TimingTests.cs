@@ -7,7 +7,7 @@ using Ironvale.Online;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Times on the game's own clock, to the frame.</summary>
+/// <summary>Tests how long the parts of a match take on the game's own clock.</summary>
 public class TimingTests : MatchTest
 {
     [Fact]

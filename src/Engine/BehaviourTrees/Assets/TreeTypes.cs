@@ -56,7 +56,7 @@ public static class TreeTypes
         return Fields[task] = [.. found];
     }
 
-    /// <summary>The name that these files use for variables of a type; the type's own name if there is none.</summary>
+    /// <summary>The name that the JSON files use for variables of a type; the type's own name if there is none.</summary>
     internal static string KindOf(Type value)
     {
         var shared = typeof(Shared<>).MakeGenericType(value);

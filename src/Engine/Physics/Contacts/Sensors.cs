@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// All triggers, with the boxes around them. Those on soldiers' limbs are kept apart, because they don't look for contacts
-/// themselves.
+/// All triggers, with the boxes around them. Those on soldiers' limbs are kept apart, because the contacts of all limbs of a
+/// soldier are searched for together.
 /// </summary>
 internal static class Sensors
 {

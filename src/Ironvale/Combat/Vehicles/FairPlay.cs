@@ -136,7 +136,7 @@ public static class FairPlay
         return false;
     }
 
-    // The owner's last pose is newer than the server's copy, which glides there.
+    // The last pose that the owner has sent is newer than that of the server's copy, which glides there.
     private static Vector3 LastPlace(SceneObject vehicle) =>
         vehicle.Get<KvoNetworkTransform>() is { lastSyncTime: > 0 } sync ? sync.targetSyncPosition : vehicle.Position;
 }

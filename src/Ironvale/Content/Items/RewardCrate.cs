@@ -71,14 +71,14 @@ internal static class RewardCrate
             Settings = ParticleKinds.Sparks with
             {
                 Burst = 60, Spread = 180, Speed = new(3, 9), Lifetime = new(0.5f, 1.1f), Bounce = 0,
-                // Glowing particles aren't visible in a picture with a transparent background.
+                // The menu shows the crate in a picture with a transparent background, where glowing particles aren't visible.
                 Glow = 0,
             },
         });
         return dust;
     }
 
-    /// <summary>Makes a still picture of a crate, for panels that have no room for a live one.</summary>
+    /// <summary>Makes a still picture of a crate, for panels that have no room for a moving one.</summary>
     public static Texture PictureOf(MaterialEnum material) => ModelPicture.Make(
         new Template($"picture of a {material} crate", static model => model.Add(new MeshRenderer { Mesh = BuildWhole() })),
         (material == MaterialEnum.steel ? Steel : material == MaterialEnum.iron ? Iron : Wood).Colour);

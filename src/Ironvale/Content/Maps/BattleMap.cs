@@ -257,7 +257,7 @@ public abstract class BattleMap : Scene
 
     /// <summary>
     /// Places the behaviour tree that brings new units: in a level the tree that leads through its stages, the parts of the
-    /// level; on other maps the one that keeps two sides equally strong.
+    /// level; on other maps the one that replaces fallen soldiers.
     /// </summary>
     private BehaviourTree? PlaceDirector(SceneObject match)
     {

@@ -74,7 +74,7 @@ public readonly record struct ItemFact(string Key, string Icon, string Format, f
 
     /// <summary>
     /// The distance that the gun could reach, regardless of how far it sees. It is computed from the model in the match, because
-    /// the garage's picture has no muzzle.
+    /// the model in the garage has no muzzle.
     /// </summary>
     private static float ReachOf(ArtefactDefinition gun) =>
         gun.GameObjectPrefab?.Original.Get<RenderBase>()?.m_PrefabRender?.Original.Get<TurretBaseRender>()

@@ -2,7 +2,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Profile;
 
-/// <summary>Decides which boxes players get and what they contain.</summary>
+/// <summary>Decides which reward boxes players get and what they contain.</summary>
 public sealed partial class DailyRewards(DailyRewardItem wood, DailyRewardItem iron, DailyRewardItem steel)
 {
     // The coins that a player gets if no item can be drawn, or if the drawn one doesn't exist any more.

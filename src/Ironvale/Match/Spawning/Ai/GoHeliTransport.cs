@@ -3,8 +3,7 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Sends a transport that brings soldiers to where the tanks fight: a waiting truck if there is one, or else a new transport made
-/// from the template.
+/// Sends a transport that brings soldiers to where the tanks fight: a waiting truck if there is one, or else a new transport.
 /// </summary>
 public sealed class GoHeliTransport : GoTransport
 {

@@ -53,7 +53,7 @@ public sealed partial class UILevelEndPanel
     /// <summary>Starts to listen for the event that allows the offer. Called when the program starts.</summary>
     public static void InitListener() => TimeEventManager.addListener(GameConsts.k_EVENT_REPLAY_ADS_OFFER, onListerReplayEvent);
 
-    /// <summary>Schedules the event that allows the offer of a video. Called a little after the start.</summary>
+    /// <summary>Schedules the event that allows the offer of a video. Called a little after the program starts.</summary>
     public static void ScheduleEvent()
     {
         if (!TimeEventManager.ExistsScheduleEvent(GameConsts.k_EVENT_REPLAY_ADS_OFFER))
