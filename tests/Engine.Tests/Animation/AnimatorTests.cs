@@ -38,7 +38,7 @@ public class AnimatorTests : World
     [Fact]
     public void A_loop_moves_its_bones_and_comes_back()
     {
-        GameLoop.Step(0.25); // shows the beginning first
+        GameLoop.Step(0.25); // the first frame shows the beginning of the clip
         Assert.Equal(Vector3.UnitY, hip.LocalPosition);
         GameLoop.Step(0.25);
         Assert.Equal(1.5f, hip.LocalPosition.Y, 2);

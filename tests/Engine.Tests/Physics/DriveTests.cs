@@ -125,8 +125,8 @@ public class DriveTests : PhysicsTest
     }
 
     /// <summary>
-    /// A tank may slide along a rock. But if it loses contact with the rock and hits it again, it takes a step at almost full
-    /// speed.
+    /// A tank may slide along a rock. If it jerked, it would lose contact with the rock and take a step at almost full speed
+    /// before it hits the rock again.
     /// </summary>
     [Fact]
     public void Tanks_that_push_against_rocks_do_not_jerk()
@@ -178,7 +178,10 @@ public class DriveTests : PhysicsTest
         Assert.InRange(tank.Position.X, -2.5f, -0.4f);
     }
 
-    /// <summary>Between two walls that are almost parallel, the nearest place with room for a small turn can be metres away.</summary>
+    /// <summary>
+    /// Between two walls that are almost parallel, the nearest place with room for a small turn can be metres away. The tank must
+    /// not jump there.
+    /// </summary>
     [Theory]
     [InlineData(2)]
     [InlineData(5)]

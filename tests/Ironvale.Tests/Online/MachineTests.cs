@@ -9,7 +9,7 @@ using Ironvale.Online.Spawning;
 
 namespace Ironvale.Tests.Online;
 
-/// <summary>The machines on which game servers run, and the way to them.</summary>
+/// <summary>The machines on which game servers run, and how players connect to them.</summary>
 public sealed class MachineTests : OnlineScreenTest
 {
     private readonly SvmArgs processArguments = Svm.Args;

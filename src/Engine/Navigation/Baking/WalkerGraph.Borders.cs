@@ -65,7 +65,9 @@ internal sealed partial class WalkerGraph
         };
     }
 
-    /// <summary>The floor of a region in one of its cells.</summary>
+    /// <summary>
+    /// Returns the index of a region's floor in one of its cells. A cell can have several floors above each other.
+    /// </summary>
     public int FloorOf(Region region, int x, int z)
     {
         var floor = Grid.FirstFloor(x, z);

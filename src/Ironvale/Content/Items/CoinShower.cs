@@ -27,7 +27,7 @@ public static class CoinShower
         shower.Add(new CoinParty
         {
             m_maxBufferCoins = Slots,
-            // All coins have appeared before a passing tank has driven on.
+            // At this rate, all coins have appeared before a passing tank has driven on.
             m_emissionRate = 25,
             m_collectDistance = 5,
             m_victorDistance = 12,

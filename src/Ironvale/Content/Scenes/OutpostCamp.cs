@@ -151,7 +151,7 @@ internal sealed class OutpostCamp(HeightField land)
         var cloth = new MeshBuilder().Plain(0xF0942F).Box(new(length / 2, 0, 0), new(length + 0.04f, 1.3f, 0.05f), 0.01f)
             .Plain(0x24304A).Box(new(length / 2, -0.28f, 0), new(length + 0.04f, 0.5f, 0.07f), 0.01f)
             .Build("cloth");
-        // The flag flies to the right of the picture.
+        // The wind blows the flag towards the right side of the picture.
         var last = new SceneObject("Wind", pole)
         {
             LocalPosition = new Vector3(0.06f, 3.8f, 0),

@@ -27,8 +27,8 @@ public sealed class OwnTankMark : Component
     private ModelOutline m_outline = null!;
 
     /// <summary>
-    /// The colour of the outline while this tank matters to the player, such as a killer's. A destroyed tank then has an outline
-    /// too. Null for the usual colour.
+    /// The colour of the outline while this tank matters to the player, for example because it destroyed the player's tank. A
+    /// destroyed tank then has an outline too. Null for the usual colour.
     /// </summary>
     [NotAuthored] public Color? Highlight { get; set; }
 

@@ -5,7 +5,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Tests.Combat.Vehicles;
 
-/// <summary>A server and its clients over a bad line.</summary>
+/// <summary>Tests what clients see of aircraft and equipment when the network is slow and loses packets.</summary>
 public class SkyMatchTests : PeerWorld
 {
     [Fact]

@@ -44,8 +44,8 @@ public sealed class PeakupAmmoBox : PeakupObject
         {
             secondary?.LowerStock(stock!);
             gun?.Networkm_CurrentCountAmmo = Math.Min(gun.Networkm_CurrentCountAmmo, shots);
-            // This action takes back an ammunition box that the server didn't give to this vehicle. The old health comes back
-            // only if the server hasn't sent the real one since.
+            // This function takes the effect back if the server refuses the box. The old health comes back only if the server
+            // hasn't sent the real one since.
             if (health is not null && health.currentHealth == MathF.Min(before + m_HealthRestore, health.startingHealth))
                 health.currentHealth = before;
         };

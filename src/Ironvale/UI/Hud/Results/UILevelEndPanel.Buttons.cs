@@ -43,7 +43,7 @@ public sealed partial class UILevelEndPanel
 
     public Button m_bbAdOffer { get; set; } = null!;
 
-    /// <summary>The sound of each star.</summary>
+    /// <summary>The sound that is played for each star that the player has just earned.</summary>
     public AudioClip? m_ClipStar { get; set; }
 
     private bool OffersContinuing => !m_hasWinner && m_canContinue && s_offerReplayAD && HasVideos;

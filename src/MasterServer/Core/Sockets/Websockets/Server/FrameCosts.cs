@@ -4,7 +4,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
 /// Estimates the computing time that received data costs, so that the server can slow down clients which send too much. It finds
-/// the frames itself, because the websocket doesn't report pings and pongs.
+/// the websocket's frames in the data itself, because the websocket doesn't report pings and pongs.
 /// </summary>
 internal sealed class FrameCosts
 {
