@@ -147,8 +147,8 @@ public sealed partial class LobbyManager : ILobbyListener
     }
 
     /// <summary>
-    /// Publishes the number of players in the game's description. For an empty lobby the last number stays, unless the game has
-    /// an exclusive server.
+    /// Publishes the number of players in the game's description. For an empty lobby the last number stays, unless the game has a
+    /// server of its own.
     /// </summary>
     private void OnPlayersNumberModified(int change)
     {

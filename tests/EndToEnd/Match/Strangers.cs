@@ -40,7 +40,7 @@ internal sealed class Strangers : IDisposable
                 pose.WritePacked(100_000 + number);
                 return pose;
             }),
-            // This client asks again for everything that it has already.
+            // The report that the client's scene has been loaded, with which a client asks for all objects of the match.
             Repeat(static _ => NetWriter.Message(8)),
         ];
         var lines = Enumerable.Range(0, 10).Select(_ => NetSession.MakeTransport()).ToArray();

@@ -126,7 +126,7 @@ internal sealed unsafe class MeshPainter
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
-        // The game's space is left-handed, so the front of a triangle has the opposite winding to what the library
+        // The game's space is left-handed, so the front of a triangle has the opposite winding to what the drawing library
         // expects.
         Rlgl.EnableBackfaceCulling();
         Rlgl.SetCullFace(0);

@@ -4,7 +4,7 @@ namespace Ironvale.Engine.UI;
 
 public enum UiEventKind
 {
-    /// <summary>The pointer has moved onto an object or something below it, possibly while pressed.</summary>
+    /// <summary>The pointer has moved onto an object or one of its descendants, possibly while pressed.</summary>
     Enter,
     Exit,
 

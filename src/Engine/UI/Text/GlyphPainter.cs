@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// The picture of a glyph: the covered share of each pixel, from the top row down. Left and Top are relative to the pen,
-/// with y upwards.
+/// The picture of a glyph: the covered share of each pixel, from the top row down. Left and Top are relative to the pen, the
+/// point on the baseline at which the glyph begins, with y upwards.
 /// </summary>
 internal readonly record struct GlyphPicture(byte[] Coverage, int Width, int Height, int Left, int Top);
 

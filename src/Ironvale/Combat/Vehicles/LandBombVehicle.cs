@@ -6,7 +6,7 @@ namespace Ironvale.Combat.Vehicles;
 /// <summary>A car full of explosives that drives itself to its target.</summary>
 public sealed class LandBombVehicle : LandVehicle, IRangeView
 {
-    /// <summary>Seconds until the behaviour tree starts, after all other components have started.</summary>
+    /// <summary>Seconds until the behaviour tree starts. By then all other components have started.</summary>
     private const float k_TreeDelay = 0.1f;
 
     private Explosion? m_Explsion;

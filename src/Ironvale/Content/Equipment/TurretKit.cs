@@ -22,7 +22,9 @@ internal static class TurretKit
     /// <param name="kind">The kind of equipment, which names its entry in the catalogue.</param>
     /// <param name="size">The size of the collision box, which stands on the ground.</param>
     /// <param name="health">The health at the start.</param>
-    /// <param name="bar">The size of the bar that shows the turret's remaining time, relative to the turret's base.</param>
+    /// <param name="bar">
+    /// The size, relative to the turret's base, of the bar that shows the time until the turret breaks down.
+    /// </param>
     public static void Build(SceneObject turret, ArtefactType kind, Vector3 size, float health, float bar = 1.2f)
     {
         turret.Layer = GameLayers.Military;

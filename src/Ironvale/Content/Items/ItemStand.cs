@@ -18,7 +18,7 @@ internal static class ItemStand
             .Move(Body, (0, new(0, 0.3f, 0)), (1, new(0, 0.45f, 0)), (2, new(0, 0.3f, 0)), (3, new(0, 0.45f, 0)))
             .Turn(Body, (0, Vector3.Zero), (4, new(0, 360, 0))));
 
-    /// <param name="model">The object at the top of the render model.</param>
+    /// <param name="model">The object to which the ring and the floating object are added.</param>
     /// <param name="colour">The colour of the ring, which tells players the kind of the item.</param>
     /// <param name="build">Adds the item's own mesh to the floating object.</param>
     public static void Build(SceneObject model, Color colour, Action<SceneObject> build)

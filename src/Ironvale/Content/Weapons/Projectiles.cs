@@ -44,7 +44,10 @@ public static class Projectiles
 
     public static readonly Template Grenade = Make("Grenade", Egg(), 0.12f, static _ => { });
 
-    /// <summary>A smoke grenade, which soldiers throw and some crates contain. It does no damage, but calls a jet.</summary>
+    /// <summary>
+    /// A smoke grenade, which soldiers throw and some crates contain. It does no damage, but calls a jet that bombs the place
+    /// where it lands.
+    /// </summary>
     public static readonly Template GreeSmokeGranade = Make(
         "GreeSmokeGranade",
         HandWeapons.SmokeGrenade.Mesh,

@@ -16,7 +16,8 @@ public sealed class UIbbAdOffer : Component
     public void ClickAdOffer() => WindowsManager.Instance!.showAdOffer();
 
     /// <summary>
-    /// Shows and hides the button. The panel must run this routine, because routines of a hidden button don't run.
+    /// Shows and hides the button. The panel that contains the button must run this routine, because routines of a hidden button
+    /// don't run.
     /// </summary>
     public IEnumerator<Wait?> CheckAdOffer()
     {

@@ -34,7 +34,8 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
     public uint childIndex { get; private set; } = k_NoIndex;
 
     /// <summary>
-    /// Shortest time in seconds between two messages about the node. With 0 neither owner nor server sends any.
+    /// Shortest time in seconds between two messages about the node. With 0 the server sends none, and the owner's client may
+    /// send one in every frame.
     /// </summary>
     public float sendInterval { get; set => field = MathF.Max(value, 0); } = 0.1f;
 

@@ -11,7 +11,8 @@ public sealed partial class CustomMatchmakerModule
     // in between.
     private const int k_MatchesPerFrame = 20;
 
-    // The seconds between two attempts to rent a machine for the same players. Each attempt runs the operator's scripts.
+    // The seconds between two attempts to rent a machine for the same players. Each attempt runs the scripts with which the
+    // server's operator rents machines.
     private const double k_timeToRentAgain = 60;
 
     private IEnumerable<RegisteredSpawner> FreeSpawners =>
@@ -56,8 +57,8 @@ public sealed partial class CustomMatchmakerModule
     }
 
     /// <summary>
-    /// Whether a match is near enough for a player. The player's own regions always are. If none of them can start another game
-    /// server, the player's match would be elsewhere anyway, so every region is near enough.
+    /// Whether a match is near enough for a player. The player's preferred regions always are. If none of them can start another
+    /// game server, the player's match would be elsewhere anyway, so every region is near enough.
     /// </summary>
     private static bool IsNearEnough(Match match, MatchmakerPlayerExtension player, HashSet<string> free) =>
         player.Keys.Contains(match.Key) || player.Regions.Contains(match.Region) || !player.Regions.Any(free.Contains);

@@ -76,7 +76,8 @@ public sealed partial class KvLanvexGameRoom : Component
     protected override void OnDestroyed()
     {
         Svm.Connection.Disconnected -= OnDisconnectedFromMaster;
-        // A host's own master server has often stopped before, and doesn't know the room any more.
+        // A player who hosts a game also runs a master server. It has often stopped before this, and doesn't know the room any
+        // more.
         if (IsKnownToMaster)
             Controller!.Destroy();
     }
@@ -85,7 +86,8 @@ public sealed partial class KvLanvexGameRoom : Component
 
     private void OnDisconnectedFromMaster()
     {
-        // A host's own master server ends with the game. When a game server quits, it closes its connection itself.
+        // The master server of a player who hosts a game ends with that game. When a game server quits, it closes its connection
+        // itself.
         if (GameLoop.IsQuitting || MasterServerBehaviour.IsMasterRunning || !QuitAppIfDisconnected
             || !KvSystemInfo.IsGameServer())
             return;

@@ -11,7 +11,8 @@ public static class BackgroundWork
     static BackgroundWork() => GameLoop.Resetting += static () => Workers = MakeWorkers();
 
     /// <summary>
-    /// The threads for the work. There are few of them, so that processors are left for the network. Tests run the work at once.
+    /// The threads for the work. There are few of them, so that processors are left for the network. Tests replace them to run
+    /// the work at once.
     /// </summary>
     internal static TaskScheduler Workers { get; set; } = MakeWorkers();
 

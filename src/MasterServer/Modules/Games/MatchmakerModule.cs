@@ -2,7 +2,10 @@ using Ironvale.MasterServer.Modules.Lobbies;
 
 namespace Ironvale.MasterServer.Modules.Games;
 
-/// <summary>Responds to requests for the list of games: first the rooms, then the lobbies.</summary>
+/// <summary>
+/// Responds to requests for the list of games: first the rooms, which are running games, then the lobbies, in which players
+/// gather before a game.
+/// </summary>
 public class MatchmakerModule : ServerModuleBehaviour
 {
     // The largest size of the list in characters. It is needed because clients decide how many games there are and what

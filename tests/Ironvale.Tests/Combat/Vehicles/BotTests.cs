@@ -46,7 +46,7 @@ public class BotTests : FleetTest
                 way[i] += Vector3.Distance(last[i], bots[i].Position);
                 last[i] = bots[i].Position;
             }
-            // Destroyed bots leave the network.
+            // A destroyed bot leaves the network and becomes inactive.
             if (bots.Exists(bot => !bot.Active))
                 died = Clock.GameTime;
         }

@@ -10,7 +10,7 @@ internal static class VehicleStage
     /// <summary>The distance between two vehicles, as a share of the width.</summary>
     private const float Spacing = 0.352f;
 
-    // The size and the height of the neighbours, relative to the vehicle in the middle.
+    // The size of the neighbours relative to the vehicle in the middle, and how many metres higher they stand.
     private const float NeighbourSize = 0.58f;
     private const float NeighbourRise = 0.75f;
 
