@@ -83,7 +83,7 @@ public sealed class WalkableGround : Component
     }
 
     /// <param name="Collider">The collider.</param>
-    /// <param name="Shape">Its shape on the mesh; null while the collider is gone, such as that of broken ice.</param>
+    /// <param name="Shape">Its shape on the mesh; null while the collider is disabled.</param>
     /// <param name="Pose">The version of the pose at which the shape was made; null without a shape.</param>
     private readonly record struct Source(Collider Collider, NavigationShape? Shape, int? Pose);
 }

@@ -221,7 +221,7 @@ public sealed class MatchmakerTests : MasterWorld
         var isOnItsWay = false;
         AddPlayer("ann", 1, "eu");
         var ben = AddPlayer("ben", 1, "eu");
-        // The script runs for the first player, and the second one waits for the same machine.
+        // The script that rents a machine runs for the first player, and the second one waits for the same machine.
         Log.Written += (text, _, _) => isOnItsWay |= text.Contains("BootInProgress");
         PlayUntil(() => isOnItsWay);
         Ask(ben, CustomOpCodes.CancelMatchmakerGame);

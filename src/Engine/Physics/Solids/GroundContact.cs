@@ -11,7 +11,8 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 internal static class GroundContact
 {
-    // Up to this depth in metres a box always rests on a triangle, even if it overlaps the triangle's edge by less.
+    // Up to this depth in metres, a box always counts as resting on a triangle. Deeper down, it counts as hitting the triangle's
+    // edge if it overlaps the triangle sideways by less than its depth.
     private const float Shallow = 0.15f;
 
     private static readonly Footing Footing = new();

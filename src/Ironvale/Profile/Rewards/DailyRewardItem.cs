@@ -3,6 +3,8 @@ using System.ComponentModel.DataAnnotations;
 namespace Ironvale.Profile;
 
 /// <summary>The definition of the reward boxes of one material, such as wood.</summary>
-/// <param name="level">The highest rank whose players get these boxes.</param>
+/// <param name="level">
+/// The highest rank whose players get these boxes. It has no effect for steel boxes, which all higher ranks get.
+/// </param>
 /// <param name="dailyReward">The possible contents.</param>
 public sealed record DailyRewardItem(int level, [MinLength(1)] DailyReward[] dailyReward);

@@ -72,7 +72,8 @@ public sealed class tutorialMove8 : TutorialMoveBase
     }
 
     /// <summary>
-    /// Returns the nearest place that vehicles can reach, where no light prop stands beside the box or hides it from the player.
+    /// Returns the nearest place that vehicles can reach, where no other object stands beside the box or hides it from the
+    /// player.
     /// </summary>
     private static Vector3 FindOpenPlace(Vector3 wanted)
     {

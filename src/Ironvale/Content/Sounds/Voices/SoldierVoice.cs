@@ -3,7 +3,7 @@ using Ironvale.Engine.Audio;
 namespace Ironvale.Content.Sounds.Voices;
 
 /// <summary>The shouts of one kind of character on different occasions. Each list has at least one clip.</summary>
-/// <param name="Name">The name by which the soldiers' file refers to the voice.</param>
+/// <param name="Name">The name by which "Soldiers/soldiers.json" refers to the voice.</param>
 public sealed record SoldierVoice(string Name)
 {
     /// <summary>Shouts when no enemy is left.</summary>

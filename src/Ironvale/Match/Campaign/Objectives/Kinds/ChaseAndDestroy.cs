@@ -1,6 +1,8 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>The player has to destroy several targets before the primary one reaches its zone.</summary>
+/// <summary>
+/// The player has to destroy several targets before the most important one reaches the zone to which it drives.
+/// </summary>
 public sealed class ChaseAndDestroy : TargetNpcKillLimit
 {
     public override string objectiveDescription => Strings.GetValue("ChaseAndDestroy.Description");
