@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Objects;
 
 /// <summary>
 /// Marks a private field as a setting, so that copies of the component receive its value. Public fields, public settable
-/// properties, and public collections and signals are settings automatically. All other fields of a copy have their
+/// properties, and public collections and <see cref="Signal"/>s are settings automatically. All other fields of a copy have their
 /// initial values.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]

@@ -59,7 +59,10 @@ public abstract class UsingItemBase : RenderBase
     /// <summary>Uses the object. All uses go through this method.</summary>
     /// <param name="pOtherRoot">The object that uses it, or null.</param>
     /// <param name="pNetIdObjectCollider">The network id of the user.</param>
-    /// <param name="pUsing">Whether the use had an effect. Without one, the server ignores it.</param>
+    /// <param name="pUsing">
+    /// Whether it is known already that the use has an effect. A subclass may also find one itself. Without any, the server
+    /// ignores the use.
+    /// </param>
     /// <param name="pAutoUnspawn">Whether the object is removed afterwards.</param>
     public virtual void UsingItem(SceneObject? pOtherRoot, uint pNetIdObjectCollider, bool pUsing, bool pAutoUnspawn)
     {

@@ -47,7 +47,8 @@ public sealed partial class Shooting
     }
 
     /// <summary>
-    /// Refuses shots of destroyed vehicles and shots that come too fast. Limits the others to what this gun can do.
+    /// Refuses shots of destroyed vehicles and shots that come too fast. Limits the others to what this gun can do. Only shots of
+    /// vehicles that another device controls are checked.
     /// </summary>
     private bool IsPossible(ref float pForce, ref Vector3 pForward, ref Vector3 pFirePosition)
     {

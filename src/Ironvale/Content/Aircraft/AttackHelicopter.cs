@@ -21,7 +21,7 @@ public static class AttackHelicopter
 
     public static readonly Template WhiteModel = Paint("WhiteHelicopterModel", 0xF4F6FA);
 
-    /// <summary>The armoured helicopter of the campaign's boss. It has more health, but fires more slowly.</summary>
+    /// <summary>The armoured helicopter that is the boss of a level. It has more health, but fires more slowly.</summary>
     public static readonly Template White = Arm("WhiteHelicopter", WhiteModel, GameTrees.WhiteWolf, health: 280, haste: 0.2f);
 
     private static Template Paint(string name, int colour) => new(name, model =>

@@ -138,7 +138,7 @@ public sealed partial class TankManager
         m_Health = m_Instance.Get<Health>();
         if (m_Health is not null)
         {
-            // On a client, a tank that is listed already is set up again when it starts.
+            // On a client, this method may run again for the same tank, but the handler must be registered only once.
             m_Health.onDeath -= OnDeath;
             m_Health.onDeath += OnDeath;
         }

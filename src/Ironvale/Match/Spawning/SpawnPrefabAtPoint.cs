@@ -11,7 +11,9 @@ public sealed class SpawnPrefabAtPoint : Component
     /// <summary>A layer mask. The placed object gets the lowest layer in it; with 0 the object keeps its own.</summary>
     public int m_SetLayerPrefb { get; set; }
 
-    /// <summary>Whether the object comes from the pool and returns there. A plain copy isn't removed.</summary>
+    /// <summary>
+    /// Whether the object comes from the pool and returns there. Otherwise it is a plain copy, which isn't removed.
+    /// </summary>
     public bool m_UsingPool { get; set; } = true;
 
     /// <summary>Whether the object moves with the point.</summary>

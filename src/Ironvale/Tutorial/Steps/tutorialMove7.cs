@@ -13,7 +13,8 @@ public sealed class tutorialMove7 : TutorialMoveBase
 {
     private const double k_refillInterval = 0.5;
 
-    // The mark is made for objects as high as a house, so it is placed lower.
+    // The mark floats above its place by the height of a house, so it is placed this many metres lower to be close above the
+    // mine.
     private const float k_lower = 2.4f;
 
     private Health? m_health;
