@@ -178,7 +178,7 @@ public class ExplosionTests : BattleTest
     [Fact]
     public void An_explosion_pushes_only_what_the_server_moves_and_returns_to_its_pool()
     {
-        // The body that the explosion must not push comes first.
+        // The body that the explosion must not push is made first, to show that the explosion still pushes the one after it.
         var foreign = Target(new Vector3(-2.5f, 0, 0));
         var loose = Target(new Vector3(2.5f, 0, 0));
         foreach (var one in new[] { loose, foreign })

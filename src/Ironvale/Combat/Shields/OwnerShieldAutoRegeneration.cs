@@ -13,7 +13,9 @@ public sealed class OwnerShieldAutoRegeneration : Component, IOwner
     /// <summary>Seconds between two new shield levels.</summary>
     private const float k_Interval = 2;
 
-    /// <summary>The version that players can equip, from the catalogue; null without a catalogue.</summary>
+    /// <summary>
+    /// The component with the values of the equipment that players can buy, from the catalogue; null without a catalogue.
+    /// </summary>
     public static OwnerShieldAutoRegeneration? Best =>
         ArtefactLibrary.DefinitionOf(ArtefactType.ShieldAutoRegeneration).GameObjectPrefab?.Original
             .Get<OwnerShieldAutoRegeneration>();

@@ -1,6 +1,8 @@
 namespace Ironvale.Match;
 
-/// <summary>Gives tanks the <see cref="SpawnPoint"/>s among its children. Messages name them by their index.</summary>
+/// <summary>
+/// Gives tanks the <see cref="SpawnPoint"/>s among its children. Network messages name a spawn point by its index.
+/// </summary>
 public sealed class SpawnManager : Singleton<SpawnManager>
 {
     private const int k_Draws = 30;
