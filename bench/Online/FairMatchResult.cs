@@ -1,6 +1,6 @@
 namespace Ironvale.Bench.Online;
 
-/// <summary>The results of honest players in a match.</summary>
+/// <summary>The results of a match between simulated players who don't cheat.</summary>
 internal sealed class FairMatchResult
 {
     public double Minutes { get; set; }

@@ -23,7 +23,8 @@ public sealed partial class PerformaceManager
     public float FPS { get; private set; }
 
     /// <summary>
-    /// Keeps the graphics quality while a screen is shown that is always slow. Slow frames can still switch effects off.
+    /// Stops the automatic lowering of the graphics quality, for a screen that is always slow. Slow frames can still switch
+    /// effects off.
     /// </summary>
     public void Pause() => m_DisableAuto = true;
 

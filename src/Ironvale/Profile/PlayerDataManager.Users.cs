@@ -36,8 +36,8 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Runs a change for a player of this device, even if another player is the current one by now. Then the change reaches the
-    /// player's account at the next sign-in.
+    /// Runs a change for a player of this device, even if another player is the current one by now. In that case, the change
+    /// reaches the player's account at the next sign-in.
     /// </summary>
     public void ChangeAs(string pUserID, Action change)
     {

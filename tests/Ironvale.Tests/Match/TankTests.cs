@@ -156,7 +156,7 @@ public class TankTests : MatchTest
         Color Paint() => bot.m_LandVehicle!.render!.Object.Require<ApplyDecal>().skinComoVehicle[0].render.Paint;
     }
 
-    /// <summary>On a pure colour light and shadow are invisible.</summary>
+    /// <summary>On a pure colour, light and shadow would be invisible, so tanks get a softer one.</summary>
     [Fact]
     public void Colours_that_friends_choose_are_softer_on_their_tanks()
     {

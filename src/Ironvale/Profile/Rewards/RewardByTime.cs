@@ -3,8 +3,8 @@ using Ironvale.Engine.Services;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// Adds progress to the next free box every half minute. The time while the game is closed counts too. It pauses while the player
-/// has a box to take or open.
+/// Adds progress to the next free box every half minute. The time while the game is closed counts too. The progress pauses while
+/// the player has a box to take or open.
 /// </summary>
 public static class RewardByTime
 {

@@ -32,7 +32,7 @@ public class ItemMatchTests : PeerWorld
         bob.Do(static () => Playground.Join());
         foreach (var peer in new[] { alice, bob })
             StepUntil(() => peer.Get(static () => NetClient.Connection!.Owned.Count == 1));
-        // The server doesn't believe clients that reach things from afar.
+        // The server doesn't believe clients that reach things from afar, so the vehicles start near the place of the items.
         server.Do(static () =>
         {
             foreach (var one in NetServer.Connections)
