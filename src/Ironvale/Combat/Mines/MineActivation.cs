@@ -10,8 +10,8 @@ namespace Ironvale.Combat.Mines;
 
 /// <summary>
 /// Arms a mine when its owner has left it, and shows its state with lights and sounds. The server decides when the mine is armed.
-/// A mine without an owner, such as one that the map places, is armed from the start. On a magnetic mine this component has to
-/// come after the <see cref="MagneticForce"/>.
+/// A mine without an owner, such as one that the map places, is armed from the start. On a magnetic mine, add this component
+/// after the <see cref="MagneticForce"/>, because both set up the same collider when they are enabled.
 /// </summary>
 public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, ITouchEnded
 {

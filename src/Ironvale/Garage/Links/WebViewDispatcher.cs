@@ -4,7 +4,7 @@ namespace Ironvale.Garage.Links;
 
 /// <summary>
 /// Handles links on web pages that lead into the game. A link is a name, followed by "?" and parameters that are separated by
-/// "&amp;", such as "Decal?Star&amp;filter=Star;Moon".
+/// "&amp;". For example, "Decal?Star&amp;filter=Star;Moon" shows only the decals "Star" and "Moon", and chooses "Star".
 /// </summary>
 public sealed class WebViewDispatcher : Singleton<WebViewDispatcher>
 {

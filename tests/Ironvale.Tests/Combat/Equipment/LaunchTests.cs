@@ -177,7 +177,7 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
 
     /// <summary>
     /// Puts the victim at a distance from the last thing that an owner has placed. The victim stands as near as possible to the
-    /// strip in the south that has no walls, since a wall would hide it from a drone.
+    /// strip in the south of the map that has no walls, since a wall would hide it from a drone.
     /// </summary>
     private void PutVictim(string owner, float away) => match.Server.Do(() =>
     {
