@@ -26,7 +26,7 @@ internal static class Skirmish
     });
 
     /// <summary>
-    /// A launcher that shows its three missiles before it fires them, and gets new ones a second after the last.
+    /// A launcher that shows its three missiles before it fires them, and gets new ones some time after it has fired the last.
     /// </summary>
     public static readonly Template Launcher = new("launcher", static o =>
     {

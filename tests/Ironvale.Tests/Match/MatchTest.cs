@@ -107,7 +107,7 @@ public abstract class MatchTest : GameTest
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
     }
 
-    // Message rows are not counted, as the screens keep them for the next messages.
+    // The components of the screens aren't counted, because the screens keep the rows of old messages for the next ones.
     protected static int CountComponents() =>
         Scenes.FindAll<Component>(includeInactive: true).Count(static component => component.Object.Root.Name != "Screens");
 

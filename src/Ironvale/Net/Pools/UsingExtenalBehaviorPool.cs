@@ -3,8 +3,7 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Net;
 
 /// <summary>
-/// Lends the unit a behaviour tree from the scene's pool while the unit is in use. The <see cref="BehaviourTree"/> on the same
-/// object needs no tree of its own.
+/// Gives the <see cref="BehaviourTree"/> of the same object a tree from the scene's pool while the object is enabled.
 /// </summary>
 public sealed class UsingExtenalBehaviorPool : Component
 {

@@ -10,8 +10,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows the player's score, coins, rank, lives and selected secondary weapon. Score, coins and numbers blink when they change,
-/// and the icons of the lives and the weapon pulse.
+/// Shows the player's score, coins, rank, lives and selected secondary weapon. The texts blink when they change, and the icons of
+/// the lives and the weapon pulse.
 /// </summary>
 public sealed partial class HUDPanel
 {

@@ -248,7 +248,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             area = KeepOut(area, detector.Object.ActiveInTree ? detector.ScreenArea : null);
         foreach (var plate in m_Plates)
             area = KeepOut(area, plate.Object.ActiveInTree ? plate.ScreenArea : null);
-        // The plate with the killer's name may be beside the others, so it is checked last.
+        // The plate with the killer's name is checked last, because the area may have been moved onto it from a part beside it.
         return KeepOut(area, KillerPlate.AreaOfShown);
     }
 

@@ -12,8 +12,8 @@ public sealed partial class SpawnerController
     // How many lines of a failed process's output the spawner repeats in its own log.
     private const int MostLastWords = 10;
 
-    // The processes of all spawners in this process; the value is null until the process has started. A restarted master server
-    // begins its ids anew, so the key includes the controller.
+    // The processes of all spawners in this process; the value is null until the process has started. When the master server has
+    // restarted, its ids begin anew and spawners get new controllers, so the key includes the controller.
     private static readonly Dictionary<(SpawnerController Starter, int SpawnId), ChildProcess?> Processes = [];
     private static readonly Lock ProcessLock = new();
 

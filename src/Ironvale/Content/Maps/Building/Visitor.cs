@@ -13,8 +13,8 @@ namespace Ironvale.Content.Maps.Building;
 public sealed class Visitor : Component
 {
     /// <summary>
-    /// The height above the ground at which the helicopter appears, in metres. Its shadow is visible before the helicopter
-    /// itself.
+    /// The height above the ground at which the helicopter appears, in metres. So high up, its shadow comes into the picture
+    /// before the helicopter itself.
     /// </summary>
     private const float Height = 18;
 
