@@ -25,7 +25,7 @@ public static class GameConstsAnime
     public const string c_IsNameAnimeNotIdle = "Idles.NotIdle";
     public const string c_IsNameAnimeIdle = "Idles.Idle";
 
-    // Values of "WeaponType_int" that code sets.
+    // Values of "WeaponType_int".
     public const byte c_WeaponTypeNoWeapon = 0;
     public const byte c_WeaponTypePistol = 1;
     public const byte c_WeaponTypeSubMachineGun = 7;

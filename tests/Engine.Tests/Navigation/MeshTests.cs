@@ -155,7 +155,7 @@ public class MeshTests : World
         });
         if (what == "a parked lorry")
         {
-            // The lorry stands across, and its box begins some way above the ground.
+            // The lorry is turned by 90 degrees, and its box begins 0.4 m above the ground.
             mesh.Add(ObstacleShape.Of(new(5, 1.4f, 0), new(4, 2, 10), Rotations.FromEuler(0, 90, 0)));
             mesh.Update();
             Assert.True(mesh.FindNearest(new(5, 0, 4), cell, out _, radius: 0.4f));

@@ -16,7 +16,7 @@ public class SoundscapeTests : MatchTest
     public override void Dispose()
     {
         GameLoop.Begin();
-        Hear(1.5f); // lets the voices fade out
+        Hear(1.5f); // lets the sounds fade out
         recording!.Dispose();
         base.Dispose();
     }

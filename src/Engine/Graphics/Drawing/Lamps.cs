@@ -6,7 +6,7 @@ namespace Ironvale.Engine.Graphics.Drawing;
 /// </summary>
 internal static class Lamps
 {
-    // Lights are dimmed from this share of the distance to the first light that is left out.
+    // A light is dimmed if its "Away" is above this share of the "Away" of the first light that is left out.
     private const float Dimming = 0.8f;
 
     private static readonly List<(float Away, PointLight Light)> Near = [];

@@ -10,7 +10,7 @@ internal static class Scenery
 {
     private static readonly List<Collider> All = [];
 
-    /// <summary>The colliders that were moved or changed for the current step.</summary>
+    /// <summary>The colliders that were added, moved or changed for the current step of the simulation.</summary>
     public static List<Collider> Changed { get; } = [];
 
     public static void Add(Collider collider)
@@ -35,7 +35,7 @@ internal static class Scenery
         Changed.Remove(collider);
     }
 
-    /// <summary>Updates the scenery. Called before each step.</summary>
+    /// <summary>Moves the rigid bodies to where their objects are now. Called before each step of the simulation.</summary>
     public static void Follow()
     {
         for (var i = All.Count - 1; i >= 0; i--)

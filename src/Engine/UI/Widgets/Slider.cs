@@ -62,7 +62,7 @@ public sealed class Slider : Widget
 
     protected internal override void OnLateFrame()
     {
-        // Match servers also have the bars that show the remaining time of turrets, but don't need to update them.
+        // Processes without a player don't need to update the fill and the handle.
         if (!Canvas.AreLaidOut)
             return;
         base.OnLateFrame();

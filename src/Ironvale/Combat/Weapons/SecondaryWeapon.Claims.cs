@@ -11,7 +11,7 @@ namespace Ironvale.Combat.Weapons;
 /// </summary>
 public sealed partial class SecondaryWeapon
 {
-    /// <summary>Metres by which the vehicle may have been away from the places that its client has sent.</summary>
+    /// <summary>Metres by which the vehicle may have been away from the positions that its client has reported for it.</summary>
     private const float k_Misplaced = 1.5f;
 
     private readonly Dictionary<ArtefactType, int> m_Placed = [];

@@ -144,7 +144,7 @@ public sealed class KvExButton : Component, IUiListener
     private IEnumerator<Wait?> ClickSoon(PadControl shortcut)
     {
         yield return Wait.RealSeconds(k_clickDelay);
-        // If the panel was covered meanwhile, it has no shortcuts.
+        // If the panel was covered meanwhile, its shortcuts were taken away.
         if (joyButtonAction == shortcut)
             Button.Submit();
     }

@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
-/// <summary>The task for which a spawner has started this process, usually a game server.</summary>
+/// <summary>
+/// The task for which a spawner (a program that starts game servers) has started this process, usually a game server.
+/// </summary>
 public sealed class SpawnTaskController
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(SpawnTaskController));

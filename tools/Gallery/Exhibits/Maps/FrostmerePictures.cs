@@ -68,7 +68,6 @@ public sealed class PictureWhiteWolf() : FrostmerePicture(3, -36, 9)
     {
         var own = Drive(Rhino.Model, -7, -6, 75, Own, aim: -25);
         Fire(own);
-        // The white helicopter stands out from the ice.
         var wolf = Put(AttackHelicopter.WhiteModel, 3.5f, 3, 235, height: 4);
         Burn(wolf, 0.5f);
         Play(Blasts.MissileBlast, wolf.Position + new Vector3(0, 0.5f, 0), 0.15f);

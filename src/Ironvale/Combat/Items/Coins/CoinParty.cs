@@ -93,7 +93,8 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
         if (Pool.Find(Util.k_Pool) is not { } pool)
             return;
         var shower = pool.Take(what, at, turned).Require<CoinParty>();
-        // Tanks also drive over the tops of rocks, which would swallow the coins otherwise.
+        // The coins bounce at the height of whatever is below, such as the top of a rock. On the ground, the rock would hide
+        // them.
         shower.floorHeight = Probe.Ray(at + Vector3.UnitY, Simulation.Gravity, 20, GameLayers.Scenery, out var ground)
             ? ground.Point.Y
             : 0;
