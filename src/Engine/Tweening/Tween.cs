@@ -94,7 +94,9 @@ public sealed partial class Tween
         starts++;
     }
 
-    /// <summary>Ends the tween at once: all values are set to those at its end, and all remaining calls are made.</summary>
+    /// <summary>
+    /// Ends the tween at once: all values are set to those at its end, and the remaining steps that call a function call it.
+    /// </summary>
     public void Finish()
     {
         var start = starts;
@@ -130,7 +132,7 @@ public sealed partial class Tween
             return;
         inStep += Now - last;
         last = Now;
-        // A call may stop or restart this tween.
+        // A step may call a function that stops or restarts this tween.
         for (var start = starts; IsPlaying && start == starts;)
         {
             var step = steps[current];

@@ -36,7 +36,7 @@ public sealed partial class DataStoreItem
 
     private void UpgradeEquipment()
     {
-        // Owned items don't have links to what they need, so the catalogue's items are used.
+        // Only the catalogue's upgrades have links to the items that they improve.
         var catalogue = UpgradeLibrary.nonConsumableList;
         foreach (var item in nonConsumableItem)
         {

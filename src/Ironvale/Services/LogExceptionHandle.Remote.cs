@@ -5,7 +5,10 @@ namespace Ironvale.Services;
 
 public sealed partial class LogExceptionHandle
 {
-    /// <summary>Marks lines that a server or client of the match has sent. The sender reports its errors itself.</summary>
+    /// <summary>
+    /// Marks lines that a server or client of the match has sent. They aren't reported again, because the sender reports its
+    /// errors itself.
+    /// </summary>
     private const string k_remote = "REMOTE -> ";
 
     private const int k_channel = 2;

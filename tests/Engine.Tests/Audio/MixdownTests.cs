@@ -193,7 +193,7 @@ public class MixdownTests : World
         source.Group = mixer.AddGroup("Field");
         source.Loop = true;
         source.Play();
-        // A menu over a paused match has sounds too.
+        // This must also work while the match is paused, because the menu over it has sounds too.
         Clock.TimeScale = 0;
         GameLoop.StepFor(1);
         source.Group.Duck(3, 0.4f);

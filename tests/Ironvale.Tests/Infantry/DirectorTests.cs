@@ -7,7 +7,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Tests.Infantry;
 
-/// <summary>The behaviour trees that direct all soldiers of a scene.</summary>
+/// <summary>The behaviour trees that replace a scene's fallen soldiers and lead through the stages of a level.</summary>
 public class DirectorTests : InfantryTest
 {
     [Fact]

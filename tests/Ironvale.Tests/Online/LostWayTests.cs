@@ -43,7 +43,7 @@ public sealed class LostWayTests : OnlineScreenTest
             panel.onMatchmakerCreateGeme(pCustomMatchMaker: true);
         LobbyManager.Instance!.CreateGame("LanternBay", 0, 4, 0, "", 0, true, showConnectionPanel: hasBox, null);
         GameLoop.StepFor(0.5);
-        // A search from a menu without a choice of vehicles sends the player's vehicle first.
+        // A search with a message box begins in a menu without a choice of vehicles, so it sends the player's vehicle first.
         Assert.Equal(hasBox ? [CustomOpCodes.ProfileSetMyClientData, CustomOpCodes.RequestMatchmakerGame]
             : new[] { CustomOpCodes.RequestMatchmakerGame }, asked);
         Master.ConnectedPeers.Values.Single().SendMessage(
@@ -132,7 +132,7 @@ public sealed class LostWayTests : OnlineScreenTest
         Log.Written += count;
         LobbyManager.Instance!.CreateGame("LanternBay", 0, false, "Ours", 4, false, "", 0, 0, false, null);
         GameLoop.StepFor(17);
-        // The master server looks for a machine with the operator's script. The script is a real process, so the test waits in
+        // The master server runs a script of its operator to find a machine. The script is a real process, so the test waits in
         // real time.
         Assert.True(SpinWait.SpinUntil(
             () =>

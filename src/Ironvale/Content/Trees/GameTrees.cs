@@ -71,7 +71,7 @@ public static class GameTrees
     /// <summary>Replaces fallen soldiers on a battlefield, so that both sides stay strong.</summary>
     public static TreeAsset BattleDirector { get; }
 
-    /// <summary>Leads through a level of the campaign, from one stage to the next.</summary>
+    /// <summary>Leads through the stages of a campaign level, each of which has its own objectives.</summary>
     public static TreeAsset Stages { get; }
 
     /// <summary>Returns the tree that a file names.</summary>

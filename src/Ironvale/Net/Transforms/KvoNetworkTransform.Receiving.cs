@@ -69,7 +69,7 @@ public sealed partial class KvoNetworkTransform
 
     private void ReadFromOwner(NetMessage message)
     {
-        // Each owner numbers its own blocks, and the reset of the previous owner's numbers may have been lost.
+        // Each owner numbers its own blocks, so those of a new owner aren't compared with the numbers of the previous one.
         if (m_lastSender != message.Connection)
             m_receivedTime = double.NegativeInfinity;
         m_lastSender = message.Connection;

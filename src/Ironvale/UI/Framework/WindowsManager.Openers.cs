@@ -26,12 +26,12 @@ public sealed partial class WindowsManager
     /// <summary>Offers the player coins for watching a video.</summary>
     public void showAdOffer() => Open<UIAdOffer>(m_AdOfferPanel);
 
-    /// <summary>Offers the player a box for watching a video.</summary>
+    /// <summary>Offers the player a reward box for watching a video.</summary>
     /// <param name="onAdSucessResult">Called after the video was watched to its end.</param>
     public void showAdRewardBox(Action onAdSucessResult) =>
         Open<UIAdOfferBox>(m_AdOfferBoxPanel, offer => offer.onSucesssAdResult = onAdSucessResult);
 
-    /// <summary>Opens the panel where the player opens a box.</summary>
+    /// <summary>Opens the panel where the player opens a reward box.</summary>
     /// <param name="material">The box's material as a number.</param>
     /// <param name="showVideoReward">Whether the player must watch a video, if there is one, before getting the content.</param>
     public void ChangeToDailyReward(int material, bool showVideoReward) => Open<UIDailyReward>(m_DailyReward, boxes =>

@@ -37,7 +37,7 @@ public class ItemWireTests : PeerWorld
         var definition = ArtefactLibrary.Instance!.GetDataForId(Sentry.Kind) with { addCount = 2, rangeView = 18, armor = 45 };
         var message = ArtefactLibrary.PrepareInstanceOwnerItenArtefact(
             definition, Playground.Own.Require<HealthCustom>(), new(1, 2, 3), Quaternion.Identity);
-        var half = "F92F10"; // an upgrade of one half
+        var half = "F92F10"; // an upgrade by half the usual value, as a compressed number
         Assert.Equal(
             Bytes($"21 00 3D 00 01 0500 02 {half} 00 00 00 00 {half} 01 0000803F 00000040 00004040 {Unturned} 00"),
             Convert.ToHexString(message.Written));

@@ -4,7 +4,7 @@ namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
 /// Parts that shine by themselves, such as windows at dusk. They need a mesh of their own, in colours darker than they should
-/// look.
+/// look, since shining makes them brighter.
 /// </summary>
 internal static class Lit
 {
