@@ -1,6 +1,7 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
+using Ironvale.Combat.Scenery;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
@@ -193,6 +194,29 @@ public class TrainingTests : MatchTest
             Own.m_Health.TakeDamage(5, null, Weapon.TankMine);
             Assert.Equal("Ammunition", Shown?.Name);
         }
+    }
+
+    [Fact]
+    public void A_target_board_falls_when_it_is_hit_also_if_the_barrel_touches_it()
+    {
+        Start();
+        GameLoop.StepFor(1);
+        var boards = Scenes.FindAll<ImpactedEfect>().Where(static thing =>
+            MathF.Abs(thing.Position.Z) is > 23 and < 27 && MathF.Abs(thing.Position.X) < 19).ToList();
+        var away = 2.5f;
+        foreach (var board in boards)
+        {
+            var side = MathF.Sign(board.Position.Z);
+            Own.m_Instance.SetPose(
+                board.Position - Vector3.UnitZ * (side * away), Rotations.FromEuler(0, side > 0 ? 0 : 180, 0));
+            GameLoop.StepFor(0.4);
+            Own.m_Shooting!.UpdateCanFire();
+            Own.m_Shooting.ImediateFire();
+            GameLoop.StepFor(3);
+            Assert.False(ImpactedEfect.IsUpright(board.Object.Rotation), $"The board {away} m from the tank still stands.");
+            away *= 1.15f;
+        }
+        Assert.Equal(12, boards.Count);
     }
 
     /// <summary>Logs lie in both camps, where the tanks may meet.</summary>

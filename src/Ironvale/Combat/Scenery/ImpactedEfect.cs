@@ -27,6 +27,9 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
     /// <summary>The radius of a crater's hole as a share of the explosion's radius.</summary>
     private const float k_Hole = 0.6f;
 
+    /// <summary>Metres between an explosion and the object within which the projectile has hit the object itself.</summary>
+    private const float k_Hit = 0.6f;
+
     private Body m_Rigidbody = null!;
     private RegMaterialEfect m_regMaterialEfect = null!;
     private Vector3 m_StartPosition;
@@ -54,8 +57,8 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
     }
 
     /// <summary>
-    /// Pushes a loose object. One that stands where the explosion makes a hole in the ground falls over. An object that was
-    /// knocked over before isn't pushed.
+    /// Pushes a loose object. One that is hit directly, or stands where the explosion makes a hole in the ground, falls over. An
+    /// object that was knocked over before isn't pushed.
     /// </summary>
     public void AddExplosionForce(float pForce, Vector3 pPosition, float pRadius)
     {
@@ -64,7 +67,8 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
         // Craters are smaller the higher the explosion was.
         var hole = (pRadius - MathF.Abs(pPosition.Y - Position.Y)) * k_Hole;
         var away = (Position - pPosition) with { Y = 0 };
-        if (m_Rigidbody.IsKinematic && away.Length() < hole)
+        var isHit = Vector3.Distance(Object.Require<BoxCollider>().NearestPoint(pPosition), pPosition) < k_Hit;
+        if (isHit || (m_Rigidbody.IsKinematic && away.Length() < hole))
             Topple(away == Vector3.Zero ? Vector3.UnitX : Vector3.Normalize(away));
         else
             m_Rigidbody.Blast(pForce * m_ImpactForeceExplosion, pPosition, pRadius);
