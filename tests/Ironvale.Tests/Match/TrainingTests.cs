@@ -81,7 +81,7 @@ public class TrainingTests : MatchTest
         Finish("Hull");
         Finish("Turret", Key.A, Key.W);
         Assert.Equal("Beat", Shown?.Name);
-        // A few hits are enough.
+        // A few hits are enough to destroy the enemy.
         Assert.InRange(enemy.m_Health!.currentHealth, 1, enemy.m_Health.startingHealth / 2);
         Kill(enemy, Own);
         GameLoop.StepFor(2.5);
@@ -131,7 +131,7 @@ public class TrainingTests : MatchTest
         StepUntil(static () => Shown?.Name != "Turret", 4);
     }
 
-    /// <summary>The lesson works from every start, and with whichever target the player finds first.</summary>
+    /// <summary>The lesson works from every spawn point.</summary>
     [Theory]
     [InlineData(Key.Up)]
     [InlineData(Key.Left)]
@@ -237,7 +237,7 @@ public class TrainingTests : MatchTest
         Assert.False(Probe.IsBlocked(box, box - Camera.Main!.Object.Forward * 12, things));
     }
 
-    /// <summary>The tanks may also be one above the other.</summary>
+    /// <summary>On the screen, the tanks may also be one above the other.</summary>
     [Theory]
     [InlineData(80, 360)]
     [InlineData(360, 80)]

@@ -127,7 +127,7 @@ public class PerformanceTests : GameTest
             effects.m_TrailTerrain.Add(trail);
         });
         Start(1);
-        Run(Slow, 3.4); // two levels down
+        Run(Slow, 3.4); // until dust and smoke are off
         tank.Active = true;
         Run(Slow, 0.1);
         landing.Play();

@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Ironvale.Engine.Audio.Output;
 
 /// <summary>
-/// Passes the sum of all voices to the drawing library's sound part, which asks for it on a thread of its own.
+/// Passes the sum of all playing sounds to the drawing library's sound part, which asks for it on a thread of its own.
 /// </summary>
 internal static unsafe class SoundDevice
 {
