@@ -212,8 +212,8 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
     }
 
     /// <summary>
-    /// Joins the loose parts to one figure again. The bones are put in place first, because the physics measures from there how
-    /// far the limbs reach.
+    /// Joins the loose parts to one body again. The bones are put in place first, because the physics engine then measures how
+    /// large the whole body is.
     /// </summary>
     private void Gather()
     {

@@ -12,7 +12,7 @@ namespace Ironvale.Tests.Garage;
 /// <summary>The garage's texts about equipment and upgrades are true.</summary>
 public class ItemFactTests : ScreenTest
 {
-    /// <summary>The card names how far the turret sees. Its gun may reach farther.</summary>
+    /// <summary>The item's card in the garage names how far the turret sees. Its gun may reach farther.</summary>
     [Theory]
     [InlineData("INC_mgStand", 24)]
     [InlineData("INC_TurretMissile4", 30)]

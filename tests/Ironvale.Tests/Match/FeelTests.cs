@@ -66,7 +66,7 @@ public class FeelTests : PeerWorld
         Assert.InRange(errors.Count, 900, int.MaxValue);
         Assert.InRange(errors[errors.Count / 2], 0, metres);
         Assert.InRange(jumps, 0, 4);
-        // Bob's throttle stays open, though his tank is slow in turns.
+        // Bob's throttle stays open, so the sound of the engine seldom changes, though the tank is slow in turns.
         Assert.InRange(changes, 2, 8);
     }
 

@@ -37,8 +37,8 @@ public class MatchWireTests : PeerWorld
 
         server.Do(() => Front.GiveTank(0, "Al"));
         StepFor(0.2);
-        // White, the profile's id, the name, player number 1, the device's first player, no decal, no skin, 100 % and the first
-        // rank.
+        // White, the profile's id, the name, player number 1, the device's first player, no decal, no skin, a durability of 100 %
+        // and the first rank.
         Assert.Contains(Shown(), static body => body.Contains(Bytes(
             "0000803F 0000803F 0000803F 0000803F 0700 416C2773206964 0200 416C 01 00 0000 0000 64 01")));
 

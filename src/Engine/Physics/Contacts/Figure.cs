@@ -26,8 +26,9 @@ internal sealed class Figure(Collider top)
     public List<Collider> Limbs { get; } = [];
 
     /// <summary>
-    /// The box around the figure. If it has only one limb, it is that limb's box, enlarged by a little, because it may
-    /// move before the next step. It must stay small, so that it doesn't reach into water below the ground.
+    /// The box around the figure. If it has only one limb, it is that limb's box, enlarged by a little, because it may move
+    /// before the next step. A larger box could also reach water below the ground, which would then be tested for contact in each
+    /// step.
     /// </summary>
     public Bounds Bounds
     {

@@ -12,7 +12,8 @@ namespace Ironvale.Combat.Weapons;
 /// </summary>
 public sealed partial class Trajectory
 {
-    // Seconds that a client moves the projectile ahead at most to make up for the message's travel time.
+    // Seconds that a client moves the projectile ahead at most to make up for the time that the news of its launch took to
+    // arrive.
     private const float k_FarthestAhead = 0.2f;
 
     private double? m_flown;
@@ -92,7 +93,7 @@ public sealed partial class Trajectory
             TellShooter(m_NetworkID);
     }
 
-    /// <summary>On a client: moves the projectile ahead by the travel time of the message.</summary>
+    /// <summary>On a client: moves the projectile ahead by the time that the news of its launch took to arrive.</summary>
     private void ShowPresent()
     {
         var flies = m_Transform is null && m_trajectoryType != trajectoryType.TreekTarget;

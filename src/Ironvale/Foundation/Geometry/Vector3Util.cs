@@ -8,7 +8,8 @@ public static class Vector3Util
 {
     public const int SizeOfVector3 = 12;
 
-    // Two neighbours in this list are the axes at right angles to the third: entries 0 and 1 to z, 1 and 2 to y, 2 and 3 to x.
+    // Two neighbours in this list are the axes at right angles to the third axis: entries 0 and 1 to z, 1 and 2 to y, 2 and 3 to
+    // x.
     private static readonly Vector3[] Directions = [Vector3.UnitY, Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY];
 
     public static Vector3 FromBytes(byte[] bytes, int start) => MemoryMarshal.Read<Vector3>(bytes.AsSpan(start, SizeOfVector3));

@@ -3,7 +3,7 @@ namespace Ironvale.MasterServer.Modules.Spawners;
 /// <summary>A client's request for a game server.</summary>
 public class ClientsSpawnRequestPacket : SerializablePacket
 {
-    /// <summary>The region; empty for any.</summary>
+    /// <summary>The region in which the game server shall run; empty for any.</summary>
     public string Region { get; set; } = "";
 
     /// <summary>The properties of the game server.</summary>

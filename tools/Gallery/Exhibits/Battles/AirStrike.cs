@@ -4,7 +4,9 @@ using Ironvale.Content.Weapons;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Green smoke rises beside two tanks and calls a jet. New smoke follows every ten seconds.</summary>
+/// <summary>
+/// Green smoke rises beside two tanks and calls a jet, which drops bombs there. New smoke follows every ten seconds.
+/// </summary>
 public class AirStrike : Exhibit
 {
     public override string About => "green smoke, a jet and its bombs";
