@@ -6,7 +6,7 @@ namespace Ironvale.Engine.Physics;
 /// <summary>Casts that find all colliders on their way.</summary>
 public static partial class Probe
 {
-    // The library's results come in an order that may differ between processes, so they are sorted.
+    // The physics library returns results in an order that may differ between processes, so they are sorted.
     private static readonly Comparison<Collider> InOrder = static (a, b) => a.Serial.CompareTo(b.Serial);
     private static readonly Comparison<Hit> NearestFirst = static (a, b) =>
     {

@@ -10,7 +10,7 @@ internal static class Blending
     /// </summary>
     public static void Premultiplied()
     {
-        // The library ignores a mode that it believes to be set already, so another one is set first.
+        // The graphics library ignores a mode that it believes to be set already, so another one is set first.
         Rlgl.SetBlendMode(BlendMode.Alpha);
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
     }

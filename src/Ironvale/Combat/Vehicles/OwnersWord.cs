@@ -4,10 +4,10 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// On the server: checks the poses that a client sends for its vehicle. If the vehicle can't have driven that far yet, the server
-/// moves it there as fast as it can drive; so a vehicle that was thrown by a blast or was offline for a moment soon has the right
-/// place. If no vehicle can be at the place, the server keeps it where it can be, and the false report counts against the client
-/// (a blame).
+/// On the server: checks the poses that a client on another machine sends for its vehicle. If the vehicle can't have driven that
+/// far yet, the server moves it there as fast as it can drive; so a vehicle that was thrown by a blast or was offline for a
+/// moment soon has the right place. If no vehicle can be at the place, the server keeps it where it can be, and the false report
+/// counts against the client (a blame).
 /// </summary>
 /// <param name="vehicle">The vehicle.</param>
 /// <param name="sync">The component that receives the owner's poses.</param>

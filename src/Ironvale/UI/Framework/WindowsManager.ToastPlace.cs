@@ -45,7 +45,7 @@ public sealed partial class WindowsManager
         Toasts.IsSingle = false;
         m_toastStep = 0;
         m_toastLift ??= column.Require<UiRect>().AnchoredPosition.Y;
-        // Rows begin around the pivot of this rectangle.
+        // The messages begin to rise at the pivot of this rectangle.
         if (aside)
             start.At(Align.BottomLeft, k_sideX + start.Width / 2, k_sideY, start.Width, 0).Pivot = new Vector2(0.5f, 0);
         else

@@ -2,10 +2,10 @@ using Ironvale.Services;
 
 namespace Ironvale.UI.Menus;
 
-/// <summary>The panel that shows a web page. If there is an error, it shows the bar to go back.</summary>
+/// <summary>The panel that shows a web page. If there is an error, it shows a text about that.</summary>
 public sealed class UIPanelWebView : Component
 {
-    /// <summary>The bar that is shown after an error.</summary>
+    /// <summary>The text that is shown after an error.</summary>
     public SceneObject m_topPanel { get; set; } = null!;
 
     public KvWebView m_KvWebView { get; set; } = null!;

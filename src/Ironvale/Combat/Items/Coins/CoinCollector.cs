@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Combat.Items;
 
-/// <summary>Collects coins for a player: on a drone for the drone's owner, on a vehicle for its own player.</summary>
+/// <summary>Collects coins: on a drone for the drone's owner, on a vehicle for the vehicle itself.</summary>
 public sealed class CoinCollector : Component
 {
     private IOwner? m_owner;
