@@ -136,7 +136,7 @@ internal static class OnlinePlayer
             switch (wish)
             {
                 case ["quick", var size, ..]:
-                    // Prepares the player as the panel of quick matches does.
+                    // A quick match needs a player who has a vehicle and has told the master server about it.
                     StarterKit.GiveTo(PlayerDataManager.Instance!);
                     manager.SetMyRoundProperts(LobbyManager.getDefaultPlayerProperts(), null);
                     // On a busy machine a server may answer too late. The player then tries again.

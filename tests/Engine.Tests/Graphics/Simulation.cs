@@ -5,8 +5,7 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Engine.Tests.Graphics;
 
 /// <summary>
-/// A world with one object of everything that can be drawn, whose course depends on random numbers, particles and
-/// routines.
+/// A world with one object of everything that can be drawn. What happens in it depends on random numbers, particles and physics.
 /// </summary>
 internal static class Simulation
 {

@@ -325,7 +325,7 @@ public class MineTests : BattleTest
         var mine = Lay(MineTemplates.MineMagnetic);
         GameLoop.StepFor(0.2);
         owner.Position = Away;
-        // The mine becomes a loose object before it can go off.
+        // Blasts can throw the mine only after its owner has left it.
         GameLoop.StepFor(0.3);
         mine.m_Explosion.isHarmless = true;
         var shell = Pool.Take(Arsenal.Shell, mine.Position - Vector3.UnitY * 0.2f).Require<Explosion>();
