@@ -48,8 +48,8 @@ public sealed partial class Animator : Component
     public string StateName => Players.Length > 0 ? players[0].State.Name : "";
 
     /// <summary>
-    /// Raised in each frame after the bones were posed, and also in frames in which a figure that no camera shows keeps its pose.
-    /// The position of a walking figure is updated in its listeners.
+    /// Raised in each frame after the bones were posed. It is also raised in frames in which a figure that no camera shows keeps
+    /// its pose, because listeners move walking figures.
     /// </summary>
     public Signal Posed { get; } = new();
 

@@ -80,7 +80,7 @@ public sealed partial class Body
     private Vector3 KeepOut(Vector3 wanted, ref Quaternion goal)
     {
         var ahead = wanted with { Y = 0 };
-        // Pushes are mostly across the way ahead.
+        // Pushes are mostly across the way ahead, so the two speeds are combined like the sides of a right angle.
         var fastest = new Vector2(ahead.Length(), LongestPush / Clock.PhysicsStep).Length() + Rounding;
         var wholeTurn = goal;
         var along = ahead;

@@ -85,7 +85,7 @@ public sealed partial class UIUpgradePanel
         }
         foreach (var family in families)
         {
-            // A family without any item on offer gets no locked cell.
+            // A family of which no item is for sale gets no locked cell.
             if (!FamilyUpgradeBase.existsFamily(family, owned)
                 && Array.Find(family.itemList, static item => item.Enabled) is not null)
                 ShowLocked(CellAt(content, count++), family, owned);

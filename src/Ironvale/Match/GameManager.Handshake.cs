@@ -65,8 +65,8 @@ public sealed partial class GameManager
         ready.Connection == client.Id && Clock.HasPassed(ready.Since, k_LongestWaitForOthers));
 
     /// <summary>
-    /// Whether the match can begin. A match that isn't full waits some seconds for more players, and then for those that it
-    /// expects.
+    /// Whether the match can begin. A match that isn't full waits some seconds for more players, and then until its expected
+    /// number of players has come.
     /// </summary>
     private static bool AllManagensReady()
     {

@@ -74,7 +74,7 @@ public class SkirmishTests : PeerWorld
         Assert.All(all, peer =>
             Assert.Equal(1, peer.Get(() => Scenes.FindAll<Trajectory>().Count(one => one.laucherDeltaTime > 0))));
 
-        // Alice has fired three of five, so two are left.
+        // Alice has fired three of her five missiles at the end, so two are left.
         for (var i = 0; i < 2; i++)
         {
             alice.Do(() => Skirmish.Get<Shooting>(5).ImediateFire());

@@ -67,7 +67,7 @@ public class LedgerTests : ProfileTest
         var settings = new SceneObject("settings").Add<GameSettings>();
         if (type == NetworkGameType.Singleplayer)
             settings.SetupSinglePlayer(new SceneItemDetail(), new ModeDetails());
-        // A death takes no more coins than there are.
+        // A player who is destroyed loses coins, but no more than there are.
         Data.AddRoundCurrency("", 5);
         Data.RemoveRoundCurrency("", 10);
         Data.AddRoundCurrency("", 130);

@@ -43,7 +43,7 @@ public sealed class FacesCamera : Component
     private static Vector3 MoveInto(Rect area, Vector3 place, Camera camera)
     {
         var seen = camera.WorldToScreen(place);
-        // An object far below the picture is behind the camera, so the depth is limited too.
+        // The camera looks down at an angle, so an object far below the picture is behind it. Therefore the depth is limited too.
         var nearest = camera.Near + 1;
         return camera.ScreenToWorld(Vector3.Clamp(
             seen, new Vector3(area.X, area.Y, nearest), new Vector3(area.MaxX, area.MaxY, camera.Far - 1)));

@@ -32,7 +32,7 @@ public sealed class UIAfterBattle : Component
         if (!TryLeave())
             return;
         // The next battle can replace the menu's scene while that is still loading, so that the menu doesn't flash up in between.
-        // A new rank covers the menu and is celebrated first.
+        // If another panel covers the menu, for example to celebrate a new rank, the battle waits until that is closed.
         if (IsMainMenuShown)
             Play();
         else
