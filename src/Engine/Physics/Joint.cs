@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Connects the body of its object with the nearest one above it, as a shoulder connects an arm. The joint is at the
-/// object's origin and limits the rotation, relative to <see cref="Rest"/>. It acts while at least one of the bodies is
+/// Connects the body of its object with the nearest body above it in the hierarchy, as a shoulder connects an arm. The joint is
+/// at the object's origin and limits the rotation, relative to <see cref="Rest"/>. It acts while at least one of the bodies is
 /// simulated.
 /// </summary>
 /// <remarks>

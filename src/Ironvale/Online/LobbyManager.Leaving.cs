@@ -26,7 +26,7 @@ public sealed partial class LobbyManager
             onStopGame();
             return;
         }
-        // Set before the wait, because the menus may be loaded earlier.
+        // Set before the wait, because the menus may be loaded before it ends.
         m_isLobbyLost = true;
         GameNetworkManager.leaveConnection();
         KvQueueRunner.ExecuteAfterTime(k_TimeToLeave, onStopGame);

@@ -85,7 +85,9 @@ public class BattleControlTests : MatchTest
         Assert.True(WindowsManager.ExistToast(Strings.GetValue(reason)));
     }
 
-    /// <summary>While a tank drives in a bend, its turret may turn no faster than its hull.</summary>
+    /// <summary>
+    /// A turret that turns no faster than the hull of a driving tank gets no nearer to its target, though nothing stops it.
+    /// </summary>
     [Fact]
     public void A_player_who_drives_while_the_gun_turns_is_not_told_that_it_is_stuck()
     {

@@ -40,7 +40,7 @@ internal static class Front
 
     public static bool IsInMenu => Scenes.ActiveName == LobbyManager.lobbyScene;
 
-    /// <summary>Whether the display uncovers the battlefield and points at tanks beyond it.</summary>
+    /// <summary>Whether the battlefield is uncovered, and arrows point at tanks beyond the edge of the screen.</summary>
     public static bool ShowsBattle =>
         HUDPanel.Instance is { m_FadingScreen.Object.Active: false } && UIInfoGame.Instance is { ActiveOffScreenIndicator: true };
 

@@ -5,10 +5,12 @@ public sealed partial class NetConnection
     private readonly List<NetPlayer> players = [];
     private readonly HashSet<NetObject> owned = [];
 
-    /// <summary>The client's local players and their objects. Known on both sides.</summary>
+    /// <summary>The client's local players and their objects. Known to both the client and the server.</summary>
     public IReadOnlyList<NetPlayer> Players => players;
 
-    /// <summary>All objects that the client owns, including those of its players. Known on both sides.</summary>
+    /// <summary>
+    /// All objects that the client owns, including those of its players. Known to both the client and the server.
+    /// </summary>
     public IReadOnlyCollection<NetObject> Owned => owned;
 
     /// <summary>Whether the client owns the object with this id.</summary>

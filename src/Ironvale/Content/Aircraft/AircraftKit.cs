@@ -31,7 +31,7 @@ internal static class AircraftKit
         SceneObject aircraft, HeliType kind, Template model, Vector3 size, float health, AudioClip sound, TreeAsset? mind)
     {
         aircraft.Layer = GameLayers.Vehicles;
-        // The body, which leans in flight, must be the first child.
+        // The body must be the first child, because that is the child that leans in flight.
         var body = new SceneObject("Body", aircraft);
         aircraft.Add(new Body { Mass = 1000, IsKinematic = true });
         aircraft.Add(new BoxCollider { Centre = new Vector3(0, size.Y / 2, 0), Size = size });

@@ -89,7 +89,7 @@ public class CheatTests : CheatWorld
     [Fact]
     public void A_cheating_clients_shells_fly_no_faster_than_its_gun_can_fire()
     {
-        // Forty metres before this place are free.
+        // The forty metres in front of this place are free.
         var start = new Vector3(-27, 0.1f, -22);
         server.Do(() => Cheat.Place("Mallory", start));
         mallory.Do(() => Cheat.Leap(start));

@@ -42,7 +42,7 @@ public sealed class WhiteWolf : Frostmere.Frostmere
             new Squad(SoldierType.Terrorist, 4, land.On(14, -49)) { Area = new Rect(4, -58, 20, 18) },
             new Squad(SoldierType.Terrorist, 4, land.On(-8, -46)) { Area = new Rect(-18, -56, 22, 18) });
         Stage.Place(land.On(2, -47), "Stage.WolfCrew", new NpcKillLimit { m_KillsForSuccess = 5 });
-        // In the second stage, another squad and an armoured car join the fight.
+        // In the second part of the level, another squad and an armoured car join the fight.
         Stage.Place(
             land.On(-28, -40),
             new KillBos { m_KillsForSuccess = 1 },

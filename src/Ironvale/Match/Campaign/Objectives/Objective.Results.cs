@@ -3,7 +3,8 @@ using Ironvale.Match.Rules;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// Reports results to the level's rules. After the level is decided, only results of the same frame still count.
+/// Reports results to the level's rules. After the level is decided, only results from the same frame as the decision still
+/// count.
 /// </summary>
 public abstract partial class Objective
 {
