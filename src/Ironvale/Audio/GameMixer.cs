@@ -11,7 +11,9 @@ public static class GameMixer
     public static readonly AudioMixer Mixer = new();
     public static readonly MixerGroup Music = Mixer.AddGroup("MusicVolume");
 
-    /// <summary>All effects. Sounds of the interface play directly in it, so they stay audible between rounds.</summary>
+    /// <summary>
+    /// All effects. Sounds of the interface play directly in it, so they stay audible while the match's sounds are faded out.
+    /// </summary>
     public static readonly MixerGroup Effects = Mixer.AddGroup("SFXVolume");
 
     /// <summary>

@@ -25,7 +25,7 @@ public sealed class OnlineWorld : IDisposable
 
     public Programs Servers { get; } = new();
 
-    /// <summary>Returns the ids of the processes that a spawner runs.</summary>
+    /// <summary>Returns the process ids of the game servers that a spawner has started.</summary>
     public static int[] GameServers(ChildProcess spawner) =>
     [
         .. Directory.GetDirectories("/proc")

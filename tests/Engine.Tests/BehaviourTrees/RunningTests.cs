@@ -88,7 +88,7 @@ public class RunningTests : TreeWorld
         tree.Start();
         GameLoop.Step();
         Assert.Equal("start-A A end-A", Report());
-        // A vehicle that its pool reuses keeps its tree.
+        // An object that is reused from a pool keeps its behaviour tree, which is restored first.
         tree.Instance!.Restore();
         tree.Start();
         GameLoop.Step();

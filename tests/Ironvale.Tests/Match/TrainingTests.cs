@@ -219,7 +219,7 @@ public class TrainingTests : MatchTest
         Assert.Equal(12, boards.Count);
     }
 
-    /// <summary>Logs lie in both camps, where the tanks may meet.</summary>
+    /// <summary>Both places are camps where logs lie, which could hide the box.</summary>
     [Theory]
     [InlineData(-42, -13)]
     [InlineData(42, 13)]

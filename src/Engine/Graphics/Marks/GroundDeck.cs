@@ -2,7 +2,9 @@ using Ironvale.Engine.Graphics.Drawing;
 
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>A floor above the ground, such as that of a bridge. It hides the marks on the ground below it.</summary>
+/// <summary>
+/// A floor above the ground, such as that of a bridge. It hides the marks on the ground below it, such as wheel tracks.
+/// </summary>
 public sealed class GroundDeck : Component
 {
     // Marks must be at least this many metres lower than the deck to be below it. Higher ones are on the bank at the end

@@ -9,7 +9,7 @@ public static partial class GameConsts
     /// <summary>Where pooled objects wait for their next use, far from every map.</summary>
     public static readonly Vector3 k_parkPos = new(-9999);
 
-    // The keys of the data about its player that a client sends to the match server when it joins. The last key belongs to the
+    // The keys of the data about its player that a client sends to the match server when it joins. The last key is that of the
     // match's settings in the properties of its server.
     public const string k_VehicleData_vehicleID = "VehicleData.vehicleID";
     public const string k_VehicleData_skin = "VehicleData.skin";

@@ -1,6 +1,6 @@
 namespace Ironvale.Match;
 
-/// <summary>The payload of "EVT.GAME_ROUND_END" and, once the match is decided, of "EVT.GAME_PRE_ROUND_END".</summary>
+/// <summary>The payload of the event "EVT.GAME_ROUND_END" and, once the match is decided, of "EVT.GAME_PRE_ROUND_END".</summary>
 public sealed class ResultGameRound
 {
     public int numPlayes;

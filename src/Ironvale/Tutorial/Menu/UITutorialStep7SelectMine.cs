@@ -99,7 +99,8 @@ public sealed class UITutorialStep7SelectMine : Component
     {
         if (cell != M_UiMine)
         {
-            // A submit on another item moves the focus to the mine, so that a player who only presses the button gets on too.
+            // A submit (Enter or a pad's button) on another item moves the focus to the mine, so that a player who presses
+            // nothing else gets on too.
             if (happened.Kind == UiEventKind.Submit)
                 Focus.Set(M_UiMine?.Object, happened);
             return;

@@ -84,8 +84,8 @@ internal static class Depot
     }
 
     /// <summary>
-    /// Puts a tank somewhere. Runs on the device that drives it, and also on the server if the way is longer than a tank can have
-    /// driven.
+    /// Puts a tank somewhere. To be called on the device that drives it, and also on the server if the way is longer than a tank
+    /// can have driven.
     /// </summary>
     public static void Put(string tank, Vector3 at)
     {

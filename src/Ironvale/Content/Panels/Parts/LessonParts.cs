@@ -4,7 +4,7 @@ using Ironvale.Tutorial;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>The parts of lessons, in the training and in the menus.</summary>
+/// <summary>The cards and arrows of lessons, in the training and in the menus.</summary>
 internal static class LessonParts
 {
     private static readonly Texture Up = new("training arrow", 128, 128, static painter => painter

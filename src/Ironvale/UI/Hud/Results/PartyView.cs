@@ -5,8 +5,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Finds the side from which the camera sees the player's tank best behind the results of a level: with no house or tree before
-/// it, open ground around it, and its front, a wreck and a building in the picture.
+/// Finds the side from which the camera sees the player's tank best while the results of a level lie over the picture: with no
+/// house or tree before it, open ground around it, and its front, a wreck and a building in the picture.
 /// </summary>
 internal sealed class PartyView
 {
@@ -25,7 +25,7 @@ internal sealed class PartyView
     private const float k_treeReach = 20;
     private const float k_treeHeight = 1.8f;
 
-    // The farthest wreck that still belongs into the picture, in metres.
+    // The farthest wreck that still belongs in the picture, in metres.
     private const float k_wreckReach = 10;
 
     // The least height in metres of a building that makes the view worth more.
