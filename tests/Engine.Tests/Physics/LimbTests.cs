@@ -2,7 +2,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Engine.Tests.Physics;
 
-/// <summary>Tests a figure whose arm hangs on a shoulder, and both of them on its hips.</summary>
+/// <summary>Tests colliders on the bones of a figure, whose arm hangs on a shoulder, and the shoulder on the hips.</summary>
 public class LimbTests : PhysicsTest
 {
     private readonly SceneObject figure;

@@ -4,7 +4,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.Match;
 
-/// <summary>A map that can be played.</summary>
+/// <summary>A map for matches, or a level of the campaign.</summary>
 public sealed class SceneItemDetail
 {
     /// <summary>The name of the map in profiles and keys of texts.</summary>

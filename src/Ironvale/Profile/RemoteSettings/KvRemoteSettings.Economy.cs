@@ -24,7 +24,9 @@ public static partial class KvRemoteSettings
     /// <summary>The seconds until the first offer of a video, and from a video to the next offer.</summary>
     public static int AD_TIME_TO_OFFER => RemoteSettings.GetInt("AD.TIME_TO_OFFER", 180);
 
-    /// <summary>The seconds after a video for continuing a lost level in which no other one is offered.</summary>
+    /// <summary>
+    /// The seconds between a video that lets the player continue a lost level and the next offer of such a video.
+    /// </summary>
     public static int AD_TIME_REPLAY_TO_OFFER => RemoteSettings.GetInt("AD.TIME_TO_REPLAY_OFFER", 600);
 
     /// <summary>The share of a round's coins and score that a watched video adds.</summary>

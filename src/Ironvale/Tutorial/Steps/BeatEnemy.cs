@@ -24,7 +24,7 @@ public sealed class BeatEnemy : TutorialMoveBase
         }
         health.currentHealth = MathF.Min(health.currentHealth, health.startingHealth * k_health);
         m_Arrow.Place(enemy.m_Instance.Position).Require<MissionMark>().Targets.Add(health);
-        // The gun may still look aside from the step in which the turret was turned.
+        // The gun may still point aside, because the player has turned the turret in an earlier step of the tutorial.
         Own?.m_LandVehicle?.m_TurnToZero = true;
         NextWhen(() => !enemy.IsAlive, k_delay);
     }

@@ -18,7 +18,8 @@ public partial class LobbiesModule : ServerModuleBehaviour, IGamesProvider
     public bool DontAllowCreatingIfJoined { get; set; } = true;
 
     /// <summary>
-    /// In how many lobbies a player may be. Since a player can be in only one lobby anyway, only 0 has an effect.
+    /// In how many lobbies a player may be. Since a player can be in only one lobby anyway, only 0 has an effect: it forbids
+    /// joining.
     /// </summary>
     public int JoinedLobbiesLimit { get; set; } = 1;
 

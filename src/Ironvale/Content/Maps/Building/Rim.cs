@@ -14,7 +14,7 @@ public static class Rim
     /// <summary>
     /// Puts barriers on the roads that leave the area, and calls a function for all other places along the edge.
     /// </summary>
-    /// <param name="site">The place where the map is built.</param>
+    /// <param name="site">The map's land, on which the barriers stand.</param>
     /// <param name="area">The area of the battlefield.</param>
     /// <param name="spacing">The distance between two places, in metres.</param>
     /// <param name="roads">The roads that lead out of the area.</param>
