@@ -6,7 +6,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>A smoke grenade that calls a jet to the place where it lands. The smoke warns all players who see it.</summary>
+/// <summary>
+/// A smoke grenade that calls a jet, which attacks the place where the grenade lands. The smoke warns all players who see it.
+/// </summary>
 public sealed class GreeSmokeGranade : KvoNetworkBehaviour, ITouchBegan
 {
     /// <summary>The jet's first distance from the smoke, and the height coordinate at which it appears, in metres.</summary>
