@@ -158,7 +158,7 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
     /// <param name="userId">The id of the player's profile.</param>
     private void FinishLogin(string player, string userId)
     {
-        // The player may have signed out in the meantime, which isn't a sign-up.
+        // If the player has signed out in the meantime, no sign-up is reported.
         if (authenticated && !kvPlayerPrefs.SilentLogin)
         {
             AnalyticsManager.UserSignup(k_network, userId);

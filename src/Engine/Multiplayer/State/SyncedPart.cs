@@ -16,6 +16,6 @@ public abstract class SyncedPart
     /// <summary>The bits of the fields whose read values differ from the current ones.</summary>
     internal abstract uint News { get; }
 
-    /// <summary>Whether the part may have a change hook.</summary>
+    /// <summary>Whether the part may have a hook, a function that is called when a value changes.</summary>
     internal virtual bool HasHook => true;
 }

@@ -4,7 +4,7 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// Tests whether a gun's shots would reach an enemy, or hit an obstacle in front of the muzzle that the unit can see over.
+/// Tests whether a gun's shots would reach an enemy, or hit an obstacle in front of the muzzle that the gun's owner can see over.
 /// Behaviour trees ask before they choose an enemy and while they fire. Players can fire anywhere.
 /// </summary>
 /// <param name="gun">The gun. It needn't be turned to the enemy.</param>
@@ -34,7 +34,7 @@ public sealed class LineOfFire(Shooting gun)
     private bool m_IsFree;
 
     /// <summary>
-    /// Metres from the muzzle within which the player may not see that an obstacle stops the shots, and metres by which the
+    /// Metres from the muzzle within which a player might overlook an obstacle that stops the shots, and metres by which the
     /// target must be farther away than the obstacle.
     /// </summary>
     private const float k_Close = 5;

@@ -56,7 +56,7 @@ internal static class BackgroundPanel
     private static Label AddFrameRate(UiRect panel)
     {
         var label = panel.AddLabel("FrameRate", "", Theme.Note, Align.Right);
-        // The label is lower on the screen than the buttons of all panels.
+        // The label is lower on the screen than the buttons of all panels, so it doesn't cover them.
         label.Rect.At(Align.BottomRight, 20, 10, 100, 18);
         label.Object.Add<HUDFPS>();
         return label;

@@ -7,7 +7,10 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>A reward that is hidden in a box until it leaps out. A light turns behind a reward that the player gets.</summary>
+/// <summary>
+/// The content of a closed box, which leaps out when the box is opened. The player gets the content of only one of several boxes,
+/// and a light turns behind it. Then the others show what they contained.
+/// </summary>
 public sealed class UIItemReward : Component
 {
     private const float k_hopHeight = 40;

@@ -46,7 +46,7 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
 
     /// <summary>
     /// Units of a later part of the level neither fight nor are attacked before it begins. After a victory no unit fights, so
-    /// that the winner isn't destroyed behind the result.
+    /// that the winner isn't destroyed while the result is shown.
     /// </summary>
     public override bool HaveTruce(SceneObject one, SceneObject other) =>
         missionSuccessfullyCompleted || StageShield.Covers(one) || StageShield.Covers(other);

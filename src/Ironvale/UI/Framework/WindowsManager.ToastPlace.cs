@@ -53,7 +53,10 @@ public sealed partial class WindowsManager
         column.Require<UiRect>().AnchoredPosition = new Vector2(0, aside ? k_sideLift : m_toastLift.Value);
     }
 
-    /// <summary>Centres the messages in menus over the panel's <see cref="ToastPlace"/>, otherwise on the screen.</summary>
+    /// <summary>
+    /// Centres the messages in menus over the place that the panel marks with a <see cref="ToastPlace"/>, otherwise on the
+    /// screen.
+    /// </summary>
     private void CentreToasts()
     {
         if (Toasts.IsAside || Toasts.IsEmpty || !Canvas.AreLaidOut)

@@ -43,7 +43,7 @@ public interface ILobby
 
     bool TryJoinTeam(string teamName, LobbyMember member);
 
-    /// <summary>The lobby's data as this player must receive it.</summary>
+    /// <summary>The lobby's data for one player, with the player's own name.</summary>
     LobbyDataPacket GenerateLobbyData(LobbyUserExtension user);
 
     LobbyDataPacket GenerateLobbyData();

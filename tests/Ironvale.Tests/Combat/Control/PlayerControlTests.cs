@@ -52,7 +52,7 @@ public class PlayerControlTests : BattleTest
     {
         var late = new SceneObject("late").Add<PlayMove>();
         GameLoop.StepFor(40);
-        // The tank may drive as soon as it exists, before the client knows that it is its own.
+        // The tank may drive as soon as it exists, before the client knows that the tank is its player's.
         late.enableMoviment = true;
         Assert.Equal(Clock.GameTime, late.lastInputState, 0.1);
     }

@@ -45,7 +45,8 @@ public abstract class SoldierStrips : Exhibit
         public float Turn { get; init; } = 120;
 
         /// <summary>
-        /// The index of the model in <see cref="SoldierModels.All"/> that shows the movement; null for another one in each row.
+        /// The index of the model in <see cref="SoldierModels.All"/> that shows the movement; null to use a different model in
+        /// each row.
         /// </summary>
         public int? Look { get; init; }
     }

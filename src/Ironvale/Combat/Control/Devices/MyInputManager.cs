@@ -144,7 +144,7 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
             return;
         if (KvSystemInfo.IsTv())
             UiInput.Pointer.Enabled = false;
-        // Devices that are attached already are announced in the next frame.
+        // In the next frame, this event also announces the devices that are attached already.
         InputDevices.Attached += HandleAttached;
         InputDevices.Detached += HandleDetached;
     }

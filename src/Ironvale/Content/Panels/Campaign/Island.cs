@@ -122,7 +122,9 @@ internal static partial class Island
     /// <summary>Returns the place of the player's vehicle on a piece.</summary>
     public static Vector3 Parking(int piece) => At(Places[piece] + new Vector2(0.1f, -0.8f), Height);
 
-    /// <summary>Builds the shallow water around the island, which is lightest at the shore, and that around the boat.</summary>
+    /// <summary>
+    /// Builds the shallow water around the island, which is lightest at the shore, and that around the boat beside the island.
+    /// </summary>
     public static Mesh BuildSea()
     {
         var b = new MeshBuilder().Vary(0.02f);

@@ -28,7 +28,7 @@ public sealed partial class UIPlayNetworkLobbyPlayers
     /// </summary>
     public Widget m_map { get; set; } = null!;
 
-    /// <summary>The group with the arrows of the maps.</summary>
+    /// <summary>The group with the arrows that turn to another map.</summary>
     public UiGroup m_scenes { get; set; } = null!;
 
     public Label m_mode { get; set; } = null!;

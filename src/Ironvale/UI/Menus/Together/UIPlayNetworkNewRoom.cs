@@ -64,7 +64,7 @@ public sealed partial class UIPlayNetworkNewRoom : Component
     /// </summary>
     public Button m_bb_Invite { get; set; } = null!;
 
-    /// <summary>The button to the list of games; null if there is none.</summary>
+    /// <summary>The button that opens the list of games; null if the panel has no such button.</summary>
     public Button? m_bb_Advanced { get; set; }
 
     private int MostPlayers => k_fewestPlayers + m_in_playes.Index;
