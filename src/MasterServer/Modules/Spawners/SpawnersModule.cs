@@ -43,7 +43,9 @@ public partial class SpawnersModule : ServerModuleBehaviour
 
     public LogLevel LogLevel { get; set; } = LogLevel.Warn;
 
-    /// <summary>Seconds of game time between two updates of the queues. Each spawner gets one task per update.</summary>
+    /// <summary>
+    /// Seconds of game time between two updates of the queues. In each update, a spawner gets at most one task.
+    /// </summary>
     public float QueueUpdateFrequency { get; set; } = 0.1f;
 
     /// <summary>
