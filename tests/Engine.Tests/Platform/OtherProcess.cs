@@ -25,7 +25,8 @@ internal static class OtherProcess
 
     private sealed class Words : Component
     {
-        // The first frame comes after the loop has begun to listen for signals.
+        // The first frame comes after the loop has begun to listen for signals, so a test can send one when it has read this
+        // line.
         protected internal override void OnFirstFrame() => Console.WriteLine(
             StartOptions.Has("-parent") ? ChildProcess.Start(ChildProcess.OwnProgram, "-child").Id : "ready");
 

@@ -114,7 +114,7 @@ internal sealed class EmberScenery(Site site)
         site.Put(SteelWorks.Hall, 33, -25, 6);
         site.Put(SteelWorks.Hall, -28, -55, 0);
         site.Put(SteelWorks.Hall, 22, -57.5f, 0);
-        // The heaps at the edge close gaps in which a vehicle could get stuck.
+        // Those heaps of coal that are at the edge of the map close gaps in which a vehicle could get stuck.
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-21.5f, -32), (42, -4), (-1.5f, -38), (-57, -28), (57, -17)])
             site.Put(SteelWorks.Coal, x, z, site.Chance.Between(0, 360));
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)
