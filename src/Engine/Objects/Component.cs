@@ -81,8 +81,8 @@ public abstract class Component
     protected internal virtual void OnDisabled() { }
 
     /// <summary>
-    /// Called when the component is destroyed, if <see cref="OnCreated"/> was called. The object already counts as
-    /// destroyed.
+    /// Called when the component or its object is destroyed, if <see cref="OnCreated"/> was called. What is destroyed no longer
+    /// counts as alive here.
     /// </summary>
     protected internal virtual void OnDestroyed() { }
 

@@ -57,7 +57,7 @@ public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
     public AudioClip? audioOnStick { get; set; }
 
     /// <summary>
-    /// Whether the mine searches for a target, or follows the one to which it is attached. The value isn't sent to clients.
+    /// False while the mine neither searches for a target nor follows one. The value isn't sent to clients.
     /// </summary>
     [NotAuthored] public bool active { get; set; }
 

@@ -30,7 +30,7 @@ public static partial class GameConsts
     public const float k_MaxInativeTime = 30;
 
     /// <summary>
-    /// Seconds that a menu waits after it has opened, so that it first hears of the games on the local network.
+    /// Seconds for which the menu of a new game listens for games on the local network before it starts one.
     /// </summary>
     public const float k_minWaintTime = 2.5f;
 

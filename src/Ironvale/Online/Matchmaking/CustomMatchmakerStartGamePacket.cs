@@ -3,8 +3,8 @@ using Ironvale.MasterServer.Core.Packets;
 namespace Ironvale.Online.Matchmaking;
 
 /// <summary>
-/// A player's request for a quick match. Only players who request the same number of players and the same properties are brought
-/// together.
+/// A player's request for a quick match. Only players who request the same number of players and properties that fit each other
+/// are brought together.
 /// </summary>
 public sealed class CustomMatchmakerStartGamePacket : SerializablePacket
 {

@@ -8,7 +8,7 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// The player has to hold the depot against several waves. A gun stand and then a rocket launcher help for a while.
+/// The player has to hold the depot against several waves. First a gun stand and then a rocket launcher fire at them by themselves.
 /// </summary>
 public sealed class DepotNine : CopperGulch.CopperGulch
 {
@@ -56,7 +56,7 @@ public sealed class DepotNine : CopperGulch.CopperGulch
             new Guard("hornet", -54, -8, 60) { Hunts = true, Health = 0.2f, Pace = 0.25f }.Place(land),
             new Guard("armorcar", -54, 54, 130) { Hunts = true, Health = 0.2f, Pace = 0.25f, After = 15 }.Place(land),
             new Guard("armorcar", -23, -45, 0) { Hunts = true, Health = 0.2f, Pace = 0.25f, After = 35 }.Place(land));
-        // The second part of the level brings a rocket launcher for the player.
+        // In the second part of the level, a rocket launcher fights on the player's side.
         Stage.Place(
             House,
             new TimedSuccess { m_Timer = 90 },

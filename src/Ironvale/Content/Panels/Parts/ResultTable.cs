@@ -17,7 +17,7 @@ internal static class ResultTable
         Theme.Accent.WithAlpha(0.24f), Theme.Accent.WithAlpha(0.16f), Theme.SmallRadius,
         Border: Theme.Accent.WithAlpha(0.85f), BorderWidth: 1.5f);
 
-    /// <summary>A row of the table. It is as wide as its column.</summary>
+    /// <summary>A row of the table.</summary>
     public static readonly Template Row = new("Result", static row =>
     {
         var line = row.Add<UiRect>().AtLeast(0, RowHeight);
