@@ -44,7 +44,8 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>
-    /// Starts to measure how fast the machines in the master server's regions answer, as soon as it is connected.
+    /// Starts to measure how fast the machines in the master server's regions answer, as soon as this device is connected to the
+    /// master server.
     /// </summary>
     public void startRateRegions()
     {

@@ -31,7 +31,7 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Reach">The share that it adds to the speed of shots, and so to the range.</param>
 /// <param name="View">The share that it adds to the distance at which the equipment notices enemies.</param>
 /// <param name="Blast">The share that it adds to the radius of explosions.</param>
-/// <param name="Count">The number of pieces that it adds.</param>
+/// <param name="Count">How many more pieces of the equipment, such as mines, a vehicle carries.</param>
 public sealed record UpgradeEntry(
     [MinLength(1)] string Id,
     string Picture,

@@ -22,7 +22,8 @@ public static class SupplyCrate
     public static readonly Template Template = new("PeakupCrate", static crate => Build(crate, Usual, isFragile: true));
 
     /// <summary>
-    /// A crate that the player has to reach in a level. Its colours set it apart from all other crates, and it lasts until then.
+    /// A crate that the player has to reach in a level. Its colours set it apart from all other crates, and it stays until the
+    /// player reaches it.
     /// </summary>
     public static readonly Template Wanted = new("WantedCrate", static crate => Build(crate, Blue, isFragile: false));
 

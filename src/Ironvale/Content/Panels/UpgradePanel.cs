@@ -68,7 +68,7 @@ internal static class UpgradePanel
         grid.m_RigthButtonPanel = AddArrow(view, "Right", Icons.Right, Align.Right, grid.moveScrollRight, 1);
     }
 
-    /// <summary>Adds a rank's badge, with a column of light below it that reaches down to the last item.</summary>
+    /// <summary>Adds a rank's badge, with a pale stripe behind the items of that rank.</summary>
     private static void AddRank(UiRect head, UiRect content)
     {
         var rank = head.Add("Rank");

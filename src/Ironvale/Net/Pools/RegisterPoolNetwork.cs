@@ -14,7 +14,8 @@ public sealed class RegisterPoolNetwork : Singleton<RegisterPoolNetwork>
     public List<Template> m_Prefab { get; set; } = [];
 
     /// <summary>
-    /// Registers a template that the scene doesn't list. Ignores templates of objects without a network identity.
+    /// Registers a template, so that clients take its objects from the pool. Ignores templates of objects without a
+    /// <see cref="NetObject"/>.
     /// </summary>
     public static void RegisterPrefab(Template template)
     {

@@ -5,8 +5,8 @@ namespace Ironvale.Net;
 
 /// <summary>
 /// Keeps an object's pose and motion the same on the server and on all clients. The device with authority over the object moves
-/// it. An owner's client sends the pose to the server, and the server sends it to all other clients, where the object glides
-/// there.
+/// it. An owner's client sends the pose to the server, and the server sends it to all other clients, where the object glides to
+/// the new pose.
 /// </summary>
 public sealed partial class KvoNetworkTransform : NetComponent
 {

@@ -16,7 +16,9 @@ public static class EncryptionUtil
         return [.. aes.IV, .. aes.EncryptCbc(Encoding.UTF8.GetBytes(plainText), aes.IV)];
     }
 
-    /// <summary>Decrypts a text. Throws a <see cref="CryptographicException"/> if it wasn't encrypted with this key.</summary>
+    /// <summary>
+    /// Decrypts a text. With a wrong key, it throws a <see cref="CryptographicException"/> or, rarely, returns nonsense.
+    /// </summary>
     public static string Decrypt(byte[] cipherText, byte[] key)
     {
         if (cipherText is not { Length: > 0 })

@@ -20,7 +20,8 @@ public sealed class tutorialMove4 : TutorialMoveBase
     private const double k_arrowSeconds = 20;
 
     /// <summary>
-    /// The arrow to the small pointer at the edge of the screen that the game shows for an enemy outside; inactive at first.
+    /// The arrow to the small pointer at the edge of the screen that the game shows for an enemy outside the picture; inactive at
+    /// first.
     /// </summary>
     public UITutorialArrow m_UITutorialArrow { get; set; } = null!;
 

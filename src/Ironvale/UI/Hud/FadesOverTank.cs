@@ -22,7 +22,8 @@ public sealed class FadesOverTank : Component
     private UiRect m_rect = null!;
 
     /// <summary>
-    /// Whether the object also fades over other tanks, so that their names stay readable, and over the points for a kill.
+    /// Whether the object also fades over other tanks, so that their names stay readable, and over the points that appear for a
+    /// kill.
     /// </summary>
     public bool m_OverOthers { get; set; }
 

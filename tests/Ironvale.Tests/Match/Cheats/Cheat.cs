@@ -121,7 +121,7 @@ internal static class Cheat
 
     public static Vector3 PlaceOf(string name) => Front.Tank(name).m_Instance.Position;
 
-    /// <summary>Moves the tank in each frame at any speed.</summary>
+    /// <summary>Moves the tank by the way of one frame, at any speed. To keep it moving, call this in each frame.</summary>
     public static void Race(Vector3 metresPerSecond) => Own.m_Instance.Position += metresPerSecond / 60;
 
     public static void Leap(Vector3 to) => Own.m_Instance.Position = to;

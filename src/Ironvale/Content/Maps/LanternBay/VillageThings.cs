@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.LanternBay;
 
-/// <summary>Small things in the village, on its fields and on the sea. Tanks can drive over all of them.</summary>
+/// <summary>Small things in the village, on its fields and on the sea. None of them stops a tank.</summary>
 internal static class VillageThings
 {
     private const int Wood = 0x9B7148;

@@ -2,7 +2,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Soldiers.Parts;
 
-/// <summary>Things that soldiers carry in the left hand, in the space of the wrist of a hanging arm.</summary>
+/// <summary>
+/// Things that soldiers carry in the left hand. Their coordinates are relative to the wrist while the arm hangs down.
+/// </summary>
 internal static class Carried
 {
     /// <summary>Adds a flag. Its pole continues the arm, so a raised arm holds it above the head.</summary>
@@ -31,7 +33,7 @@ internal static class Carried
         return b.Box(new(0, -0.11f, 0), new(0.03f, 0.1f, 0.2f), 0.01f);
     }
 
-    /// <summary>Adds a fan's rattle.</summary>
+    /// <summary>Adds a rattle, such as football fans have.</summary>
     public static MeshBuilder Rattle(this MeshBuilder b, int colour) =>
         b.Plain(0xB98A55).Cylinder(new(0, 0, 0), new(0, -0.26f, 0), 0.022f, sides: 5)
             .Plain(colour).Box(new(-0.08f, -0.3f, 0), new(0.26f, 0.09f, 0.12f), 0.02f);
