@@ -70,8 +70,8 @@ internal static class Routines
     }
 
     /// <summary>
-    /// Resumes the waiting routines, in the order in which they were started. Routines that are started meanwhile have
-    /// already run their first step.
+    /// Resumes the waiting routines, in the order in which they were started. Routines that are started meanwhile have already
+    /// run their first step, and wait for the next call.
     /// </summary>
     public static void Resume(bool endOfFrame)
     {

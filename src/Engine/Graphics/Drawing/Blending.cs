@@ -5,8 +5,8 @@ namespace Ironvale.Engine.Graphics.Drawing;
 internal static class Blending
 {
     /// <summary>
-    /// Sets the blending for colours that are premultiplied with their opacity. Colours with opacity 0 add light. The
-    /// target's opacity stays correct.
+    /// Sets the blending for colours that are premultiplied with their opacity. Colours with opacity 0 add light. The picture
+    /// that is drawn into keeps a correct opacity of its own.
     /// </summary>
     public static void Premultiplied()
     {

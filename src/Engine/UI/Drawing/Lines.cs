@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// Draws straight lines. Each pair of points is the two ends of a line, measured from the bottom left corner of the
+/// Draws straight lines. Each pair of points is the two ends of a line, measured from the bottom left corner of this graphic's
 /// rectangle.
 /// </summary>
 public sealed class Lines : Graphic

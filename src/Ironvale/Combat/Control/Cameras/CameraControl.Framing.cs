@@ -31,7 +31,8 @@ public partial class CameraControl
             FrameStory();
             return;
         }
-        // When no unit was shown before, such as after a player's return, new units have their full influence at once.
+        // When no unit was shown before, such as when a destroyed player gets a new vehicle, new units have their full influence
+        // at once.
         var isNew = m_Framed.Count == 0;
         foreach (var one in m_Framed)
             one.IsWanted = false;

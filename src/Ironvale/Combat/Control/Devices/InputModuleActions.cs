@@ -3,7 +3,8 @@ using Ironvale.Engine.Input;
 namespace Ironvale.Combat.Control;
 
 /// <summary>
-/// The actions of keys, gamepads and remotes in menus. Saved bindings refer to the actions by name, so the names must not change.
+/// The actions of keys, gamepads and remote controls in menus. Saved bindings refer to the actions by name, so the names must not
+/// change.
 /// </summary>
 public sealed class InputModuleActions : ActionSet
 {
