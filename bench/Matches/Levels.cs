@@ -14,8 +14,9 @@ using Ironvale.Profile;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// First tries at the levels of the campaign. "-plays" sets their number for each level, "-seed" the random numbers, "-processes"
-/// how many run side by side, "-player" a single one of the <see cref="Players"/>, and "-level" a single level by its id.
+/// Automatic players try each level of the campaign as if for the first time. "-plays" sets the number of tries for each level
+/// and player, "-seed" the random numbers, "-processes" how many processes run side by side, "-player" a single one of the
+/// <see cref="Players"/>, and "-level" a single level by its id.
 /// </summary>
 public sealed class Levels : Measurement
 {

@@ -12,7 +12,7 @@ namespace Ironvale.Tests.Garage;
 /// <summary>The garage's texts about equipment and upgrades are true.</summary>
 public class ItemFactTests : ScreenTest
 {
-    /// <summary>The item's card in the garage names how far the turret sees. Its gun may reach farther.</summary>
+    /// <summary>The item's description in the garage names how far the turret sees. Its gun may reach farther.</summary>
     [Theory]
     [InlineData("INC_mgStand", 24)]
     [InlineData("INC_TurretMissile4", 30)]
@@ -31,7 +31,7 @@ public class ItemFactTests : ScreenTest
         foreach (var item in UpgradeLibrary.nonConsumableList.familyList.SelectMany(static family => family.m_itemList))
         {
             var text = Strings.GetUpgradeText(item.itemName);
-            // No card shows the distance at which a seeking mine notices enemies.
+            // The garage doesn't show the distance at which a seeking mine notices enemies.
             if (Regex.Match(text, @"(\d+)%") is not { Success: true } share || item.itemName == "INC_MineSeekSpeed6")
                 continue;
             var promised = 1 + int.Parse(share.Groups[1].Value, CultureInfo.InvariantCulture) / 100f;

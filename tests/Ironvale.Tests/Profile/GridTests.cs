@@ -5,8 +5,8 @@ namespace Ironvale.Tests.Profile;
 public class GridTests : GameTest
 {
     /// <summary>
-    /// Items are "name rank needs": the grid shows a "." for an empty cell and a "#" for one that is kept empty; the heads show
-    /// how many columns each rank has.
+    /// An item is written as its name, its rank and the names of the items that it needs, such as "B2A". In the expected grid,
+    /// "." is an empty cell and "#" a cell that no item may take. The heads are the numbers of columns that the ranks have.
     /// </summary>
     [Theory]
     [InlineData(false, "", "...... ......", "111111")]

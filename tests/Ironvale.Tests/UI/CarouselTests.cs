@@ -14,7 +14,7 @@ public class CarouselTests : GameTest
     private readonly List<int> pages = [];
 
     /// <summary>
-    /// The start, the direction, and the selection after the turn. An endless carousel goes on counting beyond its ends.
+    /// In an endless carousel, the selected index goes on counting beyond the ends, while the page starts over.
     /// </summary>
     [Theory]
     [InlineData(false, 3, 0, -1, 0, 0, 0)] // there is no page before the first

@@ -7,7 +7,9 @@ using Ironvale.Tutorial;
 
 namespace Ironvale.Tests.UI;
 
-/// <summary>Tests that the cards, arrows and frames of the menu tutorial hide nothing that the player needs.</summary>
+/// <summary>
+/// Tests that the menu tutorial's cards, which are boxes with text, its arrows and its frames hide nothing that the player needs.
+/// </summary>
 public class MenuTutorialLookTests : MenuTutorialTest
 {
     [Theory]

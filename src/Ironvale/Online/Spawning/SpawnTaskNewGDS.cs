@@ -2,7 +2,7 @@ using Ironvale.MasterServer.Modules.Spawners;
 
 namespace Ironvale.Online.Spawning;
 
-/// <summary>A task for a game server that waits until a machine is rented for it.</summary>
+/// <summary>A task to start a game server. It waits until a machine is rented for the server.</summary>
 public sealed class SpawnTaskNewGDS(
     int spawnId, RegisteredSpawner noSpawner, Dictionary<string, string> properties, string customArgs)
     : SpawnTask(spawnId, noSpawner, properties, customArgs)

@@ -5,8 +5,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Options;
 
 /// <summary>
-/// Chooses the button that has the focus first in the list of options, for players who use a gamepad or remote: the one for the
-/// touch controls, or the one for the gamepad if there is no touch screen.
+/// Chooses the button that has the focus first in the list of options, for players who use a gamepad or a remote control: the one
+/// for the touch controls, or the one for the gamepad if there is no touch screen.
 /// </summary>
 public sealed class UIConfigJoystick : Component
 {
