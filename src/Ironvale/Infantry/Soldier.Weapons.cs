@@ -53,7 +53,7 @@ public sealed partial class Soldier
         return default;
     }
 
-    /// <summary>Makes the soldier hold its own weapon again.</summary>
+    /// <summary>Returns the soldier's arms to the posture for its first weapon.</summary>
     public void RestoreAnimeWeapon()
     {
         var hold = GetSoldierWeaponDef(m_InitialWeaponType).animation;

@@ -111,7 +111,7 @@ public sealed partial class LobbyManager
         m_msgLobbyStatus = statusText;
     }
 
-    /// <summary>Handles a chat message. Only errors of the lobby itself are used.</summary>
+    /// <summary>Handles a message in the lobby's chat. Only messages with which the lobby reports an error are used.</summary>
     public void OnChatMessageReceived(LobbyChatPacket packet)
     {
         if (!packet.IsError)

@@ -48,7 +48,8 @@ public class StepMotionTests : World
         GameLoop.Step();
         Assert.Equal(new Vector3(1, 2, 3), eyes.Shown);
 
-        // A pool may give an object out again within the step that moved it, and a step may put it far away.
+        // The picture must not glide to the new place when a pool gives an object out again within the step that moved it, or
+        // when a step puts it far away.
         var placer = new SceneObject("placer").Add<Placer>();
         placer.Shell = shell;
         foreach (var (metres, isReused) in new[] { (3, true), (30, false) })

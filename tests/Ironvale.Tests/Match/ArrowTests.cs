@@ -158,7 +158,8 @@ public class ArrowTests : MatchTest
     [Fact]
     public void The_panel_for_a_destroyed_player_stops_where_no_arrow_lies()
     {
-        // The panel is wider if the player has much equipment, and then reaches the satellite's display, so that is shown too.
+        // The panel is wider if the player has much equipment. It then reaches the display of the satellite, a piece of
+        // equipment, so that display is shown too.
         Detectors.Satelite.Original.Copy(null);
         foreach (var name in (string[])["INC_mgStand", "INC_Drone2", "INC_radar", "INC_ShieldGenerator4"])
             PlayerDataManager.Instance!.addInSlot(UpgradeLibrary.nonConsumableList.FindByName(name)!, 6);

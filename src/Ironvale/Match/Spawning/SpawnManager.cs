@@ -41,7 +41,7 @@ public sealed class SpawnManager : Singleton<SpawnManager>
 
     /// <summary>
     /// Returns a random free spawn point that is at least this many metres away, and marks it as taken. If none is found after
-    /// some draws, returns a nearer one, which stays free.
+    /// some draws, returns a nearer one without marking it.
     /// </summary>
     public short GetRandomEmptySpawnPointIndexFar(Vector3 from, float distance)
     {

@@ -176,7 +176,8 @@ public class VehicleTests : DrivingWorld
         Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var below, out _, Drones.Fast));
         Assert.NotEqual(usual, below);
         prop.Position = usual;
-        // A gun stand would press a mine below it into the ground. Two mines can lie side by side.
+        // A gun stand would press a mine below it into the ground, so it lands beside the mine. Another mine can be laid in the
+        // same place.
         prop.Active = false;
         var mine = MineTemplates.MineMagnetic.Place(usual);
         GameLoop.StepFor(0.1);

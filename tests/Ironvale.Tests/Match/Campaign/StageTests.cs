@@ -15,7 +15,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>What a level shows at its beginning, where it leads the player, and where the player comes back.</summary>
+/// <summary>What a level shows at its beginning, where it leads the player, and where a destroyed player comes back.</summary>
 public class StageTests : MatchTest
 {
     private static List<ObjetiveArea> Stages => GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas;
