@@ -55,7 +55,7 @@ public sealed class FloodTests : GameTest
         visits = strangers.Visits - visits;
         output.WriteLine($"before {before}\nduring {during}\n{visits} visits");
 
-        // Each new connection costs the server something, so it lets few clients in, though all come back at once.
+        // Each new connection costs the server something, so it lets in only a few per second, however often the strangers try.
         Assert.InRange(visits, 1, 20 + 10 * Seconds);
         // The machine may be busy with other things too.
         Assert.InRange(during.FrameMilliseconds, 0, 0.5 + 1.5 * before.FrameMilliseconds);

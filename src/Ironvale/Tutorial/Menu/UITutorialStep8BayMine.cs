@@ -83,7 +83,7 @@ public sealed class UITutorialStep8BayMine : Component
         m_UITutorialArrow.rectTransformLink = mine.Rect;
         Object.Require<UISelectOnInput>().selectedObject = mine.Object;
         Focus.Set(mine.Object);
-        // The tutorial shows a copy of the grid's button, which exists only now.
+        // The tutorial copies the grid's button only now, because the button depends on the chosen item.
         m_UITutorial.Build();
     }
 
