@@ -19,7 +19,10 @@ public sealed class AudioListener : Component
     /// <summary>Pauses every sound, except those of sources with <see cref="AudioSource.PlaysInPause"/>.</summary>
     public static bool IsPaused { get; set; }
 
-    /// <summary>The object that tells left from right, such as the camera. Null for the listener's own object.</summary>
+    /// <summary>
+    /// The object, such as the camera, whose direction decides which sounds are on the left or right. Null for the listener's own
+    /// object.
+    /// </summary>
     public SceneObject? TurnsWith { get; set; }
 
     internal Vector3 Right => (TurnsWith.Alive() ?? Object).Right;

@@ -31,8 +31,8 @@ public abstract class Shared
 }
 
 /// <summary>
-/// The type of a task's field that the JSON text of a tree can set to a variable or to a fixed value. A class derived from it
-/// gives these texts a further kind of variable.
+/// The type of a task's field that the JSON text of a tree can set to a variable or to a fixed value. Each class derived from it
+/// adds a kind of variable that such texts can declare.
 /// </summary>
 public class Shared<T> : Shared
 {

@@ -8,9 +8,9 @@ using Ironvale.Tests.Net;
 namespace Ironvale.Tests.Combat;
 
 /// <summary>
-/// The messages of combat, byte for byte. Half floats are packed: 80 is 0x5500, which is sent as F94C10. Of the engine's own
-/// messages, 2 is a call to clients, 3 shows an object, 5 is a call to the server, and 6 an update, which begins with the net id
-/// and the component's number.
+/// The messages of combat, byte for byte. A half float is sent as a packed integer, whose length depends on its value: 80 is
+/// 0x5500, which is sent as F94C10. Of the engine's own messages, 2 is a call to clients, 3 shows an object, 5 is a call to the
+/// server, and 6 an update, which begins with the net id and the component's number.
 /// </summary>
 public class CombatWireTests : PeerWorld
 {

@@ -79,7 +79,7 @@ public class NewsTests : ScreenTest
         File.Delete(DataFolder.File("rss.xml"));
         Assert.Equal(hasOthers, RSSManager.Instance!.ready);
         Texts.Choose(Texts.Find(language)!);
-        // A busy machine may send the request late, but the game doesn't go on meanwhile.
+        // On a busy machine the request may come late.
         using var question = await server.AcceptTcpClientAsync().WaitAsync(TimeSpan.FromMinutes(2));
         using var reader = new StreamReader(question.GetStream());
         Assert.Equal($"GET /news/{language}.xml HTTP/1.1", await reader.ReadLineAsync());

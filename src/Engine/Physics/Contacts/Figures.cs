@@ -93,8 +93,8 @@ internal sealed class Figures
     }
 
     /// <summary>
-    /// The top limb of the figure to which the parent bone belongs, or the limb itself. Without a limb on the parent bone
-    /// it is a figure of its own, because other code may move it, such as the body of a soldier who was thrown.
+    /// The top limb of the figure to which the parent bone belongs, or the limb itself. A limb whose parent bone has none begins
+    /// a figure of its own, because other code may move it separately.
     /// </summary>
     private static Collider TopOf(Collider limb) => limb.Object.Parent?.Get<Collider>()?.Figure?.Top ?? limb;
 }

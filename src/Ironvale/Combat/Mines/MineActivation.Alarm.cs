@@ -100,7 +100,7 @@ public sealed partial class MineActivation
     private void GoOut()
     {
         LetGo();
-        // The mine has no collider any more, and would fall through the ground until its sound has ended.
+        // The mine has no collider any more, and would fall through the ground.
         m_Rigidbody?.IsKinematic = true;
         m_GroundCheck?.Stop();
         ShowLight(false);

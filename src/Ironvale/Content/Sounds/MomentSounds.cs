@@ -26,7 +26,7 @@ public static class MomentSounds
         .Fade()
         .Peak(0.36f));
 
-    /// <summary>A heartbeat of two thuds.</summary>
+    /// <summary>The player's vehicle is almost destroyed: a heartbeat of two thuds.</summary>
     public static readonly AudioClip Heart = new("heartbeat", 0.5f, static () =>
         Thud().Extend(0.5f).Add(Thud(), 0.2f, 0.7f).Fade().Peak(0.34f));
 

@@ -16,8 +16,8 @@ public sealed partial class KvoNetworkTransform
     private Vector3 m_stride;
 
     /// <summary>
-    /// Whether the owner's object stands and the owner sends nothing more. A server without a client of its own moves copies by
-    /// their velocity alone, but brings a parked one back that was pushed away.
+    /// Whether the owner's object stands still and the owner sends nothing more. Between two blocks, a server without a client of
+    /// its own leaves a moving copy to its velocity, but it brings back a parked copy that was pushed away.
     /// </summary>
     private bool IsParked =>
         m_target.Velocity.LengthSquared() < k_ParkedSpeed * k_ParkedSpeed && Clock.HasPassed(lastSyncTime, sendInterval);

@@ -15,7 +15,7 @@ public class ObservableServerProfile(string username, IPeer? clientPeer = null) 
 
     public bool ShouldBeSavedToDatabase { get; set; } = true;
 
-    /// <summary>Removes all listeners and recorded changes. The values stay.</summary>
+    /// <summary>Removes the listeners of this class's own events, and the recorded changes. The values stay.</summary>
     public void Dispose()
     {
         Disposed?.Invoke(this);
