@@ -3,8 +3,8 @@ namespace Ironvale.Engine.Navigation;
 internal sealed partial class PathFinder
 {
     /// <summary>
-    /// Finds the shortest line through the borders between the regions that the path crosses. From the last turn, the visible
-    /// part of each border narrows a funnel. Where its sides cross, the line has a turn.
+    /// Finds the shortest line through the borders between the regions that the path crosses. Seen from the last turn, each
+    /// border narrows the opening through which a straight line can go on. Where the opening closes, the line has another turn.
     /// </summary>
     private void Pull(Place from, Place to, List<Place> turns)
     {
