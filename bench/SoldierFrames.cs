@@ -32,7 +32,7 @@ public sealed class SoldierFrames : Measurement
             gathering += Window.Cost.Gathering;
             calls += Window.Cost.DrawCalls;
         }
-        // Without drawing, only the rest of the frame is measured, while the soldiers count as visible.
+        // Nothing is drawn now, so only the rest of the frame is measured. The soldiers still count as visible.
         Window.IsPainted = false;
         var (seconds, _) = CostOf(static () => GameLoop.StepFor(Frames / 60));
         Report("to gather what is drawn", gathering.TotalMilliseconds / Frames, "ms");

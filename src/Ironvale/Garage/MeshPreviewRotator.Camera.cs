@@ -25,9 +25,7 @@ public sealed partial class MeshPreviewRotator
     /// <summary>The point that the camera looks at: 0 is the model's middle, 1 the place where the model stands.</summary>
     public float m_TankOffsetFactor { get; set; } = 0.3f;
 
-    /// <summary>
-    /// Whether the camera adapts to the model's size. Otherwise it keeps the position and the size that its template sets.
-    /// </summary>
+    /// <summary>Whether the camera adapts to the model's size.</summary>
     public bool autoResizeCamera { get; set; } = true;
 
     private void PlaceCamera(Camera camera)

@@ -60,7 +60,7 @@ public sealed partial class PlayerDataManager
         onUnlockVehicle?.Invoke(pTankId);
     }
 
-    /// <summary>Adds the upgrades that cost nothing to a new vehicle.</summary>
+    /// <summary>Gives a new vehicle the upgrades that cost nothing.</summary>
     private void AddWhatIsFree(string tankId)
     {
         foreach (var item in UpgradeLibrary.nonConsumableList.GetFamily(itemFamily.Vehicle)?.m_itemList ?? [])

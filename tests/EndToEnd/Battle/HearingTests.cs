@@ -31,7 +31,7 @@ public sealed class HearingTests : IDisposable
             Thread.Sleep(200);
             return sound.Record().TakeLast(3 * SamplesPerSecond).DefaultIfEmpty().Max(MathF.Abs) > 0.3f;
         });
-        // The game uses only half of the device's range, because other programs are usually about as loud.
+        // The game uses only half of the device's range, so that it isn't much louder than most other programs.
         Assert.InRange(sound.Record().Max(MathF.Abs), 0.3f, 0.51f);
     }
 

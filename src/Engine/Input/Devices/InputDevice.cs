@@ -28,14 +28,14 @@ public sealed class InputDevice
 
     public string Name { get; }
 
-    /// <summary>The device's description of itself, for reports.</summary>
+    /// <summary>The device's description of itself, for statistics about the devices that players use.</summary>
     public string Description { get; init; }
 
     public bool IsKnown { get; }
 
     public DeviceClass Class { get; init; }
 
-    /// <summary>The type of layout, such as "PlayStation", for reports.</summary>
+    /// <summary>The type of layout, such as "PlayStation", for the same statistics.</summary>
     public string Style { get; init; } = "Unknown";
 
     public bool IsAttached { get; internal set; }

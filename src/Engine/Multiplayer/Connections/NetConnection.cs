@@ -42,7 +42,7 @@ public sealed partial class NetConnection
     public bool IsReady { get; internal set; }
 
     /// <summary>
-    /// On the server: whether the client's scene has been loaded. The client may not have been admitted yet.
+    /// On the server: whether the client's scene has been loaded. The game may not have admitted the client to the match yet.
     /// </summary>
     internal bool WantsToSee { get; set; }
 

@@ -22,8 +22,8 @@ public sealed class SyncState
     /// </param>
     /// <param name="format">The field's format; by default that of its type.</param>
     /// <param name="changed">
-    /// Called on clients with the new value before an update is stored, or on a host during the assignment. See
-    /// <see cref="Synced{T}"/>.
+    /// Called on clients with the new value before an update is stored. On a host, which is a server that also plays, it is
+    /// called during the assignment. See <see cref="Synced{T}"/>.
     /// </param>
     /// <param name="initial">The value in a new component.</param>
     public Synced<T> Field<T>(uint bit, WireFormat<T>? format = null, Action<T>? changed = null, T initial = default!)

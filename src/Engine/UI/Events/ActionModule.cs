@@ -22,7 +22,7 @@ public sealed class ActionModule : UiInputModule
         HasSubmitted = false;
         if (Focus.Current is not { ActiveInTree: true } focused)
         {
-            // Nothing has the focus, but the device is noted, so that the screen can see that it must set the focus.
+            // Nothing has the focus, but the device is noted, so that the open menu can see that it must set the focus.
             if (ReadDirection() != Direction.None || Submit is { WasPressed: true })
                 NoticeDevice();
             return;

@@ -140,7 +140,7 @@ public sealed partial class PlayMove
         var ray = camera.ScreenToRay(pixel);
         if (!Probe.Ray(ray.Origin, ray.Direction, k_MaxDistRain, k_LayerGround, out var hit) || hit.Collider.Entity == Object)
             return false;
-        // A player who only taps is active too.
+        // Taps are input too. A player without input counts as away from the device.
         updateLastInput(pForce: true);
         var fires = FindTapped(gun, ray, out var aside) is { } enemy
             ? aimer.Fire(enemy, aside < k_OnTarget ? GunLaying.AimPointOf(enemy) : hit.Point)

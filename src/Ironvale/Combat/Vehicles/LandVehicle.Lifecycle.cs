@@ -52,8 +52,7 @@ public partial class LandVehicle
         Object.Get<BehaviourTree>()?.Instance?.Restore();
         foreach (var entity in GameManager.s_EntityGame.ToArray())
         {
-            // Only the server removes the owner of a networked object. If a client did it alone, a gun could fire on that client
-            // only.
+            // Only the server removes the owner of a networked object, so that all devices agree on whose it is.
             if (entity.Alive()?.Get<IOwner>() is { } owned && owned.owner == Object
                 && (NetServer.IsActive || entity.Get<NetObject>() is null))
                 owned.SetLeader(null);

@@ -2,7 +2,7 @@ using Ironvale.Combat.Vehicles;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>Calculates the gun's range and the force that a target needs.</summary>
+/// <summary>Calculates the gun's range, and the force with which a shot reaches a target.</summary>
 public sealed partial class Shooting
 {
     private bool m_HasComplained;

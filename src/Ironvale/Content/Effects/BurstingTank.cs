@@ -93,7 +93,7 @@ internal static class BurstingTank
         ColourOverLife = new((0, new(1, 0.7f, 0.3f, 0.5f)), (0.5f, new(1, 0.55f, 0.2f, 0.35f)), (1, new(1, 0.35f, 0.1f, 0))),
     };
 
-    /// <summary>A soft light over the lumps in the middle, which makes them one fire.</summary>
+    /// <summary>A soft light over the lumps in the middle, which makes them look like one fire.</summary>
     public static readonly ParticleSettings Heart = Clouds.Halo with
     {
         Burst = 3,

@@ -43,7 +43,7 @@ public static class Clouds
             (1, Color.FromRgb(0x6E3424))),
     };
 
-    /// <summary>Grey puffs that rise after the fire and become thinner.</summary>
+    /// <summary>Grey puffs that rise, become lighter in colour and last longer than the fire.</summary>
     public static readonly ParticleSettings Smoke = Fireball with
     {
         Burst = 14,

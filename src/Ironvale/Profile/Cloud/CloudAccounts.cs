@@ -21,8 +21,8 @@ public sealed class CloudAccounts
     public Task<CloudUser> SignInAnonymously() => Enter(static connection => Add(connection, credential: null));
 
     /// <summary>
-    /// Signs in with a credential. If the online-games service confirms the player, a missing account is created; with a password
-    /// it isn't.
+    /// Signs in with a credential: a password, or the confirmation of an online-games service. Only the latter creates a missing
+    /// account.
     /// </summary>
     public Task<CloudUser> SignIn(CloudCredential credential) => Enter(connection =>
     {

@@ -61,7 +61,7 @@ public sealed partial class WindowsManager
         ChangeTo(m_HUDPanel, savesHistory);
     }
 
-    /// <summary>Prevents the display from switching off.</summary>
+    /// <summary>Prevents the device's screen from switching off.</summary>
     public void DisableDimming() => ScreenSleep.IsPrevented = !KvSystemInfo.IsHeadless();
 
     public void EnableDimming() => ScreenSleep.IsPrevented = false;

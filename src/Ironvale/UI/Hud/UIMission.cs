@@ -17,7 +17,8 @@ public sealed class UIMission : Component
     private const float k_pulseScale = 1.35f;
     private const float k_pulseSeconds = 0.15f;
 
-    // The metres that a target still has to drive when the player is warned, and the seconds for which the warning is shown.
+    // The player is warned when a target that tries to get away has only this many metres left to drive. The warning is shown for
+    // these seconds.
     private const float k_nearlyGone = 35;
     private const float k_warningSeconds = 5;
 

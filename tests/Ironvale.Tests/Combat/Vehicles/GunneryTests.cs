@@ -156,7 +156,7 @@ public class GunneryTests : FleetTest
         var gun = shooter.Object.Require<Shooting>();
         gun.SetDefaults();
         gun.ResetPositionShell();
-        // The gun also finds a target past a vehicle that stands beside the barrel.
+        // The middle of a very near target is behind the muzzle of a long barrel. The shot must leave forwards all the same.
         Vector3? place = gun.laying.FindTarget(out var met) is null ? null : met;
         Assert.True(gun.laying.Lay(gun.GetFireTransform()!, gun.minLaunchForce, place).Forward.Z > 0, "It fires at itself.");
         gun.PullTrigger();

@@ -38,7 +38,9 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
     /// <summary>The particles of the coins. The system needs room for <see cref="m_maxBufferCoins"/> of them.</summary>
     public ParticleSystem m_coinSystem { get; set; } = null!;
 
-    /// <summary>The flashes of coins that reflect the light. The system needs room for an eighth as many.</summary>
+    /// <summary>
+    /// The flashes of coins that reflect the light. The system needs room for an eighth of <see cref="m_maxBufferCoins"/>.
+    /// </summary>
     public ParticleSystem m_glowSystem { get; set; } = null!;
 
     /// <summary>The number of coins that come out per second.</summary>

@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Life;
 
-/// <summary>Adds sails, wheels and lenses that turn. They are decoration only.</summary>
+/// <summary>Adds decoration that turns, such as wheels and the sails of windmills.</summary>
 internal static class Turning
 {
     private static readonly Quaternion FromXToZ = Rotations.FromEuler(0, -90, 0);

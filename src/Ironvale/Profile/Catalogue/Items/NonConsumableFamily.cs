@@ -10,8 +10,8 @@ public sealed class NonConsumableFamily : FamilyUpgrade<NonConsumableItem>
     public NonConsumableFamily Clone() => With([.. m_itemList.Select(static item => (NonConsumableItem)item.Clone()!)]);
 
     /// <summary>
-    /// Removes items, and links each remaining item to those that it needs now. Call it only on a <see cref="Clone"/>, because
-    /// the catalogue is shared.
+    /// Removes items, and links each remaining item again to the items that it requires. Call it only on a <see cref="Clone"/>,
+    /// because the catalogue is shared.
     /// </summary>
     public void RemoveItemUpgrade(params ReadOnlySpan<string> pItemIds)
     {

@@ -13,8 +13,8 @@ public sealed class KillerPlate : Component
     private const float k_above = 4;
     private const float k_below = -3.2f;
 
-    // Distances in pixels of a screen with 720 lines: half the height of the plate, and the margins to the edges that other
-    // displays cover.
+    // Distances in pixels of a screen with 720 lines: half the height of the plate, and the margins at the edges of the screen,
+    // which other parts of the match's display cover.
     private const float k_room = 34;
     private const float k_sides = 12;
     private const float k_top = 126;
@@ -73,7 +73,7 @@ public sealed class KillerPlate : Component
 
     /// <summary>
     /// Places the plate, so that it is always on the screen: above the killer, or on the line from the victim to a killer who is
-    /// outside. If a message or another display is there, the plate is below the killer.
+    /// outside. If a message or another part of the match's display is there, the plate is below the killer.
     /// </summary>
     protected override void OnFrame()
     {
