@@ -28,7 +28,7 @@ public struct Particle
     /// <summary>Degrees per second.</summary>
     public float Spin;
 
-    /// <summary>The rotation of a solid particle.</summary>
+    /// <summary>The rotation of a particle that is drawn as a mesh.</summary>
     public readonly Quaternion Rotation
     {
         get

@@ -23,7 +23,7 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
     // The attempt to rent a machine before a match needs it; null if there is none.
     private TaskNewGDS? m_early;
 
-    /// <summary>The number of spawners in a region from which no more machines are rented there; 0 for no limit.</summary>
+    /// <summary>No more machines are rented in a region that has this many spawners; 0 for no limit.</summary>
     public int m_maxAlocation { get; set; }
 
     public override void Initialize(IServer server)

@@ -4,7 +4,7 @@ using Ironvale.Services;
 
 namespace Ironvale.Combat.Control;
 
-/// <summary>Assigns gamepads, remotes and the touch screen to the players of this device.</summary>
+/// <summary>Assigns gamepads, remote controls and the touch screen to the players of this device.</summary>
 public sealed partial class MyInputManager : Singleton<MyInputManager>
 {
     private const string k_TelevisionRemote = "Apple TV Remote";
@@ -28,7 +28,9 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
     /// <summary>Raised when a player got a device; null stands for any device.</summary>
     public static event Action<int, InputDevice?>? OnDeviceInUse;
 
-    /// <summary>Whether a gamepad or remote controls the menus, so that a widget must have the focus.</summary>
+    /// <summary>
+    /// Whether the player uses the menus with a gamepad or a remote control, so that a widget must have the focus.
+    /// </summary>
     public static bool s_InputMod { get; set; }
 
     /// <summary>Whether a device was used in this frame. The touch screen is ignored.</summary>
@@ -119,7 +121,7 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
         [.. GetUnusedDevices(pRemoveTouchDevice: false)
             .Select(static device => PlayerActions.CreateWithDefaultBindings(device, false))];
 
-    /// <summary>On the remote of a television: lets the button that goes back in menus fire during a match.</summary>
+    /// <summary>On the remote control of a television: lets the button that goes back in menus fire during a match.</summary>
     public void changeJoystickDefaultMapper(bool pInGameMode)
     {
         foreach (var (player, device) in m_ListDevicesPerPlayer)

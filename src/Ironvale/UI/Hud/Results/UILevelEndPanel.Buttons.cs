@@ -112,7 +112,7 @@ public sealed partial class UILevelEndPanel
         var canTryAgain = !m_hasWinner && !OffersContinuing;
         m_bbPlayAgain.Object.Active = canTryAgain;
         m_BackButton = canTryAgain ? m_bbLeave : m_bbMenu;
-        // Televisions have no button for leaving, because their remote has a back key.
+        // Televisions have no button for leaving, because their remote controls have a back key.
         m_bbLeave.Object.Active = canTryAgain && !KvSystemInfo.IsTv();
         m_bbMenu.Caption().Phrase = Phrase.Of(m_hasWinner ? "LevelEndPlayer.bb_continue" : "LevelEndPlayer.bb_menu");
         m_bbMenu.Object.Active = !canTryAgain && !KvSystemInfo.IsTv();
