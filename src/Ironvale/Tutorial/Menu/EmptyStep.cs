@@ -1,8 +1,7 @@
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// A step that ends at once. It keeps the number of steps unchanged, because other steps skip a fixed number of them to reach
-/// those about the mine and the enemy finder.
+/// A step that ends at once. It keeps the number of steps unchanged, because other code skips a fixed number of them.
 /// </summary>
 public sealed class EmptyStep : TutorialMoveBase
 {

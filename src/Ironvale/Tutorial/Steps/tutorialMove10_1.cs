@@ -2,7 +2,10 @@ using Ironvale.Engine.Input;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Introduces functions that a television's remote doesn't have. The step is skipped for players who use one.</summary>
+/// <summary>
+/// Explains that the gun looks where the tank drives, before the player learns to turn the turret. The step is skipped for
+/// players with a television's remote, which can't turn the turret.
+/// </summary>
 public sealed class tutorialMove10_1 : TutorialMoveBase
 {
     /// <summary>Whether the player's device has only directions and one button.</summary>

@@ -26,7 +26,7 @@ internal static class IslandBoat
         AddPool(0xC4E6EE, 0.02f, 0.48f, 1.36f);
         b.Home();
 
-        // Each pool is narrow at the bow and reaches farther behind the boat.
+        // Each layer of the water is narrower at the bow, and reaches farther behind the boat.
         void AddPool(int colour, float height, float width, float length)
         {
             const int sides = 20;
