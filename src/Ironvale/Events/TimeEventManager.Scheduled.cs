@@ -151,7 +151,7 @@ public sealed partial class TimeEventManager
         m_savedata = true;
     }
 
-    // Each save of the player's data includes the events. This one is only for events that have waited too long for such a save.
+    // Each save of the player's data includes the events. This method saves them only when the last such save was long ago.
     private void CheckSave()
     {
         const double longestUnsaved = 600;

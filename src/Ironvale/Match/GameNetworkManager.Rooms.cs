@@ -147,7 +147,7 @@ public sealed partial class GameNetworkManager
         EndIfNobodyPlays();
     }
 
-    /// <summary>Updates the number of players. Lobbies do this themselves.</summary>
+    /// <summary>Updates the match's number of players, unless a lobby counts them.</summary>
     private void ChangeCurrentSize(int change)
     {
         if (m_GameRoom!.type == GameInfoType.Room && GameSettings.Instance is { } settings)

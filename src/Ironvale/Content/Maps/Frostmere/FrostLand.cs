@@ -53,7 +53,7 @@ internal static class FrostLand
     public static readonly HeightField Land = new LandShape()
         .Then(static (_, _) => Shore)
         .Hills(0.28f, 30)
-        // The land rises towards the north-east, so that the far side stays visible to the camera.
+        // The camera looks to the north-east. The land rises in that direction, so that its far side can be seen.
         .Then(static (at, below) => below + MathF.Max(0, at.X * 0.56f + at.Y * 0.83f - 64) * 0.18f)
         .Plateau(Hill, 2.5f, StationHill)
         .Plateau(Camp, 2.5f, MillHill)

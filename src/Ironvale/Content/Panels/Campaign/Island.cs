@@ -186,7 +186,7 @@ internal static partial class Island
 
         Vector3 OnEdge(int i) => At(edge[i % edge.Length], middle.Y);
 
-        // Returns one point for each outer facet, between the middle and the edge. The points lie sideways by a share of the
+        // Returns one point for each outer facet, between the middle and the edge, and shifted along the edge by a share of the
         // facet's width.
         Vector3[] Ring(float reach, float unrest, float along) =>
         [

@@ -6,8 +6,8 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Content.Panels.Together;
 
 /// <summary>
-/// Panels with large cards side by side: more ways to play together, and the choice whether a new game runs on the internet or on
-/// the local network.
+/// Panels with large cards side by side: one to join or create a game with other players, and one to choose whether a new game
+/// runs on the internet or on the local network.
 /// </summary>
 internal static class MultiplayerPanels
 {
