@@ -70,8 +70,7 @@ public sealed class StrangerTests : IDisposable
         var wait = await Wait(player);
         end.Cancel();
         await Task.WhenAll(strangers);
-        // The allowed time is far more than a few frames, because the machine also runs the attackers and may be busy with other
-        // things.
+        // The allowed time is generous, because the machine also runs the attackers and may be busy with other things.
         Assert.InRange(wait, 0, 200 + 10 * usual);
     }
 

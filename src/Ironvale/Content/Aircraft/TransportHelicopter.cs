@@ -47,7 +47,7 @@ public static class TransportHelicopter
         b.Plain(Glass).Loft(0.04f,
             [new(-0.82f, 1.08f, 3.97f), new(0.82f, 1.08f, 3.97f), new(0.74f, 1.72f, 3.42f), new(-0.74f, 1.72f, 3.42f)],
             [new(-0.82f, 1, 3.7f), new(0.82f, 1, 3.7f), new(0.74f, 1.6f, 3.15f), new(-0.74f, 1.6f, 3.15f)]);
-        // The ramp is always down.
+        // The ramp is always down. A badly hit helicopter has lost it.
         if (isWhole)
             b.Plain(DarkSteel).Loft(0.03f,
                 [new(-0.75f, 0.42f, -2.9f), new(0.75f, 0.42f, -2.9f), new(0.75f, 0.34f, -2.9f), new(-0.75f, 0.34f, -2.9f)],

@@ -10,7 +10,8 @@ public enum CompressionSyncMode
     Low = 1,
 
     /// <summary>
-    /// All three angles of a rotation as one code of up to five bytes; otherwise the same as <see cref="Low"/>.
+    /// One code of up to five bytes for all three angles of a rotation. Where fewer angles are sent, or a speed of rotation, the
+    /// same as <see cref="Low"/>.
     /// </summary>
     High = 2,
 }

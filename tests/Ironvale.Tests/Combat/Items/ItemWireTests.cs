@@ -9,7 +9,7 @@ using Ironvale.Tests.Net;
 
 namespace Ironvale.Tests.Combat.Items;
 
-/// <summary>The messages of items, byte for byte. All numbers have their low byte first.</summary>
+/// <summary>The messages of items, byte for byte. Numbers of a fixed length have their low byte first.</summary>
 public class ItemWireTests : PeerWorld
 {
     private const string Zero = "00000000 00000000 00000000";
