@@ -14,7 +14,7 @@ namespace Ironvale.Bench;
 /// <summary>
 /// Drives tanks of every kind from many places of each map against whatever stands there, then away again. "-log 1" prints the
 /// place of each fault. "-map" chooses a single map, "-places" sets the number of places, and "-at -52,-8" chooses only places
-/// around the point with these coordinates.
+/// around the point with these coordinates. "-seed" chooses other random places.
 /// </summary>
 public sealed class Pushes : Measurement
 {
@@ -41,7 +41,7 @@ public sealed class Pushes : Measurement
             train.Enabled = false;
         // The tanks pass through each other, so that each has the map to itself.
         CollisionLayers.Set(GameLayers.Players, GameLayers.Players, meet: false);
-        var random = new RandomSource(3);
+        var random = new RandomSource(Option("-seed", 3));
         var places = Option("-places", 200);
         var drivers = GameManager.s_Tanks.Where(static tank => tank.m_IsBot).Select(tank => new PushDriver(tank, random)).ToList();
         for (var placed = 0; placed < places;)

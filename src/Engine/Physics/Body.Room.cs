@@ -23,6 +23,9 @@ public sealed partial class Body
     // How far a body may be pushed in one step to get out of a wall or to get room for a turn, in metres.
     private const float LongestPush = 0.1f;
 
+    // The way out of a corner may be so many times as long as that out of a single wall.
+    private const float CornerPush = 1.5f;
+
     // The parts of the wanted turn that are tried in this order, until one leaves room.
     private static readonly float[] Turns = [1, 0.5f, 0.2f, 0];
 
@@ -80,8 +83,6 @@ public sealed partial class Body
     private Vector3 KeepOut(Vector3 wanted, ref Quaternion goal)
     {
         var ahead = wanted with { Y = 0 };
-        // Pushes are mostly across the way ahead, so the two speeds are combined like the sides of a right angle.
-        var fastest = new Vector2(ahead.Length(), LongestPush / Clock.PhysicsStep).Length() + Rounding;
         var wholeTurn = goal;
         var along = ahead;
         var hasRoom = false;
@@ -90,15 +91,17 @@ public sealed partial class Body
         {
             goal = Quaternion.Slerp(rotation, wholeTurn, Turns[tried]);
             FindBounds(goal, ahead * Clock.PhysicsStep, mayPush: turnTarget is not null);
-            hasRoom = TrySlide(ahead, out along) && along.Length() <= fastest;
+            hasRoom = TryMove(ahead, turns: Turns[tried] > 0, out along);
         }
         if (!hasRoom)
         {
             FindBounds(goal, ahead * Clock.PhysicsStep, mayPush: false);
             TrySlide(ahead, out along);
         }
-        if (tried == Turns.Length && along.Length() < SlipSpeed && TurnBetween(rotation, wholeTurn).Length() > LeastTurn)
-            along = Slip();
+        // A body that slips goes on until it has room for the whole turn.
+        var hasTurned = tried <= (slip == Vector3.Zero ? Turns.Length - 1 : 1);
+        var isCaught = !hasTurned && TurnBetween(rotation, wholeTurn).Length() > LeastTurn;
+        along = SlipOut(isCaught, along, ahead);
         if (along != ahead && wanted.Y > 0)
             wanted.Y *= Math.Clamp(Vector3.Dot(along, ahead) / MathF.Max(ahead.LengthSquared(), Rounding), 0, 1);
         return Clip(along with { Y = wanted.Y });
@@ -124,6 +127,24 @@ public sealed partial class Body
             var flat = between.Normal with { Y = 0 };
             bounds.Add((Vector3.Normalize(flat), speed / flat.Length()));
         }
+    }
+
+    /// <summary>
+    /// Finds how the body moves beside what is in the way, and out of what overlaps it. Between two walls that are almost parallel,
+    /// the nearest place with room can be far away. A body that turns doesn't go there, and another one goes there slowly.
+    /// </summary>
+    private bool TryMove(Vector3 ahead, bool turns, out Vector3 along)
+    {
+        if (!TrySlide(ahead, out along))
+            return false;
+        var push = Rounding;
+        foreach (var (_, speed) in bounds)
+            push = MathF.Max(push, -speed * CornerPush);
+        // What walls leave of a velocity lies in the sphere that has this velocity as its diameter.
+        if (Vector3.Distance(along, ahead / 2) <= ahead.Length() / 2 + push)
+            return true;
+        along = Vectors.MoveTowards(Vector3.Zero, along, push);
+        return !turns;
     }
 
     /// <summary>

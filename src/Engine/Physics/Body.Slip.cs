@@ -7,7 +7,7 @@ namespace Ironvale.Engine.Physics;
 public sealed partial class Body
 {
     // The speed in metres per second at which a caught body slips. It is too slow to be seen as a jump.
-    private const float SlipSpeed = 0.9f;
+    private const float SlipSpeed = 0.8f;
 
     // A caught body slips only if it is to turn by at least this angle in the step, in radians.
     private const float LeastTurn = 0.002f;
@@ -15,11 +15,57 @@ public sealed partial class Body
     // Only things at most this far away, in metres, count as what stops the turn.
     private const float Close = 0.05f;
 
+    // The factor by which the speed beside walls may grow in each step after the body has slipped.
+    private const float Growth = 1.15f;
+
+    // How far a body slips in metres. If it isn't free then, it stands still until its driver reverses.
+    private const float LongestSlip = 1.5f;
+
+    // The velocity at which the body slipped in the last step; zero if it didn't.
+    private Vector3 slip;
+
+    // The wanted velocity when the body began to slip, and how far it has slipped since then.
+    private Vector3 slipStart;
+    private float slipped;
+
+    // The speed that the body may have beside walls, in metres per second.
+    private float pace = float.PositiveInfinity;
+
     /// <summary>
-    /// Returns the velocity that gets the body past the thing that is farthest from its middle, which is the shortest way.
+    /// Changes the velocity of a body that is caught, until it is free. It first drives on slowly, or it would tremble where it can
+    /// drive a little and is then caught again.
+    /// </summary>
+    /// <param name="isCaught">Whether the body can't turn though it wants to.</param>
+    /// <param name="along">The velocity that the walls leave.</param>
+    /// <param name="ahead">The wanted velocity.</param>
+    private Vector3 SlipOut(bool isCaught, Vector3 along, Vector3 ahead)
+    {
+        if (!isCaught || Vector3.Dot(ahead, slipStart) < 0)
+        {
+            slip = Vector3.Zero;
+            slipped = 0;
+        }
+        if (isCaught && slipped < LongestSlip && (along.Length() < SlipSpeed || Vector3.Dot(along, slip) < 0))
+        {
+            if (slipped == 0)
+                slipStart = ahead;
+            slipped += SlipSpeed * Clock.PhysicsStep;
+            pace = SlipSpeed;
+            return slip = Slip();
+        }
+        slip = Vector3.Zero;
+        pace = along == ahead ? float.PositiveInfinity : pace * Growth;
+        return Vectors.MoveTowards(Vector3.Zero, along, pace);
+    }
+
+    /// <summary>
+    /// Returns the velocity that gets the body past the thing that is farthest from its middle, which is the shortest way. A body
+    /// that slips already goes on in the same direction as long as it can.
     /// </summary>
     private Vector3 Slip()
     {
+        if (TrySlip(slip, out var along))
+            return along;
         var way = Vector3.Zero;
         var farthest = 0f;
         foreach (var (part, thing) in neighbours)
@@ -34,9 +80,18 @@ public sealed partial class Body
             farthest = MathF.Abs(aside);
             way = aside > 0 ? -side : side;
         }
-        if (TrySlide(way * SlipSpeed, out var along) && along.Length() > SlipSpeed / 2)
-            return along;
-        TrySlide(way * -SlipSpeed, out along);
+        if (!TrySlip(way, out along))
+            TrySlip(-way, out along);
         return along;
+    }
+
+    /// <summary>Whether the body gets ahead in a direction, along what is in the way.</summary>
+    private bool TrySlip(Vector3 way, out Vector3 along)
+    {
+        if (way != Vector3.Zero)
+            way = Vector3.Normalize(way) * SlipSpeed;
+        TrySlide(way, out along);
+        along = Vectors.MoveTowards(Vector3.Zero, along, SlipSpeed);
+        return Vector3.Dot(along, way) > SlipSpeed * SlipSpeed / 4;
     }
 }

@@ -94,6 +94,7 @@ public sealed partial class Body
     /// </summary>
     private Vector3 Clip(Vector3 wanted)
     {
+        var last = Vector3.Zero;
         for (var round = 0; round < Rounds; round++)
         {
             var deepest = -Hair;
@@ -110,6 +111,13 @@ public sealed partial class Body
             if (wall == Vector3.Zero)
                 break;
             wanted -= wall * deepest;
+            if (Vector3.Dot(wanted, last) < -Hair)
+            {
+                // Between two walls, as a bank and the bridge above it, the body can only move along both.
+                var both = Vector3.Normalize(Vector3.Cross(wall, last));
+                wanted = both * Vector3.Dot(wanted, both);
+            }
+            last = wall;
         }
         return wanted;
     }

@@ -199,6 +199,32 @@ public class DriveTests : PhysicsTest
         Assert.InRange(tank.Position.Y, -0.1f, 0.3f);
     }
 
+    /// <summary>It can neither drive on nor turn, and slips back to where it can.</summary>
+    [Theory]
+    [InlineData(1, 40)]
+    [InlineData(2, -90)]
+    [InlineData(3, 90)]
+    public void A_tank_that_is_caught_in_a_narrowing_gap_does_not_tremble(float angle, float wheel)
+    {
+        Floor();
+        foreach (var side in (int[])[-1, 1])
+        {
+            Block("wall", new Vector3(side * 2.3f, 1, 10), new Vector3(2, 2, 30)).Rotation =
+                Rotations.FromEuler(0, -side * angle, 0);
+        }
+        var tank = Tank(new Vector3(0, 0, -4));
+        var way = new List<Vector3>();
+        Steps(200, () =>
+        {
+            way.Add(tank.Position);
+            tank.MoveTo(tank.Position + Vector3.UnitZ * (8 * Clock.PhysicsStep));
+            tank.TurnTo(tank.Rotation * Rotations.FromEuler(0, wheel * Clock.PhysicsStep, 0));
+        });
+        var reversals = Enumerable.Range(2, way.Count - 2)
+            .Count(i => (way[i] - way[i - 1]).Z * (way[i - 1] - way[i - 2]).Z < -1e-6f);
+        Assert.InRange(reversals, 0, 6);
+    }
+
     [Theory]
     [InlineData(45, true)]
     [InlineData(70, true)]

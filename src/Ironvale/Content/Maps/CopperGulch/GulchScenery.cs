@@ -36,7 +36,7 @@ internal sealed class GulchScenery(Site site)
         site.Put(TownHouses.Bank, -49, 20, 90);
         ChimneySmoke.AddTo(site.Put(TownHouses.Hotel, -32, 17, -90), new(2.2f, 6.6f, -1.8f));
         site.Put(TownHouses.Office, -33, 27, -90);
-        site.Put(TownHouses.Church, -50, 38, 130);
+        site.Put(TownHouses.Church, -49, 38, 140);
         site.Put(TownHouses.Store, -50, -24, 90);
         site.Put(TownHouses.Office, -33, -17, -70);
         site.Put(MineWorks.WaterTower, -23, 42);

@@ -26,8 +26,8 @@ internal sealed class EmberScenery(Site site)
             (-52, -40, 0), (-12, 44, 0)),
         .. On(PickupTemplates.Shield, (-46, 2, 0), (20, 5, 0), (-12, -40, 0), (36, 44, 0), (46, -46, 0)),
         .. On(
-            Cover.Sandbags, (-22, -10, 0), (28, -6, 10), (-56, -6, 60), (38, -5, 0), (-20, -22, 30), (4, -22, 0), (36, -17, 20),
-            (-44, -28, 60), (-2, 33, 0), (30, 38, 40)),
+            Cover.Sandbags, (-22, -12.4f, 0), (28, -7.6f, 10), (-56, -6, 60), (38, -7.6f, 0), (-20, -22, 30), (4, -22, 0),
+            (36, -17, 20), (-44, -28, 60), (-2, 33, 0), (30, 38, 40)),
         .. On(Cover.Crates, (-34, -12, 10), (14, -8, 40), (-30, 36, 0), (52, 18, 20), (-4, -52, 15)),
         .. On(Cover.BrickWall, (-24, -36, 90), (40, -30, 0), (-54, 32, 90), (10, 50, 90)),
         .. On(
@@ -122,7 +122,8 @@ internal sealed class EmberScenery(Site site)
             (3, -29.5f, 70), (53, -40, 10), (-22, -24, 100), (-57.5f, -48, 0),
         ])
             site.Put(SteelWorks.Pipes, x, z, turn);
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(25, -21, 20), (4, -23, 10), (38, -46, 40)])
+        // The first ingots close the gap between the furnace and a hall.
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(26, -27.2f, 15), (4, -23, 10), (38, -46, 40)])
             site.Put(SteelWorks.Ingots, x, z, turn);
         BuildCrane();
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)

@@ -24,7 +24,7 @@ internal static class FrostLand
     /// <summary>The outline of the hill with the radio station.</summary>
     public static readonly Vector2[] StationHill =
     [
-        new(26, 30), new(28, 46), new(40, 52), new(52, 46), new(53, 30), new(44, 21), new(33, 22),
+        new(26, 30), new(28, 46), new(40, 52), new(52, 46), new(64, 45), new(64, 29), new(53, 30), new(44, 21), new(33, 22),
     ];
 
     /// <summary>The outline of the hill with the sawmill.</summary>

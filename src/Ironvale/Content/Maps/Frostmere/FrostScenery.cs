@@ -67,7 +67,7 @@ internal sealed class FrostScenery(Site site)
         Settle(LogHouses.Large, 46, 40, 215);
         site.Put(FrostThings.Mast, 37.5f, 44);
         // These boulders fill corners in which a tank could get stuck.
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(30, 26), (32.5f, 22.3f), (-47, -45.5f), (14.5f, 21), (23, -44)])
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(30, 26), (27, 28.5f), (32.5f, 22.3f), (-47, -45.5f), (14.5f, 21), (23, -44)])
             site.Put(FrostPlants.Boulder, x, z, 0, 1.4f);
         var post = site.Put(FrostThings.DishPost, 35, 32);
         if (Window.IsOpen)
