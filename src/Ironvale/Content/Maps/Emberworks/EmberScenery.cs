@@ -82,7 +82,7 @@ internal sealed class EmberScenery(Site site)
         PutRow(-38, 30.5f, 180, 5);
         PutRow(30, 34, 180, 4);
         PutRow(-36, 50, 180, 4);
-        PutRow(28, 53, 180, 4);
+        PutRow(28, 54.8f, 180, 4);
         site.Put(CanalHouses.Hall, -2, 47, 180);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)
         [
