@@ -103,9 +103,10 @@ public class BattleControlTests : MatchTest
     }
 
     [Theory]
-    [InlineData(2, true)]
-    [InlineData(11, false)]
-    public void A_player_whose_shot_bursts_right_before_the_barrel_is_told_why(float away, bool isTold)
+    [InlineData(2, 3, true)]
+    [InlineData(2, 1, false)]
+    [InlineData(11, 3, false)]
+    public void A_player_whose_shots_at_an_enemy_all_burst_right_before_the_barrel_is_told_why(float away, int shots, bool isTold)
     {
         StartMatch("FreeForAll");
         var own = GameManager.OwnTank!;
@@ -114,8 +115,14 @@ public class BattleControlTests : MatchTest
         var wall = new SceneObject("Wall") { Layer = GameLayers.Environment };
         wall.SetPose(muzzle.Position + muzzle.Forward * away, own.m_Instance.Rotation);
         wall.Add(new BoxCollider { Size = new Vector3(4, 3, 0.5f) });
-        InputFeed.Click(Camera.Main!.WorldToScreen(own.m_Instance.Position + own.m_Instance.Forward * 14).AsVector2());
-        GameLoop.StepFor(1.5);
+        var enemy = Bots.First().m_Instance;
+        enemy.Require<Body>().IsKinematic = true;
+        enemy.Position = own.m_Instance.Position + own.m_Instance.Forward * 14;
+        for (var i = 0; i < shots; i++)
+        {
+            InputFeed.Click(Camera.Main!.WorldToScreen(enemy.Position).AsVector2());
+            GameLoop.StepFor(1.2);
+        }
         Assert.Equal(isTold, WindowsManager.ExistToast(Strings.GetValue("Geral.ShotBlocked")));
         own.m_Health!.StartSelfDestory(0);
         GameLoop.StepFor(0.5);

@@ -42,6 +42,16 @@ public sealed partial class PlayMove
 
     private static readonly Wait k_CrossDelay = Wait.Seconds(0.7);
 
+    /// <summary>
+    /// The seconds for which all shots at enemies must have been stopped before the player is told, and the seconds until the player
+    /// is told again.
+    /// </summary>
+    private const double k_BlockedFor = 2;
+    private const double k_BlockedPause = 30;
+
+    private double? m_blockedSince;
+    private double m_toldBlockedAt = double.NegativeInfinity;
+
     // The presses that began on the battlefield. Those that began on the interface are ignored wherever they move.
     private readonly List<Press> m_Presses = [];
     private SceneObject? m_cross;
@@ -176,14 +186,28 @@ public sealed partial class PlayMove
     }
 
     /// <summary>
-    /// Tells the player if something right before the gun stops the shot. The player can't see that well, because the camera
-    /// looks from above.
+    /// Tells the player if something right before the gun has stopped all shots at an enemy for a while. The player can't see that
+    /// well, because the camera looks from above.
     /// </summary>
     private void TellIfBlocked(GunLaying.Shot shot, Vector3? place)
     {
-        if (IsLocalPlayer && enableMoviment && place is { } target && LineOfFire.IsBlocked(shot, target))
-            WindowsManager.TellNews(Strings.GetValue("Geral.ShotBlocked"), k_TellWhyNot);
+        if (!IsLocalPlayer || !enableMoviment)
+            return;
+        if (place is not { } target || !LineOfFire.IsBlocked(shot, target) || !IsEnemyAt(target))
+        {
+            m_blockedSince = null;
+            WindowsManager.TakeBack(Strings.GetValue("Geral.ShotBlocked"));
+            return;
+        }
+        m_blockedSince ??= Clock.GameTime;
+        if (!Clock.HasPassed(m_blockedSince.Value, k_BlockedFor) || !Clock.HasPassed(m_toldBlockedAt, k_BlockedPause))
+            return;
+        m_toldBlockedAt = Clock.GameTime;
+        WindowsManager.TellNews(Strings.GetValue("Geral.ShotBlocked"), k_TellWhyNot);
     }
+
+    private bool IsEnemyAt(Vector3 place) => m_TankShooting is { } gun && GameManager.s_EntityInPlay.Exists(entity =>
+        Vector3.Distance(entity.Position, place) < k_NearTarget && gun.laying.IsTarget(entity));
 
     /// <summary>
     /// Removes the cross and the message that something stops the shots, which is no use to a player whose tank is destroyed.
@@ -191,6 +215,7 @@ public sealed partial class PlayMove
     private void EndAiming()
     {
         HideCross();
+        m_blockedSince = null;
         if (IsLocalPlayer)
             WindowsManager.TakeBack(Strings.GetValue("Geral.ShotBlocked"));
     }

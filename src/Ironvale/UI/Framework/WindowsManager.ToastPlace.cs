@@ -18,7 +18,7 @@ public sealed partial class WindowsManager
     private const float k_highY = 340;
 
     // The number of steps from the lowest place to the highest.
-    private const int k_steps = 3;
+    private const int k_steps = 6;
 
     // The width of a usual message, and the height of the four messages that a lively match shows at once.
     private const float k_usualWidth = 420;
