@@ -123,13 +123,15 @@ public sealed class LineOfFire(Shooting gun)
 
     /// <summary>
     /// Whether an obstacle stops the shot between two points. The triggers around props that vehicles knock over count too,
-    /// because shots explode there. Shields don't count, because a hit on a shield isn't wasted.
+    /// because shots explode there. Shields don't count, because a hit on a shield isn't wasted. Neither does what lies within the
+    /// enemy's hull, such as the surface of the water in which the enemy stands, because the shot hits the hull first.
     /// </summary>
     private bool IsStopped(Vector3 from, Vector3 to, SceneObject enemy)
     {
         var way = to - from;
         return way.LengthSquared() > 1e-4f && Probe.Sphere(from, k_Girth, way, way.Length(), Obstacles, out var hit)
             && hit.Collider.Entity != enemy.Root && hit.Collider.Entity != gun.Object.Root
-            && hit.Collider.Object.Get<shield>() is null;
+            && hit.Collider.Object.Get<shield>() is null
+            && enemy.GetInTree<Collider>()?.Bounds.Contains(hit.Point) != true;
     }
 }
