@@ -14,8 +14,11 @@ internal static class Ambush
     /// <summary>Metres within which a soldier on foot is dangerous, if the soldier sees the place.</summary>
     private const float k_Soldier = 25;
 
-    /// <summary>Metres within which vehicles and mounted guns soon destroy a tank that they see.</summary>
+    /// <summary>
+    /// Metres within which vehicles and mounted guns soon destroy a tank that they see, and within which soldiers on foot do.
+    /// </summary>
     private const float k_UnderFire = 35;
+    private const float k_UnderSoldiersFire = 18;
 
     // The height of the enemy's eyes, and that of the tank's hull.
     private static readonly Vector3 s_Eye = Vector3.UnitY * 1.6f;
@@ -25,31 +28,42 @@ internal static class Ambush
         1 << GameLayers.Default | GameLayers.Scenery | 1 << Layers.Number("Destructible");
 
     /// <summary>Returns the danger at a place: 0 if no enemy is near, and up to 2 if an enemy stands there.</summary>
-    public static float PerilAt(Vector3 place, Predicate<SceneObject> isEnemy)
+    public static float PerilAt(Vector3 place, Predicate<SceneObject> isEnemy) => MostAt(place, isEnemy, PerilOf);
+
+    /// <summary>
+    /// Returns the danger at a place from enemies that would soon destroy a tank there, or 0 if there are none. Distant enemies don't
+    /// count.
+    /// </summary>
+    public static float FireAt(Vector3 place, Predicate<SceneObject> isEnemy) => MostAt(place, isEnemy, FireOf);
+
+    private static float MostAt(
+        Vector3 place, Predicate<SceneObject> isEnemy, Func<SceneObject, float, Vector3, float> dangerOf)
     {
         var most = 0f;
         foreach (var entity in GameManager.s_EntityInPlay)
         {
             var distance = Vector3.Distance(entity.Position, place);
             if (distance < k_InSight && entity.Get<IHealth>()?.IsDeath() == false && isEnemy(entity))
-                most = MathF.Max(most, PerilOf(entity, distance, place));
+                most = MathF.Max(most, dangerOf(entity, distance, place));
         }
         return most;
     }
 
-    /// <summary>
-    /// Returns the danger at a place from enemies that would soon destroy a tank there, or 0 if there are none. Soldiers on foot
-    /// and distant enemies don't count.
-    /// </summary>
-    public static float FireAt(Vector3 place, Predicate<SceneObject> isEnemy) =>
-        MathF.Max(0, PerilAt(place, isEnemy) - (2 - k_UnderFire / k_InSight));
-
     private static float PerilOf(SceneObject enemy, float distance, Vector3 place)
     {
-        if (enemy.Layer is GameLayers.Terrorist or GameLayers.Military && enemy.Get<Soldier>() is not { inAttachedWeapon: true })
+        if (IsOnFoot(enemy))
             return distance < k_Soldier && Sees(enemy, place) ? 1 - distance / k_Soldier : 0;
         return Sees(enemy, place) ? 2 - distance / k_InSight : MathF.Max(1 - distance / k_OutOfSight, 0);
     }
+
+    private static float FireOf(SceneObject enemy, float distance, Vector3 place)
+    {
+        var reach = IsOnFoot(enemy) ? k_UnderSoldiersFire : k_UnderFire;
+        return distance < reach && Sees(enemy, place) ? (reach - distance) / k_InSight : 0;
+    }
+
+    private static bool IsOnFoot(SceneObject enemy) =>
+        enemy.Layer is GameLayers.Terrorist or GameLayers.Military && enemy.Get<Soldier>() is not { inAttachedWeapon: true };
 
     private static bool Sees(SceneObject enemy, Vector3 place) =>
         !Probe.IsBlocked(enemy.Position + s_Eye, place + s_Hull, s_Walls);

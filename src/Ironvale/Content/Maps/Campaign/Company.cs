@@ -72,7 +72,7 @@ internal static class Company
         camp.SetParent(company);
         NetworkSpawnSoldierAtPoint[] spawners = [.. camp.GetAllInTree<NetworkSpawnSoldierAtPoint>(includeInactive: true)];
         foreach (var spawner in spawners)
-            spawner.onSpawn.Add(static soldier => UnitOutline.Show(soldier, isEnemy: true, hasLine: false));
+            spawner.onSpawn.Add(static soldier => UnitOutline.Show(soldier, isEnemy: true));
         return spawners;
     }
 }

@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Engine.Graphics;
+using Ironvale.Infantry;
 using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Maps.Campaign;
@@ -9,15 +10,14 @@ namespace Ironvale.Content.Maps.Campaign;
 /// </summary>
 internal static class UnitOutline
 {
+    // The widths of the lines around vehicles and around soldiers, in pixels of a picture that is 720 pixels high.
     private const float Width = 2.5f;
+    private const float SoldiersWidth = 1.6f;
 
     /// <summary>Outlines a unit until its death. The unit comes from a pool, so it may have had an outline before.</summary>
     /// <param name="unit">A living unit.</param>
     /// <param name="isEnemy">Whether the unit is an enemy of the player.</param>
-    /// <param name="hasLine">
-    /// Whether a line surrounds the unit. Without it, only the part of the unit that is hidden behind a house is marked.
-    /// </param>
-    public static void Show(SceneObject unit, bool isEnemy, bool hasLine = true)
+    public static void Show(SceneObject unit, bool isEnemy)
     {
         if (unit.Get<ModelOutline>() is not { } outline)
         {
@@ -25,7 +25,7 @@ internal static class UnitOutline
             unit.Require<HealthCustom>().onDeath += (_, _) => outline.Enabled = false;
         }
         outline.Enabled = true;
-        outline.Width = hasLine ? Width : 0;
+        outline.Width = unit.Get<Soldier>() is null ? Width : SoldiersWidth;
         outline.Colour = isEnemy ? OwnTankMark.Enemy : Color.White;
         outline.Shade = Color.Lerp(outline.Colour, Color.Black, 0.3f);
     }
