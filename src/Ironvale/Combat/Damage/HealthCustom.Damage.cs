@@ -21,6 +21,9 @@ public partial class HealthCustom
     /// <summary>Raised on the server and on each client for damage that the shield did not take.</summary>
     public event dlgOnTakeDamage? onTakeDamage;
 
+    /// <summary>Raised on the server when a unit attacks this one but does no damage, since they aren't enemies.</summary>
+    public event Action<SceneObject>? onSpared;
+
     /// <summary>The sounds of damage; a random one is played each time.</summary>
     public AudioClip[] takeDamageAudio { get; set; } = [];
 
@@ -37,8 +40,13 @@ public partial class HealthCustom
 
     public virtual void TakeDamage(float pAmount, SceneObject? pByEnemy, Weapon pWeaponType)
     {
-        if (!Only.OnServer() || !float.IsFinite(pAmount) || pAmount <= 0 || IsSpared(pByEnemy, pWeaponType))
+        if (!Only.OnServer() || !float.IsFinite(pAmount) || pAmount <= 0)
             return;
+        if (IsSpared(pByEnemy, pWeaponType))
+        {
+            onSpared?.Invoke(pByEnemy!);
+            return;
+        }
         pAmount = TakeByShield(pAmount);
         if (pAmount <= 0)
             return;

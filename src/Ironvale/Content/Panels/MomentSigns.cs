@@ -9,6 +9,7 @@ namespace Ironvale.Content.Panels;
 public static class MomentSigns
 {
     private static readonly Color Gold = Color.FromRgb(0xFFD35C);
+    private static readonly Color Shield = Color.FromRgb(0x9CCBFF);
     private static readonly Color Edge = Color.FromRgb(0x10151F).WithAlpha(0.9f);
 
     /// <summary>The damage of the player's hit.</summary>
@@ -30,6 +31,16 @@ public static class MomentSigns
         // Players choose their names themselves, so tags in them have no effect.
         note.Tags = false;
         sign.Add(new FloatingSign { m_Text = text, m_Note = note, m_Group = content.Object.Require<UiGroup>() });
+    });
+
+    /// <summary>Says that a target is shielded, and what has to be done first.</summary>
+    public static readonly Template Shielded = new("ShieldedSign", static sign =>
+    {
+        var content = AddContent(sign, rise: 4.2f);
+        var text = AddText(content, "Text", new TextLook(FontFace.Bold, 28, Shield), 34);
+        text.Rect.AnchoredPosition += new Vector2(0, 28);
+        var note = AddText(content, "First", new TextLook(FontFace.Bold, 20, Theme.Text), 26);
+        sign.Add(new FloatingSign { m_Text = text, m_Note = note, m_Group = content.Object.Require<UiGroup>(), m_Seconds = 2 });
     });
 
     public static readonly Template KillerPlate = new("KillerPlate", static sign =>

@@ -25,6 +25,7 @@ public static class GameTrees
         FuelTruck = Load("fuel-truck");
         Convoy = Load("convoy");
         Looter = Load("looter");
+        Ferryman = Load("ferryman");
         CollectorDrone = Load("collector-drone");
         BattleDirector = Load("battle-director");
         Stages = Load("stages");
@@ -64,6 +65,9 @@ public static class GameTrees
 
     /// <summary>Drives from coin to coin, and shoots at enemies in sight.</summary>
     public static TreeAsset Looter { get; }
+
+    /// <summary>Drives up and down a round, and shoots at enemies in sight.</summary>
+    public static TreeAsset Ferryman { get; }
 
     /// <summary>Collects coins for the drone's owner.</summary>
     public static TreeAsset CollectorDrone { get; }

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Content.Effects;
+using Ironvale.Content.Panels;
 using Ironvale.Content.Trees;
 using Ironvale.Content.Vehicles;
 using Ironvale.Engine.BehaviourTrees;
@@ -73,7 +74,7 @@ public sealed record Convoy(params (float X, float Z)[] Way)
             bar.SetHealthUI();
         }
         (lorry.Get<TargetNpc>() ?? lorry.Add<TargetNpc>()).isPrimaryObjective = true;
-        StageShield.Hold(lorry, Awaits, () =>
+        StageShield.Hold(lorry, Awaits, MomentSigns.Shielded, () =>
         {
             var mind = lorry.Require<BehaviourTree>();
             mind.Asset = GameTrees.Convoy;

@@ -3,7 +3,11 @@ using Ironvale.Content.Items;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.LanternBay;
 using Ironvale.Content.Mines;
+using Ironvale.Content.Trees;
+using Ironvale.Engine.BehaviourTrees;
+using Ironvale.Engine.Graphics;
 using Ironvale.Infantry;
+using Ironvale.Match;
 using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
@@ -25,6 +29,11 @@ public sealed class Ferryman : LanternBay.LanternBay
 
     private const int Boss = 0x5B3F8C;
 
+    private const float PierHeight = 0.62f;
+
+    // The ends of the part of the pier on which the ferryman drives.
+    private static readonly (float X, float Z)[] Round = [(-27.3f, -33), (-28.6f, -18)];
+
     protected override void PlaceUnits()
     {
         var land = BayLand.Land;
@@ -35,7 +44,7 @@ public sealed class Ferryman : LanternBay.LanternBay
         new Emplacement(GunStand.Template, (-8, -29, 140), (-9, -11, 130)).Place(land);
         // These boxes repair the tank, but a player who takes one doesn't get the star for picking up nothing.
         new Emplacement(PickupTemplates.Ammunition, (6, -48, 0), (8, 2, 0)).Place(land);
-        new Emplacement(PickupTemplates.Ammunition, (-12, -6, 0)) { Height = 0.62f }.Place(land);
+        new Emplacement(PickupTemplates.Ammunition, (-12, -6, 0)) { Height = PierHeight }.Place(land);
         Company.PlaceTargets(
             new Squad(SoldierType.Terrorist, 3, land.On(-9, -27)) { Area = new Rect(-16, -36, 16, 14) },
             new Squad(SoldierType.Terrorist, 3, land.On(-8, -13)) { Area = new Rect(-14, -18, 14, 16) });
@@ -49,16 +58,26 @@ public sealed class Ferryman : LanternBay.LanternBay
             new Guard("armorcar", -14, 34, 160) { Health = 0.5f, Pace = 0.15f, Area = Shore, After = 40 }.Place(land),
             new Guard("armorcar", 36, -14, 280) { Health = 0.5f, Pace = 0.15f, Area = Shore, After = 80 }.Place(land));
         var last = Stage.Place(land.On(-28, -27.5f), new KillBos { m_KillsForSuccess = 1 });
-        new Guard("rhino", -28, -27.5f, 60)
+        PlaceBoss(land, last);
+    }
+
+    private static void PlaceBoss(HeightField land, SceneObject stage)
+    {
+        var round = new SceneObject("Round");
+        foreach (var (x, z) in Round)
+            new SceneObject("Point", round).Position = new Vector3(x, PierHeight, z);
+        var boss = new Guard("rhino", -28, -27.5f, 60)
         {
-            Awaits = last,
+            Awaits = stage,
             IsBoss = true,
             Health = 0.6f,
-            Pace = 0.25f,
+            Pace = 0.35f,
             Above = 2,
             Sight = 36,
             Colour = Boss,
-        }
-            .Place(land);
+            Mind = GameTrees.Ferryman,
+        };
+        boss.Place(land).Require<NetworkSpawnVehicle>().onSpawn.Add(tank =>
+            tank.Require<BehaviourTree>().Offer(GameConsts.c_Behavior_WayPoints, round.Children.ToList()));
     }
 }

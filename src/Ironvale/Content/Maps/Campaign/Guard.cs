@@ -2,6 +2,7 @@ using Ironvale.Combat.Ai;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;
+using Ironvale.Content.Panels;
 using Ironvale.Engine.BehaviourTrees;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
@@ -116,7 +117,7 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
         foreach (var equipment in mind?.FindTasks<LaunchArtefact>() ?? [])
             equipment.Kinds = [];
         Company.Count(tank, !IsTarget && !IsBoss);
-        StageShield.Hold(tank, Awaits, () =>
+        StageShield.Hold(tank, Awaits, MomentSigns.Shielded, () =>
         {
             // With this mass, the player can't push the vehicle into the water.
             if (Above > 0)

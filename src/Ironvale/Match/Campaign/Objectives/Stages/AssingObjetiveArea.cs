@@ -13,6 +13,10 @@ public sealed class AssingObjetiveArea : Component
 
     public List<ObjetiveArea> objetiveAreas { get; set; } = [];
 
+    /// <summary>The present stage of the level; null if there is none.</summary>
+    public static ObjetiveArea? Current =>
+        GameManager.Instance?.Object.Get<AssingObjetiveArea>()?.objetiveAreas.Find(static area => area.Object.ActiveInTree);
+
     /// <summary>Lets the tree begin again with the first stage.</summary>
     public void ResetBehaviorTreeGM()
     {
