@@ -2,6 +2,7 @@ using Ironvale.Combat.Control;
 using Ironvale.Content.Effects;
 using Ironvale.Content.Panels;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
@@ -93,6 +94,19 @@ public class ArrowTests : MatchTest
     }
 
     [Fact]
+    public void An_arrow_moves_aside_for_a_tank_below_the_score()
+    {
+        var score = HUDPanel.Instance!.m_PanelScore.ScreenArea;
+        PutAt(tanks[0], score.Centre.X, 2000);
+        GameLoop.StepFor(0.1);
+        var before = PictureOf(ArrowOf(tanks[0]));
+        PutAt(tanks[1], before.Centre.X, before.Centre.Y);
+        GameLoop.StepFor(0.1);
+        Assert.False(FadesOverTank.IsIn(PictureOf(ArrowOf(tanks[0])), tanks[1].m_Instance.Position, metres: 1.5f));
+        Assert.False(score.Overlaps(PictureOf(ArrowOf(tanks[0]))));
+    }
+
+    [Fact]
     public void Tanks_that_come_from_one_direction_have_an_arrow_each()
     {
         UIInfoGame.Instance!.m_Plates = [];
@@ -108,6 +122,8 @@ public class ArrowTests : MatchTest
     public void Goals_in_one_direction_share_the_arrow_of_the_nearest()
     {
         UIInfoGame.Instance!.m_Plates = [];
+        // Without a mesh there are no ways to the goals, so the arrows point straight at them.
+        NavigationMesh.Current = NavigationMesh.Empty;
         foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(700, -900), (640, -400), (580, -700), (-600, 360)])
             MissionArrow.Template.Place(camera.ScreenToWorld(new Vector3(x, y, 20)));
         GameLoop.StepFor(0.1);

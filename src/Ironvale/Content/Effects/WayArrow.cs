@@ -9,8 +9,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Content.Effects;
 
 /// <summary>
-/// A large arrow in the middle of the screen that shows the way when a new stage, the next part of a level, begins, or when the
-/// player has driven away from all objectives.
+/// A large arrow in the middle of the screen, and small ones on the ground, that show the player how to drive to the next objective
+/// of a level.
 /// </summary>
 internal static class WayArrow
 {
@@ -41,39 +41,44 @@ internal static class WayArrow
                 IsPositional = false,
             }),
         });
+        arrow.Add<WayTrail>();
         stages.Object.Add(new Guide { Arrow = arrow, Stages = stages });
     }
 
     /// <summary>
-    /// Shows the arrow for a moment when a new stage opens, and when the player drives away from all objectives.
+    /// Shows the arrows for a moment when a new stage opens, when the player's tank has come back, and when the player has lost the
+    /// way.
     /// </summary>
     private sealed class Guide : Component
     {
         private const float Seconds = 5;
 
-        // A player who is this close to a stage, in metres, sees it without an arrow.
+        // A player who is this close to a stage, or to the way of a target that drives, sees it without an arrow. In metres.
         private const float Near = 12;
 
-        // The player is astray when every objective is farther away than the first distance, and the player has driven away from
-        // the nearest one by the second. Both are in metres.
-        private const float Far = 30;
-        private const float Astray = 14;
+        // The way is lost when it has become longer by this many metres, such as after a fall into a gorge, or when it hasn't become
+        // shorter for this many seconds.
+        private const float Detour = 12;
+        private const float Patience = 15;
 
-        // The message disappears when the player has come this many metres closer again.
+        // A player who has lost the way reads so only if every objective is this far away, and if the player has driven away from all
+        // of them by the second distance. Both are in metres.
+        private const float Far = 30;
+        private const float Astray = 12;
+
+        // The message disappears when the way has become shorter again by this many metres.
         private const float Returning = 5;
 
-        // The objective that the player was last close to, the smallest distance to it, and the player's place at that moment.
-        private MissionMark? mark;
-        private float nearest;
+        // The shortest way to an objective since the arrows were last shown, and when and where the player had it.
+        private float shortest = float.PositiveInfinity;
+        private double since;
         private Vector3 from;
 
-        // The distance to the nearest objective one frame ago.
-        private float before;
-
         private ObjetiveArea? last;
+        private bool wasDestroyed;
         private float left;
 
-        // The message that is shown with the arrow, and the distance to the nearest objective when it appeared.
+        // The message that is shown with the arrows, and the length of the way when it appeared.
         private string? told;
         private float toldAt;
 
@@ -81,38 +86,33 @@ internal static class WayArrow
 
         public AssingObjetiveArea Stages { get; set; } = null!;
 
-        /// <summary>The player's tank, or null while it is destroyed.</summary>
-        private static SceneObject? Player =>
-            GameManager.s_Tanks.Find(static tank => tank is { isHumanPlayer: true, IsAlive: true })?.m_Instance;
-
         protected override void OnFrame()
         {
             if (CameraControl.ShowsOpening)
                 return;
             left -= Clock.FrameTime;
-            if (left <= 0 || (told is not null && (Player is null || before < toldAt - Returning)))
+            var player = GameManager.OwnTank is { IsAlive: true } own ? own.m_Instance : null;
+            if (left <= 0 || (told is not null && (player is null || MissionMark.Nearest?.Approach.Length < toldAt - Returning)))
                 Hide();
             var open = Stages.objetiveAreas.Find(static stage => stage.Object.Active);
             if (open != last)
             {
                 last = open;
-                mark = null;
                 Hide();
-                if (open is not null && !(Player is { } own && Vector3.Distance(own.Position, open.Position) < Near))
+                if (open is not null && !(player is not null && Vector3.Distance(player.Position, open.Position) < Near))
                     Show();
             }
-            else if (open is not null && IsAstray())
+            else if (open is not null && player is not null && (HasLostWay(player) || wasDestroyed))
             {
-                told = Strings.GetValue("Campaign.Astray");
-                toldAt = before;
-                WindowsManager.TellNews(told, Seconds);
                 Show();
             }
+            wasDestroyed = player is null;
         }
 
         private void Show()
         {
             left = Seconds;
+            shortest = float.PositiveInfinity;
             Arrow.Active = true;
         }
 
@@ -124,39 +124,48 @@ internal static class WayArrow
             told = null;
         }
 
-        /// <summary>
-        /// Tells whether the player has just driven away from the level's objectives. After true, the measuring begins anew.
-        /// </summary>
-        private bool IsAstray()
+        private bool HasLostWay(SceneObject player)
         {
-            if (Player is not { Position: var at } player)
+            var at = player.Position;
+            if (MissionMark.Nearest is not { Approach.Length: var way } next)
             {
-                mark = null;
+                shortest = float.PositiveInfinity;
                 return false;
             }
-            var next = MissionMark.s_List.MinBy(one => one.DistanceTo(at));
-            var away = next is null ? 0 : next.DistanceTo(at);
-            // A player who drove around an obstacle may already be on the way back.
-            var isLeaving = away > before;
-            before = away;
-            // The measuring begins anew when the objective is gone, and whenever the player comes closer to one.
-            if (mark is null || !MissionMark.s_List.Contains(mark) || away < nearest)
+            if (way < shortest)
             {
-                mark = next;
-                nearest = away;
+                shortest = way;
+                since = Clock.GameTime;
                 from = at;
             }
-            if (!isLeaving || away < Far || away < nearest + Astray || Vector3.Distance(from, at) < Astray)
-                return false;
-            // The player may be on the way to another objective.
-            if (MissionMark.s_List.Exists(one => one.DistanceTo(at) < one.DistanceTo(from)))
-                return false;
-            // A player who is close to enemies is busy fighting.
-            if (Ambush.PerilAt(at, one => GameManager.AreEnemies(one, player)) > 0)
-                return false;
-            nearest = away;
-            from = at;
-            return true;
+            if (way > shortest + Detour)
+            {
+                if (IsLeaving(player))
+                    Tell(way);
+                return true;
+            }
+            return way > Far && Clock.HasPassed(since, Patience) && next.DistanceTo(at) > Near && !IsFighting(player);
+        }
+
+        /// <summary>
+        /// Whether the player has driven away from all objectives. A target that drives may have gone away by itself, and the player may
+        /// be about to cut it off.
+        /// </summary>
+        private bool IsLeaving(SceneObject player)
+        {
+            var at = player.Position;
+            return Vector3.Distance(from, at) > Astray && !IsFighting(player)
+                && MissionMark.s_List.TrueForAll(one => one.DistanceTo(at) > MathF.Max(Far, one.DistanceTo(from)));
+        }
+
+        private static bool IsFighting(SceneObject player) =>
+            Ambush.PerilAt(player.Position, one => GameManager.AreEnemies(one, player)) > 0;
+
+        private void Tell(float way)
+        {
+            told = Strings.GetValue("Campaign.Astray");
+            toldAt = way;
+            WindowsManager.TellNews(told, Seconds);
         }
     }
 }

@@ -6,7 +6,10 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows arrows at the edge of the screen that point at living tanks and goals outside.</summary>
+/// <summary>
+/// Shows arrows at the edge of the screen for living tanks and goals outside. The arrow of a goal lies where the way to it leaves the
+/// screen.
+/// </summary>
 public sealed class UIInfoGame : Singleton<UIInfoGame>
 {
     private const float k_margem = 15;
@@ -14,6 +17,9 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     // For the place on the edge that is nearest to a target outside the screen: if the target is also beyond a second edge, or
     // less than this many pixels inside it, that place is the corner between both edges.
     private const float k_band = 60;
+
+    // The metres around a tank's middle that arrows must not cover.
+    private const float k_hull = 2;
     private const double k_interval = 0.04;
     private const int k_tries = 12;
 
@@ -91,7 +97,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         for (var i = 0; i < tanks.Count; i++)
         {
             var isMeant = tanks[i] is { IsAlive: true, m_PlayerIdentity: not { IsLocalPlayer: true } };
-            if (PointAt(isMeant ? tanks[i].m_Instance.Position : null, i, camera) is { } arrow)
+            if (PointAt(isMeant ? PixelOf(tanks[i].m_Instance.Position, camera) : null, i) is { } arrow)
                 arrow.Paint(own is null || GameManager.AreOpponents(own.m_Instance, tanks[i].m_Instance) ? Theme.Bad : Theme.Text);
         }
         PointAtGoals(marks, tanks.Count, camera);
@@ -136,16 +142,16 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             * Canvas.Of(m_CanvasObject.Object)!.ScaleFactor;
         foreach (var (index, _) in m_goals)
         {
-            var target = marks[index - first].Position;
-            var edge = PixelOf(target, camera);
+            var target = FindExit(marks[index - first], camera);
+            var edge = target;
             if (!AdjustPointOffScreen(ref edge))
             {
-                PointAt(null, index, camera);
+                PointAt(null, index);
                 continue;
             }
             var limit = IsShown(index) ? reach * k_firm : reach;
             var isShared = m_goalPlaces.Exists(place => Vector2.Distance(place, edge) < limit);
-            PointAt(isShared ? null : target, index, camera);
+            PointAt(isShared ? null : target, index);
             if (!isShared)
                 m_goalPlaces.Add(edge);
         }
@@ -154,6 +160,40 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     private bool IsShown(int index) =>
         index < listOffScreendIndicator.Count && listOffScreendIndicator[index].Alive() is { Object.Active: true };
 
+    /// <summary>
+    /// Returns the pixel just outside the screen where the player's way to a goal leaves it. For a goal on the screen, returns the pixel
+    /// of the goal.
+    /// </summary>
+    private static Vector2 FindExit(MissionMark mark, Camera camera)
+    {
+        var target = PixelOf(mark.Position, camera);
+        mark.FindApproach();
+        var way = mark.Approach.Corners;
+        // A way of two points is a straight line to a goal in the air.
+        if (IsOnScreen(target) || way.Count <= 2)
+            return target;
+        var from = PixelOf(way[0], camera);
+        if (!IsOnScreen(from))
+            return target;
+        for (var i = 1; i < way.Count; i++)
+        {
+            var to = PixelOf(way[i], camera);
+            if (IsOnScreen(to))
+            {
+                from = to;
+                continue;
+            }
+            // The way to the nearer of the two edges that the line may cross, as a share of the line.
+            var room = new Vector2(to.X < from.X ? from.X : Window.Width - from.X, to.Y < from.Y ? from.Y : Window.Height - from.Y);
+            var line = Vector2.Max(Vector2.Abs(to - from), new Vector2(1));
+            return Vector2.Lerp(from, to, MathF.Min(1, MathF.Min(room.X / line.X, room.Y / line.Y)));
+        }
+        return target;
+    }
+
+    private static bool IsOnScreen(Vector2 pixel) =>
+        pixel.X >= k_margem && pixel.X <= Window.Width - k_margem && pixel.Y >= k_margem && pixel.Y <= Window.Height - k_margem;
+
     private static Vector2 PixelOf(Vector3 place, Camera camera)
     {
         var at = camera.WorldToScreen(place);
@@ -161,12 +201,11 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     }
 
     /// <summary>Shows an arrow and returns it, or hides it and returns null if the target is on the screen.</summary>
-    /// <param name="target">The position to point at; null hides the arrow.</param>
+    /// <param name="target">The pixel to point at; null hides the arrow.</param>
     /// <param name="index">The index of the arrow.</param>
-    /// <param name="camera">The camera that shows the match.</param>
-    private OffScreendIndicator? PointAt(Vector3? target, int index, Camera camera)
+    private OffScreendIndicator? PointAt(Vector2? target, int index)
     {
-        var at = target is { } place ? PixelOf(place, camera) : default;
+        var at = target ?? default;
         var edge = at;
         if (target is null || !AdjustPointOffScreen(ref edge))
         {
@@ -210,10 +249,25 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             // The factors are 0, 1, -1, 2, -2 and so on.
             var place = KeepClear(tip + step * ((i + 1) / 2 * (i % 2 == 0 ? -1 : 1)), direction, length);
             if (place.X >= 0 && place.X <= Window.Width && place.Y >= 0 && place.Y <= Window.Height
-                && IsFree(place, length * 0.8f) && !NameCanvas.IsAnyIn(AreaOf(place, direction, length)))
+                && IsFree(place, length * 0.8f) && !CoversTank(AreaOf(place, direction, length)))
                 return place;
         }
         return KeepClear(tip, direction, length);
+    }
+
+    /// <summary>Whether an arrow would lie on a tank or a player's name.</summary>
+    private static bool CoversTank(Rect area)
+    {
+        if (NameCanvas.IsAnyIn(area))
+            return true;
+        foreach (var tank in GameManager.s_Tanks)
+        {
+            // A tank outside the screen may have its own arrow right beside it.
+            if (tank is { IsAlive: true, m_Instance.ActiveInTree: true } && Camera.Main is { } camera
+                && IsOnScreen(PixelOf(tank.m_Instance.Position, camera)) && FadesOverTank.IsIn(area, tank.m_Instance.Position, k_hull))
+                return true;
+        }
+        return false;
     }
 
     private bool IsFree(Vector2 place, float distance)
@@ -294,7 +348,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     {
         var width = Window.Width;
         var height = Window.Height;
-        if (point.X >= k_margem && point.X <= width - k_margem && point.Y >= k_margem && point.Y <= height - k_margem)
+        if (IsOnScreen(point))
             return false;
         if (point.X > width - k_band)
             point.X = width - m_rectBounds.X - k_margem;

@@ -24,8 +24,11 @@ public sealed record Convoy(params (float X, float Z)[] Way)
 
     public float Health { get; init; } = 150;
 
-    /// <summary>The lorries wait while the player is farther away than this distance in metres. With 0 they never wait.</summary>
-    public float Needs { get; init; }
+    /// <summary>
+    /// The lorries wait while the player is farther away than this distance in metres, or destroyed. Hostile lorries so give a player
+    /// who comes back a chance to catch up.
+    /// </summary>
+    public float Needs { get; init; } = float.PositiveInfinity;
 
     /// <summary>Whether the lorries are on the player's side, so that enemies attack them.</summary>
     public bool IsOurs { get; init; }
@@ -65,8 +68,7 @@ public sealed record Convoy(params (float X, float Z)[] Way)
         health.startingHealth = health.currentHealth = Health;
         lorry.Require<LandVehicle>().speed = Speed;
         lorry.Get<Escorted>()?.Destroy();
-        if (Needs > 0)
-            lorry.Add(new Escorted { Reach = Needs, Speed = Speed });
+        lorry.Add(new Escorted { Reach = Needs, Speed = Speed });
         UnitOutline.Show(lorry, isEnemy: !IsOurs);
         if (lorry.GetInTree<UIHealthBar>(includeInactive: true) is { } bar)
         {
@@ -80,7 +82,9 @@ public sealed record Convoy(params (float X, float Z)[] Way)
             mind.Asset = GameTrees.Convoy;
             mind.Set(GameConsts.c_Behavior_WayPoints, way.Children.ToList());
             mind.Start();
-            MissionArrow.Follow(health, IsOurs).Way.AddRange(way.Children.Select(static point => point.Position));
+            var mark = MissionArrow.Follow(health, IsOurs);
+            mark.Way.AddRange(way.Children.Select(static point => point.Position));
+            mark.Speed = IsOurs ? 0 : Speed;
         });
     }
 }

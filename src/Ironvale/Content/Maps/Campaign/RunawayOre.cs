@@ -19,6 +19,9 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(GulchLand.Land.On(-54, 54), 130)];
 
+    // The chase leads over the bridge, where many players would fall into the gorge beside it.
+    protected override float BridgeWings => 5.5f;
+
     protected override void PlaceUnits()
     {
         var land = GulchLand.Land;

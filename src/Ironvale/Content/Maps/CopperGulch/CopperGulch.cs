@@ -12,6 +12,11 @@ public class CopperGulch : BattleMap
 
     public override Rect Bounds => new(-60, -60, 120, 120);
 
+    /// <summary>
+    /// The length in metres of the rails that lead onto the middle bridge; 0 for none. They would also shelter the depot in the town.
+    /// </summary>
+    protected virtual float BridgeWings => 0;
+
     protected override float Outskirts => 12;
 
     protected override Template Dust => TerrainDust.Sand;
@@ -49,7 +54,7 @@ public class CopperGulch : BattleMap
         Water.Place(site.Land, new Rect(-72, -72, 144, 144), GulchLand.RiverLevel, 0x8FD0BE, 0x2F8E93);
         new Cliffs(site, GulchLand.ColourAt, 0x97472E, 0xC96F47, 0xDB9160, 0xBF6442).Line(GulchLand.Gorge)
             .AroundPlateau(2.4f, GulchLand.Mesa).AroundPit(GulchLand.Quarry).Place();
-        new Bridge(7, 0xB98D5E, 0x7B5536).Place(site, new(-26.5f, 1.05f, 1.5f), new(-3, 1.05f, -2));
+        new Bridge(7, 0xB98D5E, 0x7B5536) { Wings = BridgeWings }.Place(site, new(-26.5f, 1.05f, 1.5f), new(-3, 1.05f, -2));
         new Bridge(6.5f, 0xA57C52, 0x5F4630, HasTracks: true).Place(site, new(-4.5f, 1.05f, 39.7f), new(16.5f, 1.05f, 29));
         yield return 0.5f;
         foreach (var (at, _) in SpawnPlaces)

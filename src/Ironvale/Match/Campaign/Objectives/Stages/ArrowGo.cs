@@ -4,8 +4,8 @@ using Ironvale.Engine.Audio;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// An arrow in the middle of the screen that points to the area of the player's current objective and plays a sound from time to
-/// time.
+/// An arrow in the middle of the screen that points along the way to the nearest target, or to the current stage of the level while
+/// that has none. It plays a sound from time to time.
 /// </summary>
 public sealed class ArrowGo : Component
 {
@@ -13,19 +13,25 @@ public sealed class ArrowGo : Component
     private const float k_Period = 20;
     private const float k_SoundSeconds = 3;
 
+    // The metres of the way that decide the arrow's direction.
+    private const float k_Ahead = 9;
+
+    private readonly Approach m_ToStage = new();
+
     public CameraControl? m_CameraControl { get; set; }
 
     public AudioSource? m_AudioSource { get; set; }
 
     /// <summary>Returns the position of the first active area. Without one, returns the ground below the arrow.</summary>
-    public Vector3 NextPosition(Vector3 pArrowPosition)
+    public Vector3 NextPosition(Vector3 pArrowPosition) => AssingObjetiveArea.Current?.Position ?? pArrowPosition with { Y = 0 };
+
+    /// <summary>Returns the way on which the player has to drive.</summary>
+    public Approach FindWay()
     {
-        foreach (var area in GameManager.Instance?.Object.Get<AssingObjetiveArea>()?.objetiveAreas ?? [])
-        {
-            if (area.Object.ActiveInTree)
-                return area.Position;
-        }
-        return pArrowPosition with { Y = 0 };
+        if (MissionMark.Nearest is { } mark)
+            return mark.Approach;
+        m_ToStage.To(NextPosition(Position));
+        return m_ToStage;
     }
 
     /// <summary>Stops the sound at the end of its current play.</summary>
@@ -43,7 +49,8 @@ public sealed class ArrowGo : Component
     {
         if (m_CameraControl.IsAlive())
             Position = m_CameraControl.Position with { Y = Position.Y };
-        var direction = (NextPosition(Position) - Position) with { Y = 0 };
+        var way = FindWay();
+        var direction = (way.Ahead(k_Ahead) - way.Ahead(0)) with { Y = 0 };
         if (direction != Vector3.Zero)
             Rotation = Rotations.Look(direction);
     }

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Engine.Navigation;
 
 namespace Ironvale.Match.Objectives;
 
@@ -7,6 +8,14 @@ namespace Ironvale.Match.Objectives;
 /// </summary>
 public sealed class MissionMark : Component
 {
+    // Seconds from one search for a place to meet a target to the next, and the metres per second that a player drives on the way.
+    private const double k_MeetingInterval = 1.2;
+    private const float k_PlayerSpeed = 3.5f;
+
+    private readonly NavigationPath m_Path = new();
+    private double m_MetAt = double.NegativeInfinity;
+    private Vector3? m_Meeting;
+
     static MissionMark() => GameLoop.Resetting += s_List.Clear;
 
     /// <summary>All marks that are shown.</summary>
@@ -22,6 +31,47 @@ public sealed class MissionMark : Component
     /// The route of a target that drives. The player can wait for the target anywhere along it. Empty for other targets.
     /// </summary>
     [NotAuthored] public List<Vector3> Way { get; } = [];
+
+    /// <summary>
+    /// The speed in metres per second of a target that the player has to stop on its <see cref="Way"/>; 0 for all others.
+    /// </summary>
+    [NotAuthored] public float Speed { get; set; }
+
+    /// <summary>
+    /// The way on which the player can drive to the mark. To a target that drives away, it leads where the player can wait for it if
+    /// that is nearer.
+    /// </summary>
+    public Approach Approach { get; } = new();
+
+    /// <summary>
+    /// Of all marks, the one to which the player has the shortest way to drive; null if there are no marks. After the call, the
+    /// mark's <see cref="Approach"/> is up to date.
+    /// </summary>
+    public static MissionMark? Nearest
+    {
+        get
+        {
+            MissionMark? nearest = null;
+            foreach (var mark in s_List)
+            {
+                mark.FindApproach();
+                if (nearest is null || mark.Approach.Length < nearest.Approach.Length)
+                    nearest = mark;
+            }
+            return nearest;
+        }
+    }
+
+    /// <summary>Brings the mark's <see cref="Approach"/> up to date.</summary>
+    public void FindApproach()
+    {
+        if (Speed > 0 && Clock.HasPassed(m_MetAt, k_MeetingInterval))
+        {
+            m_MetAt = Clock.GameTime;
+            m_Meeting = FindMeeting();
+        }
+        Approach.To(m_Meeting ?? Position);
+    }
 
     /// <summary>The target that the mark follows now.</summary>
     public HealthCustom? Target => Targets.Find(static one => one.IsAlive() && one.Object.ActiveInTree && !one.IsDeath());
@@ -61,6 +111,35 @@ public sealed class MissionMark : Component
         foreach (var mark in s_List.FindAll(mark => mark.Targets.Count > 0 && !mark.Targets.Exists(one => matter(one.Object))))
             mark.Object.Destroy();
     }
+
+    /// <summary>
+    /// Returns the nearest point of the target's way, by the player's way to drive, at which the player arrives before the target; null
+    /// if the target itself is nearer.
+    /// </summary>
+    private Vector3? FindMeeting()
+    {
+        Vector3? meeting = null;
+        if (GameManager.OwnTank is not { IsAlive: true, m_Instance.Position: var player } || WayLeft is not { } left)
+            return meeting;
+        var least = LengthFrom(player, Position);
+        var behind = 0f;
+        for (var i = Way.Count - 1; i >= 0 && behind < left; i--)
+        {
+            var length = LengthFrom(player, Way[i]);
+            if (length < least && length / k_PlayerSpeed < (left - behind) / Speed)
+            {
+                least = length;
+                meeting = Way[i];
+            }
+            behind += i > 0 ? Vector3.Distance(Way[i - 1], Way[i]) : 0;
+        }
+        return meeting;
+    }
+
+    private float LengthFrom(Vector3 player, Vector3 place) =>
+        NavigationMesh.Current.FindPath(player, place, m_Path, radius: Approach.Girth) == PathStatus.Complete
+            ? m_Path.Length
+            : float.PositiveInfinity;
 
     protected override void OnEnabled() => s_List.Add(this);
 

@@ -1,0 +1,70 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Weapons;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+using Ironvale.Online;
+
+namespace Ironvale.Gallery.Exhibits.Panels;
+
+/// <summary>A level of the campaign at one of its stages.</summary>
+public abstract class LevelStage(string level, int stage) : BattleWithBots
+{
+    public override float SecondsBeforePicture => 13;
+
+    protected static SceneObject Own => GameManager.OwnTank!.m_Instance;
+
+    protected override void Begin()
+    {
+        LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName(level)!);
+        LobbyManager.Instance.startSinglePlay("");
+    }
+
+    protected override void Continue()
+    {
+        var stages = GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas;
+        stages.ForEach(static one => one.Object.Active = false);
+        stages[stage].Object.Active = true;
+    }
+}
+
+/// <summary>The player has fallen into the gorge. The arrows show the ramp out of it, on the way to the lorry.</summary>
+public sealed class WayOutOfGorge() : LevelStage("RUNAWAY_ORE", 2)
+{
+    public override string About => "the arrows that show the player how to drive to the next target";
+
+    protected override void Continue()
+    {
+        base.Continue();
+        Own.Position = new Vector3(-12, -1.5f, 6);
+    }
+}
+
+/// <summary>The player has come to the fields, where soldiers wait.</summary>
+public sealed class SoldiersInFields() : LevelStage("HARVEST_ROAD", 0)
+{
+    public override string About => "soldiers of a level, who are outlined so that they can be seen in corn";
+
+    protected override void Continue() => Own.Position = new Vector3(40, 3, -34);
+}
+
+/// <summary>The player shoots at a boss whose guards are still alive.</summary>
+public sealed class ShieldedBoss() : LevelStage("FERRYMAN", 0)
+{
+    public override string About => "the sign at a target that is shielded until its stage begins";
+
+    protected override void Continue()
+    {
+        var boss = Scenes.FindFirst<StageShield>()!.Object;
+        Own.Position = boss.Position + new Vector3(12, 0.5f, -4);
+        boss.Require<StageShield>().StartRoutine(HitAgain(boss.Require<HealthCustom>()));
+    }
+
+    private static IEnumerator<Wait?> HitAgain(HealthCustom boss)
+    {
+        while (true)
+        {
+            boss.TakeDamage(10, Own, Weapon.TankShell);
+            yield return Wait.Seconds(0.2);
+        }
+    }
+}
