@@ -27,8 +27,8 @@ public sealed partial class PlayMove
     private const int k_Mouse = -1;
 
     /// <summary>
-    /// Seconds after a tap, and the distance from it as a share of the screen's height, within which another tap is probably meant
-    /// for the same enemy.
+    /// Seconds after a tap, and the distance from it as a share of the screen's height, within which another tap is probably
+    /// meant for the same enemy.
     /// </summary>
     private const float k_InARow = 0.5f;
     private const float k_SameEnemy = 1 / 6f;
@@ -43,8 +43,8 @@ public sealed partial class PlayMove
     private static readonly Wait k_CrossDelay = Wait.Seconds(0.7);
 
     /// <summary>
-    /// The seconds for which all shots at enemies must have been stopped before the player is told, and the seconds until the player
-    /// is told again.
+    /// The seconds for which all shots at enemies must have been stopped before the player is told, and the seconds until the
+    /// player is told again.
     /// </summary>
     private const double k_BlockedFor = 2;
     private const double k_BlockedPause = 30;
@@ -64,7 +64,9 @@ public sealed partial class PlayMove
     /// <summary>Whether tapping the ground makes the gun aim and fire.</summary>
     [NotAuthored] public bool enableAutoFire { get; set; }
 
-    /// <summary>Whether the player has just fired by a tap near a pixel, so that a tap there is probably meant to fire too.</summary>
+    /// <summary>
+    /// Whether the player has just fired by a tap near a pixel, so that a tap there is probably meant to fire too.
+    /// </summary>
     public bool IsFiringAt(Vector2 pixel) =>
         !Clock.HasPassed(m_tappedAt, k_InARow) && Vector2.Distance(m_tapped, pixel) < k_SameEnemy * Window.Height;
 
@@ -186,8 +188,8 @@ public sealed partial class PlayMove
     }
 
     /// <summary>
-    /// Tells the player if something right before the gun has stopped all shots at an enemy for a while. The player can't see that
-    /// well, because the camera looks from above.
+    /// Tells the player if something right before the gun has stopped all shots at an enemy for a while. The player can't see
+    /// that well, because the camera looks from above.
     /// </summary>
     private void TellIfBlocked(GunLaying.Shot shot, Vector3? place)
     {

@@ -123,8 +123,8 @@ public sealed class LineOfFire(Shooting gun)
 
     /// <summary>
     /// Whether an obstacle stops the shot between two points. The triggers around props that vehicles knock over count too,
-    /// because shots explode there. Shields don't count, because a hit on a shield isn't wasted. Neither does what lies within the
-    /// enemy's hull, such as the surface of the water in which the enemy stands, because the shot hits the hull first.
+    /// because shots explode there. Shields don't count, because a hit on a shield isn't wasted. Neither does what lies within
+    /// the enemy's hull, such as the surface of the water in which the enemy stands, because the shot hits the hull first.
     /// </summary>
     private bool IsStopped(Vector3 from, Vector3 to, SceneObject enemy)
     {

@@ -9,8 +9,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Content.Effects;
 
 /// <summary>
-/// A large arrow in the middle of the screen, and small ones on the ground, that show the player how to drive to the next objective
-/// of a level.
+/// A large arrow in the middle of the screen, and small ones on the ground, that show the player how to drive to the next
+/// objective of a level.
 /// </summary>
 internal static class WayArrow
 {
@@ -46,8 +46,8 @@ internal static class WayArrow
     }
 
     /// <summary>
-    /// Shows the arrows for a moment when a new stage opens, when the player's tank has come back, and when the player has lost the
-    /// way.
+    /// Shows the arrows for a moment when a new stage opens, when the player's tank has come back, and when the player has lost
+    /// the way.
     /// </summary>
     private sealed class Guide : Component
     {
@@ -56,13 +56,13 @@ internal static class WayArrow
         // A player who is this close to a stage, or to the way of a target that drives, sees it without an arrow. In metres.
         private const float Near = 12;
 
-        // The way is lost when it has become longer by this many metres, such as after a fall into a gorge, or when it hasn't become
-        // shorter for this many seconds.
+        // The way is lost when it has become longer by this many metres, such as after a fall into a gorge, or when it hasn't
+        // become shorter for this many seconds.
         private const float Detour = 12;
         private const float Patience = 15;
 
-        // A player who has lost the way reads so only if every objective is this far away, and if the player has driven away from all
-        // of them by the second distance. Both are in metres.
+        // A player who has lost the way reads so only if every objective is this far away, and if the player has driven away from
+        // all of them by the second distance. Both are in metres.
         private const float Far = 30;
         private const float Astray = 12;
 
@@ -148,8 +148,8 @@ internal static class WayArrow
         }
 
         /// <summary>
-        /// Whether the player has driven away from all objectives. A target that drives may have gone away by itself, and the player may
-        /// be about to cut it off.
+        /// Whether the player has driven away from all objectives. A target that drives may have gone away by itself, and the
+        /// player may be about to cut it off.
         /// </summary>
         private bool IsLeaving(SceneObject player)
         {

@@ -20,8 +20,12 @@ internal sealed class WayTrail : Component
     private const float Lift = 0.12f;
 
     private static readonly Texture Look = new("way on the ground", 128, 128, static painter => painter
-        .Polygon(Color.FromRgb(0x3A2A10).WithAlpha(0.75f), new(0.5f, 0), new(1, 0.55f), new(1, 0.95f), new(0.5f, 0.5f), new(0, 0.95f), new(0, 0.55f))
-        .Polygon(Color.FromRgb(0xFFD34C), new(0.5f, 0.1f), new(0.9f, 0.55f), new(0.9f, 0.76f), new(0.5f, 0.36f), new(0.1f, 0.76f), new(0.1f, 0.55f)));
+        .Polygon(
+            Color.FromRgb(0x3A2A10).WithAlpha(0.75f),
+            new(0.5f, 0), new(1, 0.55f), new(1, 0.95f), new(0.5f, 0.5f), new(0, 0.95f), new(0, 0.55f))
+        .Polygon(
+            Color.FromRgb(0xFFD34C),
+            new(0.5f, 0.1f), new(0.9f, 0.55f), new(0.9f, 0.76f), new(0.5f, 0.36f), new(0.1f, 0.76f), new(0.1f, 0.55f)));
 
     private readonly List<GroundMark> marks = [];
     private ArrowGo arrow = null!;
@@ -30,7 +34,10 @@ internal sealed class WayTrail : Component
     {
         arrow = Object.Require<ArrowGo>();
         for (var i = 0; i < Count; i++)
-            marks.Add(new SceneObject("Mark").Add(new GroundMark { Texture = Look, Region = new Rect(0, 0, 1, 1), Size = new Vector2(1.7f) }));
+        {
+            var mark = new GroundMark { Texture = Look, Region = new Rect(0, 0, 1, 1), Size = new Vector2(1.7f) };
+            marks.Add(new SceneObject("Mark").Add(mark));
+        }
     }
 
     protected override void OnLateFrame()

@@ -31,8 +31,8 @@ internal static class Ambush
     public static float PerilAt(Vector3 place, Predicate<SceneObject> isEnemy) => MostAt(place, isEnemy, PerilOf);
 
     /// <summary>
-    /// Returns the danger at a place from enemies that would soon destroy a tank there, or 0 if there are none. Distant enemies don't
-    /// count.
+    /// Returns the danger at a place from enemies that would soon destroy a tank there, or 0 if there are none. Distant enemies
+    /// don't count.
     /// </summary>
     public static float FireAt(Vector3 place, Predicate<SceneObject> isEnemy) => MostAt(place, isEnemy, FireOf);
 

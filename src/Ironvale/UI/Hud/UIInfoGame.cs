@@ -7,8 +7,8 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// Shows arrows at the edge of the screen for living tanks and goals outside. The arrow of a goal lies where the way to it leaves the
-/// screen.
+/// Shows arrows at the edge of the screen for living tanks and goals outside. The arrow of a goal lies where the way to it leaves
+/// the screen.
 /// </summary>
 public sealed class UIInfoGame : Singleton<UIInfoGame>
 {
@@ -161,8 +161,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         index < listOffScreendIndicator.Count && listOffScreendIndicator[index].Alive() is { Object.Active: true };
 
     /// <summary>
-    /// Returns the pixel just outside the screen where the player's way to a goal leaves it. For a goal on the screen, returns the pixel
-    /// of the goal.
+    /// Returns the pixel just outside the screen where the player's way to a goal leaves it. For a goal on the screen, returns
+    /// the pixel of the goal.
     /// </summary>
     private static Vector2 FindExit(MissionMark mark, Camera camera)
     {
@@ -184,7 +184,9 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
                 continue;
             }
             // The way to the nearer of the two edges that the line may cross, as a share of the line.
-            var room = new Vector2(to.X < from.X ? from.X : Window.Width - from.X, to.Y < from.Y ? from.Y : Window.Height - from.Y);
+            var room = new Vector2(
+                to.X < from.X ? from.X : Window.Width - from.X,
+                to.Y < from.Y ? from.Y : Window.Height - from.Y);
             var line = Vector2.Max(Vector2.Abs(to - from), new Vector2(1));
             return Vector2.Lerp(from, to, MathF.Min(1, MathF.Min(room.X / line.X, room.Y / line.Y)));
         }
@@ -262,9 +264,10 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
             return true;
         foreach (var tank in GameManager.s_Tanks)
         {
+            if (tank is not { IsAlive: true, m_Instance: { ActiveInTree: true, Position: var place } })
+                continue;
             // A tank outside the screen may have its own arrow right beside it.
-            if (tank is { IsAlive: true, m_Instance.ActiveInTree: true } && Camera.Main is { } camera
-                && IsOnScreen(PixelOf(tank.m_Instance.Position, camera)) && FadesOverTank.IsIn(area, tank.m_Instance.Position, k_hull))
+            if (IsOnScreen(PixelOf(place, Camera.Main!)) && FadesOverTank.IsIn(area, place, k_hull))
                 return true;
         }
         return false;

@@ -19,8 +19,8 @@ public sealed record Bridge(float Width, int Planks, int Beams, bool HasTracks =
     private const float WingTurn = 42;
 
     /// <summary>
-    /// The length in metres of the rails that lead vehicles onto the bridge from both banks, so that they don't fall beside it; 0 for
-    /// none.
+    /// The length in metres of the rails that lead vehicles onto the bridge from both banks, so that they don't fall beside it; 0
+    /// for none.
     /// </summary>
     public float Wings { get; init; }
 

@@ -3,7 +3,9 @@ using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Stops a lorry while the player's vehicle is far away or destroyed, so that the player misses no part of its way.</summary>
+/// <summary>
+/// Stops a lorry while the player's vehicle is far away or destroyed, so that the player misses no part of its way.
+/// </summary>
 internal sealed class Escorted : Component
 {
     private LandVehicle vehicle = null!;

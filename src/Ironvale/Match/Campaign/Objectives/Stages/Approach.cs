@@ -13,8 +13,8 @@ public sealed class Approach
     /// <summary>Half the width of a tank in metres.</summary>
     public const float Girth = 1.8f;
 
-    // The mesh has a hole around a player's tank, because other units drive round it. Points of the path that are this close to the
-    // tank, in metres, only lead out of the hole.
+    // The mesh has a hole around a player's tank, because other units drive round it. Points of the path that are this close to
+    // the tank, in metres, only lead out of the hole.
     private const float k_OwnRoom = 5;
 
     private readonly NavigationPath m_Path = new();

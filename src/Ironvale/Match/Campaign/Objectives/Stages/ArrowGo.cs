@@ -4,8 +4,8 @@ using Ironvale.Engine.Audio;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// An arrow in the middle of the screen that points along the way to the nearest target, or to the current stage of the level while
-/// that has none. It plays a sound from time to time.
+/// An arrow in the middle of the screen that points along the way to the nearest target, or to the current stage of the level
+/// while that has none. It plays a sound from time to time.
 /// </summary>
 public sealed class ArrowGo : Component
 {

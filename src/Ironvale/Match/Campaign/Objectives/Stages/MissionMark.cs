@@ -8,7 +8,8 @@ namespace Ironvale.Match.Objectives;
 /// </summary>
 public sealed class MissionMark : Component
 {
-    // Seconds from one search for a place to meet a target to the next, and the metres per second that a player drives on the way.
+    // Seconds from one search for a place to meet a target to the next, and the metres per second that a player drives on the
+    // way.
     private const double k_MeetingInterval = 1.2;
     private const float k_PlayerSpeed = 3.5f;
 
@@ -38,8 +39,8 @@ public sealed class MissionMark : Component
     [NotAuthored] public float Speed { get; set; }
 
     /// <summary>
-    /// The way on which the player can drive to the mark. To a target that drives away, it leads where the player can wait for it if
-    /// that is nearer.
+    /// The way on which the player can drive to the mark. To a target that drives away, it leads where the player can wait for it
+    /// if that is nearer.
     /// </summary>
     public Approach Approach { get; } = new();
 
@@ -113,8 +114,8 @@ public sealed class MissionMark : Component
     }
 
     /// <summary>
-    /// Returns the nearest point of the target's way, by the player's way to drive, at which the player arrives before the target; null
-    /// if the target itself is nearer.
+    /// Returns the nearest point of the target's way, by the player's way to drive, at which the player arrives before the
+    /// target; null if the target itself is nearer.
     /// </summary>
     private Vector3? FindMeeting()
     {
