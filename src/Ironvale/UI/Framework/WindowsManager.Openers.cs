@@ -139,7 +139,12 @@ public sealed partial class WindowsManager
         panel.Object.Active = true;
     }
 
-    public void CloseRespawnPanel() => m_RespawnPanel?.Object.Active = false;
+    public void CloseRespawnPanel()
+    {
+        m_RespawnPanel?.Object.Active = false;
+        // The action belongs to the match, which may be over.
+        m_RespawnPanel?.Object.Get<UISpawnPanel>()?.ActionToRespawn = null;
+    }
 
     /// <summary>Sets the content of a panel and opens it. Returns false if the panel doesn't exist.</summary>
     private bool Open<T>(

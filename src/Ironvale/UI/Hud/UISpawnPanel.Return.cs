@@ -42,8 +42,9 @@ public sealed partial class UISpawnPanel
         }
         applyUpgrades();
         var durability = (byte)Player.GetUnlockedTank(m_SelectedTank).durability;
+        var respawn = ActionToRespawn;
         Windows.CloseRespawnPanel();
-        ActionToRespawn?.Invoke(m_SelectedTank, m_SelectDecal, m_SelectSkin, durability);
+        respawn?.Invoke(m_SelectedTank, m_SelectDecal, m_SelectSkin, durability);
     }
 
     /// <summary>
