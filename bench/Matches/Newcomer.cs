@@ -49,7 +49,7 @@ internal sealed class Newcomer(int seed, bool fires = true) : PadPlayer
         goal = LeftPost() ?? random.Fraction() switch
         {
             < 0.2f => null,
-            < 0.5f when Mission(place) is { } mission => mission,
+            < 0.5f when Mission is { } mission => mission,
             < 0.6f when Near(own, place).FirstOrDefault() is { } foe => foe.Position,
             _ => place + random.InSphere() * 30,
         };

@@ -50,9 +50,8 @@ internal abstract class PadPlayer
         .Select(static one => one.Object)
         .OrderBy(one => Vector3.DistanceSquared(one.Position, own.m_Instance.Position));
 
-    /// <summary>Returns the nearest target of a campaign level, or null if there is none.</summary>
-    protected static Vector3? Mission(Vector3 place) => MissionMark.s_List.Select(static mark => (Vector3?)mark.Position)
-        .MinBy(at => Vector3.DistanceSquared(at!.Value, place));
+    /// <summary>Returns the place to which the arrows of a campaign level lead, or null if there is none.</summary>
+    protected static Vector3? Mission => MissionMark.Nearest is { Approach.Corners: [.., var end] } ? end : null;
 
     /// <summary>
     /// Returns the place that a campaign level asks the player to hold, if the level's countdown has stopped because the player

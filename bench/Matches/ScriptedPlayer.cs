@@ -68,7 +68,7 @@ internal sealed class ScriptedPlayer(int seed, float error, float reactionTime, 
             Drive(place, post);
         else if (CoinParty.FindCoin(place, coinDistance) is { } coin)
             Drive(place, coin);
-        else if (Mission(place) is { } mission && (!Fights(enemy) || Vector3.Distance(enemy.Position, place) > FightingDistance))
+        else if (Mission is { } mission && (!Fights(enemy) || Vector3.Distance(enemy.Position, place) > FightingDistance))
             Drive(place, mission);
         else if (!Fights(enemy))
             Push(PadStick.Left, default);

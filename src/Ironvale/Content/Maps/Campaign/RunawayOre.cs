@@ -59,7 +59,7 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
             (54, 8), (50, -4), (46, -10), (57, -11))
         {
             Awaits = chase,
-            Speed = 1.8f,
+            Speed = 1.6f,
             Health = 180,
             Look = OreLorry.Model,
         }

@@ -13,6 +13,9 @@ public sealed class MissionMark : Component
     private const double k_MeetingInterval = 1.2;
     private const float k_PlayerSpeed = 3.5f;
 
+    // The seconds that a player can wait for a target before other enemies come.
+    private const float k_LongestWait = 12;
+
     private readonly NavigationPath m_Path = new();
     private double m_MetAt = double.NegativeInfinity;
     private Vector3? m_Meeting;
@@ -127,7 +130,8 @@ public sealed class MissionMark : Component
         for (var i = Way.Count - 1; i >= 0 && behind < left; i--)
         {
             var length = LengthFrom(player, Way[i]);
-            if (length < least && length / k_PlayerSpeed < (left - behind) / Speed)
+            var wait = (left - behind) / Speed - length / k_PlayerSpeed;
+            if (length < least && wait is > 0 and < k_LongestWait)
             {
                 least = length;
                 meeting = Way[i];
