@@ -1,6 +1,7 @@
 using System.Numerics;
 using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
+using Ironvale.Content.Maps.Emberworks;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Maths;
 using Ironvale.Engine.Objects;
@@ -110,7 +111,8 @@ public sealed class Sunken : Measurement
             return "below the ground";
         var near = new List<Collider>();
         Probe.Overlap(at + Vector3.UnitY * height, 0.02f, GameLayers.Scenery, near, triggers: false);
-        return near.Find(static one => one is not MeshCollider) is { } solid
+        // The train passes over mines and coins between its rails.
+        return near.Find(static one => one is not MeshCollider && one.Entity.Get<SlagTrain>() is null) is { } solid
             ? $"inside {solid.Object.Name}, whose top is at {solid.Bounds.Max.Y:0.00}"
             : null;
     }

@@ -14,7 +14,10 @@ internal static class Leftovers
         BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     // These keep the result of their last search, which the next one replaces.
-    private static readonly string[] Searches = ["GameManager.s_inPlay", "CoinParty.Collectors", "Explosion.Reached"];
+    private static readonly string[] Searches =
+    [
+        "GameManager.s_inPlay", "CoinParty.Collectors", "CoinParty.s_Solids", "Explosion.Reached", "LineOfFire.s_Around",
+    ];
 
     private static readonly FieldInfo[] Statics = [.. typeof(GameManager).Assembly.GetTypes()
         .Where(static type => !type.ContainsGenericParameters && !type.Name.StartsWith('<'))

@@ -96,15 +96,40 @@ public class CoinTests : PeerWorld
         });
         server.Do(() => Playground.Find<CoinParty>(shower)!.StartEmiter());
         StepFor(7);
-        var heights = server.Get(() => Playground.Find<CoinParty>(shower)!.m_coinSystem.Particles.ToArray()
-            .Select(static coin => coin.Position)
-            .Where(static at => MathF.Max(MathF.Abs(at.X), MathF.Abs(at.Z)) is > 3.4f and < 5)
-            .Select(static at => at.Y).ToArray());
+        var heights = PlacesIn(shower).Where(static at => MathF.Max(MathF.Abs(at.X), MathF.Abs(at.Z)) is > 3.4f and < 5)
+            .Select(static at => at.Y).ToArray();
         Assert.True(heights.Length > 5, $"Only {heights.Length} coins reached the step.");
         Assert.All(heights, static height => Assert.True(height >= step, $"A coin lies at {height}."));
+    }
 
-        static void Block(int layer, Vector3 at, Vector3 size) =>
-            new SceneObject("block") { Layer = layer, Position = at }.Add(new BoxCollider { Size = size });
+    [Fact]
+    public void Coins_roll_over_a_hump_and_get_into_neither_the_bridge_above_them_nor_the_wall_beside_them()
+    {
+        const float hump = 0.4f;
+        var shower = server.Get(() =>
+        {
+            Block(GameLayers.Ground, new(0, -0.5f, 0), new(60, 1, 60));
+            Block(GameLayers.Ground, new(5, 0, 0), new(3, hump * 2, 60));
+            Block(GameLayers.Environment, new(-2.5f, 2, 0), new(4, 4, 60));
+            Block(GameLayers.Ground, new(0, 2.5f, 0), new(60, 1, 60));
+            return Playground.Place(
+                CoinShower.Template, Vector3.Zero, static one => one.Require<CoinParty>().AvaliableCoins = 40);
+        });
+        server.Do(() => Playground.Find<CoinParty>(shower)!.StartEmiter());
+        var onHump = 0;
+        for (var i = 0; i < 40; i++)
+        {
+            StepFor(0.1);
+            foreach (var at in PlacesIn(shower))
+            {
+                Assert.True(at is { X: > -0.5f, Y: < 2 }, $"A coin is in the wall or the bridge at {at}.");
+                if (at.X is < 4 or > 6)
+                    continue;
+                onHump++;
+                Assert.True(at.Y > hump, $"A coin is in the hump at {at}.");
+            }
+        }
+        Assert.True(onHump > 20, $"Coins were seen on the hump only {onHump} times.");
     }
 
     [Fact]
@@ -158,4 +183,11 @@ public class CoinTests : PeerWorld
             (afterOneSecond, lifetime),
             server.Get(() => (Playground.Lying(shower).Length, Playground.Find<CoinParty>(shower)!.maxLifeTime)));
     }
+
+    private Vector3[] PlacesIn(uint shower) => server.Get(() =>
+        Playground.Find<CoinParty>(shower)!.m_coinSystem.Particles.ToArray()
+            .Select(static coin => coin.Position).Where(static at => at.Y > -100).ToArray());
+
+    private static void Block(int layer, Vector3 at, Vector3 size) =>
+        new SceneObject("block") { Layer = layer, Position = at }.Add(new BoxCollider { Size = size });
 }

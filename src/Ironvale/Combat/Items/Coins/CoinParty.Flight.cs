@@ -114,18 +114,17 @@ public sealed partial class CoinParty
     private void Emit(int slot)
     {
         var coin = m_SyncCoins.Items[slot % m_SyncCoins.Items.Count];
-        var (rollTime, floor) = FindRoll(coin.velocity with { Y = 0 }, coin.lifetime);
+        var roll = FindRoll(coin.velocity with { Y = 0 }, coin.lifetime);
         m_coins[slot] = new Coin
         {
             IsLive = true,
             Lifetime = coin.lifetime,
-            RollTime = rollTime,
-            Climb = rollTime > 0 ? (floor - floorHeight) / rollTime : 0,
-            LastFloor = floor,
+            RollTime = roll.Seconds,
+            Roll = roll,
         };
         ref var particle = ref m_coinSystem.Particles[slot];
         particle.Position = Position;
-        particle.Velocity = coin.velocity;
+        particle.Velocity = coin.velocity with { Y = LimitRise(coin.velocity.Y) };
         particle.Spin = RandomSource.Shared.Between(m_minSpin, m_maxSpin) * (RandomSource.Shared.Fraction() > 0.5f ? 1 : -1);
         m_coinID = (ushort)((slot + 1) % m_maxBufferCoins);
         m_CoinsEmited++;
@@ -153,13 +152,12 @@ public sealed partial class CoinParty
         if (coin.RollTime < 0)
             particle.Velocity = particle.Velocity with { X = 0, Z = 0 };
         particle.Velocity.Y -= m_gravity * Clock.FrameTime;
-        var floor = coin.LastFloor - coin.Climb * MathF.Max(0, coin.RollTime) + particle.Size / 2;
+        var floor = coin.Roll.FloorAt(coin.RollTime) + particle.Size / 2;
         if (particle.Position.Y >= floor)
             return;
+        particle.Position.Y = floor;
         if (particle.Velocity.Y < 0)
             particle.Velocity.Y *= -m_bounceFactor;
-        else
-            particle.Position.Y = floor;
     }
 
     private struct Coin
@@ -170,11 +168,7 @@ public sealed partial class CoinParty
         /// <summary>The seconds left until the coin stops rolling.</summary>
         public float RollTime;
 
-        /// <summary>The height of the ground where the coin stops, in world coordinates.</summary>
-        public float LastFloor;
-
-        /// <summary>Metres by which the ground below the rolling coin rises in each second.</summary>
-        public float Climb;
+        public Roll Roll;
 
         /// <summary>Whether the coin has come out and was not collected yet.</summary>
         public bool IsLive;

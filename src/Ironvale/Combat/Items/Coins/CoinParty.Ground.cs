@@ -18,6 +18,9 @@ public sealed partial class CoinParty
     private const float k_Girth = 0.7f;
     private const float k_WallHeight = 1;
 
+    /// <summary>The radius in metres within which the ground must be level below a coin.</summary>
+    private const float k_CoinRadius = 0.3f;
+
     /// <summary>The layers of houses and rocks, and of the fence around the map.</summary>
     private const int k_Walls = 1 << GameLayers.Environment | 1 << GameLayers.IgnoreRaycast;
 
@@ -26,32 +29,56 @@ public sealed partial class CoinParty
     /// </summary>
     private const float k_Step = 0.5f;
 
-    /// <summary>Returns the seconds for which a coin rolls, and the height of the ground where it stops.</summary>
+    private static readonly List<Collider> s_Solids = [];
+
     /// <param name="velocity">The velocity along the ground.</param>
     /// <param name="lifetime">Seconds for which the coin exists.</param>
-    private (float Time, float Floor) FindRoll(Vector3 velocity, float lifetime)
+    private Roll FindRoll(Vector3 velocity, float lifetime)
     {
         var speed = velocity.Length();
-        var floor = floorHeight;
+        var anywhere = new Roll([floorHeight, floorHeight], lifetime);
         if (speed < 0.01f)
-            return (lifetime, floor);
+            return anywhere;
         var direction = velocity / speed;
         var start = Position with { Y = floorHeight + k_WallHeight };
         // The coins of a tank that was destroyed in the water float on it, and may roll onto a flat beach.
         var floats = !IsLevelAt(start, onWater: false, out _);
         // If the shower itself isn't on level ground, its coins roll anywhere.
         if (floats && !IsLevelAt(start, onWater: true, out _))
-            return (lifetime, floor);
+            return anywhere;
         var free = speed * lifetime;
         if (Probe.Sphere(start, k_Girth, direction, free, k_Walls, out var wall, triggers: false))
             free = wall.Distance;
-        for (var way = k_Stride; way < free + k_Stride; way += k_Stride)
+        // The wide sphere ignores a wall that is right beside the start.
+        if (Probe.Sphere(start, k_CoinRadius, direction, free, k_Walls, out wall, triggers: false))
+            free = wall.Distance;
+        var parts = (int)(free / k_Stride) + 1;
+        var floors = new List<float> { floorHeight };
+        while (floors.Count <= parts)
         {
-            if (!IsLevelAt(start + direction * MathF.Min(way, free), floats, out var height))
-                return ((way - k_Stride) / speed, floor);
-            floor = height;
+            var place = start + direction * (free * floors.Count / parts);
+            if (IsInside(place) || !IsLevelAt(place, floats, out var height))
+                break;
+            floors.Add(height);
         }
-        return (free / speed, floor);
+        return new Roll(floors, free / parts / speed);
+    }
+
+    /// <summary>Returns the speed with which a coin rises at first, so that it doesn't fly into a bridge above the shower.</summary>
+    private float LimitRise(float speed)
+    {
+        var start = Position with { Y = MathF.Max(Position.Y, floorHeight + k_CoinRadius) };
+        var highest = speed * speed / (2 * m_gravity) + k_CoinRadius;
+        return speed > 0 && Probe.Ray(start, Vector3.UnitY, highest, GameLayers.Scenery, out var ceiling, triggers: false)
+            ? MathF.Sqrt(2 * m_gravity * MathF.Max(0, ceiling.Distance - k_CoinRadius))
+            : speed;
+    }
+
+    /// <summary>Whether a place above the ground is inside a rock, a house or a bridge.</summary>
+    private static bool IsInside(Vector3 place)
+    {
+        Probe.Overlap(place, k_CoinRadius, GameLayers.Scenery, s_Solids, triggers: false);
+        return s_Solids.Count > 0;
     }
 
     /// <param name="place">A place that is k_WallHeight above the ground below the shower.</param>
@@ -59,9 +86,28 @@ public sealed partial class CoinParty
     /// <param name="height">Receives the height of the ground.</param>
     private bool IsLevelAt(Vector3 place, bool onWater, out float height)
     {
-        var isFound = Probe.Ray(
-            place, -Vector3.UnitY, k_WallHeight + k_Step, GameLayers.Scenery, out var ground, triggers: onWater);
+        var isFound = Probe.Sphere(
+            place, k_CoinRadius, -Vector3.UnitY, k_WallHeight + k_Step - k_CoinRadius, GameLayers.Scenery, out var ground,
+            triggers: onWater);
         height = ground.Point.Y;
         return isFound && height < floorHeight + k_Step;
+    }
+
+    /// <summary>The way of a coin along the ground.</summary>
+    /// <param name="Floors">The heights of the ground from the start to the place where the coin stops.</param>
+    /// <param name="Interval">The seconds that the coin needs from one of these places to the next.</param>
+    private sealed record Roll(IReadOnlyList<float> Floors, float Interval)
+    {
+        public float Seconds => (Floors.Count - 1) * Interval;
+
+        /// <summary>Returns the height of the ground below the coin when it still rolls for a number of seconds.</summary>
+        public float FloorAt(float secondsLeft)
+        {
+            if (secondsLeft <= 0)
+                return Floors[^1];
+            var place = MathF.Max(0, Floors.Count - 1 - secondsLeft / Interval);
+            var before = Math.Min((int)place, Floors.Count - 2);
+            return float.Lerp(Floors[before], Floors[before + 1], place - before);
+        }
     }
 }
