@@ -11,6 +11,7 @@ using Ironvale.Content.Items;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.Emberworks;
 using Ironvale.Content.Maps.Frostmere;
+using Ironvale.Content.Mines;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Navigation;
@@ -81,7 +82,7 @@ public class PerilTests : MatchTest
     }
 
     [Fact]
-    public void A_felled_tree_and_a_gun_stand_sink_when_the_ice_breaks_on_which_they_are()
+    public void A_felled_tree_a_gun_stand_and_a_mine_sink_when_the_ice_breaks_on_which_they_are()
     {
         new SceneObject("Peace").Add<Calm>();
         StartBattle("FreeForAll", "Frostmere");
@@ -90,9 +91,11 @@ public class PerilTests : MatchTest
         tree.RestAt(ice.Position + Vector3.UnitY, Rotations.FromEuler(90, 0, 0));
         var stand = Pool.Require(GameConsts.PoolName).Take(GunStand.Template, ice.Position + Vector3.UnitX);
         NetServer.Spawn(stand);
+        var mine = Pool.Require(GameConsts.PoolName).Take(MineTemplates.TankMine, ice.Position - Vector3.UnitX);
+        NetServer.Spawn(mine);
         GameLoop.StepFor(6);
         Assert.InRange(tree.Position.Y, -0.5f, 2);
-        Assert.True(stand.ActiveInTree);
+        Assert.True(stand.ActiveInTree && mine.ActiveInTree);
         var drone = Pool.Require(GameConsts.PoolName).Take(Drones.Scout, ice.Position + Vector3.UnitY * 2);
         NetServer.Spawn(drone);
         ice.Object.Require<HealthCustom>().TakeDamage(1000, Own.m_Instance, Weapon.TankShell);
@@ -101,6 +104,7 @@ public class PerilTests : MatchTest
         GameLoop.StepFor(4);
         Assert.True(tree.Position.Y < -0.7f, $"{tree.Position}");
         Assert.False(stand.IsAlive() && stand.ActiveInTree);
+        Assert.False(mine.IsAlive() && mine.ActiveInTree);
     }
 
     [Fact]

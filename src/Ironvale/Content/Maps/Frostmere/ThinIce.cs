@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
+using Ironvale.Combat.Mines;
 using Ironvale.Combat.Weapons;
 using Ironvale.Content.Effects;
 using Ironvale.Engine.Graphics;
@@ -89,14 +90,16 @@ public sealed class ThinIce : Component
     private void SinkEquipment()
     {
         var sheet = IceSheet.At(Position);
-        foreach (var unit in artefactUnit.s_List.ToArray())
+        var equipment = artefactUnit.s_List.Select(static unit => unit.Object)
+            .Concat(MineActivation.s_List.FindAll(static mine => !mine.m_Explosion.exploded).Select(static mine => mine.Object));
+        foreach (var thing in equipment.ToArray())
         {
-            if (!unit.Object.ActiveInTree || unit.Position.Y > Position.Y + StandsBelow || IceSheet.At(unit.Position) != sheet)
+            if (!thing.ActiveInTree || thing.Position.Y > Position.Y + StandsBelow || IceSheet.At(thing.Position) != sheet)
                 continue;
-            if (unit.Object.Get<HealthCustom>() is { } itsHealth)
+            if (thing.Get<HealthCustom>() is { } itsHealth)
                 itsHealth.InternalSelfDestory();
             else
-                Util.RemoveNetworkInstance(unit.Object);
+                Util.RemoveNetworkInstance(thing);
         }
     }
 }
