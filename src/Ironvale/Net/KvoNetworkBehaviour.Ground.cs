@@ -14,25 +14,27 @@ public abstract partial class KvoNetworkBehaviour
     private const float k_Depth = 4;
 
     /// <summary>
-    /// Starts a routine that checks, in intervals of seconds of game time, whether there is ground below the object. If there is
-    /// none, the object is put onto ground above it, beside it or, failing that, in the middle of the map. Runs until the routine
-    /// is stopped or the object is deactivated.
+    /// Starts a routine that checks again and again whether there is ground below the object. If there is none, the object is put
+    /// onto ground above it, beside it or, failing that, in the middle of the map. Runs until the routine is stopped or the
+    /// object is deactivated.
     /// </summary>
-    public Routine ContinuousGroundCheck(float interval) => StartRoutine(KeepOnGround(interval));
+    /// <param name="interval">Seconds of game time between two checks.</param>
+    /// <param name="sunk">Metres by which the object may lie below the surface.</param>
+    public Routine ContinuousGroundCheck(float interval, float sunk = k_Sunk) => StartRoutine(KeepOnGround(interval, sunk));
 
-    private IEnumerator<Wait?> KeepOnGround(float interval)
+    private IEnumerator<Wait?> KeepOnGround(float interval, float sunk)
     {
         var pause = Wait.Seconds(interval);
         while (true)
         {
-            ReturnToGround();
+            ReturnToGround(sunk);
             yield return pause;
         }
     }
 
-    private void ReturnToGround()
+    private void ReturnToGround(float sunk)
     {
-        if (Probe.Ray(Position + Vector3.UnitY * k_Sunk, -Vector3.UnitY, 30, k_Ground, out _))
+        if (Probe.Ray(Position + Vector3.UnitY * sunk, -Vector3.UnitY, 30, k_Ground, out _))
             return;
         var above = Position with { Y = k_SkyHeight };
         if (!Probe.Ray(above, -Vector3.UnitY, k_SkyHeight + k_Depth, k_Ground, out var hit)

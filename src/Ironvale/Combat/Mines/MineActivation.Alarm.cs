@@ -10,7 +10,10 @@ namespace Ironvale.Combat.Mines;
 public sealed partial class MineActivation
 {
     /// <summary>Seconds between two checks whether a magnetic mine is still above the ground.</summary>
-    private const float k_GroundCheckInterval = 0.2f;
+    private const float k_GroundCheckInterval = 0.05f;
+
+    /// <summary>Metres by which a magnetic mine may sink into the ground before it is lifted out.</summary>
+    private const float k_Sunk = 0.1f;
 
     private IHealth? m_healt;
     private Routine? m_GroundCheck;
@@ -34,7 +37,7 @@ public sealed partial class MineActivation
             m_Rigidbody?.IsKinematic = false;
             // Blasts can throw the mine into the air, and falling objects can press it into the ground.
             m_GroundCheck?.Stop();
-            m_GroundCheck = ContinuousGroundCheck(k_GroundCheckInterval);
+            m_GroundCheck = ContinuousGroundCheck(k_GroundCheckInterval, k_Sunk);
         }
         ExecuteAfterTime(k_Delay, () => m_magneticForce!.active = true);
     }

@@ -342,6 +342,17 @@ public class MineTests : BattleTest
         Assert.InRange(Vector3.Distance(mine.Position, Behind), 0, 8);
     }
 
+    [Fact]
+    public void A_magnetic_mine_that_is_pressed_into_the_ground_comes_out_at_once()
+    {
+        owner.Position = Away;
+        var mine = Lay(MineTemplates.MineMagnetic, of: null);
+        GameLoop.StepFor(0.5);
+        mine.Position -= Vector3.UnitY * 0.35f;
+        GameLoop.StepFor(0.1);
+        Assert.InRange(mine.Position.Y, -0.1f, 0.1f);
+    }
+
     private static bool IsLit(MineActivation mine) => mine.m_MineLight!.Object.Active;
 
     private MineActivation Lay(Template template) => Lay(template, owner);
