@@ -29,6 +29,8 @@ public sealed class LineOfFire(Shooting gun)
     /// </summary>
     private const float k_Girth = 0.15f;
 
+    private static readonly List<Collider> s_Around = [];
+
     private SceneObject? m_Asked;
     private double m_AskedAt = double.NegativeInfinity;
     private bool m_IsFree;
@@ -73,8 +75,9 @@ public sealed class LineOfFire(Shooting gun)
         var distance = Vector3.Dot(place - start, aim);
         if (distance <= 0)
             return true;
-        // An obstacle that the barrel reaches into or through isn't found from the muzzle.
-        if (IsStopped(pivot with { Y = start.Y }, start, enemy))
+        // An obstacle that the barrel reaches into or through isn't found from the muzzle, and neither is one around the whole
+        // gun, such as a train that drives through it.
+        if (IsStopped(pivot with { Y = start.Y }, start, enemy) || IsInside(start, enemy))
             return false;
         var force = gun.ForceFor(place);
         if (muzzle.Get<Trajectory>() is { m_trajectoryType: trajectoryType.TreekTarget } missile)
@@ -130,8 +133,15 @@ public sealed class LineOfFire(Shooting gun)
     {
         var way = to - from;
         return way.LengthSquared() > 1e-4f && Probe.Sphere(from, k_Girth, way, way.Length(), Obstacles, out var hit)
-            && hit.Collider.Entity != enemy.Root && hit.Collider.Entity != gun.Object.Root
-            && hit.Collider.Object.Get<shield>() is null
-            && enemy.GetInTree<Collider>()?.Bounds.Contains(hit.Point) != true;
+            && Stops(hit.Collider, enemy) && enemy.GetInTree<Collider>()?.Bounds.Contains(hit.Point) != true;
     }
+
+    private bool IsInside(Vector3 muzzle, SceneObject enemy)
+    {
+        Probe.Overlap(muzzle, k_Girth, Obstacles, s_Around, triggers: false);
+        return s_Around.Exists(one => Stops(one, enemy));
+    }
+
+    private bool Stops(Collider obstacle, SceneObject enemy) =>
+        obstacle.Entity != enemy.Root && obstacle.Entity != gun.Object.Root && obstacle.Object.Get<shield>() is null;
 }

@@ -112,6 +112,23 @@ public class TurretTests : EquipmentTest
     }
 
     [Fact]
+    public void A_gun_waits_while_a_train_drives_through_it()
+    {
+        var owner = PlaceTank(new Vector3(0, 0, -6));
+        PlaceTank(new Vector3(0, 0, 14));
+        GameLoop.StepFor(0.2);
+        var car = new SceneObject("car") { Layer = GameLayers.Environment };
+        car.Add(new BoxCollider { Size = new(5, 6, 5) });
+        var gun = Place(ArtefactType.MgStand, Vector3.Zero, owner).Require<Shooting>();
+        GameLoop.StepFor(3);
+        Assert.Equal(double.NegativeInfinity, gun.FiredAt);
+
+        car.Destroy();
+        GameLoop.StepFor(1.5);
+        Assert.True(gun.FiredAt > 0);
+    }
+
+    [Fact]
     public void The_bar_of_a_turret_shows_how_long_it_still_works()
     {
         var owner = PlaceTank(Vector3.Zero);
