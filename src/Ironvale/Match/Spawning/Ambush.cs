@@ -15,10 +15,13 @@ internal static class Ambush
     private const float k_Soldier = 25;
 
     /// <summary>
-    /// Metres within which vehicles and mounted guns soon destroy a tank that they see, and within which soldiers on foot do.
+    /// Metres within which vehicles and mounted guns soon destroy a tank that they see, and within which a squad on foot does.
     /// </summary>
     private const float k_UnderFire = 35;
     private const float k_UnderSoldiersFire = 18;
+
+    /// <summary>The least number of soldiers on foot who soon destroy a tank.</summary>
+    private const int k_Squad = 3;
 
     // The height of the enemy's eyes, and that of the tank's hull.
     private static readonly Vector3 s_Eye = Vector3.UnitY * 1.6f;
@@ -28,25 +31,49 @@ internal static class Ambush
         1 << GameLayers.Default | GameLayers.Scenery | 1 << Layers.Number("Destructible");
 
     /// <summary>Returns the danger at a place: 0 if no enemy is near, and up to 2 if an enemy stands there.</summary>
-    public static float PerilAt(Vector3 place, Predicate<SceneObject> isEnemy) => MostAt(place, isEnemy, PerilOf);
-
-    /// <summary>
-    /// Returns the danger at a place from enemies that would soon destroy a tank there, or 0 if there are none. Distant enemies
-    /// don't count.
-    /// </summary>
-    public static float FireAt(Vector3 place, Predicate<SceneObject> isEnemy) => MostAt(place, isEnemy, FireOf);
-
-    private static float MostAt(
-        Vector3 place, Predicate<SceneObject> isEnemy, Func<SceneObject, float, Vector3, float> dangerOf)
+    public static float PerilAt(Vector3 place, Predicate<SceneObject> isEnemy)
     {
         var most = 0f;
         foreach (var entity in GameManager.s_EntityInPlay)
         {
-            var distance = Vector3.Distance(entity.Position, place);
-            if (distance < k_InSight && entity.Get<IHealth>()?.IsDeath() == false && isEnemy(entity))
-                most = MathF.Max(most, dangerOf(entity, distance, place));
+            if (IsNear(entity, place, isEnemy, out var distance))
+                most = MathF.Max(most, PerilOf(entity, distance, place));
         }
         return most;
+    }
+
+    /// <summary>
+    /// Returns the danger at a place from enemies that would soon destroy a tank there, or 0 if there are none. Distant enemies
+    /// don't count, and neither do one or two soldiers on foot.
+    /// </summary>
+    public static float FireAt(Vector3 place, Predicate<SceneObject> isEnemy)
+    {
+        var (fromVehicles, fromSoldiers, soldiers) = (0f, 0f, 0);
+        foreach (var entity in GameManager.s_EntityInPlay)
+        {
+            if (!IsNear(entity, place, isEnemy, out var distance))
+                continue;
+            var reach = IsOnFoot(entity) ? k_UnderSoldiersFire : k_UnderFire;
+            if (distance >= reach || !Sees(entity, place))
+                continue;
+            var danger = (reach - distance) / k_InSight;
+            if (IsOnFoot(entity))
+            {
+                soldiers++;
+                fromSoldiers = MathF.Max(fromSoldiers, danger);
+            }
+            else
+            {
+                fromVehicles = MathF.Max(fromVehicles, danger);
+            }
+        }
+        return soldiers < k_Squad ? fromVehicles : MathF.Max(fromVehicles, fromSoldiers);
+    }
+
+    private static bool IsNear(SceneObject entity, Vector3 place, Predicate<SceneObject> isEnemy, out float distance)
+    {
+        distance = Vector3.Distance(entity.Position, place);
+        return distance < k_InSight && entity.Get<IHealth>()?.IsDeath() == false && isEnemy(entity);
     }
 
     private static float PerilOf(SceneObject enemy, float distance, Vector3 place)
@@ -54,12 +81,6 @@ internal static class Ambush
         if (IsOnFoot(enemy))
             return distance < k_Soldier && Sees(enemy, place) ? 1 - distance / k_Soldier : 0;
         return Sees(enemy, place) ? 2 - distance / k_InSight : MathF.Max(1 - distance / k_OutOfSight, 0);
-    }
-
-    private static float FireOf(SceneObject enemy, float distance, Vector3 place)
-    {
-        var reach = IsOnFoot(enemy) ? k_UnderSoldiersFire : k_UnderFire;
-        return distance < reach && Sees(enemy, place) ? (reach - distance) / k_InSight : 0;
     }
 
     private static bool IsOnFoot(SceneObject enemy) =>
