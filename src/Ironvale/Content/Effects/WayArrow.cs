@@ -18,9 +18,14 @@ internal static class WayArrow
 
     private static readonly Material Shining = new("way arrow") { Emission = 0.75f };
 
+    // It is flat, so that its direction can be read from above, and has a dark rim.
     private static readonly Mesh Look = new MeshBuilder().Vary(0)
-        .Plain(0xFFC23C).Cylinder(new Vector3(0, 0, -2.2f), new Vector3(0, 0, 0.3f), 0.5f, 0.5f, 4)
-        .Cylinder(new Vector3(0, 0, 0.3f), new Vector3(0, 0, 2.4f), 1.5f, 0.02f, 4)
+        .Plain(0x3A2A10).Facet(
+            new(0, 0, 3.3f), new(2.55f, 0, 0.1f), new(0.95f, 0, 0.1f), new(0.95f, 0, -2.7f),
+            new(-0.95f, 0, -2.7f), new(-0.95f, 0, 0.1f), new(-2.55f, 0, 0.1f))
+        .Plain(0xFFC23C).Facet(
+            new(0, 0.1f, 2.8f), new(1.8f, 0.1f, 0.4f), new(0.65f, 0.1f, 0.4f), new(0.65f, 0.1f, -2.4f),
+            new(-0.65f, 0.1f, -2.4f), new(-0.65f, 0.1f, 0.4f), new(-1.8f, 0.1f, 0.4f))
         .Build("way arrow");
 
     /// <param name="camera">The camera of the match.</param>
