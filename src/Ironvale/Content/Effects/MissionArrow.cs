@@ -26,17 +26,22 @@ public static class MissionArrow
     {
         mark.Add<MissionMark>();
         var front = new SceneObject("Front", mark);
-        front.Add<BeforeScenery>();
-        var arrow = new SceneObject("Arrow", front) { LocalPosition = new Vector3(0, 4.6f, 0) };
+        front.Add(new BeforeScenery { FacesViewer = true });
+        var arrow = new SceneObject("Arrow", front) { LocalPosition = new Vector3(0, 3.2f, 0) };
         arrow.Add(new MeshRenderer
         {
-            Mesh = new MeshBuilder().Vary(0)
-                .Plain(colour).Cylinder(new Vector3(0, 1.1f, 0), Vector3.Zero, 0.75f, 0.02f, 4)
-                .Cylinder(new Vector3(0, 2, 0), new Vector3(0, 1.1f, 0), 0.3f, 0.3f, 4)
+            // The dark rim sets the arrow off from sand and corn.
+            Mesh = new MeshBuilder().Vary(0).At(Vector3.Zero, scale: 0.72f)
+                .Plain(0x3A2A10).Facet(
+                    new(0, -0.35f, 0), new(-1.5f, 1.25f, 0), new(-0.62f, 1.25f, 0), new(-0.62f, 2.4f, 0),
+                    new(0.62f, 2.4f, 0), new(0.62f, 1.25f, 0), new(1.5f, 1.25f, 0))
+                .Plain(colour).Facet(
+                    new(0, 0, -0.1f), new(-1, 1.07f, -0.1f), new(-0.4f, 1.07f, -0.1f), new(-0.4f, 2.2f, -0.1f),
+                    new(0.4f, 2.2f, -0.1f), new(0.4f, 1.07f, -0.1f), new(1, 1.07f, -0.1f))
                 .Build("mission arrow"),
             Material = Shining,
             CastsShadow = false,
         });
-        arrow.Add<AnimeArrow>();
+        arrow.Add(new AnimeArrow { m_rotate = false });
     });
 }
