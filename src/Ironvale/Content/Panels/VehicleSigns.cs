@@ -18,8 +18,8 @@ public static class VehicleSigns
     public static readonly Template Name = new("PlayerName", static sign =>
     {
         AddCanvas(sign, rise: 3.4f, keepsSize: true);
-        var text = sign.Require<UiRect>().AddLabel("Name", "", new TextLook(FontFace.Bold, 26, Theme.Text), Align.Bottom);
-        text.Rect.At(Align.Bottom, 0, 0, 500, 34);
+        var text = sign.Require<UiRect>().AddLabel("Name", "", new TextLook(FontFace.Bold, 36, Theme.Text), Align.Bottom);
+        text.Rect.At(Align.Bottom, 0, 0, 600, 47);
         text.Object.Add(new Outline { Color = Color.FromRgb(0x10151F).WithAlpha(0.8f), Distance = new Vector2(2) });
         sign.Add<UiGroup>();
         sign.Add<NameCanvas>().m_NameText = text;
