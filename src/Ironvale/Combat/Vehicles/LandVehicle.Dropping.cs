@@ -87,7 +87,10 @@ public partial class LandVehicle
         // Objects can't be dropped through a wall.
         if (Probe.IsBlocked(start, start + way, Obstacles)
             || !Probe.Ray(start + way, -Vector3.UnitY, 1 + k_DeepestStep, GameLayers.Scenery, out var hit, triggers: false)
-            || hit.Normal.Y < k_Steepest || hit.Point.Y > Position.Y + way.Y + k_HighestStep)
+            || hit.Normal.Y < k_Steepest || hit.Point.Y > Position.Y + way.Y + k_HighestStep
+            // The server refuses such a place, for example beyond a bridge's railing or the fence around the map. The piece would
+            // be used up all the same.
+            || DrivableGround.IsWallBetween(Position, hit.Point))
             return false;
         position = hit.Point;
         rotation = Rotations.FromTo(Object.Up, hit.Normal) * Rotation;

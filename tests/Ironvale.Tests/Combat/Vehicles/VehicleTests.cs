@@ -199,6 +199,18 @@ public class VehicleTests : DrivingWorld
     }
 
     [Fact]
+    public void Equipment_stays_within_the_fence_around_the_map()
+    {
+        var tank = Park(Tracked);
+        Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var usual, out _));
+        var fence = new SceneObject("fence") { Layer = GameLayers.IgnoreRaycast, Position = usual + Vector3.UnitZ * 0.5f };
+        fence.Add(new BoxCollider { Size = new(20, 8, 0.2f) });
+        GameLoop.StepFor(0.1);
+        Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var inside, out _));
+        Assert.True(inside.Z > fence.Position.Z, $"{inside}");
+    }
+
+    [Fact]
     public void A_new_life_begins_at_rest_with_the_turret_ahead_in_the_same_colours()
     {
         var tank = Park(Tracked);
