@@ -22,7 +22,7 @@ public class BattleKill : BattleMoments
     private static readonly (string Name, string Vehicle, Color Colour)[] s_friends =
         [("Valentina", "grizzly", Color.FromRgb(0xD9622B)), ("Otto", "lynx", Color.FromRgb(0xD8392F))];
 
-    public override float SecondsBeforePicture => 11.15f;
+    public override float SecondsBeforePicture => 11.7f;
 
     public override string About => "a tank that the player destroys, and the coins for it";
 
@@ -59,20 +59,22 @@ public class BattleKill : BattleMoments
 
     private static IEnumerator<Wait?> Fight(TankManager first, TankManager second)
     {
-        // The second tank stands still until the picture is taken.
+        // The second tank neither drives nor fires until the picture is taken.
         second.DisableMoviment();
+        second.m_Shooting!.Enabled = false;
         yield return Wait.Seconds(0.6);
-        Put(Own, new(-2.5f, 0, 5), 152);
-        Put(first, new(2, 0, -3.5f), 200);
+        Put(Own, new(-2.5f, 0, 5), 100);
+        Put(first, new(1.2f, 0, -4.8f), 200);
         Put(second, new(12.2f, 0, -2.8f), 285);
         first.m_Health!.currentHealth = 5;
-        second.m_Health!.currentHealth = 0.45f * second.m_Health.startingHealth;
+        second.m_Health!.currentHealth = 0.8f * second.m_Health.startingHealth;
         Scenes.FindFirst<CameraControl>()!.SetStartPositionAndSize();
         Click(first.m_Instance.Position);
         yield return Wait.Until(() => !first.IsAlive);
-        Click(second.m_Instance.Position + second.m_Instance.Forward * 4);
-        yield return Wait.Seconds(0.5);
+        Click(second.m_Instance.Position + second.m_Instance.Forward * 4.5f);
+        yield return Wait.Seconds(1);
         second.EnableMoviment();
+        second.m_Shooting.Enabled = true;
     }
 
     private static void Click(Vector3 place)
