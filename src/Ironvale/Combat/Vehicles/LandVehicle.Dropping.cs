@@ -14,8 +14,12 @@ public partial class LandVehicle
     /// <summary>Metres above the ground in which obstacles are ignored, since no ground is quite even.</summary>
     private const float k_Unevenness = 0.2f;
 
-    /// <summary>The free height in metres that turrets and drones need, so that no drone takes off below a pier.</summary>
+    /// <summary>
+    /// The free height in metres that turrets need, and the one that drones need, which would otherwise rise into a bridge above
+    /// them and stay there.
+    /// </summary>
     private const float k_Headroom = 1.5f;
+    private const float k_DroneHeadroom = 5;
 
     /// <summary>Metres by which equipment may stand higher than the vehicle: on a kerb, but not on a crate.</summary>
     private const float k_HighestStep = 0.6f;
@@ -60,7 +64,8 @@ public partial class LandVehicle
         if (isSolid)
         {
             obstacles |= Vehicles;
-            room = room with { Max = room.Max with { Y = MathF.Max(room.Max.Y, k_Headroom) } };
+            var height = what?.Original.Get<Heli>() is null ? k_Headroom : k_DroneHeadroom;
+            room = room with { Max = room.Max with { Y = MathF.Max(room.Max.Y, height) } };
         }
         foreach (var direction in s_Directions)
         {

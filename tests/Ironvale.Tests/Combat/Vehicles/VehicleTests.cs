@@ -170,8 +170,8 @@ public class VehicleTests : DrivingWorld
         Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var beside, out _, GunStand.Template));
         // Half the size of the obstacle and half that of the gun stand.
         Assert.InRange(Vector3.Distance(usual, beside), 1.25f, 3.5f);
-        // Drones take off, so nothing may be right above them.
-        prop.Position = usual + Vector3.UnitY * 2.2f;
+        // Drones take off, so nothing may be above them, such as a bridge.
+        prop.Position = usual + Vector3.UnitY * 4.5f;
         GameLoop.StepFor(0.1);
         Assert.True(LandVehicle.ReturnLaunchPosition(tank, out var below, out _, Drones.Fast));
         Assert.NotEqual(usual, below);
