@@ -14,10 +14,10 @@ public static class AimMark
         {
             // A dark edge, so that the mark is also seen on sand and snow.
             builder.At(Vector3.Zero, side * 90)
-                .Plain(0x3A3028).Box(new Vector3(0, 0, 1), new Vector3(0.4f, 0.04f, 0.96f), 0.02f)
-                .Plain(0xFFF3D0).Box(new Vector3(0, 0.04f, 1), new Vector3(0.26f, 0.05f, 0.82f), 0.02f);
+                .Plain(0x3A3028).Box(new Vector3(0, 0, 1.3f), new Vector3(0.52f, 0.04f, 1.2f), 0.02f)
+                .Plain(0xFFF3D0).Box(new Vector3(0, 0.04f, 1.3f), new Vector3(0.34f, 0.05f, 1.02f), 0.02f);
         }
-        builder.Home().Plain(0xF0743A).Cylinder(Vector3.Zero, new Vector3(0, 0.06f, 0), 0.2f, sides: 10);
+        builder.Home().Plain(0xF0743A).Cylinder(Vector3.Zero, new Vector3(0, 0.06f, 0), 0.26f, sides: 10);
         renderer.Mesh = builder.Build("aim mark");
         renderer.CastsShadow = false;
     }));
@@ -28,7 +28,7 @@ public static class AimMark
     public static readonly Template Landing = new("LandingMark", static mark =>
     {
         var bars = Template.Original.Copy(mark);
-        bars.LocalScale = new Vector3(1.45f, 1, 1.45f);
+        bars.LocalScale = new Vector3(1.2f, 1, 1.2f);
         bars.Active = true;
     });
 }

@@ -22,7 +22,7 @@ public class BattleKill : BattleMoments
     private static readonly (string Name, string Vehicle, Color Colour)[] s_friends =
         [("Valentina", "grizzly", Color.FromRgb(0xD9622B)), ("Otto", "lynx", Color.FromRgb(0xD8392F))];
 
-    public override float SecondsBeforePicture => 11.7f;
+    public override float SecondsBeforePicture => 11.58f;
 
     public override string About => "a tank that the player destroys, and the coins for it";
 
@@ -63,15 +63,15 @@ public class BattleKill : BattleMoments
         second.DisableMoviment();
         second.m_Shooting!.Enabled = false;
         yield return Wait.Seconds(0.6);
-        Put(Own, new(-2.5f, 0, 5), 100);
-        Put(first, new(1.2f, 0, -4.8f), 200);
-        Put(second, new(12.2f, 0, -2.8f), 285);
+        Put(Own, new(-2.6f, 0, 3.6f), 100);
+        Put(first, new(0.4f, 0, -4.8f), 200);
+        Put(second, new(12.5f, 0, -1.9f), 285);
         first.m_Health!.currentHealth = 5;
-        second.m_Health!.currentHealth = 0.8f * second.m_Health.startingHealth;
+        second.m_Health!.currentHealth = 0.6f * second.m_Health.startingHealth;
         Scenes.FindFirst<CameraControl>()!.SetStartPositionAndSize();
         Click(first.m_Instance.Position);
         yield return Wait.Until(() => !first.IsAlive);
-        Click(second.m_Instance.Position + second.m_Instance.Forward * 4.5f);
+        Click(second.m_Instance.Position + second.m_Instance.Forward * 3.6f);
         yield return Wait.Seconds(1);
         second.EnableMoviment();
         second.m_Shooting.Enabled = true;
