@@ -72,6 +72,8 @@ public sealed partial class Body
         }
         ownVelocity = rigid.Velocity;
         ownSpin = rigid.AngularVelocity;
+        var speed = MathF.Max(ownVelocity.Length(), wasDriven ? totalVelocity.Length() : 0);
+        pace = isHeld && wasDriven ? MathF.Max(StartSpeed, speed * Growth) : float.PositiveInfinity;
         FindNeighbours(way + ownVelocity * Clock.PhysicsStep);
         driveVelocity = KeepOut(ownVelocity + way / Clock.PhysicsStep, ref goalRotation) - ownVelocity;
         driveSpin = TurnBetween(rotation, goalRotation) / Clock.PhysicsStep;

@@ -125,6 +125,7 @@ public sealed partial class Body
         Solids.Park(rigid);
         rigid = null;
         walls.Clear();
+        isHeld = false;
     }
 
     private void LoosenJoints()

@@ -26,6 +26,11 @@ public sealed partial class Body
     // The way out of a corner may be so many times as long as that out of a single wall.
     private const float CornerPush = 1.5f;
 
+    // The speed in metres per second at which a body that walls have held starts again, and the factor by which it may then grow in
+    // each step.
+    private const float StartSpeed = 0.8f;
+    private const float Growth = 1.5f;
+
     // The parts of the wanted turn that are tried in this order, until one leaves room.
     private static readonly float[] Turns = [1, 0.5f, 0.2f, 0];
 
@@ -37,6 +42,13 @@ public sealed partial class Body
     // The horizontal outward normals of the neighbours, with the speed in metres per second at which the body may move against
     // each. If that is negative, the body must move away.
     private readonly List<(Vector3 Normal, float Speed)> bounds = [];
+
+    // Whether walls took more than half of the wanted speed in the last step. The walls that are found at a body that is pressed
+    // against something can differ from step to step, so it would jerk to and fro if it started at full speed.
+    private bool isHeld;
+
+    // The greatest speed that the body may have in this step, in metres per second.
+    private float pace;
 
     /// <summary>Finds the things that the body can't push and could reach in this step. Flat ground is left out.</summary>
     private void FindNeighbours(Vector3 way)
@@ -97,6 +109,7 @@ public sealed partial class Body
         {
             FindBounds(goal, ahead * Clock.PhysicsStep, mayPush: false);
             TrySlide(ahead, out along);
+            along = Vectors.MoveTowards(Vector3.Zero, along, pace);
         }
         // A body that slips goes on until it has room for the whole turn.
         var hasTurned = tried <= (slip == Vector3.Zero ? Turns.Length - 1 : 1);
@@ -104,7 +117,9 @@ public sealed partial class Body
         along = SlipOut(isCaught, along, ahead);
         if (along != ahead && wanted.Y > 0)
             wanted.Y *= Math.Clamp(Vector3.Dot(along, ahead) / MathF.Max(ahead.LengthSquared(), Rounding), 0, 1);
-        return Clip(along with { Y = wanted.Y });
+        var allowed = Vectors.MoveTowards(Vector3.Zero, Clip(along with { Y = wanted.Y }), pace);
+        isHeld = ahead.Length() > StartSpeed && (allowed with { Y = 0 }).Length() < ahead.Length() / 2;
+        return allowed;
     }
 
     /// <summary>Finds how fast the body may move towards each neighbour, once it is turned.</summary>
@@ -131,7 +146,8 @@ public sealed partial class Body
 
     /// <summary>
     /// Finds how the body moves beside what is in the way, and out of what overlaps it. Between two walls that are almost parallel,
-    /// the nearest place with room can be far away. A body that turns doesn't go there, and another one goes there slowly.
+    /// the nearest place with room can be far away. A body that turns doesn't go there, and another one goes there slowly. False if
+    /// the turn is too large for the speed that the body may have.
     /// </summary>
     private bool TryMove(Vector3 ahead, bool turns, out Vector3 along)
     {
@@ -141,10 +157,10 @@ public sealed partial class Body
         foreach (var (_, speed) in bounds)
             push = MathF.Max(push, -speed * CornerPush);
         // What walls leave of a velocity lies in the sphere that has this velocity as its diameter.
-        if (Vector3.Distance(along, ahead / 2) <= ahead.Length() / 2 + push)
-            return true;
-        along = Vectors.MoveTowards(Vector3.Zero, along, push);
-        return !turns;
+        var isNear = Vector3.Distance(along, ahead / 2) <= ahead.Length() / 2 + push;
+        if (along != ahead)
+            along = Vectors.MoveTowards(Vector3.Zero, along, isNear ? pace : MathF.Min(push, pace));
+        return !turns || (isNear && KeepsBounds(along));
     }
 
     /// <summary>

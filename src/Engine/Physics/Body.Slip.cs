@@ -15,9 +15,6 @@ public sealed partial class Body
     // Only things at most this far away, in metres, count as what stops the turn.
     private const float Close = 0.05f;
 
-    // The factor by which the speed beside walls may grow in each step after the body has slipped.
-    private const float Growth = 1.15f;
-
     // How far a body slips in metres. If it isn't free then, it stands still until its driver reverses.
     private const float LongestSlip = 1.5f;
 
@@ -28,13 +25,7 @@ public sealed partial class Body
     private Vector3 slipStart;
     private float slipped;
 
-    // The speed that the body may have beside walls, in metres per second.
-    private float pace = float.PositiveInfinity;
-
-    /// <summary>
-    /// Changes the velocity of a body that is caught, until it is free. It first drives on slowly, or it would tremble where it can
-    /// drive a little and is then caught again.
-    /// </summary>
+    /// <summary>Changes the velocity of a body that is caught, until it is free.</summary>
     /// <param name="isCaught">Whether the body can't turn though it wants to.</param>
     /// <param name="along">The velocity that the walls leave.</param>
     /// <param name="ahead">The wanted velocity.</param>
@@ -50,12 +41,10 @@ public sealed partial class Body
             if (slipped == 0)
                 slipStart = ahead;
             slipped += SlipSpeed * Clock.PhysicsStep;
-            pace = SlipSpeed;
             return slip = Slip();
         }
         slip = Vector3.Zero;
-        pace = along == ahead ? float.PositiveInfinity : pace * Growth;
-        return Vectors.MoveTowards(Vector3.Zero, along, pace);
+        return along;
     }
 
     /// <summary>

@@ -80,6 +80,7 @@ public sealed partial class Body
         if (position == oldPosition && rotation == oldRotation)
             return;
         walls.Clear();
+        isHeld = false;
         Place();
     }
 

@@ -169,6 +169,23 @@ public class DriveTests : PhysicsTest
     }
 
     [Fact]
+    public void A_tank_that_a_wall_held_starts_slowly_and_is_soon_at_full_speed()
+    {
+        Floor();
+        var wall = Block("wall", new Vector3(0, 1, 6), new Vector3(10, 2, 1));
+        var tank = Tank(Vector3.Zero);
+        Steps(100, Drive);
+        var start = tank.Position;
+        wall.Active = false;
+        Steps(1, Drive);
+        Assert.InRange(Vector3.Distance(start, tank.Position), 0.005f, 0.02f);
+        Steps(10, Drive);
+        Assert.Equal(10, tank.TotalVelocity.Z, 0.1f);
+
+        void Drive() => tank.MoveTo(tank.Position + Vector3.UnitZ * 0.2f);
+    }
+
+    [Fact]
     public void A_turning_tank_slides_out_of_a_wall_without_a_jump()
     {
         Floor();
