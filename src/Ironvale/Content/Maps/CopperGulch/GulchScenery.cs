@@ -74,7 +74,7 @@ internal sealed class GulchScenery(Site site)
         site.Put(MineWorks.Cart, 54, -40, 80);
         site.Put(MineWorks.Excavator, 34, -36.5f, 120);
         site.Put(MineWorks.OreHeap, 42.5f, -44);
-        var bones = site.Put(StreetThings.Bones, 25.5f, -31, 205);
+        var bones = site.Put(StreetThings.Bones, 24.4f, -30, 205);
         if (Window.IsOpen)
             Vultures.Sit(bones, new(0, 1.8f, -0.5f), new(0.1f, 1.5f, -1.9f), new(0, 1.4f, 3.4f));
         site.Put(MineWorks.Shed, 17, -16, -100);
