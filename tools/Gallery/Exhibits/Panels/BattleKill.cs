@@ -22,7 +22,7 @@ public class BattleKill : BattleMoments
     private static readonly (string Name, string Vehicle, Color Colour)[] s_friends =
         [("Valentina", "grizzly", Color.FromRgb(0xD9622B)), ("Otto", "lynx", Color.FromRgb(0xD8392F))];
 
-    public override float SecondsBeforePicture => 11.7f;
+    public override float SecondsBeforePicture => 11.6f;
 
     public override string About => "a tank that the player destroys, and the coins for it";
 
@@ -63,13 +63,16 @@ public class BattleKill : BattleMoments
         second.DisableMoviment();
         second.m_Shooting!.Enabled = false;
         yield return Wait.Seconds(0.6);
-        Put(Own, new(-2.9f, 0, 3.3f), 80);
-        Put(first, new(0.4f, 0, -4.8f), 200);
-        Put(second, new(11.7f, 0, -3), 285);
+        Put(Own, new(-3.1f, 0, 4.5f), 108);
+        Put(first, new(0.6f, 0, -4.6f), 200);
+        Put(second, new(11.8f, 0, -2.2f), 285);
         Own.m_Health!.currentHealth = 0.65f * Own.m_Health.startingHealth;
         first.m_Health!.currentHealth = 5;
-        second.m_Health!.currentHealth = 0.25f * second.m_Health.startingHealth;
-        Scenes.FindFirst<CameraControl>()!.SetStartPositionAndSize();
+        second.m_Health!.currentHealth = 0.6f * second.m_Health.startingHealth;
+        var view = Scenes.FindFirst<CameraControl>()!;
+        view.SetStartPositionAndSize();
+        view.mainCamera!.HalfHeight *= 0.86f;
+        view.Enabled = false;
         Click(first.m_Instance.Position);
         yield return Wait.Until(() => !first.IsAlive);
         Click(second.m_Instance.Position + second.m_Instance.Forward * 3.6f);
