@@ -53,9 +53,9 @@ public sealed class DepotNine : CopperGulch.CopperGulch
             House,
             new TimedSuccess { m_Timer = 60 },
             new Emplacement(GunStand.Template, (-29, 9, 230)) { IsOurs = true }.Place(land),
-            new Guard("hornet", -54, -8, 60) { Hunts = true, Health = 0.2f, Pace = 0.25f }.Place(land),
-            new Guard("armorcar", -54, 54, 130) { Hunts = true, Health = 0.2f, Pace = 0.25f, After = 15 }.Place(land),
-            new Guard("armorcar", -23, -45, 0) { Hunts = true, Health = 0.2f, Pace = 0.25f, After = 35 }.Place(land));
+            new Guard("hornet", -54, -8, 60) { Hunts = true, Health = 0.2f, Pace = 0.28f }.Place(land),
+            new Guard("armorcar", -54, 54, 130) { Hunts = true, Health = 0.2f, Pace = 0.28f, After = 15 }.Place(land),
+            new Guard("armorcar", -23, -45, 0) { Hunts = true, Health = 0.2f, Pace = 0.28f, After = 35 }.Place(land));
         // In the second part of the level, a rocket launcher fights on the player's side.
         Stage.Place(
             House,
@@ -64,9 +64,9 @@ public sealed class DepotNine : CopperGulch.CopperGulch
             Company.Place(
                 new Squad(SoldierType.Terrorist, 4, land.On(-30, 38)) { Area = Depot },
                 new Squad(SoldierType.Terrorist, 3, land.On(-32, -10)) { Area = Depot }),
-            new Guard("boar", -54, 28, 90) { Hunts = true, Health = 0.25f, Pace = 0.25f, After = 4 }.Place(land),
-            new Guard("armorcar", -24, 55, 180) { Hunts = true, Health = 0.25f, Pace = 0.25f, After = 16 }.Place(land),
-            new Guard("hornet", -23, -45, 0) { Hunts = true, Health = 0.25f, Pace = 0.25f, After = 28 }.Place(land),
-            new Guard("rhino", -55, -52, 40) { Hunts = true, Health = 0.25f, Pace = 0.25f, After = 36 }.Place(land));
+            new Guard("boar", -54, 28, 90) { Hunts = true, Health = 0.25f, Pace = 0.28f, After = 4 }.Place(land),
+            new Guard("armorcar", -24, 55, 180) { Hunts = true, Health = 0.25f, Pace = 0.28f, After = 16 }.Place(land),
+            new Guard("hornet", -23, -45, 0) { Hunts = true, Health = 0.25f, Pace = 0.28f, After = 28 }.Place(land),
+            new Guard("rhino", -55, -52, 40) { Hunts = true, Health = 0.25f, Pace = 0.28f, After = 36 }.Place(land));
     }
 }

@@ -70,7 +70,7 @@ public sealed class Ferryman : LanternBay.LanternBay
         {
             Awaits = stage,
             IsBoss = true,
-            Health = 0.6f,
+            Health = 0.5f,
             Pace = 0.35f,
             Above = 2,
             Sight = 36,

@@ -39,8 +39,8 @@ public sealed class Payday : Emberworks.Emberworks
     {
         Mind = GameTrees.Looter,
         Sight = 16,
-        Health = 0.4f,
-        Pace = 0.6f,
+        Health = 0.3f,
+        Pace = 0.5f,
         IsTarget = false,
     };
 

@@ -60,7 +60,7 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
         {
             Awaits = chase,
             Speed = 1.6f,
-            Health = 180,
+            Health = 130,
             Look = OreLorry.Model,
         }
             .Place(land);

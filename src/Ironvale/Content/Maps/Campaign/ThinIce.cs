@@ -9,7 +9,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>The player has to protect the doctor's lorry, which drives home around the lake past several ambushes.</summary>
 public sealed class ThinIce : Frostmere.Frostmere
 {
-    public static readonly Template Rules = LevelRules.Make("ThinIceRules", lives: 3, static () =>
+    public static readonly Template Rules = LevelRules.Make("ThinIceRules", lives: 2, static () =>
     [
         new Escort { reward = LevelRules.Coins(450) },
         new NpcKillLimit { m_KillsForSuccess = 8, reward = LevelRules.Coins(180) },
@@ -35,19 +35,19 @@ public sealed class ThinIce : Frostmere.Frostmere
         new Convoy(Road)
         {
             Speed = 2.4f,
-            Health = 3800,
+            Health = 5500,
             IsOurs = true,
             Needs = 26,
         }
             .Place(land);
         Stage.Place(land.On(26, -53), "Stage.DoctorsLorry", new Escort());
         new Goal(-14, 53) { IsMarked = false }.Place(land);
-        new Guard("armorcar", -4, -44, 110) { Health = 0.2f, Pace = 0.8f, IsTarget = false }.Place(land);
-        new Guard("boar", -33, 14, 180) { Health = 0.2f, Pace = 0.8f, IsTarget = false }.Place(land);
-        new Guard("armorcar", -20.5f, 45.5f, 200) { Health = 0.2f, Pace = 0.8f, IsTarget = false }.Place(land);
+        new Guard("armorcar", -4, -44, 110) { Health = 0.1f, Pace = 0.8f, IsTarget = false }.Place(land);
+        new Guard("boar", -33, 14, 180) { Health = 0.1f, Pace = 0.8f, IsTarget = false }.Place(land);
+        new Guard("armorcar", -20.5f, 45.5f, 200) { Health = 0.1f, Pace = 0.8f, IsTarget = false }.Place(land);
         Company.Place(
-            new Squad(SoldierType.Terrorist, 3, land.On(-30, -38)) { Area = new Rect(-42, -46, 24, 18) },
-            new Squad(SoldierType.Terrorist, 4, land.On(-43, -2)) { Area = new Rect(-54, -12, 24, 22) },
-            new Squad(SoldierType.Terrorist, 5, land.On(-30, 32)) { Area = new Rect(-42, 20, 26, 24) });
+            new Squad(SoldierType.Terrorist, 2, land.On(-30, -38)) { Area = new Rect(-42, -46, 24, 18) },
+            new Squad(SoldierType.Terrorist, 3, land.On(-43, -2)) { Area = new Rect(-54, -12, 24, 22) },
+            new Squad(SoldierType.Terrorist, 4, land.On(-30, 32)) { Area = new Rect(-42, 20, 26, 24) });
     }
 }
