@@ -7,7 +7,7 @@ namespace Ironvale.UI.Hud;
 
 /// <summary>
 /// Marks the player's living tank with a sign on the ground and a white outline, so that it can be recognised whatever its colour
-/// and the ground are. Other tanks of the player's side have a thin blue outline, and enemies a red one.
+/// and the ground are. Other tanks of the player's side have a thin blue outline, and enemies a red one and a red health bar.
 /// </summary>
 public sealed class OwnTankMark : Component
 {
@@ -25,6 +25,8 @@ public sealed class OwnTankMark : Component
     private PlayerIdentity m_player = null!;
     private Health m_health = null!;
     private ModelOutline m_outline = null!;
+    private UIHealthBar? m_bar;
+    private (Color Full, Color Zero) m_usualBar;
 
     /// <summary>
     /// The colour of the outline while this tank matters to the player, for example because it destroyed the player's tank. A
@@ -41,16 +43,33 @@ public sealed class OwnTankMark : Component
         m_outline.Attached = Object.Parent.Require<Shooting>().MountedShells;
     }
 
+    protected override void OnFirstFrame()
+    {
+        m_bar = Object.Parent!.GetInTree<UIHealthBar>(includeInactive: true);
+        if (m_bar is not null)
+            m_usualBar = (m_bar.m_FullHealthColor, m_bar.m_ZeroHealthColor);
+    }
+
     protected override void OnLateFrame()
     {
         var lives = !m_health.IsDeath();
         m_mark.Enabled = m_player.IsLocalPlayer && lives;
         m_outline.Enabled = lives || Highlight is not null;
         var isEnemy = IsEnemy();
+        ColourBar(isEnemy);
         m_outline.Colour = Highlight ?? (isEnemy ? Enemy : m_player.IsLocalPlayer ? Color.White : k_friend);
         m_outline.Width = isEnemy || m_player.IsLocalPlayer ? k_width : k_friendsWidth;
         m_outline.IsSolidWhenHidden = m_player.IsLocalPlayer;
         m_outline.Shade = m_player.IsLocalPlayer ? m_player.m_Color.Value : Color.Lerp(m_outline.Colour, Color.Black, 0.3f);
+    }
+
+    private void ColourBar(bool isEnemy)
+    {
+        var (full, zero) = isEnemy ? (Enemy, Enemy) : m_usualBar;
+        if (m_bar is null || m_bar.m_FullHealthColor == full)
+            return;
+        (m_bar.m_FullHealthColor, m_bar.m_ZeroHealthColor) = (full, zero);
+        m_bar.SetHealthUI();
     }
 
     private bool IsEnemy()

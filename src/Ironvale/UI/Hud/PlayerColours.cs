@@ -3,7 +3,7 @@ namespace Ironvale.UI.Hud;
 /// <summary>Makes players' colours readable. Some of them are too dark for texts.</summary>
 internal static class PlayerColours
 {
-    private const float k_leastLight = 0.75f;
+    private const float k_leastLight = 0.78f;
 
     /// <summary>Returns the colour, lightened if necessary for text on a dark ground or with a dark edge.</summary>
     public static Color ForText(this Color colour)
