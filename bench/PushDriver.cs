@@ -49,6 +49,9 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
 
     public int Wedged { get; private set; }
 
+    /// <summary>Whether the tank has got away since <see cref="BeginEscape"/>. One that was destroyed counts too.</summary>
+    public bool IsFree => escaped > Free || !tank.IsAlive;
+
     /// <summary>Turns the tank into this kind of vehicle, and puts it at a random place.</summary>
     public void Begin(string kind)
     {
@@ -119,7 +122,7 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
 
     public void EndEscape()
     {
-        if (escaped > Free || !tank.IsAlive)
+        if (IsFree)
             return;
         Wedged++;
         Tell($"got only {escaped:0.00} m away");

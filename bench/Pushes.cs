@@ -20,7 +20,10 @@ public sealed class Pushes : Measurement
 {
     private const int PushesFromPlace = 4;
     private const float PushSeconds = 2.5f;
-    private const float EscapeSeconds = 0.5f;
+
+    // Seconds for which each direction is tried to get free. If one tank stays held, all try again for longer, since a slow one has
+    // to turn first.
+    private static readonly float[] EscapeSeconds = [0.5f, 2];
 
     private static readonly string[] Maps = ["CopperGulch", "LanternBay", "Frostmere", "Emberworks"];
 
@@ -54,10 +57,13 @@ public sealed class Pushes : Measurement
                 StepFor(PushSeconds, drivers);
                 drivers.ForEach(static driver => driver.EndPush());
                 drivers.ForEach(static driver => driver.BeginEscape());
-                for (var way = 0; way < 8; way++)
+                foreach (var seconds in EscapeSeconds)
                 {
-                    drivers.ForEach(driver => driver.Turn(way));
-                    StepFor(EscapeSeconds, drivers);
+                    for (var way = 0; way < 8 && drivers.Exists(static driver => !driver.IsFree); way++)
+                    {
+                        drivers.ForEach(driver => driver.Turn(way));
+                        StepFor(seconds, drivers);
+                    }
                 }
                 drivers.ForEach(static driver => driver.EndEscape());
             }

@@ -22,7 +22,7 @@ internal sealed class FrostScenery(Site site)
             (20, -41, 20),
             (-12, -38, 150), (-44, 8, 90), (35, 28, 0)),
         .. On(Cover.Crates, (-40, 26, 10), (30, 42, 25), (-36, -36, 10), (52, -10, 15)),
-        .. On(Explosives.Barrel, (-29, 8, 0), (-29.8f, 9, 0), (44, 44, 0), (45, 43.4f, 0)),
+        .. On(Explosives.Barrel, (-29, 8, 0), (-29.8f, 9, 0), (44, 44.2f, 0), (44.8f, 45.2f, 0)),
         .. On(Explosives.FireDrum, (-48, -38, 0), (24, -46, 0)),
         .. IceField.Sheets.Where(static sheet => sheet.IsThin)
             .Select(static sheet => (ThinIce.Template, new Vector3(sheet.At.X, IceField.Level, sheet.At.Y), 0f)),
@@ -65,9 +65,12 @@ internal sealed class FrostScenery(Site site)
     public void BuildStation()
     {
         Settle(LogHouses.Large, 46, 40, 215);
-        site.Put(FrostThings.Mast, 37.5f, 44);
+        site.Put(FrostThings.Mast, 41.8f, 43, 215);
         // These boulders fill corners in which a tank could get stuck.
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(30, 26), (27, 28.5f), (32.5f, 22.3f), (-47, -45.5f), (14.5f, 21), (23, -44)])
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)
+        [
+            (30, 26), (27, 28.5f), (32.5f, 22.3f), (-47, -45.5f), (14.5f, 21), (23, -44),
+        ])
             site.Put(FrostPlants.Boulder, x, z, 0, 1.4f);
         var post = site.Put(FrostThings.DishPost, 35, 32);
         if (Window.IsOpen)
@@ -96,7 +99,7 @@ internal sealed class FrostScenery(Site site)
         var steamer = site.Put(FrostThings.Steamer, new Vector3(25, IceField.Level - 0.1f, -12), Rotations.FromEuler(0, 24, 3));
         Lit.AddLamp(steamer, new(0, 3, 1.5f), 9, 0.7f);
         site.Put(LogHouses.FishingHut, new Vector3(-19, IceField.Level, -12.6f), Rotations.FromEuler(0, 140, 0));
-        site.Put(LogHouses.FishingHut, new Vector3(9, IceField.Level, 17), Rotations.FromEuler(0, 200, 0));
+        site.Put(LogHouses.FishingHut, new Vector3(6.5f, IceField.Level, 18.3f), Rotations.FromEuler(0, 200, 0));
     }
 
     public void Plant()
