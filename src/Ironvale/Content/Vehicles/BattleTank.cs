@@ -28,7 +28,7 @@ namespace Ironvale.Content.Vehicles;
 public static class BattleTank
 {
     // The dark rim keeps the white ring visible on snow and sand.
-    private static readonly Texture OwnRing = new("own ring", 128, 128, static painter => painter
+    private static readonly Texture OwnRing = new("own ring", 512, 512, static painter => painter
         .Fill(Color.Black.WithAlpha(0))
         .Ring(new(0.5f), 0.44f, 0.12f, Color.FromRgb(0x10182A).WithAlpha(0.85f))
         .Ring(new(0.5f), 0.43f, 0.065f, Color.White));

@@ -65,13 +65,13 @@ public class BattleKill : BattleMoments
         yield return Wait.Seconds(0.6);
         Put(Own, new(-3.1f, 0, 4.5f), 108);
         Put(first, new(0.6f, 0, -4.6f), 200);
-        Put(second, new(12.4f, 0, -2.6f), 285);
+        Put(second, new(12.4f, 0, -2.2f), 285);
         Own.m_Health!.currentHealth = 0.65f * Own.m_Health.startingHealth;
         first.m_Health!.currentHealth = 5;
         second.m_Health!.currentHealth = 0.75f * second.m_Health.startingHealth;
         var view = Scenes.FindFirst<CameraControl>()!;
         view.SetStartPositionAndSize();
-        view.mainCamera!.HalfHeight *= 0.86f;
+        view.mainCamera!.HalfHeight *= 0.9f;
         view.Enabled = false;
         Click(first.m_Instance.Position);
         yield return Wait.Until(() => !first.IsAlive);
