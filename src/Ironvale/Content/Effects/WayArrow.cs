@@ -52,7 +52,7 @@ internal static class WayArrow
 
     /// <summary>
     /// Shows the arrows for a moment when a new stage opens, when the player's tank has come back, and when the player has lost
-    /// the way.
+    /// the way. They disappear as soon as an objective lies right ahead.
     /// </summary>
     private sealed class Guide : Component
     {
@@ -97,17 +97,19 @@ internal static class WayArrow
                 return;
             left -= Clock.FrameTime;
             var player = GameManager.OwnTank is { IsAlive: true } own ? own.m_Instance : null;
-            if (left <= 0 || (told is not null && (player is null || MissionMark.Nearest?.Approach.Length < toldAt - Returning)))
+            var sees = player is not null && MissionMark.s_List.Exists(mark => mark.IsBefore(player.Position));
+            if (left <= 0 || sees
+                || (told is not null && (player is null || MissionMark.Nearest?.Approach.Length < toldAt - Returning)))
                 Hide();
             var open = Stages.objetiveAreas.Find(static stage => stage.Object.Active);
             if (open != last)
             {
                 last = open;
                 Hide();
-                if (open is not null && !(player is not null && Vector3.Distance(player.Position, open.Position) < Near))
+                if (open is not null && !sees && !(player is not null && Vector3.Distance(player.Position, open.Position) < Near))
                     Show();
             }
-            else if (open is not null && player is not null && (HasLostWay(player) || wasDestroyed))
+            else if (open is not null && player is not null && !sees && (HasLostWay(player) || wasDestroyed))
             {
                 Show();
             }

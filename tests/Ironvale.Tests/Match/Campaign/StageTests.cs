@@ -165,6 +165,19 @@ public class StageTests : MatchTest
     }
 
     [Fact]
+    public void No_arrow_leads_away_from_an_enemy_who_stands_before_the_player()
+    {
+        StartLevel("FIRST_LIGHT", seed: 1);
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        StepUntil(static () => Scenes.FindFirst<ArrowGo>() is not null, 10);
+        var raider = MissionMark.Nearest!;
+        var toPlayer = Vector3.Normalize(Own.m_Instance.Position - raider.Position);
+        Own.m_Instance.Position = raider.Position + toPlayer * 8;
+        GameLoop.StepFor(0.5);
+        Assert.Null(Scenes.FindFirst<ArrowGo>());
+    }
+
+    [Fact]
     public void A_player_who_falls_beside_the_bridge_gets_out_by_following_the_arrows()
     {
         StartLevel("RUNAWAY_ORE", seed: 1);

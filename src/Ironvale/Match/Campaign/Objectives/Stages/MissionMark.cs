@@ -1,5 +1,6 @@
 using Ironvale.Combat.Damage;
 using Ironvale.Engine.Navigation;
+using Ironvale.Engine.Physics;
 
 namespace Ironvale.Match.Objectives;
 
@@ -16,11 +17,25 @@ public sealed class MissionMark : Component
     // The seconds that a player can wait for a target before other enemies come.
     private const float k_LongestWait = 12;
 
+    // The metres at which a player sees a target right ahead, and the difference in height that a tank can drive up.
+    private const float k_Before = 18;
+    private const float k_Step = 2;
+
+    // The nearest mark stays the nearest one until the way to another mark is this share of its own way. Otherwise arrows would
+    // turn to and fro between two marks.
+    private const float k_Shorter = 0.75f;
+
+    private static MissionMark? s_nearest;
+
     private readonly NavigationPath m_Path = new();
     private double m_MetAt = double.NegativeInfinity;
     private Vector3? m_Meeting;
 
-    static MissionMark() => GameLoop.Resetting += s_List.Clear;
+    static MissionMark() => GameLoop.Resetting += static () =>
+    {
+        s_List.Clear();
+        s_nearest = null;
+    };
 
     /// <summary>All marks that are shown.</summary>
     public static List<MissionMark> s_List { get; } = [];
@@ -55,14 +70,12 @@ public sealed class MissionMark : Component
     {
         get
         {
-            MissionMark? nearest = null;
-            foreach (var mark in s_List)
-            {
-                mark.FindApproach();
-                if (nearest is null || mark.Approach.Length < nearest.Approach.Length)
-                    nearest = mark;
-            }
-            return nearest;
+            s_List.ForEach(static mark => mark.FindApproach());
+            var nearest = s_List.MinBy(static mark => mark.Approach.Length);
+            if (s_nearest is null || !s_List.Contains(s_nearest)
+                || nearest!.Approach.Length < s_nearest.Approach.Length * k_Shorter)
+                s_nearest = nearest;
+            return s_nearest;
         }
     }
 
@@ -76,6 +89,11 @@ public sealed class MissionMark : Component
         }
         Approach.To(m_Meeting ?? Position);
     }
+
+    /// <summary>Whether the mark is close to a place, with nothing but open ground between.</summary>
+    public bool IsBefore(Vector3 place) =>
+        Vector3.Distance(Position, place) < k_Before && MathF.Abs(Position.Y - place.Y) < k_Step
+        && !Probe.IsBlocked(place + Vector3.UnitY, Position + Vector3.UnitY, GameLayers.Scenery);
 
     /// <summary>The target that the mark follows now.</summary>
     public HealthCustom? Target => Targets.Find(static one => one.IsAlive() && one.Object.ActiveInTree && !one.IsDeath());
