@@ -11,7 +11,7 @@ public sealed record ParticleSettings
 
     public bool Loops { get; init; }
 
-    /// <summary>The number of particles that appear at once at the start.</summary>
+    /// <summary>The number of particles that appear together when the system starts.</summary>
     public int Burst { get; init; }
 
     public float PerSecond { get; init; }
@@ -50,7 +50,7 @@ public sealed record ParticleSettings
     /// </summary>
     public float? Bounce { get; init; }
 
-    /// <summary>A factor for the size, over the particle's life from 0 to 1.</summary>
+    /// <summary>A factor for the size at each age of the particle; its age runs from 0 to 1.</summary>
     public Curve? SizeOverLife { get; init; }
 
     public Gradient? ColourOverLife { get; init; }

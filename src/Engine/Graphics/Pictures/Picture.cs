@@ -11,7 +11,7 @@ public sealed class Picture(int width, int height)
 
     public ref Rgba this[int x, int y] => ref Pixels[y * Width + x];
 
-    /// <summary>Writes a PNG file, and creates its folder. Needs the drawing library, but no window.</summary>
+    /// <summary>Writes a PNG file, and creates its folder. Works without a window.</summary>
     public void Save(string path)
     {
         var full = Path.GetFullPath(path);
@@ -19,13 +19,13 @@ public sealed class Picture(int width, int height)
         Drawing.PictureFiles.Save(this, full);
     }
 
-    /// <summary>Reads a PNG file. Needs the drawing library, but no window.</summary>
+    /// <summary>Reads a PNG file. Works without a window.</summary>
     public static Picture Load(string path) => Drawing.PictureFiles.Load(path);
 
-    /// <summary>The content of a PNG file with this picture. Needs the drawing library, but no window.</summary>
+    /// <summary>The content of a PNG file with this picture. Works without a window.</summary>
     public byte[] ToPng() => Drawing.PictureFiles.Encode(this);
 
-    /// <summary>Reads the content of a PNG file; null if it isn't one. Needs the drawing library, but no window.</summary>
+    /// <summary>Reads the content of a PNG file; null if it isn't one. Works without a window.</summary>
     public static Picture? FromPng(byte[] png) => Drawing.PictureFiles.Decode(png);
 
     /// <summary>The picture at half its size; each pixel is the mean of four.</summary>

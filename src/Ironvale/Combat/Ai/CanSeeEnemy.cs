@@ -10,10 +10,10 @@ namespace Ironvale.Combat.Ai;
 /// <summary>Finds the nearest living enemy that the unit sees. Enemies on preferred layers come first.</summary>
 public sealed class CanSeeEnemy : ConditionTask
 {
-    /// <summary>If set, the task only looks for this object, dead or alive.</summary>
+    /// <summary>While this object exists, the task looks for it alone, even if it is a wreck.</summary>
     public Shared<SceneObject>? targetObject;
 
-    /// <summary>The angle of view in degrees.</summary>
+    /// <summary>The angle of view in degrees, from one side to the other.</summary>
     public Shared<float> fieldOfViewAngle = 90;
 
     /// <summary>The range of view in metres.</summary>

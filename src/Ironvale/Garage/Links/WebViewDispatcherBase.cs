@@ -8,11 +8,11 @@ public abstract class WebViewDispatcherBase : Component
     /// <summary>Called once with the item or vehicle of the next link that is clicked.</summary>
     public static Action<string>? s_click { get; set; }
 
-    /// <param name="parameters">The parameters of the link.</param>
+    /// <param name="parameters">The item or vehicle, then parameters such as "filter=a;b".</param>
     /// <param name="name">The item or vehicle that the link leads to; it is always shown.</param>
     /// <returns>
-    /// Filter: the ids of the items or vehicles to show; null for all. Forced: the ids of those to show even if they are
-    /// disabled.
+    /// Filter: the ids of the items or vehicles to show; null for all. Forced: the ids of those to show even if the garage
+    /// doesn't offer them.
     /// </returns>
     public static (string[]? Filter, string[] Forced) extractParans(string[] parameters, string name)
     {

@@ -3,7 +3,7 @@ using Ironvale.Profile;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Gives the player the coins for the first vehicle.</summary>
+/// <summary>Gives the player the coins with which to buy the first vehicle.</summary>
 public sealed class UITutorialStep3GiftCoins : TutorialMoveBase
 {
     private int m_coins;

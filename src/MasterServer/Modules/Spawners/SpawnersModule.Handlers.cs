@@ -173,8 +173,8 @@ public partial class SpawnersModule
     }
 
     /// <summary>
-    /// Gives a process that has shown the code of its task the permissions of a game server. The code is valid only while the
-    /// process is expected: when it starts, and after it has lost its connection.
+    /// Gives a process that has shown the code of its task the permissions of a game server, unless another process with this
+    /// code is still connected.
     /// </summary>
     private void Trust(IPeer peer, SpawnTask task)
     {

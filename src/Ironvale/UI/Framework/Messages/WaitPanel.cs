@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Blocks the game while something must be finished, and shows a turning picture.</summary>
+/// <summary>Covers the screen while the player has to wait, and shows a turning picture.</summary>
 public sealed class WaitPanel : Component
 {
     private const float k_SecondsPerTurn = 3;

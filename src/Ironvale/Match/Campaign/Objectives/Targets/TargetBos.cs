@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>A boss whose death is an objective of a campaign level. It counts even if the player didn't cause it.</summary>
+/// <summary>A boss whose death is an objective of a campaign level, whoever causes it.</summary>
 public sealed class TargetBos : Npc
 {
     protected override bool Counts(uint pNetIDByEnemy) => true;
