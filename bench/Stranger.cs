@@ -21,7 +21,7 @@ internal sealed class Stranger
     /// <summary>The local address from which the client connects.</summary>
     public IPAddress Home { get; set; } = IPAddress.Loopback;
 
-    /// <summary>Whether the client disconnects again at once, without a goodbye.</summary>
+    /// <summary>Whether the client disconnects after one batch of requests, without a closing message.</summary>
     public bool Leaves { get; init; }
 
     /// <summary>Returns a websocket frame with the data and a mask of zeros.</summary>

@@ -68,8 +68,8 @@ public sealed partial class Animator : Component
     }
 
     /// <summary>
-    /// Starts a state at once, <paramref name="from"/> being the share of its length to skip. A disabled animator starts
-    /// it when it is enabled.
+    /// Starts a state immediately, <paramref name="from"/> being the share of its length to skip. A disabled animator starts it
+    /// when it is enabled.
     /// </summary>
     public void Play(string state, float from = 0, float fade = 0, int layer = 0)
     {

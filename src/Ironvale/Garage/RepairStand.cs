@@ -34,7 +34,7 @@ internal sealed class RepairStand(Slider wear, Label timeLeft, Button repair)
     /// <param name="vehicleId">The id of the vehicle.</param>
     /// <param name="onRepaired">Called after the repair.</param>
     /// <param name="backAction">Called when the player goes back instead.</param>
-    /// <param name="autoSave">Whether to save at once.</param>
+    /// <param name="autoSave">Whether to save the player's data immediately.</param>
     public static void Sell(string vehicleId, Action onRepaired, Action backAction, bool autoSave)
     {
         WindowsManager.Instance!.ShowConfirmPay(

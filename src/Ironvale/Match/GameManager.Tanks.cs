@@ -22,7 +22,9 @@ public sealed partial class GameManager
     /// <param name="playerControllerId">The player's number on the device, from 0.</param>
     /// <param name="connection">The connection to the player's device.</param>
     /// <param name="player">The player's name, colour, vehicle and equipment.</param>
-    /// <param name="takesPart">Whether the round is running: the tank may move at once, and the rules are told about it.</param>
+    /// <param name="takesPart">
+    /// Whether the round is running: the tank may move immediately, and the rules are told about it.
+    /// </param>
     public void CreatePlayerTank(short playerControllerId, NetConnection connection, PlayerCard player, bool takesPart)
     {
         if (!Only.OnServer())
@@ -85,7 +87,8 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Removes a bot from the match: a destroyed one at once, a living one by destroying it. Returns false for a player's tank.
+    /// Removes a bot from the match: a destroyed one immediately, a living one by destroying it. Returns false for a player's
+    /// tank.
     /// </summary>
     public bool RemoveBot(TankManager tank)
     {
@@ -122,7 +125,7 @@ public sealed partial class GameManager
 
     private Color ChooseColor(Color wanted, TankManager? inPlaceOf) => rulesProcessor?.ChooseColor(wanted, inPlaceOf) ?? wanted;
 
-    /// <summary>Whether a new tank is enabled at once.</summary>
+    /// <summary>Whether a new tank is enabled immediately.</summary>
     internal bool TanksTakePart => CurrentOrNextState is >= GameState.Preplay and <= GameState.Playing;
 
     /// <summary>Returns a place for a new tank of that colour, away from its enemies if possible.</summary>

@@ -27,7 +27,7 @@ public sealed partial class LobbyManager
     /// <param name="modeIndex">The index in the list of modes.</param>
     /// <param name="intranet">Whether the game is for the local network, with all servers on this device.</param>
     /// <param name="matchName">The game's name in the lists of other players.</param>
-    /// <param name="matchSize">The number of places.</param>
+    /// <param name="matchSize">The greatest number of players, including bots.</param>
     /// <param name="advertise">Has no effect.</param>
     /// <param name="matchPassword">If it isn't empty, the game is marked as private.</param>
     /// <param name="patent">The rank that players need.</param>
@@ -70,9 +70,9 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>
-    /// Lets the player change to another game on the local network, if one is heard while the player is alone in the new one.
+    /// Lets the player change to another game on the local network, if one is found while the player is alone in the new one.
     /// </summary>
-    /// <param name="suits">Whether the player would join a game.</param>
+    /// <param name="suits">Returns whether a game is one that the player would join.</param>
     public void PreferOthers(Predicate<MatchGame> suits)
     {
         if (m_NetworkDiscovery is { } discovery)

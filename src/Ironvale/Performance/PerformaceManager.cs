@@ -5,8 +5,8 @@ using Ironvale.Services;
 namespace Ironvale.Performance;
 
 /// <summary>
-/// Keeps frames fast. While they are slow, it lowers the graphics quality, unless the player has fixed it, and then switches
-/// effects off one by one. Effects return when frames are fast again, the quality with the next scene.
+/// Keeps frames fast. While they are slow, it lowers the graphics quality, unless the player has chosen a certain one, and then
+/// switches effects off one by one. Effects return when frames are fast again, the quality with the next scene.
 /// </summary>
 public sealed partial class PerformaceManager : Singleton<PerformaceManager>
 {

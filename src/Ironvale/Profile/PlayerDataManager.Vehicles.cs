@@ -33,7 +33,7 @@ public sealed partial class PlayerDataManager
     /// <param name="pRestore">
     /// Whether to count no achievement and write no statistics, for example because the player has owned the vehicle before.
     /// </param>
-    /// <param name="pAutoSave">Whether to save at once.</param>
+    /// <param name="pAutoSave">Whether to save the player's data immediately.</param>
     public void SetTankUnlocked(
         string pTankId, bool pUnlock, string pSource, string pTransactionID, bool pRestore, bool pAutoSave)
     {

@@ -3,7 +3,7 @@ namespace Ironvale.MasterServer.Core;
 /// <remarks>Nothing in the game uses it yet.</remarks>
 public sealed class SvmConcurrency
 {
-    /// <summary>Despite its name, runs the action at once on the calling thread.</summary>
+    /// <summary>Despite its name, runs the action immediately, on the calling thread.</summary>
     public void RunOnThreadPool(Action action) => action();
 
     /// <summary>Runs the action at the start of the next frame. Any thread may call it.</summary>

@@ -6,7 +6,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Tests.Combat;
 
-/// <summary>How a fight looks on a bad line, and what cheating clients achieve.</summary>
+/// <summary>How a fight looks over a bad connection, and what cheating clients achieve.</summary>
 public class SkirmishTests : PeerWorld
 {
     private readonly Peer server;

@@ -30,7 +30,7 @@ public abstract class MatchWorld : PeerWorld
     /// <param name="players">The players whom the match waits for.</param>
     /// <param name="places">The places for players and bots together.</param>
     /// <param name="isHosted">Whether the server's device has a player too.</param>
-    /// <param name="hasTrees">Whether the map has a wood.</param>
+    /// <param name="hasTrees">Whether trees are planted on the map.</param>
     protected void Meet(string mode, int players = 2, int places = 4, bool isHosted = false, bool hasTrees = false)
     {
         foreach (var peer in All)

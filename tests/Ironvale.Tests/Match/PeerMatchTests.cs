@@ -177,8 +177,8 @@ public class PeerMatchTests : MatchWorld
         var felled = server.Get(() => Front.FellTree());
         StepFor(5);
         Assert.InRange(alice.Get(() => Front.Treetops)[felled].Y, 0, 2);
-        // The game moves fallen trees to their right places only where Alice doesn't see them. Bob leaves the wood too, since her
-        // camera makes room for his tank.
+        // The game moves fallen trees to their right places only where Alice doesn't see them. Bob leaves the trees too, since
+        // her camera makes room for his tank.
         bob.Do(static () => Front.HeadFor(new Vector2(-20, -20)));
         Drive((13, 2), (0, 0), (0, -22), (-24, -26));
         AssertSameTrees(alice);

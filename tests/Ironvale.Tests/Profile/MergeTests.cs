@@ -15,7 +15,8 @@ public class MergeTests : ProfileTest
     private DataStoreItem Theirs => there.playerDataStore;
 
     /// <summary>
-    /// A ledger lists a player's payments. Each entry is written as "id coins", with a "!" if the cloud has yet to receive it.
+    /// A ledger lists a player's payments. Each entry is written as an id of one letter and the coins, such as "a10", with a "!"
+    /// if the cloud has yet to receive it.
     /// </summary>
     [Theory]
     [InlineData("a10", "a10", "a10", 10)]

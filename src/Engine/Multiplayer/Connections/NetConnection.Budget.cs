@@ -29,9 +29,9 @@ public sealed partial class NetConnection
     private bool IsGuarded => !IsToServer && !IsLocal;
 
     /// <summary>
-    /// Notes that the other side has sent something wrong. Only a client's first errors are logged, and a client with too
-    /// many is disconnected. A few errors are normal, such as a message about an object that was just removed. Because a
-    /// client can reconnect at once, the server also limits the log lines for all clients together.
+    /// Notes that the other side has sent something wrong. Only a client's first errors are logged, and a client with too many is
+    /// disconnected. A few errors are normal, such as a message about an object that was just removed. Because a client can
+    /// reconnect immediately, the server also limits the log lines for all clients together.
     /// </summary>
     public void Blame(string text, NetLogLevel level = NetLogLevel.Warning)
     {

@@ -6,8 +6,8 @@ namespace Ironvale.Engine.Physics;
 
 /// <summary>
 /// Finds the contacts between boxes and meshes, before the physics library looks for all others. The hull of a tank touches a
-/// dozen triangles at once. The library would solve some thirty contact points for them, with normals that may differ from the
-/// triangle's own, which makes a vehicle bump over edges.
+/// dozen triangles at the same time. The library would solve some thirty contact points for them, with normals that may differ
+/// from the triangle's own, which makes a vehicle bump over edges.
 /// </summary>
 internal static class GroundContact
 {

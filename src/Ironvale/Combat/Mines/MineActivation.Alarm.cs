@@ -23,7 +23,7 @@ public sealed partial class MineActivation
 
     public AudioClip? m_BeepClip { get; set; }
 
-    /// <summary>Seconds in which the beep reaches the volume of its source; 0 for at once.</summary>
+    /// <summary>Seconds in which the beep reaches the volume of its source; 0 for immediately.</summary>
     public float m_SoundFadeEfect { get; set; }
 
     /// <summary>Seconds from the start of the countdown to the first beep.</summary>

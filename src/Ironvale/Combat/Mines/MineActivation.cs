@@ -42,7 +42,7 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
     /// <summary>The material of the light after the mine was armed.</summary>
     public Material? m_IdleLight { get; set; }
 
-    /// <summary>The material of the light during the countdown.</summary>
+    /// <summary>The material of the light during the countdown to the explosion.</summary>
     public Material? m_ActivedLight { get; set; }
 
     public Animator? m_animator { get; set; }

@@ -8,7 +8,7 @@ namespace Ironvale.Combat.Weapons;
 /// <summary>Checks on the server the shots that clients report.</summary>
 public sealed partial class Shooting
 {
-    /// <summary>Seconds of fire that a bad connection may hold up and deliver at once.</summary>
+    /// <summary>Seconds of fire that a bad connection may delay and then deliver all together.</summary>
     private const float k_LateFire = 1;
 
     /// <summary>Metres by which a muzzle may be away from where the server sees it, since hull and turret move.</summary>

@@ -23,7 +23,7 @@ public sealed class UIAdOffer : Component
     public void Close() => WindowsManager.Instance!.GoBackWindow();
 
     /// <summary>
-    /// Pays the coins. Outside matches it also shows them, because the main menu doesn't display the player's coins.
+    /// Gives the player the coins. Outside matches it also shows them, because the main menu doesn't display the player's coins.
     /// </summary>
     private static void ResultAd(string adName, AdShowResult result, string error)
     {

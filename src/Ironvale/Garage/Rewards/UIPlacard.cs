@@ -4,8 +4,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Garage.Rewards;
 
 /// <summary>
-/// An advertisement that is a picture instead of a video. It blocks the game for some seconds. If the player closes it earlier,
-/// there is no reward.
+/// An advertisement that is a picture instead of a video. It covers the game until the player closes it. If that happens before
+/// the countdown ends, there is no reward.
 /// </summary>
 public sealed class UIPlacard : Component
 {

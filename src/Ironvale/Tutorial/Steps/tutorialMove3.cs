@@ -16,8 +16,8 @@ public sealed class tutorialMove3 : TutorialMoveBase
         m_hasFired = false;
         m_Button.ShowFire();
         Own?.m_Shooting?.OnFire = OnFire;
-        // With a mouse, most players click a target at once, so this lesson already lets clicks fire. On a touch screen, a later
-        // lesson explains how to fire by a tap.
+        // With a mouse, most players click a target immediately, so this lesson already lets clicks fire. On a touch screen, a
+        // later lesson explains how to fire by a tap.
         if (!KvSystemInfo.IsTouchSuported())
             Own?.m_PlayMove?.enableAutoFire = true;
     }

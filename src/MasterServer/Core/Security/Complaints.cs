@@ -5,7 +5,7 @@ public static class Complaints
 {
     private const int MostOfOne = 10;
 
-    // The limit for all connections together. It is needed because a client that was disconnected can come back at once.
+    // The limit for all connections together. It is needed because a client that was disconnected can come back immediately.
     private static Allowance all = Begin();
 
     static Complaints() => GameLoop.Resetting += static () => all = Begin();

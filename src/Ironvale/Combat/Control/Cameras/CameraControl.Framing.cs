@@ -32,7 +32,7 @@ public partial class CameraControl
             return;
         }
         // When no unit was shown before, such as when a destroyed player gets a new vehicle, new units have their full influence
-        // at once.
+        // immediately.
         var isNew = m_Framed.Count == 0;
         foreach (var one in m_Framed)
             one.IsWanted = false;

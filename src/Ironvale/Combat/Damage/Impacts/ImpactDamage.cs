@@ -27,7 +27,9 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
 
     private const float k_DamagePerMomentum = 0.001f;
 
-    /// <summary>The number of impacts that can happen at once: a vehicle's hull and turret may both touch a unit.</summary>
+    /// <summary>
+    /// The number of impacts that can happen at the same time: a vehicle's hull and turret may both touch a unit.
+    /// </summary>
     private const int k_TouchesAtOnce = 2;
 
     /// <summary>Seconds until a vehicle that has passed a unit can ram it again.</summary>

@@ -6,7 +6,9 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>A light thing that vehicles run over. It falls over, splinters fly, and it stays where it comes to rest.</summary>
+/// <summary>
+/// An object on a map that vehicles can run over. It falls over, splinters fly, and it stays where it comes to rest.
+/// </summary>
 /// <param name="Looks">The possible meshes. Each copy on a map gets a random one.</param>
 /// <param name="Size">The size of the collision box, in metres.</param>
 /// <param name="Mass">The mass in kilograms.</param>

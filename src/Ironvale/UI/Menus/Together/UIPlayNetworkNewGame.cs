@@ -34,7 +34,7 @@ public sealed partial class UIPlayNetworkNewGame : Component
     /// <summary>The button that joins or creates a match.</summary>
     public Button m_bb_NewRoom { get; set; } = null!;
 
-    /// <summary>The button that starts a battle against bots in the chosen mode at once.</summary>
+    /// <summary>The button that immediately starts a battle against bots in the chosen mode.</summary>
     public Button m_bb_bots { get; set; } = null!;
 
     /// <summary>The button for a match with invited friends. It is hidden if there is no service for invitations.</summary>

@@ -70,8 +70,8 @@ public sealed partial class UIRowLobbyUserEntry
     }
 
     /// <summary>
-    /// Changes this player's colour if another member has chosen the same one at the same moment. Both devices decide equally
-    /// which player changes: a player who is ready keeps the colour, otherwise the order of the usernames decides.
+    /// Changes this player's colour if another member has chosen the same one at the same moment. Both devices come to the same
+    /// decision about which player changes: a player who is ready keeps the colour, otherwise the order of the usernames decides.
     /// </summary>
     private void GiveWay(UIRowLobbyUserEntry other)
     {
