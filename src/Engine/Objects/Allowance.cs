@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Objects;
 
-/// <summary>Limits how often something may happen: a number of units at once, which are refilled over real time.</summary>
+/// <summary>
+/// Limits how often something may happen. Each time uses up units of a limited stock, which is refilled over real time.
+/// </summary>
 public sealed class Allowance
 {
     private double left = double.PositiveInfinity;

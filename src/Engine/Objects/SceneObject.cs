@@ -71,7 +71,8 @@ public sealed partial class SceneObject
     public bool ActiveInTree { get; private set; }
 
     /// <summary>
-    /// Increases with each activation. It tells whether an object has been reused from a pool since it was remembered.
+    /// Increases with each activation. Code that keeps a reference to a pooled object can tell by this number whether the object
+    /// has been reused since.
     /// </summary>
     public int Activations { get; private set; }
 
@@ -147,8 +148,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Destroys the object and everything below it at once. All references to them count as destroyed before the first OnDisabled
-    /// or OnDestroyed method of a component runs.
+    /// Destroys the object and everything below it immediately. All references to them count as destroyed before the first
+    /// OnDisabled or OnDestroyed method of a component runs.
     /// </summary>
     public void Destroy()
     {

@@ -89,7 +89,7 @@ public sealed partial class Body
     }
 
     /// <summary>
-    /// Removes the parts of a velocity that lead into walls. The library can't stop a body whose velocity is set again in
+    /// Removes the parts of a velocity that lead into walls. The physics library can't stop a body whose velocity is set again in
     /// every step, so it would be pressed through the wall.
     /// </summary>
     private Vector3 Clip(Vector3 wanted)
@@ -113,7 +113,7 @@ public sealed partial class Body
             wanted -= wall * deepest;
             if (Vector3.Dot(wanted, last) < -Hair)
             {
-                // Between two walls, as a bank and the bridge above it, the body can only move along both.
+                // Between two walls, such as a river bank and the bridge above it, the body can only move along both.
                 var both = Vector3.Normalize(Vector3.Cross(wall, last));
                 wanted = both * Vector3.Dot(wanted, both);
             }

@@ -36,7 +36,7 @@ public sealed partial class UIUpgradePanel
     /// <summary>The id of the vehicle that is shown; empty for none.</summary>
     public string lastVehicleId => m_LastVehicleId;
 
-    /// <summary>Turns to a vehicle without a sound, or to the first one if it isn't in the list.</summary>
+    /// <summary>Scrolls the list to a vehicle without a sound, or to the first one if the vehicle isn't in the list.</summary>
     public void SelectInitialTank(string tankId, bool animated)
     {
         var index = Math.Max(0, m_HorizontalScrollSnap.IndexOf(tankId));

@@ -171,7 +171,7 @@ public sealed partial class LobbyManager
             lobby.Leave();
     }
 
-    /// <summary>Stops to listen to the lobby.</summary>
+    /// <summary>Stops listening to the lobby.</summary>
     private void ForgetLobby()
     {
         Svm.Connection.Disconnected -= onConnectionDisconnected;

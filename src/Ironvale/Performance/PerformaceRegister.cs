@@ -15,7 +15,10 @@ public sealed class PerformaceRegister : Component, IPerformaceRegister
     public List<ParticleSystem> m_Smoke { get; } = [];
     public List<BlobShadow> m_Shadow { get; } = [];
 
-    /// <summary>Applies the switches. Further calls in the same frame do nothing.</summary>
+    /// <summary>
+    /// Switches the effects on or off as the <see cref="PerformaceManager"/> has decided. Further calls in the same frame do
+    /// nothing.
+    /// </summary>
     public void NotifyChange()
     {
         if (lastFrame == Clock.Frame)
@@ -38,7 +41,8 @@ public sealed class PerformaceRegister : Component, IPerformaceRegister
     }
 
     /// <summary>
-    /// Applies the switches even if that has happened in this frame. Needed after effects were added to the object.
+    /// Switches the effects on or off even if that has already happened in this frame. Needed after effects were added to the
+    /// object.
     /// </summary>
     public void ForceNotifyChange()
     {

@@ -56,7 +56,8 @@ internal static class Mixdown
     }
 
     /// <summary>
-    /// Turns the sum down at once while it is too loud, and slowly up again, so that many guns at once don't distort.
+    /// Turns the sum down immediately when it is too loud, and slowly up again afterwards, so that many guns together don't
+    /// distort.
     /// </summary>
     private static void Limit(Span<float> stereo)
     {

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// Draws a small picture of a model on the processor, for lists and rewards. The model is seen from the front and above,
-/// with a battle's light and a transparent background. The picture is drawn when it is first shown.
+/// Draws a small picture of a model for lists and rewards, without using the graphics card. The model is seen from the front and
+/// above, with a battle's light and a transparent background. The picture is drawn when it is first shown.
 /// </summary>
 public static class ModelPicture
 {

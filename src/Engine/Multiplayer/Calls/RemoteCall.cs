@@ -72,7 +72,9 @@ internal abstract partial class RemoteCall
         return Writer;
     }
 
-    /// <summary>Sends the call. If this process is among the receivers, the call runs here at once, without a message.</summary>
+    /// <summary>
+    /// Sends the call. If this process is among the receivers, the call runs here immediately, without a message.
+    /// </summary>
     protected void End()
     {
         Writer.EndMessage();

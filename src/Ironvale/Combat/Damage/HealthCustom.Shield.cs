@@ -15,7 +15,7 @@ public partial class HealthCustom
 
     /// <summary>
     /// On the owner's client: asks the server for a shield. The level is packed with <see cref="NetworkUtil.Compress"/>. If this
-    /// process is also the server, the shield appears at once.
+    /// process is also the server, the shield appears immediately.
     /// </summary>
     public readonly Action<ushort> CallCmdSetShieldLevel;
 
@@ -41,7 +41,7 @@ public partial class HealthCustom
             m_Shield.Fit(MeasureModel());
     }
 
-    /// <summary>Takes damage from the shield, and returns the rest.</summary>
+    /// <summary>Lets the shield absorb damage, and returns the damage that is left.</summary>
     private float TakeByShield(float pAmount)
     {
         if (m_ShieldLevel <= 0)

@@ -15,7 +15,7 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
     private const float k_TurnOnMove = 80;
     private const float k_TurnOnTarget = 270;
 
-    /// <summary>Degrees up to which an attached mine turns with its target at once.</summary>
+    /// <summary>Degrees up to which an attached mine turns with its target immediately, instead of gradually.</summary>
     private const float k_StiffAngle = 7;
 
     /// <summary>The squared distance of the target when it was chosen; 0 without a target.</summary>

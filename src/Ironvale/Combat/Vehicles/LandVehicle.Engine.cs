@@ -11,7 +11,7 @@ public partial class LandVehicle
     private const float k_FastPitch = 1.2f;
 
     /// <summary>
-    /// The speed in metres per second from which on a vehicle that another device controls sounds as if it drives.
+    /// The least speed, in metres per second, at which a vehicle that another device controls sounds as if it drives.
     /// </summary>
     private const float k_SeenSpeed = 1;
 

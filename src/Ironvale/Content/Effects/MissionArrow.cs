@@ -30,7 +30,7 @@ public static class MissionArrow
         var arrow = new SceneObject("Arrow", front) { LocalPosition = new Vector3(0, 3.2f, 0) };
         arrow.Add(new MeshRenderer
         {
-            // The dark rim sets the arrow off from sand and corn.
+            // The dark rim makes the arrow stand out against sand and corn.
             Mesh = new MeshBuilder().Vary(0).At(Vector3.Zero, scale: 0.72f)
                 .Plain(0x3A2A10).Facet(
                     new(0, -0.35f, 0), new(-1.5f, 1.25f, 0), new(-0.62f, 1.25f, 0), new(-0.62f, 2.4f, 0),

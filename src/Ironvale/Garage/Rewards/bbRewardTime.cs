@@ -8,7 +8,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Garage.Rewards;
 
 /// <summary>
-/// The button to the reward boxes. It shows how many boxes of the best material the player has, or the time until the next one.
+/// The button that opens reward boxes. It shows how many boxes of the best material the player has, or the time until the next
+/// one.
 /// </summary>
 public sealed class bbRewardTime : Component
 {

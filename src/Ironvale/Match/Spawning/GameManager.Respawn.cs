@@ -20,7 +20,7 @@ public sealed partial class GameManager
 
     /// <summary>On the server: brings a tank back. Does nothing once the match is decided.</summary>
     /// <param name="tank">The record of the tank.</param>
-    /// <param name="enableTank">Whether the tank may move at once, instead of in the next round.</param>
+    /// <param name="enableTank">Whether the tank may move immediately, instead of in the next round.</param>
     /// <param name="respawnTime">
     /// Seconds for the player to choose a vehicle, or for a bot to wait; 0 brings the tank back now.
     /// </param>

@@ -6,7 +6,7 @@ namespace Ironvale.Match;
 /// <summary>Places machine guns that soldiers can man.</summary>
 public sealed class NetworkSpawnMg_stand : NetworkSpawnPrefabInChield
 {
-    /// <summary>How far the guns turn to either side, in degrees.</summary>
+    /// <summary>How far the guns can turn to each side, in degrees; 180 or more for all directions.</summary>
     public float m_MaxRotation { get; set; } = 360;
 
     public float m_StartingHealth { get; set; } = 100;

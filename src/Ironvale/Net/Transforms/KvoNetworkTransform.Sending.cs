@@ -42,7 +42,7 @@ public sealed partial class KvoNetworkTransform
         ? m_target with { Spin = Own.Spin }
         : Own;
 
-    /// <summary>On the owner's client: sends the object's pose to the server, unless the object stands still.</summary>
+    /// <summary>On the owner's client: sends the object's pose to the server, unless the server already has it.</summary>
     public void SendTransform()
     {
         if (!Only.OnClient() || transformSyncMode == TransformSyncMode.SyncNone || NetClient.ReadyConnection is not { } connection

@@ -46,7 +46,9 @@ public sealed partial class FireBaseSaver
             SendTimestamp(database, id, store);
     }
 
-    /// <summary>Postpones a save until the cloud's data was merged. If that has happened meanwhile, it saves at once.</summary>
+    /// <summary>
+    /// Postpones a save until the cloud's data was merged. If that has happened meanwhile, it saves immediately.
+    /// </summary>
     private void HoldSave()
     {
         m_hasHeldSave = true;

@@ -28,7 +28,7 @@ public sealed partial class AdManager : PersistentSingleton<AdManager>
         }
     }
 
-    /// <summary>Whether a video is loaded and can be shown at once.</summary>
+    /// <summary>Whether a video is loaded and can be shown immediately.</summary>
     public bool isCached => m_ListAdRewarded.Exists(static provider => provider.isCached);
 
     /// <summary>Loads videos ahead. A video that is being watched isn't affected.</summary>

@@ -10,7 +10,7 @@ namespace Ironvale.Tutorial;
 internal static class GarageSwitches
 {
     /// <param name="garage">The garage.</param>
-    /// <param name="vehicles">Whether the player can turn to other vehicles.</param>
+    /// <param name="vehicles">Whether the player can scroll to other vehicles.</param>
     /// <param name="equipment">Whether the player can use the line of equipment.</param>
     public static void Allow(this UIUpgradePanel garage, bool vehicles = false, bool equipment = false)
     {

@@ -86,7 +86,7 @@ public sealed class UITutorialStep9End : TutorialMoveBase
     {
         while (!m_UIUpgradePanel.init || m_UIUpgradePanel.lastVehicleId.Length == 0)
             yield return null;
-        // Items can be equipped only on an owned vehicle, and the player can't turn to another vehicle in this step.
+        // Items can be equipped only on an owned vehicle, and the player can't choose another vehicle in this step.
         if (!PlayerDataManager.Instance!.IsTankUnlocked(m_UIUpgradePanel.lastVehicleId))
             m_UIUpgradePanel.SelectInitialTank(PlayerDataManager.Instance.SelectedTank, animated: true);
         foreach (var cell in m_UIUpgradePanel.EquipmentCells())

@@ -7,7 +7,7 @@ public enum PanelTraits
     None = 0,
 
     /// <summary>
-    /// The panel lies over another one like a message. Background and top bar stay visible, and their buttons are off.
+    /// The panel lies over another one like a message. Background and top bar stay visible, but their buttons can't be used.
     /// </summary>
     IsMessage = 1,
 
@@ -21,7 +21,8 @@ public enum PanelTraits
     BackPauses = 16,
 
     /// <summary>
-    /// The panel lies over another one, and the top bar's buttons are off. Otherwise they would open a panel that replaces both.
+    /// The panel lies over another one, and the top bar's buttons can't be used. Otherwise they would open a panel that replaces
+    /// both.
     /// </summary>
     RestsTopBar = 32,
 }

@@ -6,7 +6,7 @@ public interface IServerSocket
     /// <summary>Raised for each new connection, before any of its messages is handled.</summary>
     event PeerActionHandler? Connected;
 
-    /// <summary>Raised once when a connection has ended, whatever the reason.</summary>
+    /// <summary>Raised once for each connection, when it has ended, whatever the reason.</summary>
     event PeerActionHandler? Disconnected;
 
     /// <summary>An alias of <see cref="Connected"/>.</summary>

@@ -1,6 +1,6 @@
 namespace Ironvale.Gallery.Exhibits.Diorama;
 
-/// <summary>A small tank whose paint each renderer can choose.</summary>
+/// <summary>A small tank for the diorama. Each copy can have its own colour.</summary>
 internal static class ToyTank
 {
     public static readonly Vector3 Muzzle = new(0, 0.28f, 2.12f);
@@ -8,7 +8,10 @@ internal static class ToyTank
     private static readonly Mesh Hull = BuildHull();
     private static readonly Mesh Turret = BuildTurret();
 
-    /// <summary>Places a tank on the ground with its headings in degrees. Its child "Turret" turns on its own.</summary>
+    /// <summary>
+    /// Places a tank on the ground. Both headings are in degrees. The turret is the child "Turret", which can be turned
+    /// separately.
+    /// </summary>
     public static SceneObject Place(HeightField land, float x, float z, float turn, float turretTurn, Color paint)
     {
         var tank = new SceneObject("Tank");

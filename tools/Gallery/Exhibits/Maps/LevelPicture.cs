@@ -102,7 +102,7 @@ public abstract class LevelPicture(BattleMap map, Template dust, float x, float 
         return placed;
     }
 
-    /// <summary>Places a vehicle that comes from behind and leaves tracks.</summary>
+    /// <summary>Places a vehicle that drives forward to its place and leaves tracks behind it.</summary>
     /// <param name="model">The vehicle's model.</param>
     /// <param name="right">Where the vehicle is in the picture, as for <see cref="On"/>.</param>
     /// <param name="up">Where the vehicle is in the picture.</param>

@@ -64,7 +64,7 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
 
     public void DeactivateSpawner() => isSpawnerActive = false;
 
-    /// <summary>On the server: places a random item from a crate.</summary>
+    /// <summary>On the server: places one of the items that crates can contain, chosen at random.</summary>
     public void SpawnPowerup(Vector3 position)
     {
         if (m_totalWeighting > 0 && Pool.Find(Util.k_Pool) is { } pool)

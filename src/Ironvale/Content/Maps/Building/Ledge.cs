@@ -14,7 +14,7 @@ public static class Ledge
     /// <summary>Places the ledge around an outline, on its outer side.</summary>
     /// <param name="land">The land on which it lies.</param>
     /// <param name="outline">The corners seen from above, clockwise. The ledge rounds them.</param>
-    /// <param name="height">The height of the ledge's edge.</param>
+    /// <param name="height">The height of the ledge at the outline, where its wall begins.</param>
     /// <param name="foot">The height at which its wall ends.</param>
     /// <param name="width">The distance over which the ledge passes into the land, in metres.</param>
     /// <param name="top">The colour of its top, which should be that of the land.</param>

@@ -10,7 +10,9 @@ public static class Water
     private static readonly Material Surface = new("water", Engine.Graphics.Surface.Water) { Colour = new Color(1, 1, 1, 0.82f) };
 
     /// <param name="land">The land with its river beds and bays.</param>
-    /// <param name="area">The part of the land that has water at this height.</param>
+    /// <param name="area">
+    /// The rectangle in which this water lies. Within it, all land below the water's height is covered.
+    /// </param>
     /// <param name="level">The height of the water.</param>
     /// <param name="shallow">The colour of the water at the shore.</param>
     /// <param name="deep">The colour of the water where it is a metre deep.</param>

@@ -114,7 +114,8 @@ internal sealed class ToastColumn(UiRect start, Template row)
     }
 
     /// <summary>
-    /// Covers the messages without fading them out. While a scene loads, the picture may stand still and would show them half faded.
+    /// Hides the messages immediately, without fading them out. While a scene loads, the picture may stand still and would show
+    /// them half faded.
     /// </summary>
     public void CoverAtOnce()
     {

@@ -73,7 +73,7 @@ public class WebSocketWisp
         try
         {
             await _socket.ConnectAsync(_url, _end.Token);
-            // If Close was called just when the connection was made, this closes the connection properly at once.
+            // If Close was called just when the connection was made, this immediately closes the connection in the proper way.
             using var goodbye = _end.Token.Register(() => _sender.Close());
             _isConnected = true;
             GameLoop.WakeUp();
