@@ -107,7 +107,7 @@ internal static class PlayerTraffic
         return Scenes.FindFirst<GameNetworkManager>()!;
     }
 
-    // Writes a whole file at once, so that the other process never reads half of it.
+    // Writes a whole file in one step, so that the other process never reads half of it.
     private static void Write(string folder, string name, double number)
     {
         var file = Path.Combine(folder, name);

@@ -2,7 +2,9 @@ namespace Ironvale.Engine.Multiplayer;
 
 public enum NetLogLevel { Debug, Info, Warning, Error, Fatal }
 
-/// <summary>The log of the multiplayer layer. Only messages from <see cref="Level"/> on are written.</summary>
+/// <summary>
+/// The log of the multiplayer layer. Only messages of <see cref="Level"/> or of a more serious level are written.
+/// </summary>
 public static class NetLog
 {
     static NetLog() => GameLoop.Resetting += () => Level = NetLogLevel.Info;

@@ -11,7 +11,7 @@ public static class Clock
     /// <summary>Seconds of game time between two physics steps.</summary>
     public const float PhysicsStep = 0.02f;
 
-    // The most game time that a frame can take. Otherwise a long pause would be followed by many physics steps at once.
+    // The most game time that a frame can take. Otherwise the frame after a long pause would have many physics steps.
     private const double LongestFrame = 1.0 / 3;
 
     // The tolerance for rounding errors in sums of frame times.
@@ -46,8 +46,8 @@ public static class Clock
     public static DateTime UtcNow { get; private set; } = startDate;
 
     /// <summary>
-    /// Milliseconds since the machine started, independent of changes to its date. Time that the machine spends in standby while
-    /// the program runs may not count.
+    /// Milliseconds since the machine started, independent of changes to its date. On some systems, time that the machine spends
+    /// in standby while the program runs isn't counted.
     /// </summary>
     public static long Milliseconds => startMilliseconds + (long)(RealTime * 1000);
 

@@ -145,9 +145,9 @@ public sealed partial class Body
     }
 
     /// <summary>
-    /// Finds how the body moves beside what is in the way, and out of what overlaps it. Between two walls that are almost parallel,
-    /// the nearest place with room can be far away. A body that turns doesn't go there, and another one goes there slowly. False if
-    /// the turn is too large for the speed that the body may have.
+    /// Finds how the body moves beside what is in the way, and out of what overlaps it. Between two walls that are almost
+    /// parallel, the nearest place with room can be far away. A body that turns doesn't go there, and a body that doesn't turn
+    /// goes there slowly. False if the turn is too large for the speed that the body may have.
     /// </summary>
     private bool TryMove(Vector3 ahead, bool turns, out Vector3 along)
     {

@@ -74,7 +74,7 @@ public sealed class ChildProcess
     /// <summary>Blocks the calling thread until the program has ended. Not for the main thread.</summary>
     public int WaitForExit() => Ended.GetAwaiter().GetResult();
 
-    /// <summary>Ends the program at once, together with all processes that it has started.</summary>
+    /// <summary>Ends the program immediately, together with all processes that it has started.</summary>
     public void Kill()
     {
         try

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Ironvale.Engine.Platform;
 
-/// <summary>Settings that belong to the device, not to a player. Each change is saved at once.</summary>
+/// <summary>Settings that belong to the device, not to a player. Each change is saved immediately.</summary>
 public static class Preferences
 {
     private static readonly Lock Gate = new();

@@ -43,7 +43,7 @@ public sealed partial class PlayerDataManager
     /// The vehicle's upgrades, or all of the player's equipment with its upgrades. The method replaces them by the new state.
     /// </param>
     /// <param name="pSource">The source of the item, for the statistics.</param>
-    /// <param name="pAutoSave">Whether to save at once.</param>
+    /// <param name="pAutoSave">Whether to save immediately.</param>
     public void AddNonConsumableItems(
         string pTankId, NonConsumableItem? pBuyItem, ref IItemUpgrade[] pMyItens, string pSource, bool pAutoSave)
     {
@@ -104,7 +104,7 @@ public sealed partial class PlayerDataManager
         onAddDecal?.Invoke();
     }
 
-    /// <summary>Gives the player a paint scheme, and always saves at once.</summary>
+    /// <summary>Gives the player a paint scheme, and always saves immediately.</summary>
     public void AddSkinItems(SkinItem pItem, string pSource, bool pAutoSave)
     {
         Current.skinItem.Add((SkinItem)pItem.Clone()!);

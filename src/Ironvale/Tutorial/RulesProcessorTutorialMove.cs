@@ -7,7 +7,7 @@ using Ironvale.Services;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// The rules of the training. It ends after its last step; there is no winner, and a destroyed player returns at once.
+/// The rules of the training. It ends after its last step; there is no winner, and a destroyed player returns immediately.
 /// </summary>
 public sealed class RulesProcessorTutorialMove : RulesProcessor
 {

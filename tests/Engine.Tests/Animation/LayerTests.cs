@@ -46,7 +46,7 @@ public class LayerTests : World
         Assert.Equal((40, 80), (Bend(Leg), Bend(Arm)));
         Assert.Equal(("Movement.Idle", 1f), (animator.StateOn(0).Name, MathF.Round(animator.StateOn(0).Length, 3)));
 
-        // While the arm is lowered, the legs follow their own layer at once.
+        // While the arm is still being lowered, the legs already follow their own layer.
         animator.Set("Weapon", 0);
         GameLoop.Step();
         animator.Set("Speed", 0f);

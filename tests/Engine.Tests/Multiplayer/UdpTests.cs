@@ -131,7 +131,7 @@ public class UdpTests : PeerWorld
             return refused == 2 && server.Get(static () => NetServer.Connections.Count) >= 28;
         });
         Assert.Equal(28, server.Get(static () => NetServer.Connections.Count));
-        // The server lets 20 clients in at once and then five per second.
+        // The server lets 20 clients in immediately and then five per second.
         Assert.InRange(server.Get(static () => Clock.RealTime) - begin, 1.9, double.MaxValue);
         foreach (var visitor in visitors)
             visitor.Dispose();

@@ -31,7 +31,7 @@ public class RemoteSettingsTests : ProfileTest
         Assert.Equal((0, 30, 150), (Upgrade("INC_Mine").cost, Upgrade("INC_MineMore2").cost, Upgrade("INC_Engine1").cost));
         Assert.False(Upgrade("INC_MineSeek5").Enabled);
 
-        // Vehicles keep a withdrawn setting until the next start; items change at once.
+        // Vehicles keep a withdrawn setting until the next start; items change immediately.
         Publish("{}");
         Assert.Equal((7, 400), (Vehicle("boar").cost, Upgrade("INC_Mine").cost));
     }

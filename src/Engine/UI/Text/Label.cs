@@ -16,7 +16,7 @@ public sealed class Label : Graphic
 
     public FontFace Face { get; set; } = FontFace.Regular;
 
-    /// <summary>The font size in canvas units. A line is a fifth higher.</summary>
+    /// <summary>The font size in canvas units. The height of a line is 1.2 times this size.</summary>
     public float Size { get; set; } = 16;
 
     public Align Align { get; set; } = Align.Left;

@@ -36,7 +36,7 @@ public sealed partial class AutoFire : Component
     /// <summary>Seconds after which a target is given up.</summary>
     public float m_maxSeekTimeTarget { get; set; } = 5;
 
-    /// <summary>The angle between gun and target, in degrees, at which the gun fires.</summary>
+    /// <summary>The largest angle between gun and target, in degrees, at which the gun fires.</summary>
     public float m_minDifAngleToFire { get; set; } = 0.5f;
 
     /// <summary>How far the gun can turn to each side, in degrees; 180 for all directions.</summary>

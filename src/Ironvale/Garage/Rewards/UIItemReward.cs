@@ -45,7 +45,7 @@ public sealed class UIItemReward : Component
 
     public Reward? reward { get; private set; }
 
-    /// <summary>The id of a bonus that is shown at once, without a box.</summary>
+    /// <summary>The id of a bonus that is shown immediately, without a box.</summary>
     [NotAuthored]
     public string bonusID
     {

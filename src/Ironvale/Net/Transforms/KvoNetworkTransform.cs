@@ -46,14 +46,14 @@ public sealed partial class KvoNetworkTransform : NetComponent
     /// <summary>
     /// The share of the angle to the received rotation that copies turn: for a body in each second (about 10 suits vehicles that
     /// turn quickly), for a character in each tenth of a second, for a body in a plane in each send interval, for a plain object
-    /// in each physics step. With 0 they turn at once.
+    /// in each physics step. With 0 they turn immediately.
     /// </summary>
     public float interpolateRotation { get; set => field = value < 0 ? 0.01f : value; } = 1;
 
     /// <summary>
     /// The share of the distance to the received position that copies move: in each send interval for characters and for bodies
     /// in a plane that send their velocity, otherwise in each physics step. For vehicles, which drive on by themselves, all
-    /// numbers above 0 do the same. With 0 copies jump there at once.
+    /// numbers above 0 do the same. With 0 copies jump there immediately.
     /// </summary>
     public float interpolateMovement { get; set => field = value < 0 ? 0.01f : value; } = 1;
 

@@ -10,7 +10,7 @@ public abstract class GameRequests(IClientSocket connection) : SvmBaseClient(con
 {
     private const int k_TimeoutSecs = 60;
 
-    /// <summary>Sends a request. Without a connection the callback is called at once, with a status that says so.</summary>
+    /// <summary>Sends a request. Without a connection the callback is called immediately, with a status that says so.</summary>
     protected void Ask(short opCode, byte[] data, ResponseCallback? callback, int timeoutSecs = k_TimeoutSecs)
     {
         if (!Connection.IsConnected)

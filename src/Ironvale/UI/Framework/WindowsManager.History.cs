@@ -36,7 +36,7 @@ public sealed partial class WindowsManager
     /// Whether the player is going back. Otherwise the functions that wait for the player to go on are called.
     /// </param>
     /// <param name="fade">
-    /// The seconds in which the hidden panel fades out above the new one. A panel without a UiGroup disappears at once.
+    /// The seconds in which the hidden panel fades out above the new one. A panel without a UiGroup disappears immediately.
     /// </param>
     public void ChangeTo(
         UiRect? newPanel, bool saveHistory = false, bool hideCurrentPanel = true, Action? backAction = null, bool isBack = false,
@@ -64,7 +64,7 @@ public sealed partial class WindowsManager
             newPanel.Object.Active = true;
             IsComingBack = false;
         }
-        // The new panel may have opened another one at once.
+        // The new panel may have opened another one immediately.
         if (currentPanel != newPanel)
             return;
         if (!IsMenssageOnTop(newPanel))
@@ -166,7 +166,7 @@ public sealed partial class WindowsManager
 
     public void ClearHistory() => m_History.Clear();
 
-    /// <summary>Hides a panel. Returns true if it fades out instead of disappearing at once.</summary>
+    /// <summary>Hides a panel. Returns true if it fades out instead of disappearing immediately.</summary>
     private static bool HidePanel(UiRect panel, float fade)
     {
         if (fade <= 0 || panel.Object.Get<UiGroup>() is not { } group)

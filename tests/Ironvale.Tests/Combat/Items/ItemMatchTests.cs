@@ -49,7 +49,7 @@ public class ItemMatchTests : PeerWorld
         foreach (var peer in new[] { alice, bob })
             peer.Do(static () => Playground.Own.Position = Here);
         StepFor(0.04);
-        // Both clients show at once what they expect, before the server knows of it.
+        // Both clients show immediately what they expect, before the server knows of it.
         foreach (var peer in new[] { alice, bob })
             Assert.Equal(
                 (true, 40),

@@ -6,10 +6,10 @@ namespace Ironvale.Content.Models;
 /// <summary>White water around the hull of a vehicle that drives through shallow water, and a wake behind it.</summary>
 public sealed class Foam : Component
 {
-    /// <summary>The depth of the water from which foam is visible, in metres.</summary>
+    /// <summary>The least depth of water, in metres, in which foam is visible.</summary>
     private const float LeastDepth = 0.12f;
 
-    /// <summary>The vehicle's speed from which water sprays, in metres per second.</summary>
+    /// <summary>The vehicle's least speed, in metres per second, at which water sprays.</summary>
     private const float SpraySpeed = 1.5f;
 
     private static readonly Color White = Color.FromRgb(0xF2FBFF);

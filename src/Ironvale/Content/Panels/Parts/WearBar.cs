@@ -3,7 +3,7 @@ using Ironvale.Engine.UI;
 namespace Ironvale.Content.Panels.Parts;
 
 /// <summary>
-/// The condition of a vehicle, the time until it has recovered by itself, and the button that repairs it at once.
+/// The condition of a vehicle, the time until it has recovered by itself, and the button that repairs it immediately.
 /// </summary>
 /// <param name="Durability">The condition, from 0 for worn out to 100.</param>
 /// <param name="Time">The remaining time of recovery.</param>
