@@ -14,7 +14,7 @@ using Ironvale.Startup;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// Players who all ask a master server for a quick match at once. Connections and game servers are simulated in memory.
+/// Players who all ask a master server for a quick match together. Connections and game servers are simulated in memory.
 /// </summary>
 public sealed class Seating : Measurement
 {
@@ -41,7 +41,7 @@ public sealed class Seating : Measurement
         var begin = Clock.GameTime;
         var (seconds, _) = CostOf(() =>
         {
-            // The longest frame is measured only after this one, which handles all requests at once. Real connections would
+            // The longest frame is measured only after this one, which handles all requests together. Real connections would
             // spread them over several frames.
             GameLoop.Step();
             while (seated < Players)

@@ -11,7 +11,7 @@ internal sealed class Playback
     private static readonly List<Playback> Running = [];
     private static readonly Stack<Playback> Spare = [];
 
-    // Only this many sounds are heard at once, the loudest ones; more would be hard to tell apart.
+    // Only this many sounds are heard at the same time, the loudest ones; more would be hard to tell apart.
     private const int MostVoices = 32;
     private const int MostOfOneClip = 4;
 

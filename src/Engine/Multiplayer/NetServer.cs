@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
 /// The server of this process, if it runs one. A host is a server with a client in the same process. Both use the same
-/// objects, so for this client nothing is spawned or updated, and remote calls to it run at once.
+/// objects, so for this client nothing is spawned or updated, and remote calls to it run immediately.
 /// </summary>
 public static partial class NetServer
 {

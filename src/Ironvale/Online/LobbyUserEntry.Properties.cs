@@ -13,7 +13,7 @@ public partial class LobbyUserEntry
     public Dictionary<string, string> getProperts() =>
         new PlayerCard(m_VehicleData, m_playerName, m_playerColor, m_patent, m_UserID, m_PlayerControllerId).ToTable();
 
-    /// <summary>Takes over all properties at once, so that the vehicle changes only once.</summary>
+    /// <summary>Takes over all properties together, so that the vehicle changes only once.</summary>
     public void SetPropertys(Dictionary<string, string> properties)
     {
         var vehicle = m_VehicleData with { isLock = false };

@@ -5,7 +5,7 @@ namespace Ironvale.Profile;
 /// <summary>Holds the profiles of this device's players, and changes them for all other code. Main thread only.</summary>
 public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataManager>
 {
-    /// <summary>The greatest number of boosters that can be active at once.</summary>
+    /// <summary>The greatest number of boosters that can be active at the same time.</summary>
     public const int k_maxBuffer = 2;
 
     private const string k_LogType = "PlayerDataManager";

@@ -103,7 +103,7 @@ public static class RssReader
 
         public string creator { get; init; } = "";
 
-        /// <summary>A web address, or one relative to the feed. Empty when the description is all there is.</summary>
+        /// <summary>A web address, or one relative to the feed. Empty if the news item has no link.</summary>
         public string link { get; init; } = "";
 
         public string description { get; init; } = "";

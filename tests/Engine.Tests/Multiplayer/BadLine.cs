@@ -61,8 +61,8 @@ internal sealed class BadLine : IDisposable
     public Func<byte[], byte[]?>? Intercept { get; set; }
 
     /// <summary>
-    /// Returns what the client receives in place of a packet from the server, at once and in this order. While this is null,
-    /// packets are lost and delayed at random.
+    /// Returns the packets that the client receives in place of one packet from the server. They are sent immediately, in this
+    /// order. While this is null, packets are lost and delayed at random.
     /// </summary>
     public Func<byte[], byte[][]>? Deliver { get; set; }
 

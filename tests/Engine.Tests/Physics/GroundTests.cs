@@ -2,7 +2,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Engine.Tests.Physics;
 
-/// <summary>Tests how boxes lie on grounds of triangles, many of which they touch at once.</summary>
+/// <summary>Tests how boxes lie on grounds of triangles, many of which they touch at the same time.</summary>
 public class GroundTests : PhysicsTest
 {
     [Theory]

@@ -304,7 +304,10 @@ public sealed class MatchmakerTests : MasterWorld
         }
     }
 
-    /// <summary>Waits for the scripts that look for machines, which are real processes.</summary>
+    /// <summary>
+    /// Runs the game loop until a condition is true. It pauses between the steps, because the scripts that look for machines are
+    /// real processes.
+    /// </summary>
     private void PlayUntil(Func<bool> condition)
     {
         for (var end = DateTime.UtcNow.AddMinutes(2); !condition(); Thread.Sleep(5))

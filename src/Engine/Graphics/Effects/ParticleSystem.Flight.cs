@@ -28,7 +28,7 @@ public sealed partial class ParticleSystem
     }
 
     /// <summary>
-    /// Adds particles at once, up to the capacity, even if the system isn't playing. Does nothing before the first
+    /// Adds particles immediately, up to the capacity, even if the system isn't playing. Does nothing before the first
     /// activation.
     /// </summary>
     public void Emit(int number)

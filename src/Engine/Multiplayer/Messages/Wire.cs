@@ -58,7 +58,7 @@ public static class Wire
         static (w, v) => w.WritePacked(v?.Get<NetObject>()?.NetId ?? NetObject.None),
         static r => NetObject.Find(r.ReadPacked())?.Object);
 
-    /// <summary>An enumeration in a single byte; the default is four.</summary>
+    /// <summary>An enumeration in one byte. The default format of enumerations has four bytes.</summary>
     public static WireFormat<T> EnumByte<T>() where T : struct, Enum =>
         new(static (w, v) => w.Write((byte)ToInt(v)), static r => FromInt<T>(r.ReadByte()));
 

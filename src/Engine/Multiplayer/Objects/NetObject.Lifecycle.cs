@@ -95,7 +95,7 @@ public sealed partial class NetObject
             component.ClearDirty();
     }
 
-    /// <summary>Keeps a call that the start methods make until the spawn message has been sent.</summary>
+    /// <summary>Holds back a call that a start method makes. It is sent after the spawn message.</summary>
     internal void Hold(NetWriter message, int channel, NetConnection? to)
     {
         if (NetId != None)

@@ -89,7 +89,7 @@ public sealed class GunLaying(Shooting gun)
                 continue;
             var way = entity.Position - pivot;
             var distance = Vector3.Dot(way, ahead);
-            // Metres between the line and the target's body.
+            // Metres between the line and the target's middle. Half the width of the target's body is subtracted below.
             var aside = MathF.Abs(way.X * ahead.Z - way.Z * ahead.X);
             if (distance <= 0 || distance > k_Sight || aside > k_Sight / 2 || distance >= least)
                 continue;

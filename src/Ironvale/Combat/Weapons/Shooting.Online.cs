@@ -5,7 +5,7 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Combat.Weapons;
 
 /// <summary>
-/// Hides the delay of shots for players whose server is far away. They see, hear and feel their shots at once. The projectile
+/// Hides the delay of shots for players whose server is far away. They see, hear and feel their shots immediately. The projectile
 /// appears on the server and on every client where it would be by now.
 /// </summary>
 public sealed partial class Shooting

@@ -63,7 +63,8 @@ public sealed partial class TankManager
     }
 
     /// <summary>
-    /// For the tank of this device's player: the match is heard from the tank, and the gun's charging is audible.
+    /// Prepares the sound of the tank of this device's player: whether the match is heard from the tank, and whether the charging
+    /// of its gun is audible.
     /// </summary>
     public void SetupAudio(bool enableAudioListen, bool playChargingClip)
     {

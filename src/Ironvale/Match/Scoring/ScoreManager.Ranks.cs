@@ -55,7 +55,7 @@ public sealed partial class ScoreManager
     public static int CalcAwardCoinsChangeLevel(int newLevel) => KvRemoteSettings.GetAwardCoinsPerLevel(newLevel);
 
     /// <summary>Checks the ranks of all players of this device.</summary>
-    /// <param name="endGame">Whether the players come from a match.</param>
+    /// <param name="endGame">Whether the players have just played a match.</param>
     /// <param name="autoSave">Whether to save the data if something has changed.</param>
     public static void EvaluteNextLevel(bool endGame, bool autoSave)
     {

@@ -5,8 +5,8 @@ using Ironvale.Net;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Base of components with which a scene places networked objects. The server's match manager starts all enabled spawners, and
-/// removes what they have placed before a level begins again.
+/// Base of components with which a scene places networked objects. The server's match manager starts all enabled spawners. Before
+/// a level begins again, it removes what they have placed.
 /// </summary>
 public abstract class NetworkSpawner : Component, INetworkSpawn
 {

@@ -37,7 +37,7 @@ public sealed partial class KvoNetworkTransform
 
     public Quaternion targetSyncRotation3D => m_target.Rotation;
 
-    /// <summary>Degrees about z. Nothing in the game uses it yet.</summary>
+    /// <summary>The rotation about the z axis in degrees. Nothing in the game uses it yet.</summary>
     public float targetSyncRotation2D => Rotations.ToEuler(m_target.Rotation).Z;
 
     [HandlesMessage(KVOMsgType.MsgLocalPlayerTransform, OnClients = true)]
@@ -82,7 +82,7 @@ public sealed partial class KvoNetworkTransform
         lastSyncTime = Clock.GameTime;
         if (!DrivesOn)
             return;
-        // Passes the block on to the other clients at once, so that their copies are as recent as possible.
+        // Passes the block on to the other clients immediately, so that their copies are as recent as possible.
         m_lastWord.Move();
         SendNow(1);
     }

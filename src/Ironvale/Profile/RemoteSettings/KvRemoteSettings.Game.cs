@@ -80,7 +80,7 @@ public static partial class KvRemoteSettings
     public static bool GetSceneEnable(string scene, bool enabled) =>
         RemoteSettings.GetBool(GetSceneConfigKey(k_Scene, scene, "ENABLE"), enabled);
 
-    /// <summary>The greatest number of soldiers that the first team has at once.</summary>
+    /// <summary>The greatest number of soldiers that the first team has at the same time.</summary>
     public static int GetSceneSoldierMaxTeamA(string scene, int most) =>
         RemoteSettings.GetInt(GetSceneConfigKey(k_Scene, scene, "SOLDIE_MAX_TEAM_A"), most);
 

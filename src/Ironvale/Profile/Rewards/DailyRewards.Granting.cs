@@ -20,7 +20,7 @@ public sealed partial class DailyRewards
     /// The source of the reward. It is noted in the ledger, the list of all that the player has earned and paid.
     /// </param>
     /// <param name="boxTransactionId">The id under which boxes are noted in the ledger; empty for a new one.</param>
-    /// <param name="autoSave">Whether to save at once.</param>
+    /// <param name="autoSave">Whether to save immediately.</param>
     public static void SaveReward(Reward reward, string source, string boxTransactionId, bool autoSave)
     {
         if (PlayerDataManager.Instance is not { } data)

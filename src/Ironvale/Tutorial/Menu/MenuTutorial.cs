@@ -9,7 +9,7 @@ namespace Ironvale.Tutorial;
 /// <summary>
 /// Leads new players from the main menu into the training, then to their first vehicle and its equipment. Each step appears only
 /// over the panel that it is about. After an interruption, such as a match, a message or the end of the program, the tutorial
-/// starts again at the main menu, and steps that are done end at once.
+/// starts again at the main menu, and steps that are done end immediately.
 /// </summary>
 public sealed class MenuTutorial : Component
 {

@@ -6,7 +6,7 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Options;
 
 /// <summary>
-/// The volumes of music and effects. Changes are heard at once, and are saved when the player leaves the panel.
+/// The volumes of music and effects. Changes are heard immediately, and are saved when the player leaves the panel.
 /// </summary>
 public sealed class UIConfigAudioPanel : Component
 {

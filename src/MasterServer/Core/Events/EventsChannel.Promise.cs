@@ -14,7 +14,7 @@ public sealed partial class EventsChannel
 
         public object? Result { get; private set; }
 
-        /// <summary>Calls back when there is a result, at once if there already is one.</summary>
+        /// <summary>Calls back when there is a result, immediately if there already is one.</summary>
         public void Subscribe(Action<Promise> callback)
         {
             if (IsFinished)

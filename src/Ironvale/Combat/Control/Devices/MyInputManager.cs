@@ -81,7 +81,7 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
     }
 
     /// <summary>
-    /// Loads the bindings of a device again after they were changed. They apply at once to the player who has it.
+    /// Loads the bindings of a device again after they were changed. They apply immediately to the player who has it.
     /// </summary>
     public void ReloadBindings(InputDevice device) => FindPlayer(device)?.PlayerActions?.LoadBindings(device);
 

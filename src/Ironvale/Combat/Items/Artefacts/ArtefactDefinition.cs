@@ -62,7 +62,7 @@ public sealed record ArtefactDefinition
     /// <summary>An addition to the explosion's radius as a share.</summary>
     public float addOnRangeInpact { get; init; }
 
-    /// <summary>How many pieces of the kind an owner can have at once; 0 for no limit.</summary>
+    /// <summary>How many pieces of the kind an owner can have at the same time; 0 for no limit.</summary>
     public int maxPerItem { get; init; }
 
     /// <summary>The points for destroying a piece.</summary>

@@ -6,7 +6,7 @@ namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
 /// Begins a level by showing an important place before the camera moves to the player. When the player drives or fires, the
-/// camera moves to the player at once.
+/// camera moves to the player immediately.
 /// </summary>
 internal sealed class Opening : Component, INetworkSpawn
 {

@@ -9,7 +9,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Looters blow up one safe after the other. The player has to collect the coins before they do.</summary>
+/// <summary>Looters blow up one safe after the other. The player has to collect the coins before the looters take them.</summary>
 public sealed class Payday : Emberworks.Emberworks
 {
     public static readonly Template Rules = LevelRules.Make("PaydayRules", lives: 2, static () =>

@@ -23,7 +23,8 @@ internal sealed class FrameCosts
     private long _bodyLeft;
 
     /// <summary>
-    /// The computing time for data that was read at once, in milliseconds. The calls must be in the order of the data.
+    /// The computing time in milliseconds for the data that a single read has returned. The calls must be in the order of the
+    /// data.
     /// </summary>
     /// <param name="hadToWait">Whether the server had to wait for the data.</param>
     public double Of(ReadOnlySpan<byte> bytes, bool hadToWait)
