@@ -17,7 +17,7 @@ public abstract class TreeTask
 
     internal bool IsActive { get; private set; }
 
-    /// <summary>How often the tree has been stopped. A change tells that a hook stopped it.</summary>
+    /// <summary>How many times the tree has been stopped. A change tells that a hook stopped it.</summary>
     private protected int StopCount => instance!.StopCount;
 
     /// <summary>Whether a hook has paused the tree. No other task starts until it resumes.</summary>
@@ -48,8 +48,8 @@ public abstract class TreeTask
     internal void Join(TreeInstance to) => instance = to;
 
     /// <summary>
-    /// Starts the task if it isn't running, and ticks it. Null when a hook stopped the tree. The tree may then already
-    /// run for another object, so callers must return at once.
+    /// Starts the task if it isn't running, and ticks it. Null when a hook stopped the tree. The tree may then already run for
+    /// another object, so callers must return immediately.
     /// </summary>
     internal TaskResult? Run()
     {

@@ -14,7 +14,7 @@ internal static class Termination
 
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
-    // Keeps the registrations. If they were garbage-collected, the signals would end the process at once.
+    // Keeps the registrations. If they were garbage-collected, the signals would end the process immediately.
     private static readonly List<PosixSignalRegistration> Registrations = [];
     private static bool wasAsked;
 
@@ -30,7 +30,7 @@ internal static class Termination
 
     private static void Handle(PosixSignalContext context)
     {
-        // A second signal ends the process at once.
+        // A second signal ends the process immediately.
         context.Cancel = !wasAsked;
         Ask($"the system sent {context.Signal}");
     }

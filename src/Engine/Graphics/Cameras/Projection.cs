@@ -12,7 +12,7 @@ public static class Projection
         0, 0, 2 / (far - near), 0,
         0, 0, -(far + near) / (far - near), 1);
 
-    /// <param name="fieldOfView">The vertical angle, in degrees.</param>
+    /// <param name="fieldOfView">The full vertical angle of the view, in degrees.</param>
     public static Matrix4x4 Perspective(float fieldOfView, float aspect, float near, float far)
     {
         var scale = 1 / MathF.Tan(fieldOfView / 2 * Rotations.ToRadians);

@@ -36,7 +36,7 @@ public readonly record struct Navigation(
         _ => null,
     };
 
-    // Added to the distance of widgets that aren't straight ahead, so that those that are always come first. It is longer
+    // Added to the distance of widgets that aren't straight ahead, so that widgets straight ahead always come first. It is longer
     // than any screen.
     private const float SideStep = 1e5f;
 

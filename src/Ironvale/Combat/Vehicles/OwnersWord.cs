@@ -17,7 +17,7 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
     private const float k_Slack = 1.2f;
 
     /// <summary>
-    /// Seconds of driving that a bad connection may deliver at once, and metres that a blast may throw a vehicle.
+    /// Seconds of driving that may arrive together after a delay in the connection, and metres that a blast may throw a vehicle.
     /// </summary>
     private const float k_Late = 1;
     private const float k_Thrown = 5;

@@ -141,7 +141,7 @@ public sealed partial class Shooting
         Fire();
     }
 
-    /// <summary>Fires at once without charging.</summary>
+    /// <summary>Fires immediately, without charging.</summary>
     public void ImediateFire()
     {
         PrepareHoldFire();

@@ -96,8 +96,8 @@ public sealed partial class HUDPanel
     {
         if (payload is not HealthCustom health)
             return;
-        // The property "lives" tells how often the tank can still return. The present life is added, so that a player who still
-        // fights never reads 0.
+        // The property "lives" tells how many times the tank can still return. The present life is added, so that a player who
+        // still fights never reads 0.
         ChangeText(m_tx_Lives, (health.lives + 1).ToString(CultureInfo.InvariantCulture));
         Pulse(m_im_Lives);
     }

@@ -3,8 +3,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Widgets;
 
 /// <summary>
-/// A carousel: a row of items of which one is in the middle. Players can drag it, and panels can turn to an item. Its object also
-/// has the <see cref="CarouselScroller"/>.
+/// A carousel: a row of items of which one is in the middle. Players can drag it, and panels can make it scroll to an item. Its
+/// object also has the <see cref="CarouselScroller"/>.
 /// </summary>
 public abstract class KvoGlideScrollViewBase<TItem, TContext>
     : CarouselView<TItem, TContext> where TContext : KvoGlideContext, new()
@@ -12,7 +12,7 @@ public abstract class KvoGlideScrollViewBase<TItem, TContext>
     /// <summary>The template of the cells.</summary>
     public Template cellBase { get; set; } = null!;
 
-    /// <summary>The seconds that the carousel needs to turn to another item.</summary>
+    /// <summary>The seconds that the carousel needs to scroll to another item.</summary>
     public float m_scrollToDuration { get; set; } = 0.4f;
 
     public CarouselScroller m_scrollPositionController { get; set; } = null!;
@@ -22,7 +22,7 @@ public abstract class KvoGlideScrollViewBase<TItem, TContext>
     public CarouselScroller scrollerController => m_scrollPositionController;
 
     /// <summary>
-    /// Raised with the item's index as soon as the carousel begins to turn to an item, also after a drag, or jumps to it.
+    /// Raised with the item's index as soon as the carousel begins to scroll to an item, also after a drag, or jumps to it.
     /// </summary>
     public Signal<int> OnSelectionPageChangedEvent { get; } = new();
 
@@ -50,7 +50,7 @@ public abstract class KvoGlideScrollViewBase<TItem, TContext>
             GoToScreen(Context.SelectedIndex - 1);
     }
 
-    /// <summary>Turns to an item with an animation.</summary>
+    /// <summary>Scrolls to an item with an animation.</summary>
     public void GoToScreen(int index)
     {
         m_scrollPositionController.ScrollTo(index, m_scrollToDuration);
@@ -66,8 +66,8 @@ public abstract class KvoGlideScrollViewBase<TItem, TContext>
     public IList<TItem> GetCellData() => Items;
 
     /// <summary>
-    /// The item in the middle. While the carousel turns from one item to the next, the later one of the two. The list must not be
-    /// empty.
+    /// The item in the middle. While the carousel scrolls from one item to the next, the later one of the two. The list must not
+    /// be empty.
     /// </summary>
     public TItem GetCurrentCellData() => Items[Wrap(PlaceInMiddle, Items.Count)];
 

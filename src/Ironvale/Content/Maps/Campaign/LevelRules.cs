@@ -8,7 +8,7 @@ namespace Ironvale.Content.Maps.Campaign;
 internal static class LevelRules
 {
     /// <param name="name">The name by which "singleplayer.json" refers to the rules.</param>
-    /// <param name="lives">How often the player's vehicle may return.</param>
+    /// <param name="lives">How many times the player's vehicle may return.</param>
     /// <param name="objectives">
     /// Makes new objectives. The first one decides whether the level is won, the others give stars.
     /// </param>

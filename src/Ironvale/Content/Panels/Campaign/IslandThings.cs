@@ -150,7 +150,7 @@ internal static class IslandThings
         var top = new Vector3(0.06f, height, 0);
         for (var i = 0; i < sides; i++)
         {
-            // Ridges and gullies take turns, and the snow reaches farther down on the ridges.
+            // Ridges and gullies alternate, and the snow reaches farther down on the ridges.
             var (a, c) = (Corner(i), Corner(i + 1));
             var (snowA, snowC) = (Vector3.Lerp(top, a, Snow(i)), Vector3.Lerp(top, c, Snow(i + 1)));
             b.Plain(0xF6FAFF).Facet(top, snowA, snowC).Plain(0xB9C9EC).Facet(snowA, a, c, snowC);

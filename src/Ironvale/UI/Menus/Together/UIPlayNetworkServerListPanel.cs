@@ -89,7 +89,7 @@ public sealed class UIPlayNetworkServerListPanel : Component
     }
 
     /// <summary>
-    /// Lists the games at once, and then regularly. It is also called when the player has cancelled joining a game.
+    /// Lists the games immediately, and then regularly. It is also called when the player has cancelled joining a game.
     /// </summary>
     private void RefreshFromNow()
     {
