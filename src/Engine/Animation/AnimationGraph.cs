@@ -5,7 +5,7 @@ namespace Ironvale.Engine.Animation;
 /// another. A graph is built once and shared. Each layer begins in its first state.
 /// </summary>
 /// <remarks>
-/// All layers play at once; each writes over the pose of the layers before it. <see cref="State"/>, <see cref="Blend"/>,
+/// All layers play at the same time; each writes over the pose of the layers before it. <see cref="State"/>, <see cref="Blend"/>,
 /// <see cref="Lean"/> and <see cref="Change"/> add to the layer that was named last. A graph that names no layer has one.
 /// </remarks>
 public sealed class AnimationGraph(string name)

@@ -38,7 +38,7 @@ public static class GameMixer
         Music.Decibels = 0;
         Effects.Decibels = 0;
         InGameSounds.Decibels = 0;
-        // Many engines, guns and blasts sound at once, so each is turned down a little.
+        // Many engines, guns and blasts sound at the same time, so each is turned down a little.
         Field.Decibels = -3;
     }
 }

@@ -1,8 +1,8 @@
 namespace Ironvale.Events;
 
 /// <summary>
-/// Carries named events between parts of the program that don't know each other. Posting an event calls its listeners at once.
-/// Events can also be scheduled for later; those are saved with the player's data and survive a restart.
+/// Carries named events between parts of the program that don't know each other. Posting an event calls its listeners
+/// immediately. Events can also be scheduled for later; those are saved with the player's data and survive a restart.
 /// </summary>
 public sealed partial class TimeEventManager : Singleton<TimeEventManager>
 {

@@ -55,7 +55,7 @@ public sealed class OnlineWorld : IDisposable
 
     /// <summary>
     /// Waits for these players, and starts everyone's plan at the same moment, also on a busy machine, where some reach the menu
-    /// much later than others. Players who come later start theirs at once.
+    /// much later than others. Players who come later start theirs immediately.
     /// </summary>
     public void Begin(params OnlineWitness[] waiting)
     {

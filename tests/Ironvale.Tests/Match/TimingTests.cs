@@ -15,7 +15,7 @@ public class TimingTests : MatchTest
     {
         LobbyManager.Instance!.PlayAgainstBots(Map, 0);
         StepUntil(() => Scenes.ActiveName == Map);
-        // No other player can join, so the countdown begins at once.
+        // No other player can join, so the countdown begins immediately.
         AssertTakes(0, () => GameManager.Instance is { state: not (GameState.StartUp or GameState.Inactive) });
         AssertTakes(3, () => GameManager.Instance!.state == GameState.Playing);
 

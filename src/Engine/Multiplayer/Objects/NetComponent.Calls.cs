@@ -25,7 +25,7 @@ public abstract partial class NetComponent
 
     /// <summary>
     /// Declares a method that the owning client calls and the server runs. On a host, which is server and client in one, the call
-    /// runs at once.
+    /// runs immediately.
     /// </summary>
     protected T ToServer<T>(uint id, T run, int channel = 0) where T : Delegate =>
         Add(CallTarget.Server, id, run, channel);

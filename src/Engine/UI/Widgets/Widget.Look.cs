@@ -41,7 +41,7 @@ public partial class Widget
     /// </summary>
     private protected virtual bool ShowsRing => IsFocused && UiInput.ShowsFocus;
 
-    /// <summary>Changes a value gradually. If the widget has just appeared, the value is set at once.</summary>
+    /// <summary>Changes a value gradually. If the widget has just appeared, the value is set immediately.</summary>
     private protected void Approach(ref float shown, float goal) =>
         shown = wasShown ? Numbers.MoveTowards(shown, goal, Clock.RealFrameTime / Theme.StateSeconds) : goal;
 

@@ -6,8 +6,8 @@ namespace Ironvale.Combat.Ai;
 
 /// <summary>
 /// Makes the unit aim and fire at an enemy. With a machine gun the task runs as long as new bursts can begin. With other weapons
-/// it succeeds at once, while the unit still aims. It fails when the weapon isn't ready, the enemy is out of reach, or something
-/// stands in the line of fire.
+/// it succeeds immediately, while the unit still aims. It fails when the weapon isn't ready, the enemy is out of reach, or
+/// something stands in the line of fire.
 /// </summary>
 public sealed class Attack : TreeTask
 {

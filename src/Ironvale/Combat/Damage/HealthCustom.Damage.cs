@@ -64,7 +64,7 @@ public partial class HealthCustom
         CallRpcOnTakeDamage(pAmount, pByEnemy, pWeaponType);
     }
 
-    /// <summary>On the server: destroys the unit after a number of seconds, or at once for 0 or less.</summary>
+    /// <summary>On the server: destroys the unit after a number of seconds, or immediately for 0 or less.</summary>
     public void StartSelfDestory(float pDelay)
     {
         if (!Only.OnServer())
@@ -75,7 +75,7 @@ public partial class HealthCustom
             InternalSelfDestory();
     }
 
-    /// <summary>On the server: destroys the unit at once, despite its shield.</summary>
+    /// <summary>On the server: destroys the unit immediately, despite its shield.</summary>
     public void InternalSelfDestory() => TakeDamage(float.MaxValue, null, Weapon.none);
 
     /// <summary>Calls the listeners of <see cref="onTakeDamage"/>, on this device only.</summary>

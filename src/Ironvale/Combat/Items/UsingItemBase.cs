@@ -10,8 +10,8 @@ namespace Ironvale.Combat.Items;
 
 /// <summary>
 /// Base of objects that can be used exactly once, such as items and crates. The client or server that controls the user shows the
-/// use at once. A client also reports it to the server, which decides whether it is valid; only then do the other clients show
-/// it.
+/// use immediately. A client also reports it to the server, which decides whether it is valid; only then do the other clients
+/// show it.
 /// </summary>
 public abstract class UsingItemBase : RenderBase
 {

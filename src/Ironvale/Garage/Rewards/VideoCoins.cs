@@ -3,7 +3,7 @@ using Ironvale.Services;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>Pays the coins for watching a video.</summary>
+/// <summary>Gives the player the coins for watching a video.</summary>
 internal static class VideoCoins
 {
     private const string k_source = "AdRewarded";
@@ -11,7 +11,7 @@ internal static class VideoCoins
     /// <summary>The coins that the player gets for a video, including those of active boosters.</summary>
     public static int Count => PlayerDataManager.Instance!.Boost(KvRemoteSettings.COINS_PER_REWARD, 0).Coins;
 
-    /// <summary>Pays for a video if it was watched to its end.</summary>
+    /// <summary>Gives the coins for a video if it was watched to its end.</summary>
     public static void ResultAd(string adName, AdShowResult result, string error)
     {
         if (result != AdShowResult.Finished)

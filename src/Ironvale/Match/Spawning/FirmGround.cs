@@ -6,9 +6,9 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Finds a place for a tank that comes back where it was destroyed. In deep water or under fire it would be lost again at once,
-/// in a gorge it would have to find the way out, and beside a goal it would win by coming back. In these cases it comes back at
-/// another place nearby.
+/// Finds a place for a tank that comes back where it was destroyed. In deep water or under fire it would be destroyed again
+/// immediately, in a gorge it would have to find the way out, and beside a goal it would win by coming back. In these cases it
+/// comes back at another place nearby.
 /// </summary>
 internal static class FirmGround
 {

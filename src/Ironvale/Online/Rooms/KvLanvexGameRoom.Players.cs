@@ -43,7 +43,7 @@ public sealed partial class KvLanvexGameRoom
     }
 
     /// <summary>
-    /// Closes connections that don't send a ticket in time. If there are very many, the oldest are closed at once, so that a
+    /// Closes connections that don't send a ticket in time. If there are very many, the oldest are closed immediately, so that a
     /// client that keeps connecting can't take all places.
     /// </summary>
     protected override void OnFrame()

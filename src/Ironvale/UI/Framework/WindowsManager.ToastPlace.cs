@@ -20,7 +20,7 @@ public sealed partial class WindowsManager
     // The number of steps from the lowest place to the highest.
     private const int k_steps = 6;
 
-    // The width of a usual message, and the height of the four messages that a lively match shows at once.
+    // The width of a usual message, and the height of the four messages that a lively match shows at the same time.
     private const float k_usualWidth = 420;
     private const float k_usualHeight = 4 * k_toastSize;
 

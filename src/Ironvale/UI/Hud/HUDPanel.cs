@@ -115,7 +115,8 @@ public sealed partial class HUDPanel : Singleton<HUDPanel>
         player.OnScoreChanged += UpdateScore;
     }
 
-    // Called as soon as a match exists. The match may begin a round in the same frame, so the display prepares for it at once.
+    // Called as soon as a match exists. The match may begin a round in the same frame, so the display prepares for it
+    // immediately.
     protected override void OnEnabled()
     {
         FindMatch();

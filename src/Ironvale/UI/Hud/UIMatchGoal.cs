@@ -11,7 +11,8 @@ public sealed class UIMatchGoal : Component
 
     public Label m_Goal { get; set; } = null!;
 
-    // The texts are set at once, because the first frame of a match can last long and would still show those of the last match.
+    // The texts are set immediately, because the first frame of a match can last long and would still show those of the last
+    // match.
     protected override void OnEnabled()
     {
         m_Name.Enabled = true;

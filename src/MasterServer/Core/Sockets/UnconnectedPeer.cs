@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Stands for the connection of a socket that has never been connected. Every request ends at once with an error.
+/// Stands for the connection of a socket that has never been connected. Every request ends immediately with an error.
 /// </summary>
 internal sealed class UnconnectedPeer : BasePeer
 {

@@ -121,7 +121,9 @@ internal static class Cheat
 
     public static Vector3 PlaceOf(string name) => Front.Tank(name).m_Instance.Position;
 
-    /// <summary>Moves the tank by the way of one frame, at any speed. To keep it moving, call this in each frame.</summary>
+    /// <summary>
+    /// Moves the tank as far as it drives in one frame at this speed, however high. To keep it moving, call this in each frame.
+    /// </summary>
     public static void Race(Vector3 metresPerSecond) => Own.m_Instance.Position += metresPerSecond / 60;
 
     public static void Leap(Vector3 to) => Own.m_Instance.Position = to;

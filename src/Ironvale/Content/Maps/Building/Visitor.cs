@@ -46,7 +46,7 @@ public sealed class Visitor : Component
         });
     }
 
-    /// <summary>Makes the helicopter come at once.</summary>
+    /// <summary>Makes the helicopter come immediately.</summary>
     public void Hurry() => left = 0;
 
     protected override void OnFirstFrame()

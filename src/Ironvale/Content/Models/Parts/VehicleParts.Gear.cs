@@ -5,7 +5,7 @@ namespace Ironvale.Content.Models;
 /// <summary>Tracks and wheels.</summary>
 public sealed partial class VehicleParts
 {
-    /// <summary>Adds a track on either side.</summary>
+    /// <summary>Adds a track on each side.</summary>
     /// <param name="x">The distance from the vehicle's middle to the middle of each track.</param>
     /// <param name="track">The shape of the tracks.</param>
     /// <param name="z">The distance of the tracks' middle ahead of the vehicle's middle.</param>
@@ -17,7 +17,7 @@ public sealed partial class VehicleParts
         return Dust(new(x, 0.05f, z - track.Length * 0.4f));
     }
 
-    /// <summary>Adds wheels on either side that don't steer.</summary>
+    /// <summary>Adds wheels that don't steer, on each side.</summary>
     /// <param name="x">The distance from the vehicle's middle to the middle of the wheels on each side.</param>
     /// <param name="tyres">The size and the places of the wheels.</param>
     public VehicleParts Wheels(float x, Tyres tyres)

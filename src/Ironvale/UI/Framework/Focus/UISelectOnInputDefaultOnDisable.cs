@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>Lets the panel choose another focus at once when the control on this object is hidden.</summary>
+/// <summary>Lets the panel choose another focus immediately when the control on this object is hidden.</summary>
 public sealed class UISelectOnInputDefaultOnDisable : Component
 {
     protected override void OnDisabled()
