@@ -19,8 +19,8 @@ public static class Rotations
     {
         q = Quaternion.Normalize(q);
         var sine = 2 * (q.W * q.X - q.Y * q.Z);
-        // When looking straight up or down, the turns about y and z can't be told apart, so all of it is counted as a
-        // turn about y.
+        // When looking straight up or down, the turns about y and z can't be told apart, so the whole turn is counted as one
+        // about y.
         if (MathF.Abs(sine) > 0.99999f)
             return Positive(new Vector3(MathF.CopySign(90, sine), 2 * MathF.Atan2(q.Y, q.W) * ToDegrees, 0));
         return Positive(new Vector3(

@@ -17,7 +17,7 @@ public sealed partial class GameManager
     /// </summary>
     public static List<TankManager> s_Tanks { get; } = [];
 
-    /// <summary>The tank of this device's player; null before it was placed.</summary>
+    /// <summary>The tank of this device's player; null before it is placed.</summary>
     public static TankManager? OwnTank => s_Tanks.Find(static tank => tank is { m_PlayerIdentity.IsLocalPlayer: true });
 
     /// <summary>Land vehicles, helicopters and jets.</summary>
@@ -27,8 +27,8 @@ public sealed partial class GameManager
     public static List<SceneObject> s_EntityGame { get; } = [];
 
     /// <summary>
-    /// The active objects of <see cref="s_EntityGame"/>, in the same order. Many units ask for them often, so the list is only
-    /// made anew after an object was activated, deactivated or added. Copy it before activating or destroying objects in a loop.
+    /// The active objects of <see cref="s_EntityGame"/>, in the same order. Many units ask for them often, so the list is rebuilt
+    /// only after an object was activated, deactivated or added. Copy it before activating or destroying objects in a loop.
     /// </summary>
     public static List<SceneObject> s_EntityInPlay
     {
@@ -76,7 +76,7 @@ public sealed partial class GameManager
     /// <param name="tank">The tank's object.</param>
     /// <param name="playerNumber">The player's number from 1 on; 0 for a vehicle that the map places.</param>
     /// <param name="player">The player's name, colour, rank and vehicle.</param>
-    /// <param name="enable">Whether the tank takes part at once.</param>
+    /// <param name="enable">Whether the tank takes part immediately.</param>
     /// <param name="enableControls">Whether the tank may then move.</param>
     /// <param name="showPatentDecal">Whether the tank bears the badge of the player's rank.</param>
     /// <param name="fireTankConnected">Whether the rules are told about the new tank.</param>

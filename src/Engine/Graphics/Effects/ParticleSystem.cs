@@ -39,7 +39,7 @@ public sealed partial class ParticleSystem : Component
     /// <summary>Stops emitting. Existing particles stay until the end of their lives.</summary>
     public void Stop() => ForAllBelow(static system => system.StopAlone());
 
-    /// <summary>Removes all particles at once.</summary>
+    /// <summary>Removes all particles immediately.</summary>
     public void Clear() => ForAllBelow(static system => system.count = 0);
 
     protected internal override void OnCreated() => random = new RandomSource(++created);

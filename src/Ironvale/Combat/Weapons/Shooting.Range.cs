@@ -74,7 +74,7 @@ public sealed partial class Shooting
             : place;
     }
 
-    // Logs a missing part once, since the range is asked for in every step.
+    // Logs a missing part only once, since the range is asked for in every step.
     private bool Complain(string pMissing)
     {
         if (!m_HasComplained)

@@ -8,7 +8,7 @@ public static class BoundsExtensions
     public static Bounds TransformBounds(this SceneObject transform, Bounds local) => local.Transformed(transform.WorldMatrix);
 
     /// <summary>
-    /// The box around all colliders that are no triggers, relative to the reference point. Zero when there are none.
+    /// The box around all colliders that aren't triggers, relative to the reference point. Zero when there are none.
     /// </summary>
     public static Bounds EncapsulateBounds(this IEnumerable<Collider> colliders, Vector3 reference = default)
     {

@@ -53,5 +53,5 @@ public sealed record SoldierDefinition
 
 /// <param name="id">A name for designers; the game doesn't read it.</param>
 /// <param name="weapon">The weapon that the soldier carries.</param>
-/// <param name="Weighting">How often it is chosen, relative to the others.</param>
+/// <param name="Weighting">How often the weapon is chosen, relative to the others.</param>
 public sealed record SoldierWeaponDefinition(string id, Weapon weapon, int Weighting);

@@ -24,5 +24,5 @@ public sealed record SoldierSoundsDefinition(string id)
 }
 
 /// <param name="clip">The sound.</param>
-/// <param name="Weighting">How often it is chosen, relative to the others.</param>
+/// <param name="Weighting">How often the sound is chosen, relative to the others.</param>
 public readonly record struct SoldierSoundDefinition(AudioClip clip, int Weighting);

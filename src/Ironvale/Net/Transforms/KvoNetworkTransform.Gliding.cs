@@ -24,7 +24,7 @@ public sealed partial class KvoNetworkTransform
 
     private bool IsSnapping => Vector3.DistanceSquared(Position, m_target.Position) > snapThreshold * snapThreshold;
 
-    /// <summary>Applies what a new block changes at once; <see cref="Glide"/> does the rest.</summary>
+    /// <summary>Applies what a new block changes immediately; <see cref="Glide"/> does the rest.</summary>
     private void Apply(bool initial)
     {
         if (transformSyncMode == TransformSyncMode.SyncTransform)

@@ -46,7 +46,7 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
     /// <summary>The number of coins that come out per second.</summary>
     public float m_emissionRate { get; set; } = 10;
 
-    /// <summary>The greatest number of coins at once. The whole list is sent to each client with each shower.</summary>
+    /// <summary>The greatest number of coins at the same time. The whole list is sent to each client with each shower.</summary>
     public ushort m_maxBufferCoins { get; set; } = 1000;
 
     /// <summary>The least number of seconds for which a coin can be collected.</summary>
@@ -72,7 +72,7 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
 
     /// <summary>
     /// Metres from the middle of a tank within which it collects the coins of what its player has destroyed. Most of these coins
-    /// fly to the tank at once.
+    /// fly to the tank immediately.
     /// </summary>
     public float m_victorDistance { get; set; } = 1;
 

@@ -25,8 +25,8 @@ public sealed record Convoy(params (float X, float Z)[] Way)
     public float Health { get; init; } = 150;
 
     /// <summary>
-    /// The lorries wait while the player is farther away than this distance in metres, or destroyed. Hostile lorries so give a
-    /// player who comes back a chance to catch up.
+    /// The lorries wait while the player is farther away than this distance in metres, or destroyed. This gives a player who
+    /// comes back a chance to catch up with hostile lorries.
     /// </summary>
     public float Needs { get; init; } = float.PositiveInfinity;
 
@@ -38,7 +38,7 @@ public sealed record Convoy(params (float X, float Z)[] Way)
 
     /// <summary>
     /// The stage, a part of the level, at whose beginning the lorries set off. Until then they stand at the start of the way,
-    /// with a shield. If it is null, they set off at once.
+    /// with a shield. If it is null, they set off immediately.
     /// </summary>
     public SceneObject? Awaits { get; init; }
 
