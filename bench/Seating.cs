@@ -14,7 +14,8 @@ using Ironvale.Startup;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// Players who all ask a master server for a quick match together. Connections and game servers are simulated in memory.
+/// Players who all ask a master server for a quick match at the same moment. Connections and game servers are simulated in
+/// memory.
 /// </summary>
 public sealed class Seating : Measurement
 {

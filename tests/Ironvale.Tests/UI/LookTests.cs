@@ -166,7 +166,7 @@ public class LookTests : ScreenTest
     private static bool IsWithin(Rect area, Rect screen) =>
         area.X >= screen.X - 1 && area.Y >= screen.Y - 1 && area.MaxX <= screen.MaxX + 1 && area.MaxY <= screen.MaxY + 1;
 
-    // Scrolling content passes below the arrows that move it.
+    // Whether the widget is part of a scroll view's content. Such content may lie under the arrows that scroll it.
     private static bool Scrolls(Widget widget) =>
         widget.Object.GetInAncestors<ScrollView>()?.Content?.Object.GetAllInTree<Widget>().Contains(widget) == true;
 

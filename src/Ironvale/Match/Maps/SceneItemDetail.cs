@@ -21,7 +21,7 @@ public sealed class SceneItemDetail
     /// <summary>The map's music; null for the usual music of matches.</summary>
     public AudioClip? levelMusic { get; init; }
 
-    /// <summary>The music while a boss is near; null keeps the other music.</summary>
+    /// <summary>The music of the part of the level in which the player fights the boss; null keeps the other music.</summary>
     public AudioClip? bosMusic { get; init; }
 
     /// <summary>The map's own rules with its objectives; null for maps that use the rules of a mode.</summary>

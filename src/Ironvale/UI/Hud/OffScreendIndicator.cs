@@ -9,9 +9,9 @@ public sealed class OffScreendIndicator : Component
     /// <summary>The picture on the arrow. It stays upright.</summary>
     public SceneObject? miniTankIndicator { get; set; }
 
-    /// <summary>The point of the arrow.</summary>
+    /// <summary>The pointed end of the arrow.</summary>
     public Image Tip { get; set; } = null!;
 
-    /// <summary>Colours the point and the picture, to tell enemies from the player's side.</summary>
+    /// <summary>Colours the pointed end and the picture, to tell enemies from the player's side.</summary>
     public void Paint(Color color) => Tip.Color = miniTankIndicator!.Require<Image>().Color = color;
 }

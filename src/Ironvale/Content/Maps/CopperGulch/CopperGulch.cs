@@ -13,8 +13,8 @@ public class CopperGulch : BattleMap
     public override Rect Bounds => new(-60, -60, 120, 120);
 
     /// <summary>
-    /// The length in metres of the rails that lead onto the middle bridge; 0 for none. They would also shelter the depot in the
-    /// town.
+    /// The length in metres of the railings that guide vehicles onto the middle bridge; 0 for none. Most levels have none,
+    /// because the railings would also shelter the depot in the town.
     /// </summary>
     protected virtual float BridgeWings => 0;
 
