@@ -16,7 +16,7 @@ public sealed partial class Joint : Component
     /// <summary>The largest angle in degrees by which the object can swing to any side.</summary>
     public float Swing { get; set; } = 60;
 
-    /// <summary>The largest angle in degrees by which the object can turn about <see cref="Axis"/>.</summary>
+    /// <summary>The largest angle in degrees by which the object can turn about <see cref="Axis"/> in either direction.</summary>
     public float Twist { get; set; } = 20;
 
     /// <summary>

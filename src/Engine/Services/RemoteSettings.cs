@@ -72,7 +72,9 @@ public static class RemoteSettings
 
     public static bool GetBool(string key, bool otherwise) => bool.TryParse(GetText(key), out var flag) ? flag : otherwise;
 
-    /// <summary>Fetches the values now. The events are raised later on the main thread.</summary>
+    /// <summary>
+    /// Fetches the values now. <see cref="Completed"/> and <see cref="Updated"/> are raised later, on the main thread.
+    /// </summary>
     public static void Fetch()
     {
         hasFetched = true;

@@ -40,8 +40,8 @@ public sealed partial class UIUpgradePanel : Component
     public UiGroup[] m_CanvasGroupItens { get; set; } = [];
 
     /// <summary>
-    /// An area over the vehicles that can have the focus, so that a remote, which has only directions, can turn to the next
-    /// vehicle.
+    /// An area over the vehicles. It can have the focus, so that a remote control, which has only directions, can turn to the
+    /// next vehicle.
     /// </summary>
     public Widget m_PanelVehicle { get; set; } = null!;
 

@@ -4,7 +4,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Infantry;
 
 /// <summary>
-/// Lets a soldier who got up on a roof jump down. Soldiers fall there from helicopters, and explosions throw them up.
+/// Lets a soldier who has stood up after a fall onto a roof jump down. Soldiers fall there from helicopters, or explosions throw
+/// them there.
 /// </summary>
 public sealed partial class Soldier
 {

@@ -2,7 +2,7 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Infantry;
 
-/// <summary>How the soldier moves, turns and looks while it walks.</summary>
+/// <summary>How the soldier moves and turns, and where it looks, while it walks.</summary>
 public sealed partial class Soldier
 {
     /// <summary>Speed in metres per second at which the running animation is fastest.</summary>

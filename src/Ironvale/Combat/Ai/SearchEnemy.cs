@@ -18,7 +18,7 @@ public sealed partial class SearchEnemy : NavigationTask
     /// <summary>How much the direction changes: 0 goes straight on, large values allow any direction.</summary>
     public Shared<float> wanderRate = 1;
 
-    /// <summary>The angle of view in degrees.</summary>
+    /// <summary>The full angle of the field of view, in degrees.</summary>
     public Shared<float> fieldOfViewAngle = 90;
 
     /// <summary>The range of view in metres.</summary>

@@ -58,7 +58,9 @@ public partial class HealthCustom : KvoNetworkBehaviour, IHealth
             currentHealth = MathF.Min(m_currentHealth + pAmount, startingHealth);
     }
 
-    /// <summary>Sets the health locally and updates its effects.</summary>
+    /// <summary>
+    /// Sets the health, and updates the smoke and the displays that depend on it. On a client, only that client's value changes.
+    /// </summary>
     public void ChangeHealth(float pHealth) => OnChangeHealth(pHealth);
 
     /// <summary>On the server: restores health and shield. The number of lives stays. Also called at each activation.</summary>

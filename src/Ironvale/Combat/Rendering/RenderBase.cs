@@ -38,7 +38,7 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
     /// <summary>Whether there is a model and <see cref="OnInitRender"/> has run for it.</summary>
     public bool renderInit { get; private set; }
 
-    /// <summary>The template of the present model. Setting another one replaces the model locally.</summary>
+    /// <summary>The template of the present model. Setting another one replaces the model on this device only.</summary>
     [NotAuthored]
     public Template? prefabRender
     {

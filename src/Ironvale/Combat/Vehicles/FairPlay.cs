@@ -50,8 +50,8 @@ public static class FairPlay
         vehicle.Net.Owner?.Blame($"{vehicle.Net.Owner} {what}.");
 
     /// <summary>
-    /// Whether a vehicle can have fired the shot that a client reports. Destroyed vehicles can't, and none can between two
-    /// rounds. Without a match every vehicle can.
+    /// Whether a vehicle can have fired the shot that a client reports. Destroyed vehicles can't, and none can between two rounds
+    /// of the match. Without a match every vehicle can.
     /// </summary>
     public static bool CouldFire(SceneObject vehicle) =>
         GameManager.Instance is null || vehicle.Get<PlayerIdentity>()?.tankManager is not { CouldFire: false };

@@ -39,7 +39,7 @@ public static class GameTrees
     /// <summary>Makes turrets fire at enemies in sight.</summary>
     public static TreeAsset Turret { get; }
 
-    /// <summary>Makes a helicopter take off, fly its round, and attack enemies in sight.</summary>
+    /// <summary>Makes a helicopter take off, fly along its waypoints, and attack enemies in sight.</summary>
     public static TreeAsset AttackHelicopter { get; }
 
     /// <summary>Hunts like <see cref="AttackHelicopter"/>, but flies low and has to land for fuel.</summary>
@@ -66,7 +66,7 @@ public static class GameTrees
     /// <summary>Drives from coin to coin, and shoots at enemies in sight.</summary>
     public static TreeAsset Looter { get; }
 
-    /// <summary>Drives up and down a round, and shoots at enemies in sight.</summary>
+    /// <summary>Drives to and fro along its waypoints, and shoots at enemies in sight.</summary>
     public static TreeAsset Ferryman { get; }
 
     /// <summary>Collects coins for the drone's owner.</summary>

@@ -17,7 +17,7 @@ public static class LogManager
     /// <summary>The level of new loggers, and of those whose level is <see cref="LogLevel.Global"/>.</summary>
     public static LogLevel GlobalLevel { get; set; } = LogLevel.All;
 
-    /// <summary>Messages from this level on are always written, whatever the logger's own level.</summary>
+    /// <summary>Messages of this level or of a more serious one are always written, whatever the logger's own level.</summary>
     public static LogLevel ForceLevel { get; set; } = LogLevel.Off;
 
     public static Logger GetLogger(string name)

@@ -12,7 +12,7 @@ public static class BackgroundWork
 
     /// <summary>
     /// The threads for the work. There are few of them, so that processors are left for the network. Tests replace them to run
-    /// the work at once.
+    /// the work immediately.
     /// </summary>
     internal static TaskScheduler Workers { get; set; } = MakeWorkers();
 

@@ -12,7 +12,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// </summary>
 public sealed class DepotNine : CopperGulch.CopperGulch
 {
-    /// <summary>A board with a 9, which looks to the camera.</summary>
+    /// <summary>A board with a 9. It faces the camera.</summary>
     private static readonly Mesh Sign = new MeshBuilder().Vary(0)
         .Plain(0x7A5A3E).BothSides(static side => side.Box(new(1.1f, 0.5f, 0.1f), new(0.2f, 3, 0.2f), 0.02f))
         .Plain(0x1A2440).Box(new(0, 2.6f, 0), new(3.2f, 4, 0.16f), 0.06f)

@@ -17,7 +17,7 @@ public sealed class FloatingSign : Component
 
     public Label m_Text { get; set; } = null!;
 
-    /// <summary>The text below the first one. Only signs with the points for a kill have it.</summary>
+    /// <summary>The text below the first one; null for a sign with a single text.</summary>
     public Label? m_Note { get; set; }
 
     public UiGroup m_Group { get; set; } = null!;
@@ -47,7 +47,7 @@ public sealed class FloatingSign : Component
         sign.Play(anchor);
     }
 
-    /// <summary>Whether the points for a kill are shown in an area of the screen.</summary>
+    /// <summary>Whether a sign with two texts, such as the points for a kill, is shown in an area of the screen.</summary>
     public static bool IsKillIn(Rect area) => s_kills.Exists(sign => sign.Area.Overlaps(area));
 
     protected override void OnEnabled()
@@ -59,8 +59,8 @@ public sealed class FloatingSign : Component
     protected override void OnDisabled() => s_kills.Remove(this);
 
     /// <summary>
-    /// Keeps the points for a kill completely on the screen, where no panel of the match's display covers them, if the place of
-    /// the kill is visible. While the results of a match are shown, the sign is hidden.
+    /// Keeps a sign with two texts, such as the points for a kill, completely on the screen, where no panel of the match's
+    /// display covers it, if the place of the event is visible. While the results of a match are shown, all signs are hidden.
     /// </summary>
     protected override void OnFrame()
     {
