@@ -22,7 +22,7 @@ public class BattleKill : BattleMoments
     private static readonly (string Name, string Vehicle, Color Colour)[] s_friends =
         [("Valentina", "grizzly", Color.FromRgb(0xD9622B)), ("Otto", "lynx", Color.FromRgb(0xD8392F))];
 
-    public override float SecondsBeforePicture => 11.46f;
+    public override float SecondsBeforePicture => 11.58f;
 
     public override string About => "a tank that the player destroys, and the coins for it";
 
