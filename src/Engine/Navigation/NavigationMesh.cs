@@ -12,6 +12,7 @@ public sealed partial class NavigationMesh
     private readonly WalkerGraph[] graphs;
     private readonly PathFinder[] finders;
     private readonly List<Place> places = [];
+    private readonly Rect? area;
 
     /// <param name="shapes">All solid shapes of the map, including the ground.</param>
     /// <param name="settings">Defines what is walkable.</param>
@@ -20,6 +21,7 @@ public sealed partial class NavigationMesh
     {
         this.settings = settings ?? NavigationSettings.Default;
         this.shapes = [.. shapes];
+        this.area = area;
         grid = new FloorGrid(area ?? Around(this.shapes), this.settings.CellSize);
         builder = new FloorBuilder(grid, this.settings);
         islands = new IslandFilter(grid);
@@ -59,6 +61,12 @@ public sealed partial class NavigationMesh
             path.Set(FinderFor(graph).Find(start, end, areas, places) ? PathStatus.Complete : PathStatus.Partial, places);
         return path.Status;
     }
+
+    /// <summary>
+    /// Bakes another mesh of the map as it is now, for walkers of one size, without the holes around things that move and rest,
+    /// such as tanks.
+    /// </summary>
+    public NavigationMesh WithoutObstacles(float radius) => new(shapes, settings with { Radii = [radius] }, area);
 
     /// <summary>
     /// Finds the walkable point that is nearest to another point. Returns false if there is none within the distance.

@@ -91,6 +91,9 @@ internal static class WayArrow
 
         public AssingObjetiveArea Stages { get; set; } = null!;
 
+        // Bakes the ground before the level is shown.
+        protected override void OnFirstFrame() => _ = Approach.Ground;
+
         protected override void OnFrame()
         {
             if (CameraControl.ShowsOpening)

@@ -159,8 +159,10 @@ public class CampaignTests : MatchTest
         foreach (var other in (string[])["one", "two", "three"])
             WindowsManager.Toast(other, 3);
         var away = Vector3.Normalize((Own.m_Instance.Position - MissionMark.s_List[0].Position) with { Y = 0 });
+        var track = new Stack<Vector3>();
         StepUntil(() =>
         {
+            track.Push(Own.m_Instance.Position);
             Own.m_Instance.Position += away * 0.5f;
             return WindowsManager.ExistToast(message);
         });
@@ -168,7 +170,8 @@ public class CampaignTests : MatchTest
         StepUntil(
             () =>
             {
-                Own.m_Instance.Position -= turnsBack ? away * 0.5f : default;
+                if (turnsBack && track.TryPop(out var place))
+                    Own.m_Instance.Position = place;
                 return Scenes.FindFirst<ArrowGo>() is null;
             },
             within: turnsBack ? 3 : 6);

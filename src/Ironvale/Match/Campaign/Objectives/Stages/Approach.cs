@@ -13,13 +13,31 @@ public sealed class Approach
     /// <summary>Half the width of a tank in metres.</summary>
     public const float Girth = 1.8f;
 
-    // The mesh has a hole around a player's tank, because other units drive round it. Points of the path that are this close to
-    // the tank, in metres, only lead out of the hole.
-    private const float k_OwnRoom = 5;
+    private static NavigationMesh? s_ground;
+    private static NavigationMesh? s_groundOf;
 
     private readonly NavigationPath m_Path = new();
     private readonly List<Vector3> m_Corners = [];
     private double m_FoundAt = double.NegativeInfinity;
+
+    static Approach() => GameLoop.Resetting += static () => s_ground = s_groundOf = null;
+
+    /// <summary>
+    /// The ground on which a tank can drive. On the mesh of the other units, the player's tank, enemies and mines are holes, and
+    /// a way would lead in circles around them. The first call for a map takes about a tenth of a second.
+    /// </summary>
+    internal static NavigationMesh Ground
+    {
+        get
+        {
+            if (s_ground is null || s_groundOf != NavigationMesh.Current)
+            {
+                s_groundOf = NavigationMesh.Current;
+                s_ground = s_groundOf.WithoutObstacles(Girth);
+            }
+            return s_ground;
+        }
+    }
 
     /// <summary>The points at which the way turned when it was last found, from the player's tank to the place.</summary>
     public IReadOnlyList<Vector3> Corners => m_Corners;
@@ -41,8 +59,8 @@ public sealed class Approach
         if (GameManager.OwnTank is not { IsAlive: true, m_Instance.Position: var start })
             return;
         m_Corners.Add(start);
-        if (NavigationMesh.Current.FindPath(start, place, m_Path, radius: Girth) == PathStatus.Complete)
-            m_Corners.AddRange(m_Path.Corners.SkipWhile(corner => Vector3.Distance(corner, start) < k_OwnRoom));
+        if (Ground.FindPath(start, place, m_Path, radius: Girth) == PathStatus.Complete)
+            m_Corners.AddRange(m_Path.Corners);
         m_Corners.Add(place);
         for (var i = 1; i < m_Corners.Count; i++)
             Length += Vector3.Distance(m_Corners[i - 1], m_Corners[i]);

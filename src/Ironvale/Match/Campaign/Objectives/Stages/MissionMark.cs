@@ -160,7 +160,7 @@ public sealed class MissionMark : Component
     }
 
     private float LengthFrom(Vector3 player, Vector3 place) =>
-        NavigationMesh.Current.FindPath(player, place, m_Path, radius: Approach.Girth) == PathStatus.Complete
+        Approach.Ground.FindPath(player, place, m_Path, radius: Approach.Girth) == PathStatus.Complete
             ? m_Path.Length
             : float.PositiveInfinity;
 
