@@ -1,10 +1,11 @@
-using System.Reflection;
+using Ironvale.Combat.Scenery;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Maps.Frostmere;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
 using Ironvale.Match;
+using System.Reflection;
 
 namespace Ironvale.Tests.Content;
 

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Rendering;
+using Ironvale.Combat.Scenery;
 using Ironvale.Combat.Vehicles;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Content.Models;

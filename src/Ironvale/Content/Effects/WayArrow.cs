@@ -16,6 +16,9 @@ internal static class WayArrow
 {
     private const float Height = 9;
 
+    // The least distance between the arrow and the player's tank in the picture, in metres.
+    private const float Room = 5;
+
     private static readonly Material Shining = new("way arrow") { Emission = 0.75f };
 
     // It is flat, so that its direction can be read from above, and has a dark rim.
@@ -117,6 +120,17 @@ internal static class WayArrow
                 Show();
             }
             wasDestroyed = player is null;
+            if (Arrow.Active && player is not null && Camera.Main is { } camera)
+                Arrow.Position = Arrow.Position with { Y = HeightAbove(player, camera.Object) };
+        }
+
+        // The arrow floats above the middle of the picture, and higher if the player's tank is there.
+        private float HeightAbove(SceneObject player, SceneObject camera)
+        {
+            var fromMiddle = player.Position - Arrow.Position with { Y = 0 };
+            var (aside, up) = (Vector3.Dot(fromMiddle, camera.Right), Vector3.Dot(fromMiddle, camera.Up));
+            var isFree = MathF.Abs(aside) > Room || MathF.Abs(Height * camera.Up.Y - up) > Room;
+            return isFree ? Height : (up + Room) / camera.Up.Y;
         }
 
         private void Show()

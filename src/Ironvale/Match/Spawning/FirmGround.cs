@@ -1,4 +1,5 @@
 using Ironvale.Combat.Mines;
+using Ironvale.Combat.Scenery;
 using Ironvale.Engine.Navigation;
 using Ironvale.Engine.Physics;
 using Ironvale.Match.Objectives;
@@ -24,6 +25,9 @@ internal static class FirmGround
     // Ground that lies at least this many metres below the first spawn point belongs to a gorge or quarry.
     private const float k_Gorge = 2;
 
+    // The depth of water in metres from which on a place is no shore any more.
+    private const float k_Depth = 0.3f;
+
     // The least distance in metres between the tank's place and a goal.
     private const float k_GoalRoom = 18;
 
@@ -42,7 +46,7 @@ internal static class FirmGround
 
     /// <summary>
     /// Returns the place itself if a tank can stand there out of fire, or else the nearest such place. If there is none, returns
-    /// the one with the least danger.
+    /// the one with the least danger, which may also be the first spawn point.
     /// </summary>
     /// <param name="place">The place where the tank was destroyed.</param>
     /// <param name="perilAt">Rates the danger at a place; 0 means none.</param>
@@ -71,7 +75,7 @@ internal static class FirmGround
                     break;
             }
         }
-        return best;
+        return least > 0 && perilAt(start) < least ? start : best;
     }
 
     private static IEnumerable<Vector3> Ring(Vector3 middle, float radius)
@@ -87,7 +91,7 @@ internal static class FirmGround
     /// Whether a tank can stand at a place and leave it, unlike at the bottom of a lake or gorge, and still has to drive to the
     /// goals.
     /// </summary>
-    private static bool IsSafe(Vector3 place) => Bears(place)
+    private static bool IsSafe(Vector3 place) => Bears(place) && Shallows.DepthAt(place) < k_Depth
         && !Scenes.FindAll<TargetZone>().Exists(goal => Layers.Contains(goal.Visitors, GameLayers.Players)
             && Vector3.Distance(goal.Position, place) < k_GoalRoom)
         && (Start is not { } start || (place.Y > start.Y - k_Gorge
@@ -101,7 +105,9 @@ internal static class FirmGround
     private static bool HasMine(Vector3 place) =>
         MineActivation.s_List.Exists(mine => Vector3.Distance(mine.Position, place) < k_MineRoom);
 
-    /// <summary>Whether there is ground below all corners of a tank. On a frozen lake, the navigation mesh also covers holes in the ice.</summary>
+    /// <summary>
+    /// Whether there is ground below all corners of a tank. On a frozen lake, the navigation mesh also covers holes in the ice.
+    /// </summary>
     private static bool Bears(Vector3 place)
     {
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0, 0), (1, 1), (1, -1), (-1, 1), (-1, -1)])

@@ -1,4 +1,5 @@
 using Ironvale.Combat.Damage;
+using Ironvale.Combat.Scenery;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Scenery;
 using Ironvale.Content.Maps.Building;
 using Ironvale.Engine.Graphics;
 

@@ -1,4 +1,4 @@
-namespace Ironvale.Content.Maps.Building;
+namespace Ironvale.Combat.Scenery;
 
 /// <summary>An area of shallow water. Tells how deep a vehicle stands in it.</summary>
 public sealed class Shallows : Component
