@@ -2,10 +2,13 @@ using Ironvale.Combat.Control;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.Match.Objectives;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Makes its object almost transparent while it covers the tank of this device's player.</summary>
+/// <summary>
+/// Makes its object almost transparent while it covers the tank of this device's player or a target that drives away.
+/// </summary>
 public sealed class FadesOverTank : Component
 {
     private const float k_faint = 0.15f;
@@ -46,9 +49,13 @@ public sealed class FadesOverTank : Component
             return;
         }
         var area = m_rect.ScreenArea;
-        var isInTheWay = IsTankIn(area, m_OverOthers) || (m_OverOthers && FloatingSign.IsKillIn(area));
+        var isInTheWay = IsTankIn(area, m_OverOthers) || (m_OverOthers && FloatingSign.IsKillIn(area)) || IsLorryIn(area);
         m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, isInTheWay ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
     }
+
+    /// <summary>Whether a lorry or another target of the level that drives away is in an area of the screen.</summary>
+    private static bool IsLorryIn(Rect area) =>
+        MissionMark.s_List.Exists(mark => mark.Way.Count > 0 && IsIn(area, mark.Position, k_othersRoom));
 
     /// <summary>Whether the tank of this device's player, with its health bar and name, is in an area of the screen.</summary>
     /// <param name="area">The area in pixels from the lower left corner.</param>
