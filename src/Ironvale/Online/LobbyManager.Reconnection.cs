@@ -68,7 +68,7 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>
-    /// Asks the master server again for access to the same game. Access that wasn't used in time becomes valid again.
+    /// Asks the master server again for access to the same game. This also renews access that has expired unused.
     /// </summary>
     public void RenewAccess(RoomAccessCallback callback)
     {

@@ -5,7 +5,10 @@ using Ironvale.Profile;
 
 namespace Ironvale.Content.Catalogue;
 
-/// <summary>The rewards that are neither vehicles nor items: coins and boxes. The game's code knows their ids.</summary>
+/// <summary>
+/// The rewards that are neither vehicles nor items: coins and boxes. Other code refers to them by their ids, so these must not
+/// change.
+/// </summary>
 public static class Bonuses
 {
     public static Texture? Coins { get; } = GoodsPictures.Of("Coins");

@@ -118,7 +118,7 @@ public sealed partial class BotMove : KvoNetworkBehaviour
     private Vector2 Towards(Vector3 way, LandVehicle vehicle)
     {
         var wish = new Vector2(Vector3.Dot(way, Object.Right), Vector3.Dot(way, Object.Forward));
-        // Tracks can't turn a vehicle on the spot. With its goal right beside it, the vehicle would never move.
+        // Tracks can't turn a vehicle on the spot. With its goal exactly to its left or right, the vehicle would never move.
         if (vehicle.treadmills && MathF.Abs(wish.Y) < k_TrackThrottle)
             wish.Y = k_TrackThrottle;
         return wish;
