@@ -45,7 +45,7 @@ public sealed partial class BotMove : KvoNetworkBehaviour
         m_NavMeshAgent?.Enabled = pBot;
     }
 
-    /// <summary>Called when the vehicle begins to take part in the match. Agents are only enabled on the server.</summary>
+    /// <summary>Called when the vehicle begins to take part in the match.</summary>
     public void Enable()
     {
         if (isServer)
