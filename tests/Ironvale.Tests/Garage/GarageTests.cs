@@ -145,7 +145,7 @@ public class GarageTests : ScreenTest
         {
             TimeEventManager.PostNotification(GameConsts.k_EVENT_CALC_DURABILIT);
             Assert.Equal(isKnown, Garage.m_tx_RepairTime.Enabled);
-            // Without a time server, the time away is counted only after a minute.
+            // Without a time server, the time while the game was closed counts only after a minute.
             GameLoop.StepFor(60);
         }
     }
@@ -614,7 +614,7 @@ public class GarageTests : ScreenTest
         var layers = camera.LayerMask;
         Open();
         Assert.Equal(0, camera.LayerMask);
-        Windows.ChangeTo(Windows.m_HUDPanel, saveHistory: true); // the display has no background
+        Windows.ChangeTo(Windows.m_HUDPanel, saveHistory: true); // the match's display has no background
         Assert.Equal(layers, camera.LayerMask);
         Windows.BackToMainPanel();
         GameLoop.StepFor(0.5);
