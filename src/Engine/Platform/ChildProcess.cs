@@ -108,7 +108,7 @@ public sealed class ChildProcess
 
     private static Task HasExited(Process process)
     {
-        // The framework's method would also wait until the output is closed.
+        // The task completes when the process ends, even if something else still holds its output open.
         var exited = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         process.Exited += (_, _) => exited.TrySetResult();
         process.EnableRaisingEvents = true;

@@ -11,7 +11,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Tests.Garage;
 
-/// <summary>A new player with a first vehicle uses the garage with the mouse.</summary>
+/// <summary>A new player with a first vehicle uses the garage.</summary>
 public class GarageTests : ScreenTest
 {
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
@@ -302,7 +302,7 @@ public class GarageTests : ScreenTest
     public void Equipment_goes_into_a_slot_and_out_again()
     {
         Open();
-        // The vehicle carries a mine already.
+        // The vehicle carries a mine already. The first press only chooses the mine; the second one takes it off.
         Press("INC_Mine");
         Assert.EndsWith("Press again to take off.", Garage.m_aboutItem.Text);
         Press("INC_Mine");

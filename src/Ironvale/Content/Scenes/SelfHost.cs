@@ -8,7 +8,7 @@ public static class SelfHost
 {
     public static readonly Template Template = new("SelfHost", static host =>
     {
-        // Only processes on this machine may offer games on this master server. Players of other machines can join them.
+        // Only processes on this machine may run game servers for this master server.
         host.Add(new SelfMasterServerBehaviour { TrustsLocalPeers = true });
         host.Add<SelfSpawner>();
         MasterModules.Add(host, new CustomSpawnersModule());

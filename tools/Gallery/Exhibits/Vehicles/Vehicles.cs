@@ -5,7 +5,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Every vehicle model, from the front and from the back, as large in the picture as in the game's menus.</summary>
+/// <summary>Every vehicle model, from the front and from the back.</summary>
 public class Vehicles : Exhibit
 {
     private const int Columns = 3;
