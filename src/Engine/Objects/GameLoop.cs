@@ -100,7 +100,7 @@ public static class GameLoop
         WakeUp();
     }
 
-    /// <summary>Starts the next frame at once if <see cref="WaitsForMessages"/> is set. Any thread may call it.</summary>
+    /// <summary>Starts the next frame immediately if <see cref="WaitsForMessages"/> is set. Any thread may call it.</summary>
     public static void WakeUp()
     {
         if (Interlocked.Exchange(ref isWoken, 1) == 0)

@@ -19,7 +19,10 @@ public enum Ease
 
 public static class Eases
 {
-    /// <summary>The progress of the change at a point in time; both are from 0 to 1.</summary>
+    /// <summary>
+    /// The progress of the change after a share of its time. Both go from 0 to 1, but with <see cref="Ease.Overshoot"/> the
+    /// progress exceeds 1 for a while.
+    /// </summary>
     public static float At(this Ease ease, float t) => ease switch
     {
         Ease.Out => t * (2 - t),

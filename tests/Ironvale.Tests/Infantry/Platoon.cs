@@ -47,7 +47,7 @@ internal static class Platoon
     public static void SpawnRam(Vector3 at) =>
         NetServer.Spawn(Pool.Require(Util.k_Pool).Take(Ram, at), NetServer.Connections[0]);
 
-    /// <summary>How many soldiers this device has seen run over.</summary>
+    /// <summary>How often this device has counted that a soldier was run over.</summary>
     public static int Rams { get; private set; }
 
     public static void CountRams()

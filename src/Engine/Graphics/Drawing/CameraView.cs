@@ -23,8 +23,8 @@ internal sealed class CameraView
     public ReadOnlySpan<Plane> Planes => planes;
 
     /// <summary>
-    /// The corners of the visible space between two heights, four at each. They enclose every visible point of the
-    /// ground.
+    /// The corners of the space that the camera sees between two heights, four at each height. For a perspective camera this
+    /// space ends at <see cref="Reach"/>.
     /// </summary>
     public Vector3[] Footprint { get; } = new Vector3[8];
 

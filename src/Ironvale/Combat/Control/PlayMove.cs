@@ -9,7 +9,9 @@ namespace Ironvale.Combat.Control;
 /// <summary>Lets a player of this device drive a vehicle. It does nothing on vehicles that others drive.</summary>
 public sealed partial class PlayMove : KvoNetworkBehaviour
 {
-    /// <summary>Seconds after which a press of the secondary weapon's button changes the weapon instead of firing it.</summary>
+    /// <summary>
+    /// Seconds for which the player must hold the secondary weapon's button to change the weapon instead of firing it.
+    /// </summary>
     private const float k_TimeHoldButtonToChangeSecWeapon = 0.7f;
 
     /// <summary>Seconds for which the message is shown why equipment can't be placed or the gun can't fire.</summary>

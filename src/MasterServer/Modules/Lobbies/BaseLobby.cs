@@ -211,7 +211,9 @@ public partial class BaseLobby : ILobby
 
     protected virtual bool IsPlayerAllowed(string username, LobbyUserExtension user) => true;
 
-    /// <summary>The smallest team that has a free place; the first one if there are several.</summary>
+    /// <summary>
+    /// Of the teams that have a free place, the one with the fewest members; the first one if there are several.
+    /// </summary>
     protected virtual LobbyTeam? PickTeamForPlayer(LobbyMember member) =>
         Teams.Values.Where(team => team.CanAddPlayer(member)).MinBy(team => team.PlayerCount);
 

@@ -53,7 +53,7 @@ internal static class Props
         b.Extrude(
             new(1.95f, 0, 0), 0.3f, 0.03f, new(-1.5f, 0.2f), new(-1.5f, 0.8f), new(-0.7f, 1.1f), new(-0.2f, 0.6f),
             new(0.5f, 1.5f), new(1.5f, 1.1f), new(1.5f, 0.2f));
-        // The rest of the roof, with bare rafters towards the hole.
+        // What is left of the roof, with bare rafters towards the hole.
         for (var side = -1; side <= 1; side += 2)
         {
             b.At(new(-1.15f, 2.5f, side * 0.82f), Rotations.FromEuler(side * 38.5f, 0, 0));

@@ -69,8 +69,8 @@ public sealed class Visitor : Component
     }
 
     /// <summary>
-    /// Returns a place near the edge of the map, beyond one of the points of the helicopter's round: the place that is farthest
-    /// from all tanks.
+    /// Returns a place near the edge of the map, beyond one of the points of the helicopter's round: the place whose nearest tank
+    /// is farthest away.
     /// </summary>
     private Vector3 FindPlace()
     {

@@ -164,7 +164,7 @@ internal static class CampaignPanel
         }
     }
 
-    /// <summary>Adds a disc with the level's number, which bounces.</summary>
+    /// <summary>Adds a bouncing disc with the level's number.</summary>
     private static SceneObject AddPin(UiRect territory, int piece)
     {
         var pin = territory.AddPanel("Pin", Theme.AccentButton with { Radius = 20 });
