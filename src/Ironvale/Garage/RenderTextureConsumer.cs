@@ -4,8 +4,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.Garage;
 
 /// <summary>
-/// Shows what a camera sees in a picture of the interface, at the resolution of the screen. The camera draws only while the
-/// picture is shown.
+/// Shows a camera's view in a picture of the interface, at the resolution of the screen. The camera draws only while the picture
+/// is shown.
 /// </summary>
 public sealed class RenderTextureConsumer : Component
 {

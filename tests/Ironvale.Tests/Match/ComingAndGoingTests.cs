@@ -5,7 +5,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Players join, hang and leave in every state of a match, and the other players notice nothing of it.</summary>
+/// <summary>Players join, stop responding and leave in every state of a match, which goes on for the other players.</summary>
 public class ComingAndGoingTests : MatchWorld
 {
     private string Names => server.Get(static () =>

@@ -3,7 +3,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Refills the unit's gun at once.</summary>
+/// <summary>Refills the unit's gun immediately.</summary>
 public sealed class ReloadAmmo : TreeTask
 {
     protected override TaskResult OnTick()

@@ -9,7 +9,8 @@ namespace Ironvale.Combat.Damage;
 /// </summary>
 public sealed class HideIfDead : Component, IUnseen
 {
-    // Seconds after which a unit that died off the screen is removed. On a server without a window this applies to all units.
+    // Seconds after a unit's death at which it is removed if it isn't on the screen. On a server without a window this applies to
+    // all units.
     private const float k_TimeUnseen = 10;
 
     private IHealth? m_Healt;

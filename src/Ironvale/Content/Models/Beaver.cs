@@ -43,7 +43,7 @@ public static class Beaver
         b.BothSides(static side => side.Plain(0xE0A83A).Loft(0.02f,
             [new(1.28f, 0.12f, 2.12f), new(1.58f, 0.12f, 2.4f), new(1.5f, 0.12f, 2.5f), new(1.28f, 0.12f, 2.3f)],
             [new(1.28f, 1.08f, 2.12f), new(1.58f, 1, 2.4f), new(1.5f, 1, 2.5f), new(1.28f, 1.08f, 2.24f)]));
-        // The flat, scaled tail, which a badly hit vehicle has lost.
+        // The flat tail with its pattern of scales. A badly hit vehicle has lost it.
         if (isWhole)
             AddTail(b);
         // Timber in its cradle.

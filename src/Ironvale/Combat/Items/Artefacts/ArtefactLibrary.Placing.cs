@@ -46,7 +46,7 @@ public sealed partial class ArtefactLibrary
     public static float GetValueToSend(float myItem, float itemRef) => Numbers.AreClose(itemRef, 0) ? 0 : myItem / itemRef - 1;
 
     /// <summary>On the server: creates the equipment that a message requests. Returns whether any was created.</summary>
-    /// <param name="reader">A reader behind the message's header.</param>
+    /// <param name="reader">The reader of the message, at the first byte after the header.</param>
     /// <param name="pOneCount">Whether to create one piece only, even if the message requests more.</param>
     /// <param name="sender">
     /// The client that sent the message, which has to own the owner's vehicle; null for the server itself.

@@ -49,7 +49,7 @@ public sealed partial class CoinParty
         var free = speed * lifetime;
         if (Probe.Sphere(start, k_Girth, direction, free, k_Walls, out var wall, triggers: false))
             free = wall.Distance;
-        // The wide sphere ignores a wall that is right beside the start.
+        // The wide sphere ignores a wall that it already touches at the start.
         if (Probe.Sphere(start, k_CoinRadius, direction, free, k_Walls, out wall, triggers: false))
             free = wall.Distance;
         var parts = (int)(free / k_Stride) + 1;

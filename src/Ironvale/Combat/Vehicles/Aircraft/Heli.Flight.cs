@@ -4,7 +4,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>Lets the helicopter take off and land on the server. It leans forward in flight on all clients too.</summary>
+/// <summary>
+/// Take-off and landing, which only the server controls, and the forward lean in flight, which all clients show too.
+/// </summary>
 public sealed partial class Heli
 {
     private const float k_FlightInterval = 0.04f;
@@ -229,8 +231,8 @@ public sealed partial class Heli
     }
 
     /// <summary>
-    /// Whether a tank is right below the hull. The helicopter gives way upwards, since a tank that drives up a slope there would be
-    /// pressed into the ground.
+    /// Whether a tank is directly below the hull. The helicopter gives way upwards, since a tank that drives up a slope there
+    /// would be pressed into the ground.
     /// </summary>
     private bool IsTouchedFromBelow()
     {

@@ -10,8 +10,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// The lobby, where players get ready for a match: a row for each member, and the common map. The rows exist as long as the
-/// members are in the lobby, even while the panel is hidden.
+/// The lobby, where players get ready for a match: a row for each member, and the map on which all of them will play. The rows
+/// exist as long as the members are in the lobby, even while the panel is hidden.
 /// </summary>
 public sealed partial class UIPlayNetworkLobbyPlayers : Singleton<UIPlayNetworkLobbyPlayers>
 {

@@ -89,10 +89,7 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
         }
     }
 
-    /// <summary>
-    /// Waits after <see cref="Close"/> until everything has been sent, but only for a moment if the other side doesn't
-    /// read.
-    /// </summary>
+    /// <summary>Waits after <see cref="Close"/> until everything has been sent, but for five seconds at most.</summary>
     public Task WaitForEnd() => Task.WhenAny(_hasEnded.Task, Task.Delay(AnswerToGoodbye));
 
     async void IThreadPoolWorkItem.Execute()

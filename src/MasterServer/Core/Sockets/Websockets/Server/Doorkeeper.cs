@@ -34,7 +34,9 @@ internal sealed class Doorkeeper
     /// <summary>Whether clients from at least one address must wait in a queue at present.</summary>
     public bool IsWatching => Clock.RealTime < _watchingUntil;
 
-    /// <summary>Returns whether a client may connect. The task completes at once for most addresses.</summary>
+    /// <summary>
+    /// Returns whether a client may connect. For most addresses the task is already complete when it is returned.
+    /// </summary>
     /// <param name="hasGone">Returns whether a waiting client has given up.</param>
     public Task<bool> Ask(IPAddress address, Func<bool> hasGone)
     {
