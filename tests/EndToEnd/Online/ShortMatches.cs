@@ -13,7 +13,7 @@ namespace Ironvale.EndToEnd.Online;
 /// </summary>
 internal static class ShortMatches
 {
-    /// <summary>The environment variable with the seconds that a match lasts.</summary>
+    /// <summary>The environment variable with the seconds that a match goes on after all expected players have come.</summary>
     public const string SecondsVariable = "IRONVALE_TEST_MATCH";
 
     /// <summary>The environment variable with the number of expected players, including those who come late.</summary>

@@ -48,7 +48,7 @@ public abstract class TouchControl : Component
         set => Rect.AnchoredPosition = value / Scale;
     }
 
-    /// <summary>How far from the centre a finger may touch to use the control, as a factor of its radius.</summary>
+    /// <summary>How far from the centre a finger may touch to use the control, as a multiple of the control's radius.</summary>
     private protected virtual float Reach => 1;
 
     private protected float Scale => Canvas.Of(Object)?.ScaleFactor ?? 1;

@@ -11,7 +11,7 @@ public sealed class Circling : Component
     /// <summary>The speed in metres per second.</summary>
     public float Speed { get; set; } = 5;
 
-    /// <summary>How far the object moves up and down on its way, in metres.</summary>
+    /// <summary>How far the object rises above its first height, and sinks below it, on its way, in metres.</summary>
     public float Rise { get; set; } = 0.8f;
 
     /// <summary>The lean in degrees.</summary>

@@ -24,7 +24,7 @@ public abstract class DetectorSystem : Component
     /// <summary>The kinds of objects that are shown. The first one that matches an object is used.</summary>
     public DetectLayer[] m_detectLayer { get; set; } = [];
 
-    /// <summary>The player's vehicle. Without one, the display shows the area around the middle of the map.</summary>
+    /// <summary>The player's vehicle. Without one, this round display shows the area around the middle of the map.</summary>
     [NotAuthored] public SceneObject? player { get; set; }
 
     /// <summary>The icons that are shown now, by their objects.</summary>
@@ -69,17 +69,19 @@ public abstract class DetectorSystem : Component
         hud.OnShowIndicator -= HUDPanelOnShow;
     }
 
-    /// <summary>Called before the first object is shown, to adapt the display to the upgrades that the player owns.</summary>
+    /// <summary>
+    /// Called before the first object is shown, to adapt this round display to the upgrades that the player owns.
+    /// </summary>
     protected virtual void ChooseLayers() { }
 
-    /// <summary>Updates the icons while the display is shown.</summary>
+    /// <summary>Updates the icons while this round display is visible.</summary>
     protected abstract IEnumerator<Wait?> Watch();
 
     protected virtual void Prepare(DetectedIcon icon) { }
 
     protected static bool Owns(string item) => PlayerDataManager.Instance?.HaveNonConsumableItem(item) == true;
 
-    /// <summary>Whether an object is of a kind that the display shows, and near enough.</summary>
+    /// <summary>Whether an object is of a kind that this round display shows, and near enough.</summary>
     /// <param name="away">The object's position on the ground, relative to the player.</param>
     protected bool IsShown(SceneObject entity, out Vector3 away)
     {
