@@ -3,7 +3,7 @@ namespace Ironvale.Engine.Animation;
 public sealed partial class Animator
 {
     // Blends follow a changed parameter within about this time, so that a soldier who is told to run doesn't change pose
-    // at once.
+    // abruptly.
     private const float FollowSeconds = 0.08f;
 
     private float[] values = [];

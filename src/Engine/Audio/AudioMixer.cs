@@ -53,8 +53,8 @@ public sealed class MixerGroup(MixerGroup? within)
     }
 
     /// <summary>
-    /// Lowers the group's volume at once by a number of decibels and raises it again gradually, so that a more important sound is
-    /// heard.
+    /// Lowers the group's volume immediately by a number of decibels and raises it again gradually, so that a more important
+    /// sound is heard.
     /// </summary>
     public void Duck(float by, float seconds)
     {

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Ironvale.Engine.Platform;
 
 /// <summary>
-/// Keeps the display on when the game asks for it, as during a match. Most systems don't count the use of a gamepad as activity.
-/// Where the system offers no way to do it, the display sleeps as usual.
+/// Keeps the computer's screen on when the game asks for it, as during a match. Most systems don't count the use of a gamepad as
+/// activity. Where the system offers no way to do it, the screen sleeps as usual.
 /// </summary>
 public static class ScreenSleep
 {
@@ -13,7 +13,7 @@ public static class ScreenSleep
 
     private static ChildProcess? guard;
 
-    /// <summary>Whether the display is kept on, at the longest until the program ends.</summary>
+    /// <summary>Whether the screen is kept on, at the longest until the program ends.</summary>
     public static bool IsPrevented
     {
         get;
@@ -31,7 +31,7 @@ public static class ScreenSleep
         }
     }
 
-    /// <summary>Starts the system's tool that keeps the display on while it runs.</summary>
+    /// <summary>Starts the system's tool that keeps the screen on while it runs.</summary>
     private static ChildProcess? StartGuard()
     {
         try

@@ -95,7 +95,7 @@ public sealed partial class Tween
     }
 
     /// <summary>
-    /// Ends the tween at once: all values are set to those at its end, and the functions of the remaining steps are called.
+    /// Ends the tween immediately: all values are set to those at its end, and the functions of the remaining steps are called.
     /// </summary>
     public void Finish()
     {

@@ -169,7 +169,7 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
         m_ExplosionRadius = pRadius;
     }
 
-    /// <summary>Ends the fall at once: the soldier stands, without the animation of getting up.</summary>
+    /// <summary>Ends the fall immediately: the soldier stands, without the animation of getting up.</summary>
     public void CancelRagdool()
     {
         var wasStanding = state == RagdollState.animated;

@@ -19,7 +19,7 @@ public sealed partial class LobbyManager
     /// <summary>The end of the master server's messages that refuse a player who is in a lobby already.</summary>
     private const string k_InLobby = "already in a lobby";
 
-    // The seconds to wait for the host. A host that still exists answers at once.
+    // The seconds to wait for the host. A host that still exists answers immediately.
     private const float k_timeToReachHost = 10;
 
     // The seconds for which a player who joins a running match sees the name of its host.

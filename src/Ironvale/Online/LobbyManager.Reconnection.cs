@@ -48,7 +48,7 @@ public sealed partial class LobbyManager
         MakeClients();
         m_PlayerProfilesClient!.SetMyRoundProperts(profile, (status, response) =>
         {
-            // After a network failure the old connection may hang for a minute; a new one works at once.
+            // After a network failure the old connection may hang for a minute; a new one works immediately.
             if (status == ResponseStatus.Timeout)
                 Svm.Connection.Disconnect();
             if (status != ResponseStatus.Success)

@@ -17,7 +17,7 @@ public sealed partial class Camera : Component
     /// <summary>Half the height of an orthographic camera's view, in metres.</summary>
     public float HalfHeight { get; set; } = 10;
 
-    /// <summary>The vertical angle of a perspective camera's view, in degrees.</summary>
+    /// <summary>The full vertical angle of a perspective camera's view, in degrees.</summary>
     public float FieldOfView { get; set; } = 40;
 
     public float Near { get; set; } = 0.3f;

@@ -6,8 +6,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// The values of the vehicle's kind. The catalogue's values and the upgrades are stored separately; upgrades are shares of the
-/// catalogue's values.
+/// The values of the vehicle's kind. Properties such as speed have the catalogue's value; others such as addOnSpeed have what
+/// upgrades add to it, as a share of the catalogue's value.
 /// </summary>
 public partial class LandVehicle
 {

@@ -35,7 +35,7 @@ public sealed partial class UIDailyReward : Component
     /// <summary>The pictures of the crates, each on a button.</summary>
     public RenderTextureConsumer[] m_RenderTexture { get; set; } = [];
 
-    /// <summary>The group of the crates' buttons. It is switched off after a crate was chosen.</summary>
+    /// <summary>The group of the crates' buttons. They can't be pressed after a crate was chosen.</summary>
     public UiGroup m_Crates { get; set; } = null!;
 
     /// <summary>The contents of the crates.</summary>

@@ -44,7 +44,9 @@ public sealed class UIpn_user : Component
 
     public UIbbAdOffer m_UIbbAdOffer { get; set; } = null!;
 
-    /// <summary>The buttons for boxes, videos and the player's page. They become pale while the bar is switched off.</summary>
+    /// <summary>
+    /// The buttons for boxes, videos and the player's page. They become pale while the bar's buttons can't be pressed.
+    /// </summary>
     public UiGroup[] m_Ways { get; set; } = [];
 
     /// <summary>The group with the whole bar.</summary>

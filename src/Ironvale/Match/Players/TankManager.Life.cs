@@ -48,7 +48,7 @@ public sealed partial class TankManager
 
     /// <summary>
     /// On the server: destroys the tank after a number of seconds, and then removes it from the match. A tank that is already
-    /// destroyed is removed at once. Returns false if this was called before.
+    /// destroyed is removed immediately. Returns false if this was called before.
     /// </summary>
     public bool MarkSelfDestroy(float delay)
     {

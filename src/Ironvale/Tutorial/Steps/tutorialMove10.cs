@@ -3,7 +3,7 @@ using Ironvale.Combat.Weapons;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Asks the player to change the secondary weapon.</summary>
+/// <summary>Asks the player to select another secondary weapon.</summary>
 public sealed class tutorialMove10 : TutorialMoveBase
 {
     private const double k_delay = 3;

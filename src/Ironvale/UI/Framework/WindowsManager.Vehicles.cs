@@ -69,7 +69,7 @@ public sealed partial class WindowsManager
     /// <param name="hideCurrentPanel">Whether to hide the current panel. Otherwise it stays visible below.</param>
     /// <param name="goBackWindowsWhenSelectTank">Whether the garage closes after the choice.</param>
     /// <param name="showVehicles">The ids of the only vehicles to show; empty for all.</param>
-    /// <param name="forceEnable">The ids of vehicles to show even if the catalogue has them switched off.</param>
+    /// <param name="forceEnable">The ids of vehicles to show even if the garage doesn't have them for sale.</param>
     public void ShowmUpgradePanel(
         string tankId, enumInitialFocus selectInitialFocus, Action? actionOnBack, Action<string>? tankSelect,
         bool hideCurrentPanel, bool goBackWindowsWhenSelectTank, string[]? showVehicles = null, string[]? forceEnable = null) =>

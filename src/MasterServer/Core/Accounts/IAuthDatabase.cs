@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Core.Accounts;
 
 /// <summary>
-/// The database of accounts. Callbacks are called on the main thread, at once or later, with null if nothing was found.
+/// The database of accounts. Callbacks are called on the main thread, immediately or later, with null if nothing was found.
 /// </summary>
 public interface IAuthDatabase
 {

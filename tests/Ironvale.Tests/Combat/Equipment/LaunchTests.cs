@@ -53,7 +53,7 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
     public void A_bot_launches_equipment_and_it_has_its_effect(Kind kind)
     {
         Begin(launcher: Bot, other: Alice);
-        // One more than the bot can have at once, or a single one if there is no limit.
+        // One more than the bot can have at the same time, or a single one if there is no limit.
         for (var i = 0; i <= kind.Limit; i++)
             LaunchAsBot(kind.Type, Here + new Vector3(0, 0, 3 * i));
         match.Server.Do(() => Depot.Put(Bot, Ahead));
@@ -224,7 +224,7 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
     /// <param name="Weapon">The weapon that hurts the enemy.</param>
     /// <param name="Hit">The damage of a full hit to a target without armour.</param>
     /// <param name="Health">Its health; 0 for equipment that can't be shot at.</param>
-    /// <param name="Limit">How many an owner can have at once; 0 for any number.</param>
+    /// <param name="Limit">How many an owner can have at the same time; 0 for any number.</param>
     public sealed record Kind(
         ArtefactType Type, string Item, int Stock, float Sees, Weapon Weapon, float Hit, float Health = 0, int Limit = 0)
     {

@@ -15,7 +15,7 @@ public sealed partial class GridUpgrade
 
     /// <param name="pRefList">The items, in the order in which they are placed.</param>
     /// <param name="pTree">Whether the items form a tree; otherwise they form a grid.</param>
-    /// <param name="pForceEnableItens">Names of items that are shown even if they are switched off.</param>
+    /// <param name="pForceEnableItens">Names of items that are shown even if the garage doesn't offer them for sale.</param>
     public GridUpgrade(IReadOnlyList<IItemUpgrade> pRefList, bool pTree, IReadOnlyCollection<string>? pForceEnableItens = null) =>
         Fill(pRefList, pTree, pForceEnableItens);
 

@@ -239,7 +239,8 @@ public sealed partial class UILevelEndPanel : Component
     }
 
     /// <summary>
-    /// Sums up equal rewards for the display. Boosters were applied to each reward separately, as they are when it is booked.
+    /// Sums up equal rewards, so that the panel shows them as one. Boosters were applied to each reward separately, as they are
+    /// when it is booked.
     /// </summary>
     private List<Reward> CollectRewards()
     {

@@ -204,7 +204,10 @@ public sealed class VictoryParty : Component
         light.Sky = Color.Lerp(m_sky, m_sky * s_eveningSky, share);
     }
 
-    /// <summary>Puts a white flag on enemies that are near, and lets all enemy soldiers drop their weapons.</summary>
+    /// <summary>
+    /// Puts a white flag on enemies that are near, and makes all enemy soldiers drop their weapons. Soldiers at mounted guns get
+    /// no flag and keep their weapons.
+    /// </summary>
     private void TakeSurrenders(SceneObject tank, Quaternion facing)
     {
         foreach (var soldier in Scenes.FindAll<Soldier>())
