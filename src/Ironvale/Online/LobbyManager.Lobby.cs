@@ -15,7 +15,8 @@ public sealed partial class LobbyManager
 
     private JoinedLobby? m_JoinedLobby;
 
-    // Whether the player gave up or lost the master server during a match, so that there is no way back to the lobby.
+    // Whether the player left a running match, or lost the connection to the master server during it, so that there is no way
+    // back to the lobby.
     private bool m_isLobbyLost;
 
     private LobbyState m_lastState = k_NoState;

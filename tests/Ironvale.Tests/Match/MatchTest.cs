@@ -13,7 +13,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>Starts the program as players do, without a window, and leads to the menu.</summary>
+/// <summary>Starts the program as players do, except that it has no window, and waits for the menu.</summary>
 public abstract class MatchTest : GameTest
 {
     protected const string Map = "ProvingGround";

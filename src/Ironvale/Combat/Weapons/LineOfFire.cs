@@ -56,7 +56,7 @@ public sealed class LineOfFire(Shooting gun)
         return m_IsFree = Look(enemy);
     }
 
-    /// <summary>Whether the ground or a wall right before the muzzle stops a shot to a place behind it.</summary>
+    /// <summary>Whether the ground or a wall directly in front of the muzzle stops a shot to a place behind it.</summary>
     public static bool IsBlocked(GunLaying.Shot shot, Vector3 place) =>
         Probe.Sphere(shot.Start, k_Girth, shot.Forward, k_Close, GameLayers.Scenery, out var hit)
         && Vector3.Distance(shot.Start, place) > hit.Distance + k_Beyond;

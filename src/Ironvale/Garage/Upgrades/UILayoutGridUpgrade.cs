@@ -156,7 +156,7 @@ public sealed partial class UILayoutGridUpgrade : Component
     /// <summary>The settings for the grid.</summary>
     public sealed class UpgradeParams
     {
-        /// <summary>The item to choose first; null for the first one.</summary>
+        /// <summary>The item that is chosen when the grid opens; null for the first one in the grid.</summary>
         public IItemUpgrade? lestSelectedItem { get; set; }
 
         /// <summary>Whether lines are drawn between items and those that they need.</summary>

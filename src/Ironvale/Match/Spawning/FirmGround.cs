@@ -45,8 +45,8 @@ internal static class FirmGround
     private static Vector3? Start => SpawnManager.Instance?.GetSpawnPointByIndex(0).Position;
 
     /// <summary>
-    /// Returns the place itself if a tank can stand there out of fire, or else the nearest such place. If there is none, returns
-    /// the one with the least danger, which may also be the first spawn point.
+    /// Returns the place itself if a tank can stand there without danger, or else the nearest such place. If there is none,
+    /// returns the one with the least danger, which may also be the first spawn point.
     /// </summary>
     /// <param name="place">The place where the tank was destroyed.</param>
     /// <param name="perilAt">Rates the danger at a place; 0 means none.</param>

@@ -2,7 +2,7 @@ using Ironvale.Combat.Vehicles;
 
 namespace Ironvale.Match;
 
-/// <summary>Places helicopters that take off by themselves and search for enemies on a patrol.</summary>
+/// <summary>Places helicopters that take off by themselves and then patrol in search of enemies.</summary>
 public sealed class NetworkSpawnHeliAttack : NetworkSpawnPrefabInChield
 {
     /// <summary>The parent of the points of the patrol.</summary>

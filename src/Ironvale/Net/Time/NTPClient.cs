@@ -28,7 +28,7 @@ public sealed partial class NTPClient : IDisposable
 
     public string TimeServer { get; }
 
-    /// <summary>The packet: first the request, then the answer.</summary>
+    /// <summary>The request, until the answer replaces it.</summary>
     public byte[] NTPData { get; internal set; } = new byte[NTPDataLength];
 
     /// <summary>The device's local time when a usable answer came.</summary>

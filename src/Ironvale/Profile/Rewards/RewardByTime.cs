@@ -21,7 +21,9 @@ public static class RewardByTime
 
     public static void Init() => TimeEventManager.addListener(GameConsts.k_EVENT_CALC_REWARD_TIME, onListerEvent);
 
-    /// <summary>Starts the timer if it isn't running. Call it again after a box was opened.</summary>
+    /// <summary>
+    /// Starts the timer, unless it is running or the player has a box to take or open. Call it again after a box was opened.
+    /// </summary>
     public static void ScheduleEvent()
     {
         if (!RewardInPause && !TimeEventManager.ExistsScheduleEvent(GameConsts.k_EVENT_CALC_REWARD_TIME))

@@ -4,7 +4,7 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Adapts texts that a server sends to all players to this display.</summary>
+/// <summary>Adapts, for this device's player, the texts that a server sends to all players.</summary>
 internal static partial class MatchMarkup
 {
     /// <summary>

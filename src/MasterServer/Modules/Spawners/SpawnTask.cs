@@ -33,8 +33,8 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
     public IPeer? Requester { get; set; }
 
     /// <summary>
-    /// The common IP address of the players for whom the process was requested; empty if they have different ones or it
-    /// is unknown.
+    /// The IP address that all players for whom the process was requested have; empty if they have different ones or it is
+    /// unknown.
     /// </summary>
     internal string Address { get; set; } = "";
 

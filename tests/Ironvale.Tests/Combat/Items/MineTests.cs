@@ -196,7 +196,7 @@ public class MineTests : BattleTest
     {
         owner.Position = Away;
         var target = Rover.Place(Behind + new Vector3(-6, 0, 0));
-        // The bystander's middle is farther away than the target, but its tail lies before the target.
+        // The bystander's middle is farther away than the target, but its tail lies between the mine and the target.
         var bystander = Rover.Place(Behind + new Vector3(-3, 0, 9));
         var hull = bystander.Require<BoxCollider>();
         hull.Centre = new(0, 0.75f, -6);

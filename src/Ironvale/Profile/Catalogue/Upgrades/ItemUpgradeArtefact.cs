@@ -3,8 +3,8 @@ using Ironvale.Combat.Items;
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// The base of upgrades, of equipment and of boosters, which work for a limited time. Equipment places an artefact, such as a
-/// mine, in a match.
+/// The base of three kinds of items: upgrades, equipment, and boosters. Only boosters work for a limited time. Equipment places
+/// an artefact, such as a mine, in a match.
 /// </summary>
 public abstract class ItemUpgradeArtefact : ItemUpgradeBase
 {

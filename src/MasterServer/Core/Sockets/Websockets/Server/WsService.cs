@@ -157,7 +157,7 @@ public sealed class WsService : BaseWsService
     /// <summary>
     /// Makes the server call <see cref="HandOn"/>. Further calls before that have no effect. Any thread may call it.
     /// </summary>
-    /// <param name="isUrgent">Whether the next frame of the game loop should start at once.</param>
+    /// <param name="isUrgent">Whether the next frame of the game loop should start immediately.</param>
     internal void Report(bool isUrgent = true)
     {
         lock (_gate)
