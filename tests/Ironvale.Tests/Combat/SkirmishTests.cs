@@ -84,7 +84,7 @@ public class SkirmishTests : PeerWorld
         Assert.All(all, peer => Assert.Equal("2.00 2.00", peer.Get(() => Skirmish.Mounted(5))));
     }
 
-    /// <summary>The bomb lies beside Alice's gun and has the net id 5.</summary>
+    /// <summary>The explosive is close to Alice's gun and has the net id 5.</summary>
     [Theory]
     [InlineData("alice says that hers was hit", "05 01", true)]
     [InlineData("alice says that Bob's was hit", "05 02", false)]

@@ -27,8 +27,8 @@ public abstract class MatchWorld : PeerWorld
 
     /// <summary>Loads the map everywhere and opens the server.</summary>
     /// <param name="mode">The mode's id.</param>
-    /// <param name="players">The players whom the match waits for.</param>
-    /// <param name="places">The places for players and bots together.</param>
+    /// <param name="players">The number of players for whom the match waits.</param>
+    /// <param name="places">The number of places for players and bots together.</param>
     /// <param name="isHosted">Whether the server's device has a player too.</param>
     /// <param name="hasTrees">Whether trees are planted on the map.</param>
     protected void Meet(string mode, int players = 2, int places = 4, bool isHosted = false, bool hasTrees = false)

@@ -5,7 +5,9 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Moves the unit to a place that scenery hides from the enemy. Fails when there is none near enough.</summary>
+/// <summary>
+/// Moves the unit to a place that scenery hides from the enemy. Fails when a few random attempts find none near enough.
+/// </summary>
 public sealed class TakeCover : NavigationTask
 {
     private const int k_Attempts = 12;

@@ -5,8 +5,9 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The boxes that appear above the menus and the display of a match: messages, waiting and a countdown.
-/// <see cref="UIInfoPanel"/>, <see cref="WaitPanel"/> and <see cref="LobbyCountdownPanel"/> are their behaviour.
+/// The boxes that appear in front of the menus and the display of a match: for messages, for waiting, and for the start of a
+/// match, with the seconds that it has taken so far. <see cref="UIInfoPanel"/>, <see cref="WaitPanel"/> and
+/// <see cref="LobbyCountdownPanel"/> are their behaviour.
 /// </summary>
 internal static class Boxes
 {

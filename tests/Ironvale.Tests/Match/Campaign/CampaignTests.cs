@@ -240,7 +240,7 @@ public class CampaignTests : MatchTest
     {
         StartLevel("FERRYMAN", seed: 1);
         GameLoop.StepFor(7);
-        // At this place the message would come without an enemy.
+        // If no enemy were near, a player at this place would get the message.
         Own.m_Instance.Position = new Vector3(55, 6, 53);
         var enemy = Soldier.s_Soldiers
             .Last(static one => one.Object.ActiveInTree && GameManager.AreEnemies(one.Object, Own.m_Instance)).Object;
@@ -259,7 +259,7 @@ public class CampaignTests : MatchTest
         StartLevel("FERRYMAN", seed: 1);
         GameLoop.StepFor(7);
         new SceneObject("another") { Position = new Vector3(155, 6, 153) }.Add(new MissionMark());
-        // At this place the message would come without the other target.
+        // If there were no other target, a player at this place would get the message.
         Own.m_Instance.Position = new Vector3(55, 6, 53);
         GameLoop.StepFor(0.5);
         Assert.False(WindowsManager.ExistToast(Strings.GetValue("Campaign.Astray")));

@@ -7,8 +7,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Drops crates from the sky during a round. Each one comes down on a parachute, a <see cref="Hotdrop"/>, and contains an item
-/// for the player who breaks it.
+/// Drops crates from the sky during a round. Each one comes down on a parachute, a <see cref="Hotdrop"/>. When a crate breaks, it
+/// leaves an item on the ground.
 /// </summary>
 public sealed class CrateSpawner : Singleton<CrateSpawner>
 {

@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>The box that players see while a match is being started. It counts the seconds.</summary>
+/// <summary>The box that players see while a match is being started. It shows how many seconds this has taken so far.</summary>
 public sealed class LobbyCountdownPanel : Component
 {
     public Label UIText { get; set; } = null!;

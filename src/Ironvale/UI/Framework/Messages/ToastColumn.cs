@@ -38,8 +38,8 @@ internal sealed class ToastColumn(UiRect start, Template row)
     public bool IsSingle { get; set; }
 
     /// <summary>
-    /// Whether the messages are shown beside a match, where their texts are aligned to the left instead of centred. Messages that
-    /// are still waiting when the match begins are shown after it.
+    /// Whether the messages are at the left side of the screen, as during a match. Their texts are then aligned to the left
+    /// instead of centred. Messages that are still waiting when the match begins are shown after it.
     /// </summary>
     public bool IsAside
     {

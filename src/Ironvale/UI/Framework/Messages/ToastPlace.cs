@@ -1,7 +1,7 @@
 namespace Ironvale.UI.Framework;
 
 /// <summary>
-/// Marks the part of a panel over whose middle short messages are shown, because they cover no texts and buttons there.
+/// Marks the part of a panel on which short messages are centred horizontally, because they cover no texts and buttons there.
 /// </summary>
 public sealed class ToastPlace : Component
 {
