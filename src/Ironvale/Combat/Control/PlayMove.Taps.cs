@@ -188,8 +188,8 @@ public sealed partial class PlayMove
     }
 
     /// <summary>
-    /// Tells the player if something right before the gun has stopped all shots at an enemy for a while. The player can't see
-    /// that well, because the camera looks from above.
+    /// Tells the player if, for a while, something close in front of the muzzle would have stopped all shots at an enemy. The
+    /// player can't see that well, because the camera looks from above.
     /// </summary>
     private void TellIfBlocked(GunLaying.Shot shot, Vector3? place)
     {
