@@ -113,7 +113,8 @@ internal static class OnlinePeer
         new PlayerCard(new VehicleData(vehicle), $"Player {client}", Color.White, UserId: $"id {client}"), takesPart: false);
 
     /// <summary>
-    /// Drives, shoots and places equipment for one frame on a client, and returns the hits of its shells on its screen.
+    /// Drives, shoots and places equipment for one frame on a client. Returns the hits of the client's shells as the client shows
+    /// them.
     /// </summary>
     public static List<OnlineHit> Play(int seed, double now)
     {

@@ -8,7 +8,7 @@ public sealed partial class GameManager
 
     public static bool GameInPause() => s_Pause;
 
-    /// <summary>Stops game time and all sounds.</summary>
+    /// <summary>Stops game time and all sounds except those that go on in a pause, such as the clicks of menus.</summary>
     public static void Pause() => SetPause(true);
 
     public static void Resume() => SetPause(false);

@@ -43,7 +43,7 @@ public static partial class GameConsts
     /// <summary>Seconds after which a game that no longer announces itself is removed from the lists.</summary>
     public const int k_TimeToDiscardBroadcast = 12;
 
-    /// <summary>In milliseconds. A region that answers faster counts as near.</summary>
+    /// <summary>A region that answers within this many milliseconds counts as near.</summary>
     public const int k_minPing = 150;
     public const string k_DefaultRegion = "us-central1-a";
     public const string k_InternationalRegion = "International";
