@@ -33,7 +33,7 @@ internal static class Gunner
         gun.Require<AutoFire>().Fire(Target, GunLaying.AimPointOf(Target) + Target.Require<Body>().Velocity * seconds);
     }
 
-    /// <summary>Whether a shell has struck since the last call.</summary>
+    /// <summary>Whether a shell has struck Bob's tank since the last call.</summary>
     public static bool HasHit()
     {
         foreach (var shell in Scenes.FindAll<Explosion>().Where(Watched.Add))

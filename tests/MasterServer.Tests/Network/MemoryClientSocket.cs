@@ -2,7 +2,7 @@ using Ironvale.MasterServer.Core.Sockets;
 
 namespace Ironvale.MasterServer.Tests.Network;
 
-/// <summary>A client socket that connects at once to a server of this process.</summary>
+/// <summary>A client socket that connects immediately to a server of this process.</summary>
 internal sealed class MemoryClientSocket : BaseClientSocket
 {
     private MemoryPeer? peer;

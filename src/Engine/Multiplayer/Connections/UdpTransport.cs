@@ -189,7 +189,7 @@ internal sealed class UdpTransport : ITransport, INetEventListener
     }
 
     // The message that a client leaves can be lost, and the server would then wait for the client to come back. So the client
-    // repeats the message until it is acknowledged, for a second at most. A server stops at once instead, so that its port is
+    // repeats the message until it is acknowledged, for a second at most. A server stops immediately instead, so that its port is
     // free again.
     private async Task LeaveAsync()
     {

@@ -16,8 +16,8 @@ public sealed class MasterScene : Scene
     public const string ServerKeyVariable = "IRONVALE_SERVER_KEY";
 
     /// <summary>
-    /// The environment variable with the number of games that players from one address may have at once. In schools, cafés and
-    /// mobile networks, many players share one address.
+    /// The environment variable with the number of games that players from one address may have at the same time. In schools,
+    /// cafés and mobile networks, many players share one address.
     /// </summary>
     public const string AddressLimitVariable = "IRONVALE_GAMES_PER_ADDRESS";
 

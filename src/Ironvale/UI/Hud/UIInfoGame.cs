@@ -266,7 +266,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         {
             if (tank is not { IsAlive: true, m_Instance: { ActiveInTree: true, Position: var place } })
                 continue;
-            // A tank outside the screen may have its own arrow right beside it.
+            // A tank outside the screen may have its own arrow very close to it.
             if (IsOnScreen(PixelOf(place, Camera.Main!)) && FadesOverTank.IsIn(area, place, k_hull))
                 return true;
         }

@@ -12,7 +12,7 @@ public delegate void RoomAccessValidateCallback(UsernameAndPeerIdPacket? player,
 
 public delegate void RoomAccessReceivedHandler(RoomAccessPacket access);
 
-/// <summary>Decides on a game server whether a player may enter, at once or later.</summary>
+/// <summary>Runs on a game server and decides, immediately or later, whether a player may enter.</summary>
 public delegate void RoomAccessProvider(UsernameAndPeerIdPacket requester, RoomAccessProviderCallback giveAccess);
 
 public delegate void RoomAccessProviderCallback(RoomAccessPacket? access, string? error);

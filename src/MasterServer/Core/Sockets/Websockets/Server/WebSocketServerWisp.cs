@@ -143,9 +143,7 @@ public sealed class WebSocketServerWisp(IEnumerable<string>? supportedSubProtoco
         return request is not null && _hosts.TryGetValue(request.Path, out var make) ? (request, make) : null;
     }
 
-    /// <summary>
-    /// Keeps a refused connection open for a moment, because the client would otherwise try again at once.
-    /// </summary>
+    /// <summary>Keeps a refused connection open for a moment, because the client would otherwise try again immediately.</summary>
     private async Task Detain(Socket client)
     {
         if (HasGone(client))
