@@ -50,10 +50,10 @@ internal static class Front
     /// <summary>Whether the player controls the tank, with no other panel open.</summary>
     public static bool IsAtHisTank => WindowsManager.Instance is { } windows && windows.currentPanel == windows.m_HUDPanel;
 
-    /// <summary>Whether the display's edges are red.</summary>
+    /// <summary>Whether the edges of the screen are red.</summary>
     public static bool FeelsPain => OwnMoments.Instance!.m_Edges.Object.Active;
 
-    /// <summary>The text in the middle of the display.</summary>
+    /// <summary>The large message over the match; empty without one.</summary>
     public static string News => HUDPanel.Instance!.m_MessageText.Text;
 
     /// <summary>The text of the message box; empty without one.</summary>

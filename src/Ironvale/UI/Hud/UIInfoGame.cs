@@ -48,10 +48,10 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     /// <summary>The template of arrows that point at the goals of a level.</summary>
     public Template m_PrefabGoalIndicator { get; set; } = null!;
 
-    /// <summary>The parts of the display that arrows must not cover while those parts are visible.</summary>
+    /// <summary>The parts of the match's display that arrows must not cover while those parts are visible.</summary>
     public UiRect[] m_Plates { get; set; } = [];
 
-    /// <summary>The radars and satellite pictures that the player's equipment adds to the display.</summary>
+    /// <summary>The radars and satellite pictures that the player's equipment adds to the match's display.</summary>
     public List<UiRect> Detectors { get; } = [];
 
     /// <summary>The arrows in the order of the match's tanks, then of the goals; null where none was needed yet.</summary>

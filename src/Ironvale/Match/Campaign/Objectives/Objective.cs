@@ -34,7 +34,7 @@ public abstract partial class Objective : Component
         Count is var (done, needed) ? $"{objectiveSummary}: {done} / {needed}" : objectiveSummary;
 
     /// <summary>
-    /// Whether the target matters for this objective. If it does, the display shows the player where the target is.
+    /// Whether the target matters for this objective. If it does, the game shows the player where the target is.
     /// </summary>
     public virtual bool IsAbout(SceneObject target) => false;
 
