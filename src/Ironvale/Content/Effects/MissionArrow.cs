@@ -7,7 +7,7 @@ namespace Ironvale.Content.Effects;
 /// <summary>An arrow that bounces above an objective of a level and points down at it.</summary>
 public static class MissionArrow
 {
-    private static readonly Material Shining = new("mission arrow") { Emission = 0.75f };
+    private static readonly Material Shining = new("mission arrow", Surface.Transparent) { Emission = 0.75f };
 
     public static readonly Template Template = Make(nameof(MissionArrow), 0xFFC23C);
 

@@ -19,7 +19,7 @@ internal static class WayArrow
     // The least distance between the arrow and the player's tank in the picture, in metres.
     private const float Room = 5;
 
-    private static readonly Material Shining = new("way arrow") { Emission = 0.75f };
+    private static readonly Material Shining = new("way arrow", Surface.Transparent) { Emission = 0.75f };
 
     // It is flat, so that its direction can be read from above, and has a dark rim.
     private static readonly Mesh Look = new MeshBuilder().Vary(0)
