@@ -5,7 +5,7 @@ public interface ITrajectory
 {
     SceneObject Object { get; }
 
-    /// <summary>The velocity in the last step, in metres per second.</summary>
+    /// <summary>The velocity in the latest physics step, in metres per second.</summary>
     Vector3 Velocity { get; }
 
     /// <summary>On the server: launches the projectile from its present position.</summary>
@@ -18,7 +18,7 @@ public interface ITrajectory
     /// <param name="pTargetPos">Whether pTargetPosition is set.</param>
     /// <param name="pTargetPosition">The place that the projectile seeks.</param>
     /// <param name="pTargetNetId">The network id of the unit that the projectile seeks instead, or the invalid id.</param>
-    /// <param name="pNetworkID">The network id of the gun's object, or the invalid id.</param>
+    /// <param name="pNetworkID">The network id of the gun that fires, or the invalid id.</param>
     void Laucher(
         Vector3 pVelocity, bool pTrail, float pMaxLifeTime, float pSpeedFactor, bool pRotationInTrajectory, bool pLookRotation,
         bool pTargetPos, Vector3 pTargetPosition, uint pTargetNetId, uint pNetworkID);

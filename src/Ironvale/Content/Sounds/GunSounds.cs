@@ -57,7 +57,7 @@ public static class GunSounds
     public static readonly AudioClip MachineGun = new("machine gun", 0.35f, Takes, static take =>
         Bang.Shot(0.24f, 230, 5500, 1.4f, 601 + take).HighPass(110).Fade().Peak(0.36f));
 
-    /// <summary>A dry shot with a short echo.</summary>
+    /// <summary>A short, crisp shot with a little echo.</summary>
     public static readonly AudioClip Rifle = new("rifle", 0.4f, Takes, static take => Bang.Shot(0.2f, 300, 9000, 0, 701 + take)
         .HighPass(260)
         .Add(Wave.Noise(0.1f, 751 + take).BandPass(1600, 2).Decay(0.02f), 0.05f, 0.35f)
@@ -87,7 +87,7 @@ public static class GunSounds
     public static readonly AudioClip ShellFlight = new("shell flight", 0.9f, static () => Wave.Noise(1.2f, 9)
         .BandPass(Glide.Wobble(1500, 120, 3), 4).Loop(0.3f).Peak(0.1f));
 
-    /// <summary>The sound of a thrown grenade or a laid mine.</summary>
+    /// <summary>The sound with which a soldier throws a grenade or a tank lays a mine.</summary>
     public static readonly AudioClip Drop = new("drop", 0.4f, static () =>
         Wave.Tone(Shape.Sine, Glide.Slide(260, 110, 0.12f), 0.25f).Decay(0.04f)
             .Add(Wave.Noise(0.12f, 10).BandPass(2400, 3).Decay(0.02f), 0.03f, 0.9f).Fade().Peak(0.3f));

@@ -43,7 +43,7 @@ public interface ILobby
 
     bool TryJoinTeam(string teamName, LobbyMember member);
 
-    /// <summary>The lobby's data for one player, with the player's own name.</summary>
+    /// <summary>The lobby's data to send to one player. It also tells which member that player is.</summary>
     LobbyDataPacket GenerateLobbyData(LobbyUserExtension user);
 
     LobbyDataPacket GenerateLobbyData();

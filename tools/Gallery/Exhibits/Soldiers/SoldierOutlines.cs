@@ -5,8 +5,8 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Gallery.Exhibits;
 
 /// <summary>
-/// Soldiers of all sides as small as in a battle, from the front and from behind, on the ground of each map. Their sides should
-/// be easy to tell apart.
+/// Soldiers of all armies as small as in a battle, from the front and from behind, on the ground of each map. The armies
+/// should be easy to tell apart.
 /// </summary>
 public class SoldierOutlines : Exhibit
 {

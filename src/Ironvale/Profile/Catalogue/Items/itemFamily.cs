@@ -1,6 +1,6 @@
 namespace Ironvale.Profile.Catalogue;
 
-/// <summary>The kind of an item. The items of the kind Vehicle are upgrades of vehicles.</summary>
+/// <summary>The kind of an item. The items of the kind Vehicle improve a vehicle.</summary>
 public enum itemFamily : byte
 {
     Vehicle = 0,
