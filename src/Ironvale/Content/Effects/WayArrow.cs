@@ -124,13 +124,15 @@ internal static class WayArrow
                 Arrow.Position = Arrow.Position with { Y = HeightAbove(player, camera.Object) };
         }
 
-        // The arrow floats above the middle of the picture, and higher if the player's tank is there.
+        // The arrow floats above the middle of the picture, and moves up or down from there if the player's tank is in its place.
         private float HeightAbove(SceneObject player, SceneObject camera)
         {
             var fromMiddle = player.Position - Arrow.Position with { Y = 0 };
             var (aside, up) = (Vector3.Dot(fromMiddle, camera.Right), Vector3.Dot(fromMiddle, camera.Up));
-            var isFree = MathF.Abs(aside) > Room || MathF.Abs(Height * camera.Up.Y - up) > Room;
-            return isFree ? Height : (up + Room) / camera.Up.Y;
+            var usual = Height * camera.Up.Y;
+            if (MathF.Abs(aside) > Room || MathF.Abs(usual - up) > Room)
+                return Height;
+            return (up > usual ? up - Room : up + Room) / camera.Up.Y;
         }
 
         private void Show()

@@ -64,7 +64,7 @@ public sealed class TankMoments : Component
 
     private void Die(uint killerId, Weapon weapon)
     {
-        // In the training match for new players, the tank returns before the next frame, so OnFrame wouldn't notice that it was destroyed.
+        // In the training the tank returns before the next frame, so OnFrame wouldn't notice that it was destroyed.
         m_wasDead = true;
         var killer = NetClient.Find(killerId)?.Object;
         if (IsOwn)
