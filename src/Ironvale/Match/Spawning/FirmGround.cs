@@ -46,7 +46,7 @@ internal static class FirmGround
 
     /// <summary>
     /// Returns the place itself if a tank can stand there without danger, or else the nearest such place. If there is none,
-    /// returns the one with the least danger, which may also be the first spawn point.
+    /// returns the one with the least danger.
     /// </summary>
     /// <param name="place">The place where the tank was destroyed.</param>
     /// <param name="perilAt">Rates the danger at a place; 0 means none.</param>
@@ -75,7 +75,7 @@ internal static class FirmGround
                     break;
             }
         }
-        return least > 0 && perilAt(start) < least ? start : best;
+        return best;
     }
 
     private static IEnumerable<Vector3> Ring(Vector3 middle, float radius)
