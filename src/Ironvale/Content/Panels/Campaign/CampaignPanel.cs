@@ -14,8 +14,8 @@ namespace Ironvale.Content.Panels.Campaign;
 /// </summary>
 internal static class CampaignPanel
 {
-    private const float PictureHeight = 209;
-    private const float ObjectiveTextSize = 16;
+    private const float PictureHeight = 200;
+    private const float ObjectiveTextSize = 15;
     private const float MessageLift = -96;
     private const int Stars = 4;
 
@@ -68,7 +68,7 @@ internal static class CampaignPanel
         text.Rect.Growing();
         campaign.m_number = text.Rect.AddLabel("Number", "", new TextLook(FontFace.SemiBold, 13, Theme.Accent));
         campaign.m_title = text.Rect.AddLabel("Name", "", Theme.Title);
-        var objectives = text.Rect.AddColumn("Objectives", 12, new Edges(0, 10, 0, 0));
+        var objectives = text.Rect.AddColumn("Objectives", 8, new Edges(0, 8, 0, 0));
         campaign.m_ObjectiveInstances =
             [.. Enumerable.Range(0, Stars).Select(i => objectives.Rect.AddObjective(i == 0, ObjectiveTextSize))];
         text.Rect.Add("Space").Growing();
