@@ -1,4 +1,5 @@
 using Ironvale.Engine.Multiplayer;
+using Ironvale.Engine.Navigation;
 using Ironvale.Match;
 using Ironvale.UI.Framework;
 using Ironvale.UI.Hud;
@@ -68,6 +69,21 @@ public class ComingAndGoingTests : MatchWorld
 
         void AssertFull() => Assert.Equal((6, colours), server.Get(static () =>
             (GameManager.s_Tanks.Count, GameManager.s_Tanks.DistinctBy(static tank => tank.m_PlayerIdentity!.m_Color.Value).Count())));
+    }
+
+    [Fact]
+    public void Only_the_server_finds_ways_for_a_bot_that_replaces_a_player()
+    {
+        Meet("FreeForAll", players: 1);
+        Join(alice, "Alice", 0);
+        AwaitBattle();
+        Join(bob, "Bob", 1);
+        bob.Do(() => Front.Leave());
+        StepFor(1);
+        Assert.Equal((3, 0), (server.Get(CountAgents), alice.Get(CountAgents)));
+
+        static int CountAgents() =>
+            GameManager.s_Tanks.Count(static tank => tank.m_Instance.Require<NavigationAgent>().Enabled);
     }
 
     [Fact]

@@ -38,11 +38,12 @@ public sealed partial class BotMove : KvoNetworkBehaviour
 
     public LandVehicle? m_TankMovement { get; set; }
 
+    /// <summary>Sets whether a bot drives the vehicle. Only the server finds ways for bots.</summary>
     public void configBotOrPlayer(bool pBot)
     {
         m_boot = pBot;
         m_NavMeshObstacle?.Enabled = !pBot;
-        m_NavMeshAgent?.Enabled = pBot;
+        m_NavMeshAgent?.Enabled = pBot && isServer;
     }
 
     /// <summary>Called when the vehicle begins to take part in the match.</summary>
