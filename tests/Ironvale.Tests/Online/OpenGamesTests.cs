@@ -113,6 +113,19 @@ public sealed class OpenGamesTests : OnlineScreenTest
     }
 
     [Fact]
+    public void A_game_that_ends_in_the_frame_of_its_last_announcement_is_forgotten()
+    {
+        var game = MatchGame.Create(newMatchId: true) with { Intranet = true, NetworkAddress = "10.0.0.7", CurrentSize = 2 };
+        Discovery.Take(game, CancellationToken.None);
+        GameLoop.Step();
+        Assert.Single(Discovery.broadcastsReceived);
+        Discovery.Take(game, CancellationToken.None);
+        Discovery.Take(game with { CurrentSize = 0 }, CancellationToken.None);
+        GameLoop.Step();
+        Assert.Empty(Discovery.broadcastsReceived);
+    }
+
+    [Fact]
     public void A_host_on_the_local_network_announces_the_chosen_map_and_then_the_one_that_is_played()
     {
         var games = HostOnLocalNetwork();

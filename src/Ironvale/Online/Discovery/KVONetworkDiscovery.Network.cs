@@ -112,12 +112,15 @@ public sealed partial class KVONetworkDiscovery
         }
     }
 
-    private void Take(MatchGame match, CancellationToken stop)
+    /// <summary>Keeps the game for the next frame. Only the latest announcement of each game counts.</summary>
+    internal void Take(MatchGame match, CancellationToken stop)
     {
         lock (m_lock)
         {
-            if (!stop.IsCancellationRequested && !m_InternalReceived.Exists(known => IsSame(known, match)))
-                m_InternalReceived.Add(match);
+            if (stop.IsCancellationRequested)
+                return;
+            m_InternalReceived.RemoveAll(known => IsSame(known, match));
+            m_InternalReceived.Add(match);
         }
     }
 
