@@ -63,6 +63,18 @@ public class AssetTests : TreeWorld
         Assert.True(hasLeft);
     }
 
+    [Fact]
+    public void Trees_that_include_each_other_are_refused()
+    {
+        var folder = Directory.CreateTempSubdirectory("trees").FullName;
+        var soldier = Path.Combine(folder, "soldier.json");
+        File.WriteAllText(soldier, """{ "run": { "Tree": "watch" } }""");
+        File.WriteAllText(Path.Combine(folder, "watch.json"), """{ "run": { "Repeat": [{ "Tree": "soldier" }] } }""");
+        var mistake = Assert.Throws<InvalidDataException>(() => TreeAsset.Read("soldier", File.ReadAllText(soldier), soldier));
+        Directory.Delete(folder, recursive: true);
+        Assert.Contains("watch.json, run/Repeat[0]/Tree: the tree \"soldier\" would include itself", mistake.Message);
+    }
+
     public abstract class Ranged : TreeTask
     {
         public int Range;

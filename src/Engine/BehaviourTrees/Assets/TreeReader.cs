@@ -12,7 +12,9 @@ internal sealed partial class TreeReader(string source)
         new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
 
     private Dictionary<string, VariableDefinition> variables = [];
-    private bool isPart;
+
+    /// <summary>The files of the trees that include this one, directly or through others.</summary>
+    private string[] includedBy = [];
 
     public (VariableDefinition[] Variables, TaskDefinition Run) Read(string json)
     {
@@ -56,7 +58,7 @@ internal sealed partial class TreeReader(string source)
             var (kind, first) = NameAndContent(declaration, entry, "a kind, alone or with a first value: { \"float\": 30 }");
             if (!TreeTypes.Variables.TryGetValue(kind, out var type))
                 throw Mistake(entry, $"there is no kind \"{kind}\". Known are {string.Join(", ", TreeTypes.Variables.Keys)}");
-            if (isPart && variables.TryGetValue(name, out var known) && known.SharedType == type)
+            if (includedBy.Length > 0 && variables.TryGetValue(name, out var known) && known.SharedType == type)
                 continue;
             if (!variables.TryAdd(name, new VariableDefinition(name, type, ReadValue(first, ValueTypeOf(type), entry))))
                 throw Mistake(entry, "this variable is declared twice");
@@ -100,9 +102,12 @@ internal sealed partial class TreeReader(string source)
     private TaskDefinition ReadOther(JsonElement? name, string entry)
     {
         var path = Path.Combine(Path.GetDirectoryName(source) ?? "", $"{name}.json");
-        if (path == source || !File.Exists(path))
-            throw Mistake(entry, $"there is no other tree \"{name}\" beside this one");
-        return new TreeReader(path) { variables = variables, isPart = true }.Read(File.ReadAllText(path)).Run;
+        if (!File.Exists(path))
+            throw Mistake(entry, $"there is no tree \"{name}\" beside this one");
+        string[] including = [.. includedBy, source];
+        if (including.Contains(path))
+            throw Mistake(entry, $"the tree \"{name}\" would include itself");
+        return new TreeReader(path) { variables = variables, includedBy = including }.Read(File.ReadAllText(path)).Run;
     }
 
     private TaskDefinition[] ReadChildren(Type type, JsonElement? below, string entry)
