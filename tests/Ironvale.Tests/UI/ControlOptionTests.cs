@@ -221,10 +221,14 @@ public class ControlOptionTests : ScreenTest
     {
         Windows.ChangeTo(Windows.m_ConfigTouchPanel, saveHistory: true);
         GameLoop.StepFor(0.1);
+        var touch = Windows.m_ConfigTouchPanel!.Object.Require<UIConfigTouchPanel>();
+        touch.m_ButtonB.Position += new Vector3(-96, 48, 0);
         Window.Resize(1920, 1080);
         GameLoop.StepFor(0.1);
+        Window.Resize(1600, 900);
         Windows.GoBackWindow();
         Assert.Equal((-0.625f, 0.5f), (Player.ButtonAX, Player.LeftthumbstickX));
+        Assert.Equal((-1.3f, 1.15f), (MathF.Round(Player.ButtonBX, 3), MathF.Round(Player.ButtonBY, 3)));
     }
 
     private static void CheckControls(InputDevice pad)

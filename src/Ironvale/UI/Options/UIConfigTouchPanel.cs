@@ -17,6 +17,9 @@ public sealed class UIConfigTouchPanel : Component
     private const float k_largest = 1.5f;
     private const float k_KnobShare = 0.5f;
 
+    /// <summary>The width of the window, in pixels, for which the controls are placed.</summary>
+    private int m_WindowWidth;
+
     /// <summary>The scale of all controls; 1 is their default size.</summary>
     public Slider m_Slider { get; set; } = null!;
 
@@ -36,6 +39,7 @@ public sealed class UIConfigTouchPanel : Component
     {
         m_Slider.Value = Player.LeftThumbstickSize / SettingsData.C_DefaultLeftThumbstickSize;
         UpdateAllTouchSize();
+        m_WindowWidth = Window.Width;
         Place(m_LeftStick, Player.LeftthumbstickX, Player.LeftthumbstickY, isLeft: true);
         Place(m_RightStick, Player.RightThumbstickX, Player.RightthumbstickY);
         Place(m_ButtonA, Player.ButtonAX, Player.ButtonAY);
@@ -45,21 +49,7 @@ public sealed class UIConfigTouchPanel : Component
 
     public void Save()
     {
-        var left = PlaceOf(m_LeftStick, isLeft: true);
-        Player.LeftthumbstickX = left.X;
-        Player.LeftthumbstickY = left.Y;
-        var right = PlaceOf(m_RightStick);
-        Player.RightThumbstickX = right.X;
-        Player.RightthumbstickY = right.Y;
-        var a = PlaceOf(m_ButtonA);
-        Player.ButtonAX = a.X;
-        Player.ButtonAY = a.Y;
-        var b = PlaceOf(m_ButtonB);
-        Player.ButtonBX = b.X;
-        Player.ButtonBY = b.Y;
-        var y = PlaceOf(m_ButtonY);
-        Player.ButtonYX = y.X;
-        Player.ButtonYY = y.Y;
+        TakePlaces();
         TouchJoystick.Instance?.LoadPositionAndSize();
         Player.SaveDataAsync();
     }
@@ -99,9 +89,32 @@ public sealed class UIConfigTouchPanel : Component
     protected override void OnFirstFrame() => m_Slider.Changed.Add(OnValueChange);
 
     /// <summary>
-    /// Places the controls again after the window has changed its size. Otherwise wrong positions would be saved.
+    /// Places the controls again after the window has changed its size. Each keeps its distance from its corner of the screen.
     /// </summary>
-    private void LoadAnew() => StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, Load));
+    private void LoadAnew()
+    {
+        TakePlaces();
+        StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, Load));
+    }
+
+    private void TakePlaces()
+    {
+        var left = PlaceOf(m_LeftStick, isLeft: true);
+        Player.LeftthumbstickX = left.X;
+        Player.LeftthumbstickY = left.Y;
+        var right = PlaceOf(m_RightStick);
+        Player.RightThumbstickX = right.X;
+        Player.RightthumbstickY = right.Y;
+        var a = PlaceOf(m_ButtonA);
+        Player.ButtonAX = a.X;
+        Player.ButtonAY = a.Y;
+        var b = PlaceOf(m_ButtonB);
+        Player.ButtonBX = b.X;
+        Player.ButtonBY = b.Y;
+        var y = PlaceOf(m_ButtonY);
+        Player.ButtonYX = y.X;
+        Player.ButtonYY = y.Y;
+    }
 
     private void UpdateAllTouchSize()
     {
@@ -118,9 +131,9 @@ public sealed class UIConfigTouchPanel : Component
 
     // The position is measured in inches from the lower left corner of the screen, or from the lower right one if isLeft is
     // false.
-    private static void Place(UiRect control, float x, float y, bool isLeft = false) =>
-        control.Position = new Vector3(Window.DotsPerInch * x + (isLeft ? 0 : Window.Width), Window.DotsPerInch * y, 0);
+    private void Place(UiRect control, float x, float y, bool isLeft = false) =>
+        control.Position = new Vector3(Window.DotsPerInch * x + (isLeft ? 0 : m_WindowWidth), Window.DotsPerInch * y, 0);
 
-    private static Vector2 PlaceOf(UiRect control, bool isLeft = false) =>
-        new Vector2(control.Position.X - (isLeft ? 0 : Window.Width), control.Position.Y) / Window.DotsPerInch;
+    private Vector2 PlaceOf(UiRect control, bool isLeft = false) =>
+        new Vector2(control.Position.X - (isLeft ? 0 : m_WindowWidth), control.Position.Y) / Window.DotsPerInch;
 }
