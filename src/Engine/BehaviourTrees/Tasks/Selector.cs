@@ -22,8 +22,8 @@ internal sealed class Selector : WatchingTask
     }
 
     /// <summary>
-    /// Tests the earlier children. Returns Running when the selector goes on, either with an earlier child or with the
-    /// current one.
+    /// Tests the earlier children. Returns Running when the selector goes on, either with an earlier child or with the current
+    /// one; Success when an earlier condition has become true; and null when the whole tree was stopped.
     /// </summary>
     private TaskResult? PreferEarlier()
     {

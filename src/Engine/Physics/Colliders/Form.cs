@@ -23,10 +23,10 @@ internal readonly partial record struct Form(Vector3 Centre, Quaternion Turn, Ve
         return new(centre, Rotations.FromTo(Vector3.UnitY, axis), new Vector3(0, MathF.Max(length / 2 - radius, 0), 0), radius);
     }
 
-    /// <summary>Metres cut off the vertical edges, on both sides of each.</summary>
+    /// <summary>Each vertical edge is bevelled: the bevel takes this many metres from both sides that meet at the edge.</summary>
     public float Corners { get; init; }
 
-    /// <summary>Metres cut off the lower edges in front and behind, on both sides of each.</summary>
+    /// <summary>Likewise for the lower edges in front and behind.</summary>
     public float Ramps { get; init; }
 
     private bool IsBall => Half == Vector3.Zero;

@@ -120,7 +120,8 @@ internal static class SolidTree
     {
         var one = (box.VectorMin - start) * inverse;
         var two = (box.VectorMax - start) * inverse;
-        // The fourth components of the boxes are 0, so the distance can't be negative.
+        // The fourth component of "near" is 0, so its greatest component, the distance at which the ray enters, can't be
+        // negative.
         var near = Vector128.MinNative(one, two);
         var far = Vector128.MaxNative(one, two).WithElement(3, length);
         near = Vector128.MaxNative(near, Vector128.Shuffle(near, Vector128.Create(2, 3, 0, 1)));

@@ -64,7 +64,10 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
         set => m_PrefabRenderResources.Change(value);
     }
 
-    /// <summary>Raised before a model is removed, while <see cref="render"/> still returns it.</summary>
+    /// <summary>
+    /// Raised while a model is being removed. The model may be back in its pool already, but <see cref="render"/> still returns
+    /// it.
+    /// </summary>
     public event Action? onUnspawRender;
 
     /// <summary>Removes a model that was chosen by <see cref="prefabRenderResources"/>.</summary>

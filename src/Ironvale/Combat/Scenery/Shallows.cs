@@ -7,7 +7,7 @@ public sealed class Shallows : Component
 
     public Rect Area { get; set; }
 
-    /// <summary>The height of the water.</summary>
+    /// <summary>The height of the water's surface.</summary>
     public float Level { get; set; }
 
     /// <summary>

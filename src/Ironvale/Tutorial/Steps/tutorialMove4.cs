@@ -70,7 +70,7 @@ public sealed class tutorialMove4 : TutorialMoveBase
         var enemy = PlayerCard.OfBot("Player 2", PlayerPalette.ForBot([PlayerPalette.Blue]));
         GameManager.AddTank(tank, playerNumber: 1, enemy, enable: true, enableControls: true, showPatentDecal: false);
         NetServer.Spawn(tank);
-        // No other player takes part in the training.
+        // Only this device shows this name. That is enough, because the training has no other players.
         tank.Require<PlayerIdentity>().ShownName = Strings.GetValue("Training.Enemy");
     }
 

@@ -25,7 +25,9 @@ public sealed partial class HUDPanel
     private readonly List<InGameNotificationLink> m_newRows = [];
     private LeaderboardElement[] m_lastLeaderBoard = [];
 
-    /// <summary>The panel with the rows. Its first child is the column with their places.</summary>
+    /// <summary>
+    /// The panel with the rows. Its first child is a column of invisible objects; each row moves to the position of its own.
+    /// </summary>
     public UiRect m_PanelScore { get; set; } = null!;
 
     public Template m_notificationPrefab { get; set; } = null!;

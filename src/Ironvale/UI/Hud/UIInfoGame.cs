@@ -14,8 +14,8 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
 {
     private const float k_margem = 15;
 
-    // For the place on the edge that is nearest to a target outside the screen: if the target is also beyond a second edge, or
-    // less than this many pixels inside it, that place is the corner between both edges.
+    // The nearest place on the edge to a target outside the screen is the corner between two edges if the target is beyond both
+    // of them, or beyond one and less than this many pixels from the other.
     private const float k_band = 60;
 
     // The metres around a tank's middle that arrows must not cover.
@@ -183,7 +183,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
                 from = to;
                 continue;
             }
-            // The way to the nearer of the two edges that the line may cross, as a share of the line.
+            // The share of the line that lies before the first of the two edges that it may cross.
             var room = new Vector2(
                 to.X < from.X ? from.X : Window.Width - from.X,
                 to.Y < from.Y ? from.Y : Window.Height - from.Y);

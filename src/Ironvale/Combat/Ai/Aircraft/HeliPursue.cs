@@ -7,8 +7,8 @@ using Ironvale.Engine.Navigation;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Makes a helicopter fly attacks: to a place near its target, over the target and back, firing on the way. Succeeds at the end
-/// of each attack.
+/// Makes a helicopter fly an attack: over its target to a place beyond it, or, when it is near the target already, to another
+/// place around the target. It fires on the way. Succeeds when it arrives.
 /// </summary>
 public sealed class HeliPursue : Pursue
 {

@@ -7,7 +7,7 @@ namespace Ironvale.Content.Maps.Frostmere;
 /// </summary>
 internal static class IceField
 {
-    /// <summary>The height of the ice.</summary>
+    /// <summary>The height of the ice's surface.</summary>
     public const float Level = 0;
 
     // The distance from the shore within which sheets lie on firm ground, in metres.
