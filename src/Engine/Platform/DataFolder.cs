@@ -3,9 +3,9 @@ using System.Text;
 namespace Ironvale.Engine.Platform;
 
 /// <summary>
-/// The folder for files that are kept between runs. It is given by the start option "-dataFolder" or the environment
-/// variable IRONVALE_DATA; by default it is in the user's folder for application data. Two players on one machine need
-/// two folders.
+/// The folder for files that are kept between runs. It is given by the start option "-dataFolder", for which
+/// <see cref="StartOptions"/> calls <see cref="Use"/>, or by the environment variable IRONVALE_DATA; by default it is in the
+/// user's folder for application data. Two players on one machine need two folders.
 /// </summary>
 public static class DataFolder
 {
@@ -30,8 +30,9 @@ public static class DataFolder
     }
 
     /// <summary>
-    /// Reserves the folder for this process until it ends. Returns false if another process has reserved it. Only
-    /// processes that change players' data need to call it.
+    /// Reserves the folder for this process until it ends. Returns false if another process has reserved it. If the folder can't
+    /// be written, this logs an error and returns true, so that the program can run without saving. Only processes that change
+    /// players' data need to call it.
     /// </summary>
     public static bool Claim()
     {

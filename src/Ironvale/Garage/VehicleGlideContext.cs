@@ -4,7 +4,8 @@ namespace Ironvale.Garage;
 
 /// <summary>
 /// The settings that a <see cref="SelectVehicleGlideScrollView"/> shares with its cells, each of which shows a live picture of
-/// one vehicle. The curves go over the cell's position in the view; 0.5 is the middle.
+/// one vehicle. Each curve gets the cell's position in the view, of which 0.5 is the middle, and returns the value for that
+/// position.
 /// </summary>
 public sealed class VehicleGlideContext : KvoGlideContext
 {

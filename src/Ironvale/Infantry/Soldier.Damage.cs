@@ -120,7 +120,7 @@ public sealed partial class Soldier
         if (!HasMind)
             return;
         SetMecanimWeaponType(m_CurrentWeaponType);
-        // The fall may have stopped the soldier before the next rocket was loaded.
+        // A soldier who fell while loading a rocket has an empty launcher, so the rocket is loaded now.
         if (autoFire.shooting is { maxCountAmmo: > 0, Networkm_CurrentCountAmmo: 0 } empty)
             empty.ResetPositionShell();
     }

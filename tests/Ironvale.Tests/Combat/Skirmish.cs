@@ -117,7 +117,9 @@ internal static class Skirmish
             dead.SetDefaults();
     }
 
-    /// <summary>Makes the fighter with net id 1 launch a drone for the fighter with the given net id.</summary>
+    /// <summary>
+    /// Asks the server, in the name of the fighter with net id 1, for a drone that belongs to the fighter with the given net id.
+    /// </summary>
     public static void LaunchDrone(uint owner)
     {
         var drone = ArtefactLibrary.Instance!.GetDataForId(ArtefactType.Drone);

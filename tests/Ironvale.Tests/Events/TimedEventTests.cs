@@ -49,7 +49,7 @@ public class TimedEventTests : GameTest
     {
         GameLoop.StepFor(100);
         TimeEventManager.ScheduleEvent("EVT.CLC.REWARD_TIME", 30000);
-        Restart(); // the device's uptime begins again where it was at the start of the test, 100 s ago
+        Restart(); // the device's uptime starts again from the value that it had when this test began
         GameLoop.StepFor(62);
         Assert.InRange(Assert.Single(heard).Payload, 60_000, 61_500);
     }

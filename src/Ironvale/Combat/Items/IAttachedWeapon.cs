@@ -14,7 +14,7 @@ public interface IAttachedWeapon
     /// <summary>How far the gun turns to each side, in degrees.</summary>
     float MaxRotation { get; }
 
-    /// <summary>False while the gun waits for a soldier: nobody mans it, and it doesn't fire by itself either.</summary>
+    /// <summary>Whether a soldier mans the gun or the gun fires by itself. False while the gun waits for a soldier.</summary>
     bool InUse { get; }
 
     /// <summary>The soldier that mans the gun, or null.</summary>

@@ -48,7 +48,7 @@ public partial class LandVehicle
 
     /// <summary>
     /// Whether there is ground below the vehicle within a distance in metres. Walls don't count, since vehicles can't drive on
-    /// them.
+    /// them. A vehicle at the height of -k_GroundedLift, give or take 2 cm, always counts as on the ground.
     /// </summary>
     public bool IsGrounded(float distance)
     {

@@ -2,7 +2,9 @@ using Ironvale.Combat.Ai;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>Lets a gun with an owner also fire at soldiers, and undoes that before the gun is reused.</summary>
+/// <summary>
+/// Lets a gun with an owner also fire at the soldiers on the layer "Military", and undoes that before the gun is reused.
+/// </summary>
 public abstract partial class TurretRenderBase
 {
     private CanSeeEnemy? m_refcanSeeEnemy;

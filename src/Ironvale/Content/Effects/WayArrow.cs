@@ -69,8 +69,8 @@ internal static class WayArrow
         private const float Detour = 12;
         private const float Patience = 15;
 
-        // A player who has lost the way reads so only if every objective is this far away, and if the player has driven away from
-        // all of them by the second distance. Both are in metres.
+        // The message that the player has lost the way appears only if every objective is at least the first distance away, and
+        // if the player has driven away from all of them by at least the second. Both are in metres.
         private const float Far = 30;
         private const float Astray = 12;
 

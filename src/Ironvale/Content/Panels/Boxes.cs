@@ -6,8 +6,8 @@ namespace Ironvale.Content.Panels;
 
 /// <summary>
 /// The boxes that appear in front of the menus and the display of a match: for messages, for waiting, and for the start of a
-/// match, with the seconds that it has taken so far. <see cref="UIInfoPanel"/>, <see cref="WaitPanel"/> and
-/// <see cref="LobbyCountdownPanel"/> are their behaviour.
+/// match. The last one counts up, in spite of its name: it shows the seconds that the start has taken so far.
+/// <see cref="UIInfoPanel"/>, <see cref="WaitPanel"/> and <see cref="LobbyCountdownPanel"/> are their behaviour.
 /// </summary>
 internal static class Boxes
 {

@@ -13,8 +13,8 @@ namespace Ironvale.Content.Soldiers;
 /// <param name="Mind">The soldier's default behaviour tree.</param>
 /// <param name="Speed">The soldier's running speed, in metres per second.</param>
 /// <param name="Health">
-/// The soldier's health at the start. A tank that runs into a soldier takes 0.9 for each metre per second of its speed, a hit of
-/// an assault rifle takes 3.
+/// The soldier's health at the start. A tank that runs into the soldier reduces it by 0.9 for each metre per second of the tank's
+/// speed, a hit of an assault rifle by 3.
 /// </param>
 /// <param name="Voices">The voices from which the soldier gets one.</param>
 /// <param name="Weapons">

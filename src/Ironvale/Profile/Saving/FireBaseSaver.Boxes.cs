@@ -33,7 +33,7 @@ public sealed partial class FireBaseSaver
     {
         if (m_data!.GetPlayerDataStore(id) is not { } player)
             return false;
-        // The cloud may have fewer boxes than this profile, because some were not sent yet.
+        // The cloud's number isn't copied, because it may leave out boxes of this profile that were not sent there yet.
         player.SetCountBox(type, Math.Max(0, player.GetCountBox(type) - count));
         player.coinsTransactions.Add(Transactions.OfBoxes(type, -count) with
         {

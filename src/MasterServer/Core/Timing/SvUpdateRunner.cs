@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Timing;
 
-/// <summary>Updates every open socket once per frame.</summary>
+/// <summary>Updates the objects that were added to it, such as all open sockets, once per frame.</summary>
 public sealed class SvUpdateRunner : Component
 {
     private static SvUpdateRunner? instance;

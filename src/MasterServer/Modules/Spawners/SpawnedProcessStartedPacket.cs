@@ -1,7 +1,7 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// Tells the master server that the process of a game server was started. The master server reads only the first field.
+/// Tells the master server that the process of a game server was started. The master server uses only <see cref="SpawnId"/>.
 /// </summary>
 public class SpawnedProcessStartedPacket : SerializablePacket
 {

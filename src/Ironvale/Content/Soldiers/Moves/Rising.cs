@@ -119,7 +119,7 @@ internal static class Rising
         })
         .Build(BelowTheWaist);
 
-    // A normal standing posture, with the hands measured from the ground.
+    // A normal standing posture. The hands' places are measured from the ground, as HandsOnGround demands.
     private static void Stand(ref Posture p)
     {
         p = new Posture();

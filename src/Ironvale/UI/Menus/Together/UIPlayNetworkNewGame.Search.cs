@@ -75,7 +75,10 @@ public sealed partial class UIPlayNetworkNewGame
         showPanelPlayes((int)status >= 1 ? total : joined, total);
     }
 
-    /// <summary>Changes the panel to its look during a search.</summary>
+    /// <summary>
+    /// Locks the player's choices while a match is being prepared. With true, the panel also shows the state of the search for
+    /// other players; with false there is no search, because this device starts the match itself.
+    /// </summary>
     public void onMatchmakerCreateGeme(bool pCustomMatchMaker)
     {
         if (pCustomMatchMaker)
