@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Physics;
 
-/// <summary>The motions that a body can't make by itself, along and about the world's axes.</summary>
+/// <summary>
+/// The axes of the world along which physics doesn't move a body, and those about which physics doesn't turn it.
+/// </summary>
 [Flags]
 public enum Freeze
 {

@@ -24,7 +24,7 @@ public sealed record ParticleSettings
     /// <summary>The speed away from the emitter, in metres per second.</summary>
     public ValueRange Speed { get; init; }
 
-    /// <summary>The width at the start, in metres.</summary>
+    /// <summary>The width of a particle at the start of its life, in metres.</summary>
     public ValueRange Size { get; init; } = 1;
 
     /// <summary>The rotation, in degrees per second.</summary>

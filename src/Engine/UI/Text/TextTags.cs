@@ -54,7 +54,7 @@ internal sealed class TextTags
         return false;
     }
 
-    // A closing tag without an opening one is ignored.
+    // A closing tag without an opening one has no effect, and isn't shown as text either.
     private static bool Close<T>(List<T> open)
     {
         if (open.Count > 0)

@@ -34,7 +34,7 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
 
     public Explosion m_Explosion { get; set; } = null!;
 
-    /// <summary>The trigger of the explosion's zone that is disabled until the mine is armed.</summary>
+    /// <summary>The trigger around the mine. Objects in it set the mine off, but only after the mine was armed.</summary>
     public SphereCollider? m_SphereCollider { get; set; }
 
     public MeshRenderer? m_MineLight { get; set; }

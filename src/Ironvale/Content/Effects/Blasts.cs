@@ -11,7 +11,7 @@ public static class Blasts
     /// <summary>A shell that hits the ground: more earth than fire.</summary>
     public static readonly Template ShellInGround = Make("ShellInGround", 1.5f, earth: 1.3f);
 
-    /// <summary>A shell that hits armour: fire and sparks only.</summary>
+    /// <summary>A shell that hits armour: fire and sparks, but no earth.</summary>
     public static readonly Template ShellOnMetal = Make("ShellOnMetal", 1.5f, sparks: 30);
 
     public static readonly Template SmallMissileBlast = Make("SmallMissileBlast", 1.1f, sparks: 10);

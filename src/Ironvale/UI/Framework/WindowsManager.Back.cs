@@ -73,8 +73,9 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>
-    /// Whether a player of this device has just released the back button of the pad that controls the player's tank, while the
-    /// tank can't be driven or the pause panel is open. During a match the menus' own actions don't include this button.
+    /// Whether a player of this device has just released the back button of the pad that controls the player's tank, while a
+    /// panel lies over the match and the tank can't be driven, or while the pause panel is open. During a match the menus' own
+    /// actions don't include this button.
     /// </summary>
     public bool InGameAndInSubWindows()
     {

@@ -131,7 +131,10 @@ internal static class Cheat
     /// <summary>Keeps the tank at another height, against gravity.</summary>
     public static void Rise(float to) => Own.m_Instance.Require<Body>().MoveTo(Own.m_Instance.Position with { Y = to });
 
-    /// <summary>Puts a tank somewhere on the server, as when it returns after its destruction.</summary>
+    /// <summary>
+    /// Puts a tank somewhere on the server, as when it returns after its destruction. The server doesn't count this as a movement
+    /// by the client.
+    /// </summary>
     public static void Place(string name, Vector3 at)
     {
         var tank = Front.Tank(name).m_Instance;

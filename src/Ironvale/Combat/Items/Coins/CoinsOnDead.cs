@@ -24,7 +24,8 @@ public sealed class CoinsOnDead : Component
     public int maxCoins { get; set; } = 10;
 
     /// <summary>
-    /// The share of the number that a player's vehicle drops. Its player pays for these coins; those of bots are free.
+    /// The share of the usual number of coins that the vehicle of a human player drops. The player pays for them. A bot's vehicle
+    /// drops the full number, and its coins are free.
     /// </summary>
     public float shareOfPlayers { get; set; } = 1;
 

@@ -124,7 +124,10 @@ public sealed class CrateSpawner : Singleton<CrateSpawner>
             CoinParty.Burst(coins, place, Quaternion.Identity, m_coinsInCrate);
     }
 
-    /// <summary>Returns a random place on open ground, or any place if no attempt finds one.</summary>
+    /// <summary>
+    /// Returns a random place on open ground. If no attempt finds one, returns the last place that was tried, which may be
+    /// unsuitable.
+    /// </summary>
     internal Vector3 FindDropPoint()
     {
         var candidate = Vector3.Zero;

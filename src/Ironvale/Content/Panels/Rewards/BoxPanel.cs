@@ -23,7 +23,8 @@ internal static class BoxPanel
     private const float PictureSide = 960;
     private const float PictureEdge = 130;
 
-    // The distance from the camera to the crate in metres. The ray that finds the clicked crate must be able to reach it.
+    // The distance from the camera to the crate in metres. It must be less than the length of the ray with which UIDailyReward
+    // finds the clicked crate.
     private const float CameraDistance = 9.4f;
 
     private static readonly Material Grey = new("lost prize");

@@ -29,7 +29,7 @@ public sealed class ExtratSoldiers : TreeTask
     /// <summary>Whether the transport's navigation agent is disabled while soldiers get out.</summary>
     public Shared<bool> DisableNavAgent = false;
 
-    /// <summary>Whether the agent is enabled again afterwards.</summary>
+    /// <summary>Whether the agent is enabled again afterwards, if it was enabled before.</summary>
     public Shared<bool> RestoreWhenDisableNavAgent = false;
 
     /// <summary>The area in which the soldiers may move, seen from above; empty for anywhere.</summary>
