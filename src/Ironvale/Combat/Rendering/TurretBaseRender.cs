@@ -8,7 +8,10 @@ public class TurretBaseRender : BaseRender
     /// <summary>The muzzle of a gun with only one. Its forward direction is that of the shots.</summary>
     public SceneObject? m_FireTransform { get; set; }
 
-    /// <summary>The only muzzle, or the places of several missiles. The last missile is fired first.</summary>
+    /// <summary>
+    /// The places from which the gun fires: its only muzzle, or the places of several missiles, of which the last is fired first.
+    /// If the list is empty, the gun uses <see cref="m_FireTransform"/>.
+    /// </summary>
     public List<SceneObject> m_FiresTransform { get; set; } = [];
 
     /// <summary>The part that turns to aim; null for none.</summary>

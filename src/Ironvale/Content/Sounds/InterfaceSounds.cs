@@ -28,7 +28,9 @@ public static class InterfaceSounds
             .Fade(0.001f, 0.02f)
             .Peak(0.4f));
 
-    /// <summary>Two rising notes: one of two players who shared the lead in the match now leads alone.</summary>
+    /// <summary>
+    /// Two rising notes: two players shared the lead in the match, and now one player leads alone. All players hear them.
+    /// </summary>
     public static readonly AudioClip LeadTaken = new("lead taken", 0.5f, static () =>
         Horn(784, 0.1f).Extend(0.5f).Add(Horn(1175, 0.25f), 0.1f).Peak(0.28f));
 

@@ -44,9 +44,10 @@ public sealed partial class KvoNetworkTransform : NetComponent
     public float snapThreshold { get; set => field = value < 0 ? 0.01f : value; } = 5;
 
     /// <summary>
-    /// The share of the angle to the received rotation that copies turn: for a body in each second (about 10 suits vehicles that
-    /// turn quickly), for a character in each tenth of a second, for a body in a plane in each send interval, for a plain object
-    /// in each physics step. With 0 they turn immediately.
+    /// How quickly copies turn to the received rotation. In each physics step they turn a share of the remaining angle: this
+    /// number multiplied by the length of the step. The length is measured in seconds for a body (about 10 suits vehicles that
+    /// turn quickly), in tenths of a second for a character, in send intervals for a body in a plane, and is 1 for a plain
+    /// object. With 0 they turn immediately.
     /// </summary>
     public float interpolateRotation { get; set => field = value < 0 ? 0.01f : value; } = 1;
 

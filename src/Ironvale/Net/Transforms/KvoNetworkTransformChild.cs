@@ -46,8 +46,8 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
     public CompressionSyncMode rotationSyncCompression { get; set; }
 
     /// <summary>
-    /// The squared distance in square metres, and also the angle in degrees, that the node must have moved before the server
-    /// sends its pose.
+    /// How far the node must have moved before the server sends its pose. The number serves twice: as a squared distance in
+    /// square metres, and as an angle in degrees.
     /// </summary>
     public float movementThreshold { get; set => field = MathF.Max(value, 0); } = 0.001f;
 
