@@ -11,7 +11,10 @@ namespace Ironvale.Bench;
 /// </summary>
 public abstract class Measurement
 {
-    /// <summary>The target for the percentage of frames that allocate no memory, and the accepted exception.</summary>
+    /// <summary>
+    /// The target for the percentage of frames that allocate no memory. The accepted exception is memory that the physics library
+    /// keeps for each object when another one touches it for the first time.
+    /// </summary>
     protected const string FirstTouches = "100, but for 112 bytes kept for each thing that is touched for the first time";
 
     public string Name => GetType().Name;

@@ -18,7 +18,8 @@ internal sealed class AnimationState(string name, string fullName, float speed, 
     public bool IsEmpty { get; } = movements.Length == 0;
 
     /// <summary>
-    /// The clip whose timed method calls are made: for a blend, the first one. Null if the state plays no clip.
+    /// A clip can contain method calls. This is the clip whose calls are made: for a blend, the first one. Null if the state
+    /// plays no clip.
     /// </summary>
     public Clip? Clip => movements.Length > 0 ? movements[0].Clip : null;
 

@@ -90,7 +90,8 @@ public sealed partial class Body
     /// <summary>
     /// Changes the wanted velocity so that the body slides along what is in the way, or stops beside it. A body that turns beside
     /// a wall moves away from it; where that would take a jump, the turn becomes smaller. A body deep in a wall comes out over
-    /// several steps. The body rises only as far as it gets ahead, so that it can't climb a wall.
+    /// several steps. Where something takes away speed ahead, the upward speed shrinks by the same share, so that the body can't
+    /// climb a wall.
     /// </summary>
     private Vector3 KeepOut(Vector3 wanted, ref Quaternion goal)
     {
@@ -111,7 +112,8 @@ public sealed partial class Body
             TrySlide(ahead, out along);
             along = Vectors.MoveTowards(Vector3.Zero, along, pace);
         }
-        // A body that slips goes on until it has room for the whole turn.
+        // Room for any part of the turn is enough, except for a body that already slips out of a tight place: it goes on until it
+        // has room for the whole turn.
         var hasTurned = tried <= (slip == Vector3.Zero ? Turns.Length - 1 : 1);
         var isCaught = !hasTurned && TurnBetween(rotation, wholeTurn).Length() > LeastTurn;
         along = SlipOut(isCaught, along, ahead);
@@ -145,9 +147,10 @@ public sealed partial class Body
     }
 
     /// <summary>
-    /// Finds how the body moves beside what is in the way, and out of what overlaps it. Between two walls that are almost
-    /// parallel, the nearest place with room can be far away. A body that turns doesn't go there, and a body that doesn't turn
-    /// goes there slowly. False if the turn is too large for the speed that the body may have.
+    /// Finds the velocity with which the body moves beside what is in the way, and out of what overlaps it. Between two walls
+    /// that are almost parallel, the nearest place with room can be far away. A body that turns doesn't go there, and a body that
+    /// doesn't turn goes there slowly. Returns false if there is no such velocity, or if the turn would need a faster movement
+    /// than the body may make.
     /// </summary>
     private bool TryMove(Vector3 ahead, bool turns, out Vector3 along)
     {

@@ -151,7 +151,8 @@ public sealed partial class TimeEventManager
         m_savedata = true;
     }
 
-    // Each save of the player's data includes the events. This method saves them only when the last such save was long ago.
+    // Each save of the player's data includes the events. This method saves the data if there are unsaved events and the last
+    // save was long ago.
     private void CheckSave()
     {
         const double longestUnsaved = 600;

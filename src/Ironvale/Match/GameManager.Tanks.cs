@@ -87,8 +87,7 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Removes a bot from the match: a destroyed one immediately, a living one by destroying it. Returns false for a player's
-    /// tank.
+    /// Removes a bot from the match. One that is still alive is destroyed first. Returns false for a player's tank.
     /// </summary>
     public bool RemoveBot(TankManager tank)
     {
@@ -117,7 +116,7 @@ public sealed partial class GameManager
     /// <summary>
     /// Returns the colour of a new player's tank. In a mode without sides it is the wanted colour, or another one if a tank has a
     /// similar one. In a mode with sides, players get the side that they have chosen if it has room and there are no bots;
-    /// otherwise the rules choose.
+    /// otherwise the rules choose, so that the sides stay equal.
     /// </summary>
     private Color ChoosePlayersColor(Color wanted, TankManager? inPlaceOf) => rulesProcessor is not { Sides.Length: > 0 } rules
         ? PlayerPalette.Free(wanted, TakenColours(inPlaceOf))

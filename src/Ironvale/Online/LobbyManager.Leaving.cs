@@ -114,7 +114,8 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>
-    /// Leaves a match that was played to its end. Such a match first loads the menu scene, and is left when that is loaded.
+    /// Called when a scene is loaded. A match that was played to its end first loads the menu scene; this method then leaves the
+    /// match.
     /// </summary>
     private void OnSceneLoaded(string scene)
     {

@@ -7,7 +7,7 @@ namespace Ironvale.Online;
 /// <summary>Converts the member to a table of texts for the lobby and game servers, and back.</summary>
 public partial class LobbyUserEntry
 {
-    // Only the devices of the lobby's members use this key.
+    // Only the devices of the lobby's members use this key; servers don't read it.
     private const string k_Whereabouts = "whereabouts";
 
     public Dictionary<string, string> getProperts() =>

@@ -44,8 +44,8 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
     public DataStoreItem? GetPlayerDataStore(string userId) => m_DataStoreItem.Find(player => player.UserID == userId);
 
     /// <summary>
-    /// Makes a player the current one. If there is no profile under either id, the player takes over the profile without an id,
-    /// or else gets a new one. An empty id selects the first profile if none has an empty id.
+    /// Makes a player the current one, with the profile under either id, or else with the profile that has no id yet, or else
+    /// with a new one. For an empty id, the first profile is selected before a new one would be made.
     /// </summary>
     public void selectCurrentPlayer(string userId, string obsoleteUserId)
     {

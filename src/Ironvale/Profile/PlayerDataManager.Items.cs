@@ -40,7 +40,8 @@ public sealed partial class PlayerDataManager
     /// <param name="pTankId">The vehicle to upgrade; not used for equipment.</param>
     /// <param name="pBuyItem">The catalogue's item; null does nothing.</param>
     /// <param name="pMyItens">
-    /// The vehicle's upgrades, or all of the player's equipment with its upgrades. The method replaces them by the new state.
+    /// What the player has now; the method replaces it by the new state. For an upgrade of a vehicle these are the vehicle's
+    /// upgrades, otherwise all of the player's equipment with its upgrades.
     /// </param>
     /// <param name="pSource">The source of the item, for the statistics.</param>
     /// <param name="pAutoSave">Whether to save immediately.</param>

@@ -20,7 +20,7 @@ public readonly struct VehicleData(
     public float durability { get; init; } = durability;
 
     /// <summary>
-    /// Whether both look the same. A missing text equals an empty one, and durability is compared approximately.
+    /// Whether both have the same values. A missing text equals an empty one, and durability is compared approximately.
     /// </summary>
     public static bool operator ==(VehicleData a, VehicleData b) =>
         a.vehicleID == b.vehicleID && a.isLock == b.isLock && compareStringIgnoreNull(a.decal, b.decal)

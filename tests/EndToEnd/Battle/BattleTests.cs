@@ -45,7 +45,7 @@ public sealed partial class BattleTests : IDisposable
             Count(static colour => colour is { R: > 225, G: > 225, B: > 215 }) > 300,
             "The ring below the player's tank isn't seen.");
 
-        // The match sends an idle player back to the menu long before its end.
+        // The tank goes on firing until the end, because the match sends an idle player back to the menu.
         Do("space", until: () => Log.Any(static line => line.Contains("The match is decided")), what: "the end");
         WaitFor("the menu again", () => Log.Count(static line => line.Contains(MenuShown)) == 2);
         Assert.DoesNotContain(Log, static line => line.Contains(" Exception "));

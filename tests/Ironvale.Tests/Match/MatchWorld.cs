@@ -43,7 +43,7 @@ public abstract class MatchWorld : PeerWorld
 
     /// <param name="peer">The device of the player who joins.</param>
     /// <param name="name">The player's name.</param>
-    /// <param name="client">The number of other clients that are connected.</param>
+    /// <param name="client">The client's number on the server, from 0 in the order of connecting.</param>
     /// <param name="vehicle">The player's vehicle.</param>
     protected void Join(Peer peer, string name, int client, string vehicle = "armorcar")
     {

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>Functions of the graphics card that the drawing library has loaded but doesn't offer.</summary>
+/// <summary>OpenGL functions that the drawing library has loaded but doesn't offer.</summary>
 internal static unsafe class Gl
 {
     public const int Texture2D = 0x0DE1;
@@ -77,8 +77,8 @@ internal static unsafe class Gl
     public static void TestDepth(DepthTest test) => DepthFunc((int)test);
 
     /// <summary>
-    /// If <paramref name="always"/> is true, whatever is drawn erases colour and opacity. If false, blending for premultiplied
-    /// colours is set again.
+    /// Switches erasing on or off. While it is on, everything that is drawn erases colour and opacity. Switching it off sets the
+    /// blending for premultiplied colours again.
     /// </summary>
     public static void Clear(bool always)
     {

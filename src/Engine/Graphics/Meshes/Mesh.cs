@@ -1,8 +1,9 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// A list of triangles with a colour and a normal at each corner, clockwise seen from outside. It exists without a window
-/// too. The opacity of a corner's colour is the share of the renderer's paint in it.
+/// A list of triangles with a colour and a normal at each corner, clockwise seen from outside. It exists without a window too.
+/// The alpha of a corner's colour isn't its opacity: it tells how much the renderer's paint colours the corner, from 0 for not at
+/// all to 255.
 /// </summary>
 public sealed class Mesh
 {

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// Flags that are sent in one byte. Each also has its own bit in the mask that says which fields of the component have changed.
-/// An update changes only the flags whose bits are set in that mask.
+/// Flags that are sent together in one byte. Like every field, each flag also has a bit in the mask that says which fields of the
+/// component have changed. An update changes only the flags whose bits are set in that mask.
 /// </summary>
 public sealed class SyncedFlags : SyncedPart
 {

@@ -120,7 +120,7 @@ internal static class CollisionSearch
     }
 
     /// <summary>
-    /// The bits of the four contact points that were in use during the step. The library has shifted them since.
+    /// The bits of the four contact points that were in use during the step. By now the library has moved them up by four bits.
     /// </summary>
     private static uint MaskOf(in ContactData data) => data.UsageMask >> 4 & ContactData.MaskContactAll;
 

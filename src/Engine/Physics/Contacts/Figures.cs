@@ -93,8 +93,8 @@ internal sealed class Figures
     }
 
     /// <summary>
-    /// The top limb of the figure to which the parent bone belongs, or the limb itself. A limb whose parent bone has none begins
-    /// a figure of its own, because other code may move it separately.
+    /// Returns the top limb of the figure that a limb joins, which is the figure of the limb on the parent bone. If the parent
+    /// bone has no limb, returns the limb itself, which begins a figure of its own, because other code may move it separately.
     /// </summary>
     private static Collider TopOf(Collider limb) => limb.Object.Parent?.Get<Collider>()?.Figure?.Top ?? limb;
 }

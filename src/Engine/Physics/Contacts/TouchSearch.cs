@@ -5,8 +5,8 @@ namespace Ironvale.Engine.Physics;
 
 /// <summary>
 /// Finds what touches triggers. Each collider that has moved is tested against those around it, except limbs, the colliders on
-/// the bones of soldiers. For them, the search goes around a figure: all connected limbs of a soldier. At least one collider of
-/// each pair belongs to a body.
+/// the bones of soldiers. For them, the search first looks around a soldier's whole figure, which is all connected limbs, and
+/// then tests the single limbs against what it has found. Two colliders that both belong to no body are never tested.
 /// </summary>
 internal static class TouchSearch
 {
@@ -70,7 +70,8 @@ internal static class TouchSearch
                 foreach (var limb in NearLimbs)
                     Try(limb, other);
             }
-            // If the figure was moved to another hierarchy, the last one has taken its index.
+            // This figure may have left the list during the search, because it was moved to another hierarchy. The last figure of
+            // the list then has its index, and is searched next.
             if (i < figures.Count && figures[i] != top)
                 i--;
         }

@@ -92,7 +92,8 @@ internal static class GroundContact
             return false;
         if (form.Ramps > 0)
         {
-            // Ramps, the cut lower edges of a box, touch rising ground only where it is steep, which the library handles.
+            // Ramps, the cut lower edges of a box, touch only steep ground, which the library handles. Flatter ground touches the
+            // underside between them, which is shorter than the box.
             if (lean.Y < MathF.Max(steep.X, steep.Z))
                 return false;
             half.Z -= form.Ramps;

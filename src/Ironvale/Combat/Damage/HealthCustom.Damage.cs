@@ -85,7 +85,10 @@ public partial class HealthCustom
             Guard.Call((listener, pAmount, pByEnemy, pWeaponType), static c => c.listener(c.pAmount, c.pByEnemy, c.pWeaponType));
     }
 
-    /// <summary>Handles the death and calls the listeners of <see cref="onDeath"/>, on this device only.</summary>
+    /// <summary>
+    /// Handles the death and calls the listeners of <see cref="onDeath"/> on this device. It runs on the server and on each
+    /// client.
+    /// </summary>
     public void callOnDeathServer(uint pNetIDByEnemy, Weapon pWeaponType)
     {
         // The match's rules must learn of every death, so an exception in one listener must not stop the others.

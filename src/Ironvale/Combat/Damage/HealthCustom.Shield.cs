@@ -108,7 +108,8 @@ public partial class HealthCustom
 
     /// <summary>
     /// Limits the level that a client requests to what its equipment can restore. After a broken shield the client first sends
-    /// the full level, to show the bubble, and then the real one in the same packet; so the gain is only checked afterwards.
+    /// the full level, to show the bubble, and then the real one in the same packet. So the gain is checked only after the whole
+    /// packet has been handled.
     /// </summary>
     private float MendByEquipment(float pLevel)
     {

@@ -26,8 +26,8 @@ internal sealed class OwnersWord(LandVehicle vehicle, KvoNetworkTransform sync)
     private const float k_OldNews = 1;
 
     /// <summary>
-    /// Metres by which a client's pose may differ from a possible one, seconds after which the client is blamed for a larger
-    /// difference, and seconds between two blames.
+    /// How untrue poses are judged. k_Doubt is the difference in metres from a possible pose that is still accepted. A client is
+    /// blamed for a larger difference after k_Patience seconds, and then again every k_BlameInterval seconds.
     /// </summary>
     private const float k_Doubt = 1;
     private const float k_Patience = 1;

@@ -41,8 +41,8 @@ public sealed partial class SecondaryWeapon
         }
         if (!FairPlay.IsOfStranger(this))
             return true;
-        // Equipment that appears by itself is requested while the player still chooses the next vehicle. So while the vehicle
-        // can't fire, only equipment that the player places is refused.
+        // While the vehicle can't fire, its player can't place equipment. Equipment that appears by itself is accepted even then,
+        // because it is requested while the player still chooses the next vehicle.
         if (artefact.ActiveOnSecondaryWeapon && !FairPlay.CouldFire(Object))
             return false;
         var best = BestUpgrades.Of(pKind).ApplyAddOn(artefact);

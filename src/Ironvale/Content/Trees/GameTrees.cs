@@ -78,7 +78,7 @@ public static class GameTrees
     /// <summary>Leads through the stages of a campaign level, each of which has its own objectives.</summary>
     public static TreeAsset Stages { get; }
 
-    /// <summary>Returns the tree that a file names.</summary>
+    /// <summary>Returns the tree that an entry of another content file refers to by its name.</summary>
     public static TreeAsset Require(string file, string entry, string name) =>
         File.Exists(PathOf(name)) ? Load(name) : throw ContentFile.Fail(file, entry, $"there is no tree \"{name}\".");
 

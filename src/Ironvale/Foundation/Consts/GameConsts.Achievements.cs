@@ -2,8 +2,8 @@ namespace Ironvale.Foundation;
 
 public static partial class GameConsts
 {
-    // The ids in "Content/Catalogue/achievements.json". The game never awards some of these achievements, so it doesn't use their
-    // ids.
+    // The ids of achievements, as in "Content/Catalogue/achievements.json". Achievements that the game never awards are left out
+    // here.
     public const string achievement_victorious = "victorious";
     public const string achievement_get_out_of_the_way = "get_out_of_the_way";
     public const string achievement_colonel = "colonel";

@@ -70,9 +70,7 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>
-    /// On the server: whether the tank waits for its player to choose a vehicle, and the shield that it will have.
-    /// </summary>
+    /// <summary>On the server: whether a destroyed tank waits for its return, and the shield that it will have then.</summary>
     internal bool IsWaitingForPlayer(TankManager tank, out float shield) => m_waitPlayerSpawn.TryGetValue(tank, out shield);
 
     /// <summary>Whether the tank is still part of the match, which may have changed while its return was delayed.</summary>

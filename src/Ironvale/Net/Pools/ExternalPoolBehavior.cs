@@ -9,7 +9,7 @@ public sealed class ExternalPoolBehavior : Singleton<ExternalPoolBehavior>
 {
     private readonly Dictionary<string, ObjectPool<TreeInstance>> m_Behaviors = [];
 
-    /// <summary>The trees that are made when the scene starts.</summary>
+    /// <summary>The trees of which copies are made when the scene starts, each with the number of copies.</summary>
     public List<BehaviorPool> m_Behavior { get; set; } = [];
 
     /// <summary>Creates a pool for a tree, and replaces the one that the tree has already.</summary>

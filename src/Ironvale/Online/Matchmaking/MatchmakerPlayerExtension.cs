@@ -31,7 +31,9 @@ public sealed class MatchmakerPlayerExtension(IPeer peer)
     /// <summary>The id of the room; <see cref="None"/> while the player waits.</summary>
     public int roomID { get; set; } = None;
 
-    /// <summary>The id of the task that starts the game server; <see cref="None"/> while the player waits.</summary>
+    /// <summary>
+    /// The id of the task that starts the game server; <see cref="None"/> until the player is put into a match.
+    /// </summary>
     public int spawnId { get; set; } = None;
 
     /// <summary>The reason why the last attempt to start a match for the player failed; otherwise empty.</summary>

@@ -10,8 +10,8 @@ public sealed class KvLanvexGameTerminator : Component
     // The process ends soon after this many checks in a row without a connected player. There is one check each second.
     private const int k_ChecksWithoutPlayers = 61;
 
-    // The seconds without a player after which the process ends. It is longer than one interval, so that a single check between
-    // two players doesn't end the game.
+    // For the rarer check whether any player is in the room (TerminateEmptyOnIntervals): the seconds without a player after which
+    // the process ends. It is longer than one interval, so that a single check between two players doesn't end the game.
     private const double k_LongestEmptiness = 61;
 
     private static readonly Logger Logger = Svm.Create.Logger(nameof(KvLanvexGameTerminator), LogLevel.Info);

@@ -69,7 +69,7 @@ public sealed partial class WindowsManager
     /// <summary>Closes all panels above the match's display.</summary>
     public void CloseAllWindowsToHUD() => CloseAllWindowsTo(m_HUDPanel);
 
-    /// <summary>Goes back to a panel and then one step further.</summary>
+    /// <summary>Closes all panels above a panel, and then the panel itself.</summary>
     public void ForceCloseWindow(UiRect? panel)
     {
         CloseAllWindowsTo(panel);

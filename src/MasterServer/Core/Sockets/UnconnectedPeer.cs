@@ -1,7 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Stands for the connection of a socket that has never been connected. Every request ends immediately with an error.
+/// Stands for the connection of a socket that has never been connected. The base class answers every request immediately with an
+/// error, because <see cref="IsConnected"/> is false.
 /// </summary>
 internal sealed class UnconnectedPeer : BasePeer
 {

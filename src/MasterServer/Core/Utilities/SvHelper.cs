@@ -13,7 +13,7 @@ public static class SvHelper
     /// <remarks>Nothing in the game uses it yet.</remarks>
     public static Color HexToColor(string hex) => Color.FromRgb(Convert.ToInt32(hex[..6], 16));
 
-    /// <summary>The channels for a simple <see cref="HostTopology"/>.</summary>
+    /// <summary>A reliable and an unreliable channel, for the settings of connections in a <see cref="HostTopology"/>.</summary>
     /// <remarks>Nothing in the game uses it yet.</remarks>
     public static DeliveryMethod[] CreateDefaultConnectionConfig() =>
         [DeliveryMethod.ReliableSequenced, DeliveryMethod.Unreliable];

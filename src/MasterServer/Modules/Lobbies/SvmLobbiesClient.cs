@@ -50,9 +50,8 @@ public sealed class SvmLobbiesClient(IClientSocket connection) : SvmBaseClient(c
         }, connection);
 
     /// <summary>
-    /// Joins a lobby. If there still is an object for this lobby, because the master server hasn't confirmed that the player left
-    /// it, that object is returned. If the master server has said meanwhile that the player isn't in the lobby any more, the
-    /// object is out of date and is replaced.
+    /// Joins a lobby. The callback gets a new object for it. If the player left the same lobby before and the master server
+    /// hasn't confirmed that yet, the callback gets the former object instead.
     /// </summary>
     public void JoinLobby(int lobbyId, JoinLobbyCallback callback, IClientSocket? connection = null)
     {

@@ -1,6 +1,9 @@
 namespace Ironvale.MasterServer.Modules.Profiles;
 
-/// <summary>A number that can be changed by whole amounts. Reading it from bytes also counts as a change.</summary>
+/// <summary>
+/// A number that can be changed by whole amounts. Unlike an <see cref="ObservableInt"/>, it also counts as changed when it is
+/// read from bytes.
+/// </summary>
 /// <remarks>Nothing in the game uses it yet.</remarks>
 public sealed class ObservableFloat(short key, int defaultValue = 0) : ObservableBase(key)
 {

@@ -17,7 +17,10 @@ public sealed partial class CoinParty
     /// <summary>The height above the tank's position at which the coin disappears.</summary>
     private const float k_tankHeight = 1.2f;
 
-    /// <summary>The turn in degrees at which a coin shows its face to the camera of a battle.</summary>
+    /// <summary>
+    /// The turn in degrees at which a coin shows its face to the camera of a battle. It is more than a full turn, because
+    /// particles also pitch, by seven tenths of their turn.
+    /// </summary>
     private const float k_facingTurn = 578;
 
     /// <summary>How far a flying coin turns to and fro, in degrees.</summary>

@@ -19,15 +19,16 @@ public sealed partial class Heli
     private const float k_GroundReach = 20;
 
     /// <summary>
-    /// The space at the underside of the hull that has to stay free of tanks: its height in metres, and by how many metres it is
-    /// shorter and narrower than the hull, so that tanks beside the hull don't count.
+    /// The space at the underside of the hull that has to stay free of tanks. k_BellyRoom is its height in metres. k_BellyEdge
+    /// tells by how many metres it is shorter and narrower than the hull, so that tanks beside the hull don't count.
     /// </summary>
     private const float k_BellyRoom = 0.8f;
     private const float k_BellyEdge = 0.4f;
 
     /// <summary>
-    /// The greatest distance in metres to a place with room for the hull, the distance between two tried places, and the height
-    /// from which walls count, since the ground may rise below the nose.
+    /// For the search for a place with room for the hull, in metres: k_FarthestRoom is the greatest distance of the place,
+    /// k_RoomStride the distance between two tried places, and k_GroundRoom the height from which walls count, since the ground
+    /// may rise below the nose.
     /// </summary>
     private const float k_FarthestRoom = 8;
     private const float k_RoomStride = 2;

@@ -53,9 +53,9 @@ internal static class Company
     }
 
     /// <summary>
-    /// Sets whether an enemy has an <see cref="Npc"/>, by which its destruction counts in the objectives. Vehicles that are
-    /// targets or bosses have a component derived from it instead. Enemies come from a pool, so the object may have had one
-    /// before.
+    /// Sets whether the destruction of an enemy counts in the objectives. It does if the enemy has an <see cref="Npc"/>, which an
+    /// enemy from a pool may still have from its last use. Vehicles that are targets or bosses have a component derived from it,
+    /// which this method leaves alone.
     /// </summary>
     public static void Count(SceneObject enemy, bool counts)
     {

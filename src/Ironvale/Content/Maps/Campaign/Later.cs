@@ -5,10 +5,9 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Delays the units that a spawner, another component of the same object, creates in each attempt at the level. The spawner must
-/// be disabled, or the match would start it immediately. The units appear out of the player's sight and go to their posts. A
-/// level can consist of several stages, which are played one after the other. If the stage of these units counts destroyed
-/// enemies, they come earlier once the player has beaten all others.
+/// Delays the units that a spawner creates in each attempt at the level. The spawner is another component of the same object, and
+/// must be disabled, or the match would start it immediately. The units appear out of the player's sight and go to their posts.
+/// If they belong to a stage of the level that counts destroyed enemies, they come earlier once the player has beaten all others.
 /// </summary>
 internal sealed class Later : Component, INetworkSpawn
 {

@@ -19,7 +19,7 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(GulchLand.Land.On(-54, 54), 130)];
 
-    // The chase leads over the bridge, where many players would fall into the gorge beside it.
+    // Railings guide vehicles onto the bridge. The chase leads over it, and many players would fall into the gorge beside it.
     protected override float BridgeWings => 5.5f;
 
     protected override void PlaceUnits()

@@ -76,7 +76,7 @@ internal static class Datasheets
             });
         }
 
-        /// <summary>Adds a steel-coloured bar that only shows a number.</summary>
+        /// <summary>Adds a steel-coloured bar that shows a number, and that the player can't change.</summary>
         public Slider AddSteelBar(string name, float maximum = 1)
         {
             var bar = column.AddBar(name, maximum);
