@@ -1,4 +1,5 @@
 using Ironvale.Combat.Control;
+using Ironvale.Combat.Rendering;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Input;
 using Ironvale.Engine.Physics;
@@ -20,9 +21,9 @@ public class BattleKill : BattleMoments
     private static readonly Vector3 s_place = new(4, 0, -46);
 
     private static readonly (string Name, string Vehicle, Color Colour)[] s_friends =
-        [("Valentina", "grizzly", Color.FromRgb(0xD9622B)), ("Otto", "lynx", Color.FromRgb(0xD8392F))];
+        [("Valentina", "grizzly", Color.FromRgb(0xD9622B)), ("Otto", "lynx", Color.FromRgb(0xF0381C))];
 
-    public override float SecondsBeforePicture => 11.58f;
+    public override float SecondsBeforePicture => 11.62f;
 
     public override string About => "a tank that the player destroys, and the coins for it";
 
@@ -63,22 +64,32 @@ public class BattleKill : BattleMoments
         second.DisableMoviment();
         second.m_Shooting!.Enabled = false;
         yield return Wait.Seconds(0.6);
-        Put(Own, new(-3.1f, 0, 4.5f), 108);
-        Put(first, new(0.6f, 0, -4.6f), 200);
-        Put(second, new(12.4f, 0, -2.2f), 285);
-        Own.m_Health!.currentHealth = 0.65f * Own.m_Health.startingHealth;
+        Put(Own, new(-2.4f, 0, 5.6f), 100);
+        Put(first, new(1.5f, 0, -3.6f), 250);
+        Put(second, new(9.8f, 0, -6.6f), 290);
+        Own.m_Health!.currentHealth = 0.85f * Own.m_Health.startingHealth;
         first.m_Health!.currentHealth = 5;
         second.m_Health!.currentHealth = 0.75f * second.m_Health.startingHealth;
+        PaintPlainly(first);
+        PaintPlainly(second);
         var view = Scenes.FindFirst<CameraControl>()!;
         view.SetStartPositionAndSize();
         view.mainCamera!.HalfHeight *= 0.9f;
         view.Enabled = false;
         Click(first.m_Instance.Position);
         yield return Wait.Until(() => !first.IsAlive);
-        Click(second.m_Instance.Position + second.m_Instance.Forward * 4.4f);
+        Click(second.m_Instance.Position);
         yield return Wait.Seconds(1);
         second.EnableMoviment();
         second.m_Shooting.Enabled = true;
+    }
+
+    /// <summary>Gives the tank one colour, without a camouflage and signs of wear.</summary>
+    private static void PaintPlainly(TankManager tank)
+    {
+        var paint = tank.m_Instance.GetInTree<ApplyDecal>()!;
+        paint.applySkinComo("plain");
+        paint.durability(100);
     }
 
     private static void Click(Vector3 place)

@@ -17,6 +17,9 @@ public sealed partial class CoinParty
     /// <summary>The height above the tank's position at which the coin disappears.</summary>
     private const float k_tankHeight = 1.2f;
 
+    /// <summary>The distance in metres from the tank's middle at which the coin disappears, so that no coin covers the gun.</summary>
+    private const float k_tankRadius = 3;
+
     /// <summary>
     /// The turn in degrees at which a coin shows its face to the camera of a battle. It is more than a full turn, because
     /// particles also pitch, by seven tenths of their turn.
@@ -53,13 +56,15 @@ public sealed partial class CoinParty
             Park(ref particle);
             return;
         }
-        var goal = coin.Collector.m_Instance.Position + Vector3.UnitY * k_tankHeight;
+        var tank = coin.Collector.m_Instance.Position;
+        var way = (coin.CollectedFrom - tank) with { Y = 0 };
+        var goal = tank + Vector3.UnitY * k_tankHeight + way * MathF.Min(1, k_tankRadius / MathF.Max(way.Length(), 0.01f));
         // The stream of coins is a little wavy.
         var arc = k_arc * (1 + 0.25f * MathF.Sin(slot));
         // The coin leaves slowly and arrives fast.
         particle.Position = Vector3.Lerp(coin.CollectedFrom, goal, share * (0.4f + 0.6f * share))
             + Vector3.UnitY * (4 * arc * share * (1 - share));
         particle.Turn = k_facingTurn + k_wobble * MathF.Sin(MathF.Tau * share);
-        particle.Size = m_coinSystem.Settings.Size.Max * (1 + MathF.Min(1, 4 * share));
+        particle.Size = m_coinSystem.Settings.Size.Max * (1 + MathF.Min(1, 4 * share)) * MathF.Min(1, 5 * (1 - share));
     }
 }
