@@ -19,8 +19,8 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
     private const float Still = 0.1f;
     private const int LastSteps = 25;
 
-    // A held tank is judged from when it last came within this many metres of the place where it ended, after this many steps to
-    // settle there.
+    // Only the end of a held tank's way is checked, in which the tank stays within this many metres of its last place. The tank
+    // first settles there, so this many steps are left out.
     private const float Place = 0.5f;
     private const int Settling = 10;
 

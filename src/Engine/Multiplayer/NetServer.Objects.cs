@@ -66,7 +66,8 @@ public static partial class NetServer
     }
 
     /// <summary>
-    /// Sends the spawn message, followed by the remote calls that the object's components have made in OnServerStart.
+    /// Sends the spawn message. The object then sends the remote calls that its components have made in OnServerStart, which it
+    /// has held back.
     /// </summary>
     private static void Show(NetObject one)
     {

@@ -19,8 +19,8 @@ public sealed class NotAuthoredAttribute : Attribute;
 public interface ICopiedWithOwner;
 
 /// <summary>
-/// Implemented by classes whose instances each component creates in its constructor. A copied component keeps its own
-/// instance and takes the value, whether or not the field is public.
+/// Implemented by classes whose instances each component creates in its constructor. A copied component keeps the instance that
+/// its own constructor has created, and this instance takes over the original's value, whether or not the field is public.
 /// </summary>
 public interface ICopiedByValue
 {

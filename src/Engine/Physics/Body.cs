@@ -64,10 +64,12 @@ public sealed partial class Body : Component
 
     public Freeze Frozen { get => frozen; set => Set(ref frozen, value); }
 
-    /// <summary>The share of the velocity that is lost per second.</summary>
+    /// <summary>
+    /// How fast the velocity is lost: a physics step of t seconds takes away t times this share of it. The value may be above 1.
+    /// </summary>
     public float Damping { get => damping; set => Set(ref damping, value); }
 
-    /// <summary>The share of the spin that is lost per second.</summary>
+    /// <summary>How fast the spin is lost, in the same way as the velocity by <see cref="Damping"/>.</summary>
     public float SpinDamping { get => spinDamping; set => Set(ref spinDamping, value); }
 
     /// <summary>

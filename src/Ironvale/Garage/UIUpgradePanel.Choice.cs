@@ -186,7 +186,7 @@ public sealed partial class UIUpgradePanel
         { item: ConsumableItem booster } => Player.BufferInUse(booster.itemName) ? null : "UpgradePanel.tx_pressAgain",
         _ when !m_currentTanksIsUnlock => null,
         _ when Player.IsFitted(m_LastVehicleId, cell.item!) => "UpgradePanel.tx_pressToTakeOff",
-        // The item is equipped, but this vehicle has no slot left for it.
+        // The player has equipped the item, but this vehicle has too few slots to carry it.
         { item: { } item } when Player.SlotsInUse(item.itemName) => "UpgradePanel.tx_rests",
         _ => "UpgradePanel.tx_pressAgain",
     };

@@ -111,7 +111,7 @@ public static partial class AnalyticsManager
     public static void LevelQuit(string name, int index, uint score, uint seconds) =>
         EndLevel("level_quit", name, index, score, seconds);
 
-    /// <summary>The player has reached another rank.</summary>
+    /// <summary>The player has reached another rank, whose name and number are given.</summary>
     public static void LevelUp(string name, int index, uint score) =>
         SendToEngine("level_up", ("level_name", name), ("level_index", index), ("score", score));
 

@@ -11,7 +11,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Tests.Match;
 
-/// <summary>The display of the player's own hits, kills and deaths.</summary>
+/// <summary>Tests how the game shows the player's own hits, kills and deaths.</summary>
 public class MomentTests : MatchTest
 {
     private static IEnumerable<string> Signs =>

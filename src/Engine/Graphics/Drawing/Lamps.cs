@@ -6,8 +6,8 @@ namespace Ironvale.Engine.Graphics.Drawing;
 /// </summary>
 internal static class Lamps
 {
-    // "Away" is a light's distance from the middle of the picture; it is smaller for stronger lights. A light is dimmed if it has
-    // more than this share of the value of the first light that is left out.
+    // "Away" is a light's distance from the middle of the picture; it is smaller for stronger lights. Of the lights that are
+    // drawn, those are dimmed whose "away" is more than this share of that of the nearest light that is left out.
     private const float Dimming = 0.8f;
 
     private static readonly List<(float Away, PointLight Light)> Near = [];

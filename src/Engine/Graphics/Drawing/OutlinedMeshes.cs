@@ -18,8 +18,8 @@ internal sealed class OutlinedMeshes
     // equipment are nearer by less.
     private const float LeastDistance = 0.7f;
 
-    // Where an object is hidden, its shape is drawn in stripes. This is the brightness of every other stripe if the shape has no
-    // gaps; with 0 the stripe is a gap.
+    // Where an object is hidden, its shape is drawn in stripes. Every other stripe is a gap or, in a shape without gaps, darker:
+    // it has this share of the brightness.
     private const float DarkStripe = 0.65f;
 
     // Sorted from the farthest to the nearest, so that an object's line covers what is behind it.

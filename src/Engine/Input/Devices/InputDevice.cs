@@ -58,7 +58,10 @@ public sealed class InputDevice
             control.Swallow();
     }
 
-    /// <summary>The control that was pressed in this frame, or <see cref="PadControl.None"/>.</summary>
+    /// <summary>
+    /// The control that was pressed in this frame, or <see cref="PadControl.None"/>. Never <see cref="PadControl.Command"/>,
+    /// which stands for all menu buttons.
+    /// </summary>
     internal PadControl FindPressed()
     {
         for (var i = 1; i < controls.Length; i++)

@@ -93,7 +93,10 @@ internal sealed class FloorGrid
         links[floor] = ushort.MaxValue;
     }
 
-    /// <summary>The largest possible difference in height between a cell's centre and its edges.</summary>
+    /// <summary>
+    /// The largest possible difference in height between a cell's centre and its edges: one step, at a corner, whose height is
+    /// the average of four cells.
+    /// </summary>
     public float MostRise { get; private set; }
 
     /// <summary>

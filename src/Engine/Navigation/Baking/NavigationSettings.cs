@@ -23,7 +23,8 @@ public sealed record NavigationSettings
     public float Slope { get; init; } = 40;
 
     /// <summary>
-    /// Surfaces that can't be reached, such as roofs, are removed if their area is smaller than this, in square metres.
+    /// A surface that isn't connected to other ground, such as a roof, is removed if its area is smaller than this, in square
+    /// metres.
     /// </summary>
     public float SmallestIsland { get; init; } = 150;
 }

@@ -9,7 +9,8 @@ public sealed partial class AutoFire
     private const float k_TurnSpeed = 180;
 
     /// <summary>
-    /// Seconds after which a gun that doesn't turn is stuck, and the degrees and metres that count as turning and driving.
+    /// Seconds without movement after which <see cref="IsStuck"/> is true, and the degrees and metres by which the gun must turn
+    /// or drive to count as moving.
     /// </summary>
     private const float k_Stuck = 0.8f;
     private const float k_Turning = 1;

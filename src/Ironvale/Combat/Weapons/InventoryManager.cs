@@ -53,8 +53,8 @@ public sealed class InventoryManager : PersistentSingleton<InventoryManager>
     }
 
     /// <summary>
-    /// Plays the clip with the index <paramref name="first"/>, and then the second, third and so on of the list. Each of these
-    /// waits for the length of the clip before it in the list.
+    /// Plays the clip with the index <paramref name="first"/>, and then the second, third and so on of the list, even if the
+    /// first one played is among them. Each of these waits for the length of the clip before it in the list.
     /// </summary>
     private static IEnumerator<Wait?> PlayInTurn(AudioSource source, Clipfects[] clips, int first)
     {

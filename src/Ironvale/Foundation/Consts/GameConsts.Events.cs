@@ -2,7 +2,9 @@ namespace Ironvale.Foundation;
 
 public static partial class GameConsts
 {
-    /// <summary>The payload of events that were scheduled for the next start of the program.</summary>
+    /// <summary>
+    /// Listeners get this payload when an event is posted that was scheduled for the next start of the program.
+    /// </summary>
     public const int k_ON_INIT = -1;
 
     public const string k_EVENT_CALC_DURABILIT = "EVT.CLC.DURABILIT";

@@ -28,7 +28,7 @@ public sealed partial class GPlayMultiplayer
     /// <summary>The number of members who are still in the room and not in the game yet.</summary>
     public int CountActivesParticipants() => GetParticipants().Count(member => !mGotFinalGame.Contains(member.Id));
 
-    /// <summary>Makes the other members leave the room. They do so only if this player is its host.</summary>
+    /// <summary>Makes the other members leave the room. They do so only if this player is the room's host.</summary>
     /// <param name="text">A message that they see; may be empty.</param>
     public void SendClearRoom(string text) => SendToAll(KVOMsgType.MsgClearRoom, new StringMessage(text), reliable: true);
 

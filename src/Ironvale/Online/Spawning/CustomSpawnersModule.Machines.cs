@@ -13,7 +13,7 @@ public sealed partial class CustomSpawnersModule
     private const string k_StopScript = "stopdgs.bat";
     private const int k_MostRegions = 16;
 
-    // The seconds that pass without a check. The next check is made in the second after them.
+    // The number of seconds without a check between two checks. A check is therefore made every eleven seconds.
     private const int k_checkInterval = 10;
 
     // The seconds without a game after which a machine is stopped: the shorter time if other machines of its region are free,

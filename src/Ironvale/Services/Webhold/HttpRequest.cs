@@ -4,7 +4,10 @@ public sealed class HttpRequest
 {
     public required string HttpMethod { get; init; }
 
-    /// <summary>The requested address as the client sent it, without "http://".</summary>
+    /// <summary>
+    /// The requested address: usually a path, such as "/status". If the client sent a whole address, "http://" is removed from
+    /// it.
+    /// </summary>
     public required string RawUrl { get; init; }
 
     public required string protocol { get; init; }

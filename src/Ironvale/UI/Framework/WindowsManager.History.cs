@@ -47,7 +47,7 @@ public sealed partial class WindowsManager
         TimeEventManager.PostNotification(GameConsts.K_EVENT_CHANGEWINDOW, newPanel);
         if (saveHistory)
             SaveNavigationAndRemove(newPanel);
-        // The repair dialog has this trait too, but also lies over menus, which keep their focus.
+        // The repair dialog has the trait BackPauses too, but also lies over menus, which keep their focus.
         if (Has(currentPanel, PanelTraits.BackPauses) && (inGameScene || currentPanel == m_HUDPanel))
             ForgetFocus(newPanel);
         if (!isBack)

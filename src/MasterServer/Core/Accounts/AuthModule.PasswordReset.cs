@@ -75,7 +75,8 @@ public partial class AuthModule
             .ToArray())
             _resetWindows.Remove(old);
         var triesLeft = _resetWindows.TryGetValue(email, out var open) ? open.TriesLeft : WrongTries;
-        // Without tries left, the time isn't extended either. Otherwise others could lock the owner out for ever.
+        // When no tries are left, a request for a new code doesn't extend the time. Otherwise others could lock the owner out for
+        // ever with such requests.
         if (triesLeft > 0)
             _resetWindows[email] = new ResetWindow(Clock.RealTime + SecondsToEnterCode, triesLeft);
     }

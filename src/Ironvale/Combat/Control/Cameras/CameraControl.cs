@@ -17,8 +17,8 @@ public partial class CameraControl : Component
     private const float k_PlayersShare = 0.65f;
 
     /// <summary>
-    /// How much larger than the largest view a view of all units must be until <see cref="k_PlayersShare"/> applies in full; 0.25
-    /// is a quarter. Below that, the players may be nearer to the edge.
+    /// <see cref="k_PlayersShare"/> applies in full when a view of all units would have to be larger than the largest view by at
+    /// least this share; 0.25 is a quarter. Below that, the players may be nearer to the edge.
     /// </summary>
     private const float k_FarBeyond = 0.25f;
 

@@ -13,7 +13,8 @@ internal static class Stage
     private const float Pause = 1.2f;
 
     /// <returns>
-    /// The stage's object. Units can be told to wait in their places until it becomes active, when the stage begins.
+    /// The stage's object, which becomes active when the stage begins. A vehicle that is on the map earlier can be given this
+    /// object, and then stands still until the stage begins.
     /// </returns>
     /// <param name="at">The place to which the player is led.</param>
     /// <param name="end">
@@ -26,7 +27,8 @@ internal static class Stage
     public static SceneObject Place(Vector3 at, Objective end, params SceneObject[] units) => Place(at, "", end, units);
 
     /// <returns>
-    /// The stage's object. Units can be told to wait in their places until it becomes active, when the stage begins.
+    /// The stage's object, which becomes active when the stage begins. A vehicle that is on the map earlier can be given this
+    /// object, and then stands still until the stage begins.
     /// </returns>
     /// <param name="at">The place to which the player is led.</param>
     /// <param name="task">

@@ -1,9 +1,9 @@
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// The layout of a family's items in the garage. Each item stands in a column below the head of the player rank that it requires.
-/// A family is either a tree, where an item stands to the right of the item that it needs, or a grid with at most three rows. All
-/// rows have the same number of cells.
+/// The layout of a family's items in the garage. A family is a group of items that belong together, such as all mines. Each item
+/// stands in a column below the head of the player rank that it requires. The layout is either a tree, where an item stands to
+/// the right of the item that it needs, or a grid with at most three rows. All rows have the same number of cells.
 /// </summary>
 public sealed partial class GridUpgrade
 {

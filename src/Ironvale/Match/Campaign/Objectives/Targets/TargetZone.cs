@@ -13,7 +13,7 @@ public sealed class TargetZone : Component, ITouchBegan
 
     void ITouchBegan.OnTouchBegan(Touch touch)
     {
-        // An entity may have many colliders; only the first one is noticed.
+        // An entity may have many colliders. It is noticed only when the first one in its tree touches the zone.
         var visitor = touch.Other.Entity;
         if (!Layers.Contains(Visitors, visitor.Layer) || visitor.GetInTree<Collider>() != touch.Other)
             return;
