@@ -1,8 +1,8 @@
 namespace Ironvale.Bench.Online;
 
 /// <summary>
-/// Whole matches on a server that is 80 ms away, with 20 ms of jitter and 2 % of the packets lost, in simulated time, with all
-/// maps, vehicles and equipment in turn. "-matches" sets their number, and "-first" the number of the first one.
+/// Whole matches on a server that is 80 ms away in each direction, with 20 ms of jitter and 2 % of the packets lost, in simulated
+/// time, with all maps, vehicles and equipment in turn. "-matches" sets their number, and "-first" the number of the first one.
 /// </summary>
 public sealed class FairMatches : Measurement
 {

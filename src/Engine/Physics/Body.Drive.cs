@@ -12,8 +12,8 @@ public sealed partial class Body
     // doesn't hit other objects at such a speed.
     private const float FastestMove = 25;
 
-    // The most by which a drive may change the body's own motion, in metres and radians per second, each second. It is
-    // about what gravity does to a tank.
+    // The most by which a drive may change the body's own motion, in metres and radians per second, each second. It is a little
+    // more than the acceleration of gravity.
     private const float FastestGain = 12;
 
     private Vector3? moveTarget;

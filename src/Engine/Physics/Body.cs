@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Moves its object by the laws of physics, together with all colliders on the object and below it. A kinematic body is
+/// Moves its object by the laws of physics, together with all colliders on the object and its descendants. A kinematic body is
 /// moved only by code. Setting the object's position or rotation moves the body with the next step.
 /// </summary>
 public sealed partial class Body : Component
@@ -111,7 +111,9 @@ public sealed partial class Body : Component
     /// <summary>Whether the body is at rest and isn't simulated until something wakes it.</summary>
     public bool IsAsleep => isSentToSleep || (IsSimulated ? !rigid!.IsActive : velocity == Vector3.Zero && spin == Vector3.Zero);
 
-    /// <summary>Stops the body and everything it leans on, until something wakes them.</summary>
+    /// <summary>
+    /// Stops the body and every movable body in contact with it, directly or through others, until something wakes them.
+    /// </summary>
     public void Sleep()
     {
         Velocity = Spin = Vector3.Zero;

@@ -6,7 +6,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Tests.Profile;
 
-/// <summary>The vehicles, items, achievements and boxes of the finished game.</summary>
+/// <summary>Tests the vehicles, items, achievements and boxes that players get, not ones made for tests.</summary>
 public class CatalogueTests : ProfileTest
 {
     private static readonly TankTypeDefinition[] Vehicles =

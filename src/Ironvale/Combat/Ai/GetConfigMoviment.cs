@@ -13,7 +13,7 @@ public sealed class GetConfigMoviment : TreeTask
     public Shared<float>? storeTurnSpeed;
     public Shared<float>? storeTurretSpeed;
 
-    /// <summary>The area in which the unit may move, seen from above: x and z.</summary>
+    /// <summary>The area of the world in which the unit may move, seen from above: x and z.</summary>
     public Shared<Rect> MaxBound = default(Rect);
 
     protected override void OnWake()

@@ -7,7 +7,9 @@ namespace Ironvale.Content.Catalogue;
 /// <summary>
 /// The settings of an achievement, as "Catalogue/achievements.json" has them. The key of its text is "achievement.ID".
 /// </summary>
-/// <param name="Id">The achievement's name in the game and in the online-games service.</param>
+/// <param name="Id">
+/// The achievement's name in the game and in the online-games service, which isn't the game's own master server.
+/// </param>
 /// <param name="Icon">The name of its icon, one of <see cref="Icons"/>.</param>
 /// <param name="Steps">How often the player has to do what the achievement asks for.</param>
 /// <param name="IsOffered">

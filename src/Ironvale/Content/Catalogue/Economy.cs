@@ -4,8 +4,8 @@ using Ironvale.Engine.Services;
 namespace Ironvale.Content.Catalogue;
 
 /// <summary>
-/// The coins for a new rank, and the wear and the repair of vehicles, from "Content/Catalogue/economy.json". Settings that the
-/// game downloads have precedence.
+/// The coins that a player gets for a new rank, and the wear and the repair of vehicles, from "Content/Catalogue/economy.json".
+/// Settings that the game downloads have precedence.
 /// </summary>
 public static class Economy
 {

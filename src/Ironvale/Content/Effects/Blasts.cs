@@ -37,7 +37,7 @@ public static class Blasts
         parts.Light(Firelight, 3.4f, 15, 1.5f).Sound(BlastSounds.BigBlast);
     });
 
-    /// <summary>The destruction of equipment and aircraft.</summary>
+    /// <summary>The destruction of an aircraft, or of equipment that stands on the map, such as a gun turret.</summary>
     public static readonly Template EquipmentDeath = EffectParts.UprightTemplate("EquipmentDeath", static parts =>
     {
         AddFire(parts, 1.5f);

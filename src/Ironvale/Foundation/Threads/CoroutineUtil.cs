@@ -1,7 +1,8 @@
 namespace Ironvale.Foundation;
 
 /// <summary>
-/// Routines that wait and then call an action. The caller starts them on a component or with <see cref="KvQueueRunner"/>.
+/// Routines that wait; some of them then call an action. The caller starts them on a component or with
+/// <see cref="KvQueueRunner"/>.
 /// </summary>
 public static class CoroutineUtil
 {

@@ -112,7 +112,10 @@ public sealed partial class KVONetworkDiscovery
         }
     }
 
-    /// <summary>Keeps the game for the next frame. Only the latest announcement of each game counts.</summary>
+    /// <summary>
+    /// Keeps the announced game until the next frame, which passes it to the listeners. Only the latest announcement of each game
+    /// counts.
+    /// </summary>
     internal void Take(MatchGame match, CancellationToken stop)
     {
         lock (m_lock)

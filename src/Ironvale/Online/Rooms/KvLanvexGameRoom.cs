@@ -38,7 +38,6 @@ public sealed partial class KvLanvexGameRoom : Component
     /// <summary>The address at which players reach this machine.</summary>
     public string PublicIp { get; set; } = k_EmptyIP;
 
-    /// <summary>The room's name.</summary>
     public string RoomName { get; set; } = "Room Name";
 
     public int MaxPlayers { get; set; } = 5;

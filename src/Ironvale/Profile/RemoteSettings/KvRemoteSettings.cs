@@ -3,9 +3,9 @@ using Ironvale.Engine.Services;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// Values that can be changed on a server while the game runs, such as prices and rewards. Read a value at each use instead of
-/// keeping it. The event <see cref="GameConsts.K_EVENT_REMOVECONFIGCHANG"/> tells of changes. Code that keeps a result computed
-/// from a value must then compute it again.
+/// Values such as prices and rewards, from a file or web address that the game reads again and again, so that they can be changed
+/// while it runs. Read a value at each use instead of keeping it. The event <see cref="GameConsts.K_EVENT_REMOVECONFIGCHANG"/>
+/// tells of changes. Code that keeps a result computed from a value must then compute it again.
 /// </summary>
 public static partial class KvRemoteSettings
 {

@@ -15,7 +15,7 @@ public sealed partial class WindowsManager
 {
     /// <summary>
     /// Removes all controls but Escape from the menus' back action during a match, because each player goes back with the
-    /// player's own device.
+    /// player's own input device.
     /// </summary>
     public static void DisableJoystickBackButton()
     {

@@ -14,7 +14,7 @@ public sealed class Entrance : Component
     private Vector2 m_place;
     private bool m_isMoving;
 
-    /// <summary>The distance from its place at the beginning, in canvas units.</summary>
+    /// <summary>How far from its place the object begins, in canvas units.</summary>
     public Vector2 From { get; set; }
 
     /// <summary>The scale at the beginning.</summary>

@@ -5,7 +5,7 @@ namespace Ironvale.Content.Maps.Building;
 /// <summary>Marks the edge of the battlefield. <see cref="Diorama.Fence"/> is what stops vehicles there.</summary>
 public static class Rim
 {
-    // The distance from the invisible fence, in metres.
+    // How far outside the invisible fence the marks stand, in metres.
     private const float Away = 2;
 
     private static readonly Prop Barrier = new([BuildBarrier()]);

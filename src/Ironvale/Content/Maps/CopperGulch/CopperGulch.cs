@@ -14,7 +14,7 @@ public class CopperGulch : BattleMap
 
     /// <summary>
     /// The length in metres of the railings that guide vehicles onto the middle bridge; 0 for none. Most levels have none,
-    /// because the railings would also shelter the depot in the town.
+    /// because the railings would also stop shots in the fight for the depot in the town.
     /// </summary>
     protected virtual float BridgeWings => 0;
 

@@ -9,7 +9,8 @@ namespace Ironvale.UI.Menus;
 
 /// <summary>
 /// The menu behind the button More of the panel for quick matches, <see cref="UIPlayNetworkNewGame"/>: a quick game through the
-/// online-games service, the list of open games, or a new game.
+/// online-games service (the one that keeps the players' achievements, not the game's own master server), the list of open games,
+/// or a new game.
 /// </summary>
 public sealed class UIPlayNetwork : Component
 {
