@@ -39,7 +39,7 @@ public sealed partial class LobbyManager
         exitSvmLobby();
     }
 
-    /// <summary>Leaves the room of the online-games service.</summary>
+    /// <summary>Leaves the room in which invited friends gather before a match, if the player is in one.</summary>
     /// <param name="cleanRemote">Whether the other members must leave it too.</param>
     public static void StopGPG(bool cleanRemote)
     {
@@ -136,7 +136,7 @@ public sealed partial class LobbyManager
             return;
         }
         StopClbk();
-        // The player is told the reason when the menus are shown.
+        // A player who was removed for doing nothing is told so when the menus are shown.
         var isInMenu = Wait.Until(
             static () => WindowsManager.Instance is { inGameScene: false } && Scenes.ActiveName == lobbyScene);
         StartRoutine(CoroutineUtil.CoExecuteAction(

@@ -74,7 +74,7 @@ public class SkirmishTests : PeerWorld
         Assert.All(all, peer =>
             Assert.Equal(1, peer.Get(() => Scenes.FindAll<Trajectory>().Count(one => one.laucherDeltaTime > 0))));
 
-        // Alice has fired three of her five missiles at the end, so two are left.
+        // Alice's launcher has five missiles and shows at most three of them. She has fired three at the end, so two are left.
         for (var i = 0; i < 2; i++)
         {
             alice.Do(() => Skirmish.Get<Shooting>(5).ImediateFire());
@@ -102,7 +102,7 @@ public class SkirmishTests : PeerWorld
         Assert.Equal(100, server.Get(() => Skirmish.Get<HealthCustom>(2).currentHealth));
     }
 
-    /// <summary>The victim has the net id 5. Momentum and damage are half floats: 4900 is 10.</summary>
+    /// <summary>The victim has the net id 5. Momentum and damage are half floats, with the low byte first: 0049 is 10.</summary>
     [Theory]
     [InlineData("alice ran him over", "05 01 0000 0000 0070 0049", 90)]
     [InlineData("alice says that Bob did", "05 02 0000 0000 0070 0049", 100)]

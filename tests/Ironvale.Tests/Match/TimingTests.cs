@@ -54,7 +54,7 @@ public class TimingTests : MatchTest
     public void The_next_round_follows_after_a_rest()
     {
         var match = StartMatch("LastManStanding");
-        // This place is far outside the map, where a new tank would be destroyed too.
+        // The destroyed bots are moved far outside the map. Bots that are far from there later were placed by the next round.
         var grave = new Vector3(500, 0, 500);
         foreach (var bot in Bots.ToArray())
         {

@@ -201,7 +201,7 @@ public sealed class SignInTests : PeerWorld
         var second = Start("second", "anna");
         WaitUntil(() => second.Get(static () => Earned) == elsewhere + 70);
 
-        // The account that no player can use any more is deleted.
+        // Only Anna's account is left. The guest's account has become hers, or was deleted because she had one already.
         using var file = new SqliteConnection($"Data Source={cloud};Mode=ReadOnly");
         file.Open();
         using var accounts = new SqliteCommand("SELECT COUNT(*) FROM users", file);

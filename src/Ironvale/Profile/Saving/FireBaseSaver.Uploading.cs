@@ -6,8 +6,8 @@ namespace Ironvale.Profile.Saving;
 
 public sealed partial class FireBaseSaver
 {
-    // The timestamps of all cloud saves that this device wrote or merged. An unknown one comes from another device. A device that
-    // has never saved has the timestamp 0.
+    // The timestamps of all cloud saves that this device wrote or merged. An unknown one comes from another device. 0 counts as
+    // known, because it is the timestamp of this device's data before the first save.
     private readonly HashSet<long> m_known = [0];
 
     // The timestamp of this device's last save to the cloud. Later saves of this device contain everything in it.

@@ -36,7 +36,7 @@ public class CampaignMapTests : MatchTest
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing }, 20);
         Kill(Own, null);
         StepUntil(static () => Own.IsAlive);
-        // The player destroys one enemy again and again.
+        // The destruction of the same enemy is reported again and again, until the level is won.
         var enemy = Scenes.FindFirst<Npc>();
         while (GameManager.Instance!.rulesProcessor is { MatchOver: false })
             TimeEventManager.PostNotification(GameConsts.k_EVENT_DESTROY_NPC, enemy);

@@ -22,7 +22,10 @@ public partial class CameraControl
     /// <summary>Metres from a living player beyond which other units don't enlarge the view.</summary>
     public float m_MaxDistanceTargets { get; set; } = 50;
 
-    /// <summary>The greatest width of the view in metres, for any shape of the screen; 0 for no limit.</summary>
+    /// <summary>
+    /// The greatest width of the view in metres; 0 for no limit. For this limit the ratio of the screen's width to its height is
+    /// rounded down to a multiple of 0.5, so on a screen of 16:9 the view can be almost a fifth wider.
+    /// </summary>
     public float m_MaxScreenSize { get; set; } = 70;
 
     /// <summary>The least size in inches that a vehicle on a handheld screen has in the smallest view; 0 for no limit.</summary>

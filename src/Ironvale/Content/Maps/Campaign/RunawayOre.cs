@@ -64,7 +64,7 @@ public sealed class RunawayOre : CopperGulch.CopperGulch
             Look = OreLorry.Model,
         }
             .Place(land);
-        // The tunnel stands at the edge of the land, where tanks can't drive.
+        // The tunnel needs no collider, because it stands at the edge of the land, where tanks can't drive.
         var tunnel = new SceneObject("Tunnel");
         tunnel.SetPose(land.On(61.5f, -11), Rotations.FromEuler(0, 270, 0));
         tunnel.Add(new MeshRenderer { Mesh = RailwayThings.Portal.Looks[0] });

@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>The boat beside the island on which the player chooses a level of the campaign.</summary>
+/// <summary>A boat that lies beside the island with the levels of the campaign.</summary>
 internal static class IslandBoat
 {
     private const float Scale = 0.33f;

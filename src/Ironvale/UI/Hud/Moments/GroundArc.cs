@@ -9,7 +9,7 @@ internal static class GroundArc
 
     /// <param name="line">The line whose points are replaced.</param>
     /// <param name="radius">The radius in metres.</param>
-    /// <param name="from">The first angle in degrees, from the object's forward direction to its right.</param>
+    /// <param name="from">The first angle in degrees: 0 is the object's forward direction, 90 is its right.</param>
     /// <param name="to">The last angle in degrees.</param>
     public static void Bend(this Line line, float radius, float from, float to)
     {
