@@ -12,7 +12,8 @@ public sealed class AnalyticsSink(string name)
     private readonly Lock gate = new();
 
     /// <summary>
-    /// The events for the cloud backend. Their values are texts, and properties such as the user's id apply to them.
+    /// The events for the cloud backend, the online service that keeps players' accounts and data. They too are only written to a
+    /// file. Their values are texts, and properties such as the user's id apply to them.
     /// </summary>
     public static AnalyticsSink App { get; } = new("app");
 

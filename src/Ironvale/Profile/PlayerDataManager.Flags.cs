@@ -43,7 +43,10 @@ public sealed partial class PlayerDataManager
 
     public bool IsMapUnlocked(string pMapId) => Current.unlockedMultiplayerMaps.Contains(pMapId);
 
-    /// <summary>The player's progress on a map of the campaign. Changes to it are saved.</summary>
+    /// <summary>
+    /// The player's progress on a map of the campaign. It isn't a copy, so changes to it are saved with the player's data the
+    /// next time.
+    /// </summary>
     public LevelData GetLevelData(string id) => Current.GetLevelData(id);
 
     public void markReadRss(RssReader.Item item)

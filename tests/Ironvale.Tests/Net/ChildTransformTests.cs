@@ -56,7 +56,8 @@ public class ChildTransformTests : PeerWorld
         server.Do(() => Convoy.GiveTo(0));
         StepFor(0.05);
         server.Do(() => Convoy.GiveTo(1));
-        // When Alice's client hears that it controls the truck, the truck belongs to Bob already. Bob doesn't touch it.
+        // When Alice's client hears that it controls the truck, the truck belongs to Bob already. Bob neither drives nor aims, so
+        // that no movement of his covers up what Alice's client has changed.
         for (var i = 0; i < 30; i++)
         {
             Step();

@@ -35,7 +35,7 @@ public sealed class HeightField
 
     public float Depth => Rows * Cell;
 
-    /// <summary>The position of a corner of the grid.</summary>
+    /// <summary>The position of a cell's corner.</summary>
     public Vector3 this[int column, int row] =>
         new((column - Columns / 2f) * Cell, heights[column, row], (row - Rows / 2f) * Cell);
 

@@ -33,7 +33,8 @@ public sealed partial class MeshBuilder
         {
             for (var i = 0; i < sides; i++)
             {
-                // Turned by half a side, so that wheels and turrets have a flat side below.
+                // Turned by half a side, so that upright solids, such as turrets, have a flat side in front. Wheels have one
+                // below if the number of their sides is a multiple of 4.
                 var (sine, cosine) = MathF.SinCos((i + 0.5f) * MathF.Tau / sides);
                 above[i] = from + axis * steps[step].X + (right * cosine + up * sine) * steps[step].Y;
             }

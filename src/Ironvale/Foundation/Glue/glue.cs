@@ -12,7 +12,7 @@ public sealed class glue : Component
 
     [NotAuthored] private readonly List<glueItenList> m_objects = [];
 
-    /// <summary>Objects that are attached in the first frame and keep the distance that they have then.</summary>
+    /// <summary>Objects that are attached in the first frame, at the offset that they have from this one then.</summary>
     public SceneObject[] m_objectsP = [];
 
     /// <summary>
@@ -20,7 +20,9 @@ public sealed class glue : Component
     /// </summary>
     public IReadOnlyList<glueItenList> rumTimeLinkedobjects => m_objects;
 
-    /// <summary>Attaches an object at this one's own position, optionally turned by 180 degrees.</summary>
+    /// <summary>
+    /// Attaches an object at this one's own position, optionally turned by 180 degrees about this one's y axis.
+    /// </summary>
     public void Add(SceneObject? what, bool turned = false) =>
         Attach(what, new glueItenList(what!, turned, m_CopyPosition: true, Quaternion.Identity, Vector3.Zero));
 

@@ -17,7 +17,7 @@ public class EncryptedJsonSaver : JsonSaver
     private static readonly byte[] salt = Convert.FromHexString(
         "9C41E07B5DA2386FF1167C93B80E4AD52765C8BE0F9A31D4E27286AB5B40FD19");
 
-    /// <summary>The device's id as ASCII.</summary>
+    /// <summary>The id of this installation as ASCII.</summary>
     public static byte[] GetUniqueDeviceBytes() => Encoding.ASCII.GetBytes(KvSystemInfo.UniqueIdentifier);
 
     public static byte[] getkey() =>

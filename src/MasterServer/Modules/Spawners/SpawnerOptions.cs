@@ -6,7 +6,7 @@ public class SpawnerOptions : SerializablePacket
     /// <summary>The address at which players reach the machine.</summary>
     public string MachineIp { get; set; } = "xxx.xxx.xxx.xxx";
 
-    /// <summary>The largest number of processes; 0 for no limit.</summary>
+    /// <summary>The largest number of game servers that the spawner runs at the same time; 0 for no limit.</summary>
     public int MaxProcesses { get; set; }
 
     public Dictionary<string, string>? Properties { get; set; }

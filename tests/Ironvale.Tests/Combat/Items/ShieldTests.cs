@@ -22,7 +22,7 @@ public class ShieldTests : BattleTest
         Serve();
         var rover = Rover.Place(Vector3.Zero);
         var bubble = ShieldBubble.Template.Place().Require<shield>();
-        // The last owner's shield was as strong as this one is now.
+        // The bubble was used before, for a shield that was as strong as this one is now. Its brightness must not depend on that.
         bubble.ShowShield(rover, rover.Require<HealthCustom>(), 1, 100, now);
         bubble.Hide();
         bubble.ShowShield(rover, rover.Require<HealthCustom>(), 5, whenShown, whenShown);

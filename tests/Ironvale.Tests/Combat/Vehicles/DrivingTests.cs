@@ -190,7 +190,9 @@ public class DrivingTests : DrivingWorld
         Assert.InRange(highest, 0, 4);
     }
 
-    /// <summary>Steers blindly, and in another direction when the tank gets nowhere.</summary>
+    /// <summary>
+    /// Steers in random directions. Far from the middle of the land it steers back there, unless the tank is stuck.
+    /// </summary>
     private sealed class CarelessDriver(LandVehicle tank, RandomSource random)
     {
         private Vector3 last = tank.Position;

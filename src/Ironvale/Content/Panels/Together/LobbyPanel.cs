@@ -86,7 +86,7 @@ internal static class LobbyPanel
     {
         var rect = cell.Add<UiRect>().Fill();
         cell.Add(new Image { Color = Color.Clear });
-        // The icon for the choice of any map.
+        // The icon of the entry "Any map", which has no picture. The pictures of the other entries cover it.
         rect.AddIcon("Any", Icons.Map, 88, Theme.FaintText).Rect.At(Align.Top, 0, 0, 200, PictureHeight);
         var picture = rect.AddImage("Picture");
         picture.Radius = Theme.LargeRadius;

@@ -10,7 +10,8 @@ public sealed class DeadlyWay : Component
     private const float k_dash = 0.6f;
     private const float k_lift = 1.4f;
 
-    // The greatest height of the arc in metres. If it were higher, a long arc would leave the screen far away from the killer.
+    // The greatest height of the arc in metres. If it were higher, the arc from a killer outside the screen would cross the
+    // screen's edge at a place that doesn't show where the killer is.
     private const float k_highest = 5;
 
     private readonly List<Line> m_dashes = [];

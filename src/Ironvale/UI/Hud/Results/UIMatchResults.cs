@@ -4,7 +4,10 @@ using Ironvale.Match;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shows the leaderboard at the end of a server's message as a table, in which this device's player is marked.</summary>
+/// <summary>
+/// Shows the leaderboard at the end of a server's message as a table, in which the row of this device's player, or of the
+/// player's team, is marked.
+/// </summary>
 public sealed partial class UIMatchResults : Component
 {
     private readonly List<UIMatchResult> m_results = [];
@@ -14,7 +17,7 @@ public sealed partial class UIMatchResults : Component
 
     public Template m_RowPrefab { get; set; } = null!;
 
-    /// <summary>The player's gains, which are shown when the match is over.</summary>
+    /// <summary>Shows the score and the coins that the player has earned, when the match is over.</summary>
     public UIMatchGains m_Gains { get; set; } = null!;
 
     /// <summary>The unit of the scores.</summary>
