@@ -17,7 +17,9 @@ public abstract class TreeTask
 
     internal bool IsActive { get; private set; }
 
-    /// <summary>How many times the tree has been stopped. A change tells that a hook stopped it.</summary>
+    /// <summary>
+    /// How many times the tree has been stopped. If the number has changed after a call of a hook, the hook has stopped the tree.
+    /// </summary>
     private protected int StopCount => instance!.StopCount;
 
     /// <summary>Whether a hook has paused the tree. No other task starts until it resumes.</summary>

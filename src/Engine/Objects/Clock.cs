@@ -26,7 +26,7 @@ public static class Clock
     /// <summary>The length of this frame in game time.</summary>
     public static float FrameTime { get; private set; }
 
-    /// <summary>Real time in seconds since the start, regardless of the time scale.</summary>
+    /// <summary>Real time in seconds since the game loop began, regardless of the time scale.</summary>
     public static double RealTime { get; private set; }
 
     /// <summary>The length of this frame in real time.</summary>

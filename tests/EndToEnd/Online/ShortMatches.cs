@@ -9,7 +9,7 @@ namespace Ironvale.EndToEnd.Online;
 
 /// <summary>
 /// The real program with one change: some seconds after all expected players have come, its server lets one of them destroy
-/// another, which wins the match. The tests also use this program for their game servers.
+/// another, which wins the match. The tests also start their game servers with this change.
 /// </summary>
 internal static class ShortMatches
 {

@@ -103,7 +103,7 @@ public sealed class CloudTests : PeerWorld
         device.Do(() => Gadget.Play(8));
         RunInCloud("ALTER TABLE nodes RENAME TO lost");
         device.Do(() => Gadget.Save());
-        // The device may have tried to read first, and doesn't write before it has.
+        // The device may have tried to read first. It doesn't write before it has read the cloud's data.
         Assert.Contains(
             device.Complaints,
             static text => text.StartsWith("user coinsTransactions") || text.StartsWith("users GetValueAsync"));

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics.Drawing;
 
 /// <summary>
-/// Selects the point lights for a camera. If there are too many, those that are strong or near the middle of the picture
-/// are kept, and the weakest of them are dimmed, so that none goes out suddenly.
+/// Selects the point lights for a camera. If there are too many, those that are strong or near the middle of the picture are
+/// kept, and those of them that come closest to being left out are dimmed, so that none goes out suddenly.
 /// </summary>
 internal static class Lamps
 {

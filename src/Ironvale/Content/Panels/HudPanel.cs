@@ -65,7 +65,7 @@ internal static class HudPanel
         });
         AddMoments(panel);
         var weapon = AddWeapon(panel, hud);
-        // The results appear above this cover.
+        // The results are drawn over this cover.
         hud.m_EndRoundScreen = AddCover(panel, "RoundCover", Dusk);
         var player = AddPlayer(panel, hud);
         AddLeaderboard(panel, hud);
@@ -223,7 +223,7 @@ internal static class HudPanel
         return group;
     }
 
-    // Texts above the battlefield need an outline, since they have no background.
+    // Texts that are drawn over the battlefield need an outline, since they have no background.
     private static void AddEdge(Label label) =>
         label.Object.Add(new Outline { Color = Color.FromRgb(0x10151F).WithAlpha(0.85f), Distance = new Vector2(1.5f) });
 }

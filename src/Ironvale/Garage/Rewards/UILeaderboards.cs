@@ -6,7 +6,10 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>Shows the best players on each leaderboard of the online-games service, and the player's own place.</summary>
+/// <summary>
+/// Shows the best players on each leaderboard of the online-games service, which isn't the game's own server, and the player's
+/// own place.
+/// </summary>
 public sealed class UILeaderboards : Component
 {
     private const int k_rows = 5;

@@ -2,7 +2,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Infantry.Ai;
 
-/// <summary>Makes the soldier cheer, laugh or sing, without interrupting anything else.</summary>
+/// <summary>Plays a cheer, laugh or song of the soldier, whose movement and animation go on.</summary>
 public sealed class SoldierCheer : SoldierTask
 {
     protected override TaskResult OnTick()

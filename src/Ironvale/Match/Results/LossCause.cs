@@ -1,7 +1,8 @@
 namespace Ironvale.Match;
 
 /// <summary>
-/// What destroyed the player's tank. The text with the key "LevelEndPlayer.by" and the value's name gives advice.
+/// What destroyed the player's tank. For each value there is a text with advice, whose key is "LevelEndPlayer.by" followed by the
+/// value's name, such as "LevelEndPlayer.byTank".
 /// </summary>
 public enum LossCause
 {

@@ -8,7 +8,7 @@ namespace Ironvale.Tutorial;
 /// <summary>Lets the player choose the mine in the equipment and open its upgrades.</summary>
 public sealed class UITutorialStep7SelectMine : Component
 {
-    // The opacity of the button before it can be used.
+    // The opacity of the button that opens the upgrades, while the mine isn't chosen.
     private const float k_faint = 0.4f;
 
     private readonly List<UICelUpgInventory> m_cells = [];

@@ -12,7 +12,7 @@ public sealed class PeerSecurityExtension
     public byte[]? AesKeyEncrypted { get; set; }
 
     /// <summary>
-    /// The number of errors of this connection, including those that weren't logged because there were too many.
+    /// The number of errors that the client has caused, including those that weren't logged because there were too many.
     /// </summary>
     internal int Complaints { get; set; }
 

@@ -34,7 +34,7 @@ public abstract class MadeUpLevel : MatchTest
             itemId = "test",
             sceneName = Map,
             rulesProcessor = rules,
-            // A level must have at least one reward. This reward is paid only to a player who has all stars.
+            // A level must have at least one reward. This reward is paid only to a player who has achieved all objectives.
             reward = [new Reward(RewardType.Bonus, GameConsts.k_GOLD_ID, 10)],
         };
         GameSettings.Instance!.singlePlayerMapList.itemList.Add(level);

@@ -3,14 +3,16 @@ using Ironvale.Combat.Vehicles;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Frees a vehicle that is held by an obstacle: it drives back a little and then tries again.</summary>
+/// <summary>
+/// Frees a vehicle that is held by an obstacle: it drives a little in the opposite direction and then tries again.
+/// </summary>
 public sealed partial class BotMove
 {
     /// <summary>A vehicle that moves less than k_Headway metres in k_Patience seconds counts as held.</summary>
     private const float k_Headway = 0.5f;
     private const float k_Patience = 1.5f;
 
-    /// <summary>Seconds for which the vehicle drives back.</summary>
+    /// <summary>Seconds for which the vehicle drives in the opposite direction.</summary>
     private const float k_FreeingTime = 0.7f;
 
     private Vector3 m_LastPlace;

@@ -16,7 +16,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <param name="Vehicle">The vehicle's id in the catalogue.</param>
 /// <param name="X">The x coordinate of its place.</param>
 /// <param name="Z">The z coordinate of its place.</param>
-/// <param name="Heading">The direction in which it looks, in degrees from north.</param>
+/// <param name="Heading">The direction in which it looks, in degrees clockwise from north.</param>
 public sealed record Guard(string Vehicle, float X, float Z, float Heading)
 {
     /// <summary>The name of the behaviour trees' variable for the place to which a unit belongs.</summary>

@@ -4,7 +4,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Maps.Emberworks;
 
 /// <summary>
-/// Narrow town houses with stepped gables, built wall to wall. They face along z, and most of their windows are lit.
+/// Narrow town houses with stepped gables, built wall to wall. Each has its door on the side of positive z, and most of the
+/// windows are lit.
 /// </summary>
 internal static class CanalHouses
 {

@@ -11,7 +11,7 @@ public sealed class Patrolling : Component
 
     public float Radius { get; set; } = 20;
 
-    /// <summary>The direction from the centre to the vehicle, in degrees from north.</summary>
+    /// <summary>The direction from the centre to the vehicle, in degrees clockwise from north.</summary>
     public float Degrees { get; set; }
 
     /// <summary>The speed in metres per second.</summary>

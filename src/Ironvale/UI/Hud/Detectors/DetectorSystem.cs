@@ -10,8 +10,8 @@ using Ironvale.Profile;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// A round display of the objects around the player, seen from above. Up is the direction in which the camera looked at the
-/// start. It exists only on the player's own device, and is shown and hidden together with the match's display.
+/// A round display of the objects around the player, seen from above. Up is the direction in which the camera looked in this
+/// display's first frame. It exists only on the player's own device, and is shown and hidden together with the match's display.
 /// </summary>
 public abstract class DetectorSystem : Component
 {
@@ -30,7 +30,7 @@ public abstract class DetectorSystem : Component
     /// <summary>The icons that are shown now, by their objects.</summary>
     public Dictionary<SceneObject, DetectedIcon> m_ListDetected { get; } = [];
 
-    /// <summary>The direction of the camera at the start.</summary>
+    /// <summary>The direction of the camera in this display's first frame.</summary>
     protected Quaternion m_CameraRotation { get; private set; } = Quaternion.Identity;
 
     protected Vector3 Middle => player.Alive()?.Position ?? Vector3.Zero;
