@@ -19,7 +19,7 @@ public sealed class TextFormat(CultureInfo culture) : IFormatProvider, ICustomFo
         return argument is IFormattable number ? number.ToString(format, culture) : argument?.ToString() ?? "";
     }
 
-    // In messages from the server, numbers are texts.
+    // In messages from a match's server, numbers are texts.
     private static bool IsOne(object? argument) => argument switch
     {
         string text => text.Trim() is "1" or "-1",

@@ -12,7 +12,9 @@ public sealed class LookAt : Component
     private Vector3 m_lookAtPosition;
     private float m_lookAtWeight;
 
-    /// <summary>The bone that turns; by default the head of the animator's figure.</summary>
+    /// <summary>
+    /// The bone from whose position the soldier looks at the place; by default the head of the animator's figure.
+    /// </summary>
     public SceneObject? head { get; set; }
 
     /// <summary>The place to look at. Only its direction counts, not its height.</summary>

@@ -5,7 +5,7 @@ public enum GameState
 {
     Inactive = 0,
 
-    /// <summary>Waits for some seconds; then the next state begins.</summary>
+    /// <summary>Waits for some seconds. Which state follows is decided when the wait begins.</summary>
     TimedTransition = 1,
 
     /// <summary>Waits until the clients are ready.</summary>

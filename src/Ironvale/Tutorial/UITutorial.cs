@@ -50,7 +50,7 @@ public sealed partial class UITutorial : Component
     /// <param name="pRectTransform">The rectangle, on an overlay canvas.</param>
     /// <param name="pScreenRect">The part of the screen, in pixels from the top left corner.</param>
     /// <param name="pScaleFactor">The canvas's scale factor.</param>
-    /// <param name="pPivot">The point of the rectangle that is placed on the part's corner.</param>
+    /// <param name="pPivot">The point of the rectangle that is placed on the part's top left corner.</param>
     public static void SetPosition(UiRect pRectTransform, Rect pScreenRect, float pScaleFactor, Vector2 pPivot)
     {
         pRectTransform.AnchorMin = Vector2.UnitY;

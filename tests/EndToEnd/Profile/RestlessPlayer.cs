@@ -15,7 +15,7 @@ internal static class RestlessPlayer
         DataFolder.Use(folder);
         GameWorld.Begin();
         var data = new SceneObject("player").Add<PlayerDataManager>();
-        // Enough lines to make a save last a while.
+        // The list of the player's coin transactions is long, so that the program is likely to be killed during a save.
         for (var i = 0; i < 1000; i++)
             data.AddCurrency(1, "Round_M", $"{i}", pAutoSave: false);
         for (var number = 1; ; number++)

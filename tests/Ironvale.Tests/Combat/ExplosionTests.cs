@@ -108,7 +108,7 @@ public class ExplosionTests : BattleTest
         GameLoop.StepFor(1);
         Assert.False(mine.inDelayExplosion);
 
-        // A second vehicle in the zone changes nothing.
+        // A second vehicle in the zone doesn't start another countdown.
         var victims = new[] { Target(new Vector3(0, 0, 2)), Target(new Vector3(0, 0, -2)) };
         GameLoop.StepFor(0.4);
         Assert.Equal(["beep"], events);

@@ -46,7 +46,7 @@ public sealed class WebServerTests : GameTest
     [InlineData("nonsense\r\n\r\n", "", "")]
     public async Task The_web_server_answers_known_requests_and_refuses_all_others(string request, string status, string text)
     {
-        // The request comes in two packets.
+        // The request comes in two packets, which the server has to put together.
         using var client = new TcpClient();
         await client.ConnectAsync(IPAddress.Loopback, web.server!.port);
         var stream = client.GetStream();

@@ -22,7 +22,7 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Armor">The percentage of the damage by shots and explosions that it is spared.</param>
 /// <param name="Gun">Its gun, if it has one.</param>
 /// <param name="Extra">How many pieces a vehicle has besides the first one.</param>
-/// <param name="Limit">How many a player can have at the same time, or 0 for any number.</param>
+/// <param name="Limit">How many a player can have on the map at the same time, or 0 for any number.</param>
 /// <param name="Points">The score for destroying one.</param>
 public sealed record ArtefactEntry(
     [MinLength(1)] string Id,

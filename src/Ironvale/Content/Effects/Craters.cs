@@ -15,7 +15,7 @@ public static class Craters
 
     public static readonly Template Sand = Make("SandCrater", Color.FromRgb(0xF0D9B0));
 
-    /// <summary>A crater with a ring of thrown-up snow, which soon sinks.</summary>
+    /// <summary>A crater with a ring of thrown-up snow. The ring soon sinks into the ground.</summary>
     public static readonly Template Snow = Make("SnowCrater", Color.FromRgb(0xB9C4D6), static crater =>
     {
         var burnt = crater.Require<GroundMark>();

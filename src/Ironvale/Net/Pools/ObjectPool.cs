@@ -12,7 +12,7 @@ public sealed class ObjectPool<T> where T : class
     private readonly Lock m_lockObj = new();
 
     /// <param name="pObjectGenerator">Makes an object when none is free.</param>
-    /// <param name="pClearAction">Runs on each object that is returned.</param>
+    /// <param name="pClearAction">Runs on each object that the pool takes back.</param>
     /// <param name="pSize">How many objects to make now.</param>
     /// <param name="pParam">The argument of the generator for those objects.</param>
     public ObjectPool(Func<object?, T> pObjectGenerator, Action<T>? pClearAction = null, int pSize = 0, object? pParam = null)

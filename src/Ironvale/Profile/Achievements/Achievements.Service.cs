@@ -5,7 +5,8 @@ namespace Ironvale.Profile;
 public sealed partial class Achievements
 {
     /// <summary>
-    /// Merges the player's progress with that at the online-games service: for each achievement the higher progress counts.
+    /// Merges the player's progress with that at the online-games service, which isn't the game's own server: for each
+    /// achievement the higher progress counts.
     /// </summary>
     public void SyncSocialAchievement() => GamesService.LoadAchievements(theirs =>
     {

@@ -55,7 +55,8 @@ public sealed partial class GridUpgrade
         var neededColumn = 0;
         foreach (var needed in item.preReq!)
         {
-            // If an item isn't in the grid, GetPosition changes nothing, and the position of the previous item is checked again.
+            // If a needed item isn't in the grid, GetPosition changes nothing, and the position found for the previous needed
+            // item is checked again.
             GetPosition(needed, ref neededRow, ref neededColumn);
             if (neededRow < row)
                 continue;
