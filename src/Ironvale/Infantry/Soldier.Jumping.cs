@@ -38,7 +38,8 @@ public sealed partial class Soldier
     }
 
     /// <summary>
-    /// Returns the nearest walkable place that nothing covers, at least up to the level on which the soldier stands.
+    /// Returns the nearest walkable place without a roof or other scenery above it. What is more than a metre above the soldier's
+    /// own position doesn't count.
     /// </summary>
     private Vector3? FindWayDown()
     {

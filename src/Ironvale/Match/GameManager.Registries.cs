@@ -95,8 +95,8 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Removes a tank from the list. It is called when the tank leaves the network and again when it is destroyed; the second
-    /// call does nothing.
+    /// Removes a tank from the list. It is called when the tank's object is taken off the network and again when it is destroyed;
+    /// the second call does nothing.
     /// </summary>
     public static void RemoveTank(SceneObject tank)
     {

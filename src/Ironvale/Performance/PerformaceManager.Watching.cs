@@ -23,7 +23,7 @@ public sealed partial class PerformaceManager
     public float FPS { get; private set; }
 
     /// <summary>
-    /// Stops the automatic lowering of the graphics quality, for a screen that is always slow. Slow frames can still switch
+    /// Stops the automatic lowering of the graphics quality, for a menu panel that is always slow. Slow frames can still switch
     /// effects off.
     /// </summary>
     public void Pause() => m_DisableAuto = true;

@@ -104,7 +104,7 @@ public class UdpTests : PeerWorld
     public void A_client_stays_connected_when_a_busy_server_first_takes_it_for_unknown()
     {
         // The packet type by which the transport library says that it doesn't know the sender. After the server's first packet,
-        // the line answers the client with it in the server's place.
+        // the line answers the client with a packet of this type in the server's place.
         const byte stranger = 15;
         using var line = Join(timeOut: 30_000, "ann", line => line.Intercept = packet =>
             line.FromServer != 1 ? null : (packet[0] & 31) == stranger ? [stranger, 1] : [stranger]);

@@ -76,7 +76,7 @@ public abstract class MatchTest : GameTest
     protected void StartLevel(string level, int seed)
     {
         RandomSource.Shared.Seed(seed);
-        // With a worn vehicle, the player might have to repair it before returning to the battle.
+        // With a worn vehicle, a player who was destroyed might have to repair it before returning to the battle.
         PlayerDataManager.Instance!.RepairTank(PlayerDataManager.Instance.SelectedTank, pAutoSave: false);
         LobbyManager.Instance!.CreateSinglePlayerGame(GameSettings.Instance!.singlePlayerMapList.FindByName(level)!);
         LobbyManager.Instance.startSinglePlay("");
@@ -107,7 +107,8 @@ public abstract class MatchTest : GameTest
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene, 20);
     }
 
-    // The components of the screens aren't counted, because the screens keep the rows of old messages for the next ones.
+    // The components of the screens aren't counted, because the screens keep the rows of old messages and use them for new
+    // messages.
     protected static int CountComponents() =>
         Scenes.FindAll<Component>(includeInactive: true).Count(static component => component.Object.Root.Name != "Screens");
 

@@ -322,7 +322,7 @@ public class MenuTutorialTests : MenuTutorialTest
         GameLoop.StepFor(1);
         Assert.Equal(("Main", null, false), (CurrentPanel, Shown, GameLoop.IsQuitting));
         Assert.True(Player.IsAnyTankUnlocked && Player.SlotsInUse(GameConsts.k_INC_Mine));
-        // The mine costs nothing if the player hasn't bought it.
+        // A player who skips the purchase of the mine gets the mine free.
         Assert.Equal(600, Player.Currency);
         Tap(Key.Escape);
         Tap(Key.Escape);

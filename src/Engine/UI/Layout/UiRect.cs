@@ -13,7 +13,9 @@ public sealed partial class UiRect : Component
     [Authored] private Vector2 place;
     [Authored] private Vector2 spread = new(100);
 
-    /// <summary>Raised during the layout at the end of a frame if the size has changed, and once at the beginning.</summary>
+    /// <summary>
+    /// Raised during the layout at the end of a frame if the size has changed, and in the first layout of the rectangle.
+    /// </summary>
     public Signal SizeChanged { get; } = new();
 
     /// <summary>The anchor of the bottom left corner, as a fraction of the parent.</summary>

@@ -13,7 +13,7 @@ public abstract class NetWorkRulesProcessor : RulesProcessor
 {
     private bool m_fistDeath;
 
-    /// <summary>The number of tanks that were created for players.</summary>
+    /// <summary>The number of tanks now in the match that belong to players and not to bots.</summary>
     public static int humanPlayes => GameManager.s_Tanks.Count(static tank => tank.isHumanPlayer);
 
     public override void StartRound()

@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Items;
 
-/// <summary>The definitions of all equipment, without upgrades.</summary>
+/// <summary>The definitions of all equipment, with the values that it has before upgrades.</summary>
 public sealed class ArtefactDefinitionList(List<ArtefactDefinition> definitions)
 {
     public int Count => definitions.Count;

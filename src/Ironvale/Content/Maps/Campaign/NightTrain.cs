@@ -57,7 +57,7 @@ public sealed class NightTrain : Emberworks.Emberworks
         new Goal(57, 26.5f) { IsMarked = false, Visitors = GameLayers.Vehicles }.Place(land);
     }
 
-    /// <summary>Makes a soldier who stands still and calls jets with smoke grenades.</summary>
+    /// <summary>Makes a soldier who stands still and throws smoke grenades, which call jets.</summary>
     private static Squad Caller(Vector3 at) =>
         new(SoldierType.Terrorist, 1, at) { Weapons = EnumWeaponSoldier.GreeSmokeGranade, Holds = true };
 }

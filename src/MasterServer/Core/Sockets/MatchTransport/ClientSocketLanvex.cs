@@ -2,7 +2,10 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>A client socket that uses the transport between game servers and players instead of a websocket.</summary>
+/// <summary>
+/// A client socket that connects to a <see cref="ServerSocketLanvex"/>. Instead of a websocket, it uses the kind of transport
+/// that also carries matches between game servers and players.
+/// </summary>
 public sealed class ClientSocketLanvex(HostTopology topology) : BaseClientSocket, IUpdatable
 {
     private const int DefaultTimeoutMillis = 10_000;
