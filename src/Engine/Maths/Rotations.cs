@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Maths;
 
 /// <summary>
-/// Functions for rotations in the left-handed world: a positive turn about y goes from forward to the right. Angles are
-/// in degrees. Euler angles rotate about z, then x, then y.
+/// Functions for rotations in the left-handed world: a positive turn about y goes from forward to the right. Angles are in
+/// degrees. Euler angles rotate about z, then x, then y; these axes stay fixed.
 /// </summary>
 public static class Rotations
 {

@@ -63,8 +63,8 @@ public sealed partial class TimeEventManager
     }
 
     /// <summary>
-    /// Milliseconds since the event was scheduled: by the time server if it was reachable both then and now, else by the device's
-    /// clock since its start.
+    /// Milliseconds since the event was scheduled: by the time server if it was reachable both then and now, else by the clock
+    /// that counts from the device's start.
     /// </summary>
     private static double getEventTime(in TimedEvent scheduled)
     {

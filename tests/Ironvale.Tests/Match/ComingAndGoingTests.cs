@@ -133,7 +133,8 @@ public class ComingAndGoingTests : MatchWorld
         AwaitBattle();
         foreach (var news in new[] { "", "Newer" })
         {
-            // The warning is repeated each second.
+            // The warning is repeated each second. The test goes on between two repetitions, so that none replaces the newer
+            // message.
             StepFor(GameConsts.k_AlertInativeTime + 1.5);
             Assert.NotEqual("", Message());
             if (news.Length > 0)

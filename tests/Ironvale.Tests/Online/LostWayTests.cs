@@ -213,7 +213,8 @@ public sealed class LostWayTests : OnlineScreenTest
     public void A_master_that_gets_another_name_during_its_search_is_found_under_the_new_one()
     {
         Svm.Connection.Disconnect();
-        // The class sets its logger's level when it is used for the first time.
+        // KvConnectionToMaster sets its logger's level when it is used for the first time, so that has to happen before the test
+        // sets the level.
         RuntimeHelpers.RunClassConstructor(typeof(KvConnectionToMaster).TypeHandle);
         var logger = Svm.Create.Logger(nameof(KvConnectionToMaster), LogLevel.Debug);
         var isAsked = false;

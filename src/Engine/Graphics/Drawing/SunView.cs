@@ -3,7 +3,8 @@ namespace Ironvale.Engine.Graphics.Drawing;
 /// <summary>The view from the sun for the shadow map. It contains everything whose shadow is visible.</summary>
 internal sealed class SunView
 {
-    // The view reaches half this many metres beyond the visible things, so that things outside the picture cast shadows into it.
+    // Towards the sun and away from it, the view reaches half this many metres beyond the visible things, so that things outside
+    // the picture cast shadows into it.
     private const float Distance = 60;
 
     private readonly Plane[] planes = new Plane[Frustum.PlaneCount];

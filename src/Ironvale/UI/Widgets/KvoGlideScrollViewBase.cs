@@ -66,8 +66,8 @@ public abstract class KvoGlideScrollViewBase<TItem, TContext>
     public IList<TItem> GetCellData() => Items;
 
     /// <summary>
-    /// The item in the middle. While the carousel scrolls from one item to the next, the later one of the two. The list must not
-    /// be empty.
+    /// The item in the middle. While the carousel is between two items, it is the one that follows the other in the row. The list
+    /// must not be empty.
     /// </summary>
     public TItem GetCurrentCellData() => Items[Wrap(PlaceInMiddle, Items.Count)];
 

@@ -4,7 +4,7 @@ using Ironvale.Content.Models;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>Soldiers man free guns and stop a tank.</summary>
+/// <summary>Soldiers man free guns and fire at a tank that stands still.</summary>
 public class GunPosts : Exhibit
 {
     public override string About => "soldiers at gun stands";

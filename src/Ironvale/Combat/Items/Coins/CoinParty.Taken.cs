@@ -21,12 +21,12 @@ public sealed partial class CoinParty
     private const float k_tankRadius = 3;
 
     /// <summary>
-    /// The turn in degrees at which a coin shows its face to the camera of a battle. It is more than a full turn, because
-    /// particles also pitch, by seven tenths of their turn.
+    /// The turn about the vertical axis, in degrees, at which a coin shows its face to the camera of a battle. It is more than a
+    /// full turn, because particles also pitch, by seven tenths of their turn.
     /// </summary>
     private const float k_facingTurn = 578;
 
-    /// <summary>How far a flying coin turns to and fro, in degrees.</summary>
+    /// <summary>How far a flying coin turns to each side of <see cref="k_facingTurn"/>, in degrees.</summary>
     private const float k_wobble = 35;
 
     private void FlyTo(int slot, TankManager? collector)

@@ -68,7 +68,7 @@ public sealed class Site(HeightField land, int seed)
         Vector3 EndAt(Vector3 end) => land.On(end.X, end.Z) is var ground && MathF.Abs(ground.Y - at.Y) < 0.6f ? ground : end;
     }
 
-    /// <summary>Puts up a thing that vehicles can run over.</summary>
+    /// <summary>Puts up a thing that vehicles can knock over.</summary>
     public SceneObject Put(LooseProp prop, float x, float z, float turn = 0, float scale = 1) =>
         prop.Place(land.On(x, z), Rotations.FromEuler(0, turn, 0), Chance.Pick(prop.Looks), scale);
 

@@ -22,10 +22,10 @@ internal static class SteelWorks
             .Cylinder(new(0, 11.02f, 0), new(0, 11.06f, 0), 0.7f, sides: 10)
             .Build("chimney's mouth"));
 
-    /// <summary>A factory hall with a saw-tooth roof that has glass on one side.</summary>
+    /// <summary>A factory hall with a saw-tooth roof. Each tooth has glass on one side.</summary>
     public static readonly Prop Hall = BuildHall();
 
-    /// <summary>A crane that spans the canal and the railway, along z.</summary>
+    /// <summary>A crane with a beam along z, which spans the canal and the railway.</summary>
     public static readonly Mesh Crane = BuildCrane();
 
     /// <summary>The size of one foot of the crane.</summary>
