@@ -7,8 +7,8 @@ internal sealed class SimulatedTransport(Mailbox toNetwork, Mailbox fromNetwork)
 {
     private int links;
 
-    // The time in milliseconds that each of the last packets took. The shortest counts, because a lost packet took
-    // longer.
+    // The time in milliseconds that each of the last packets took. The shortest counts, because a packet that was lost and sent
+    // again took longer.
     private readonly Queue<int> ways = [];
 
     public int Port { get; private set; }

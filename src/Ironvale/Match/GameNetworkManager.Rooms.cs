@@ -20,7 +20,7 @@ public sealed partial class GameNetworkManager
     // The ids of connections whose players' profiles are being requested from the master server.
     private readonly HashSet<int> m_beingAsked = [];
 
-    // The timeouts of lost players, by their secret ids.
+    // The routines that wait for lost players to come back, by the players' secret user ids.
     private readonly Dictionary<string, Routine> m_coRoutineWaitReconnection = [];
 
     protected override bool Admits(NetConnection connection) =>

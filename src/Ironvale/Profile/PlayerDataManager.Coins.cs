@@ -119,7 +119,9 @@ public sealed partial class PlayerDataManager
     private void TellCurrency(DataStoreItem player) =>
         Guard.Call(() => OnCurrencyChanged?.Invoke(player.UserID, player.currency + player.roundCurrency));
 
-    /// <summary>Reports the player's scores to the online-games service, after a sign-in.</summary>
+    /// <summary>
+    /// After a sign-in, reports the player's scores to the online-games service, which isn't the game's own server.
+    /// </summary>
     public void ReportScores() => reportCoinsScore(Current);
 
     private void reportCoinsScore(DataStoreItem player)

@@ -257,7 +257,8 @@ public class BattleControlTests : MatchTest
     [Fact]
     public void No_key_or_button_of_the_battle_opens_a_menu()
     {
-        // The player's tank is destroyed now and then in this battle.
+        // The bots fight in this battle and sometimes destroy the player's tank, so keys are also pressed while the player has
+        // none.
         var match = StartBattle("FreeForAll");
         ((FreeForAll)match.rulesProcessor!).killLimit = 1000;
         var pad = new InputDevice("Pad");

@@ -74,7 +74,9 @@ public abstract class ScreenTest : GameTest
         return panel;
     }
 
-    /// <summary>Clicks the place of the button with that name, whatever lies over it.</summary>
+    /// <summary>
+    /// Clicks the middle of the button with that name. If something lies over the button, that gets the click instead.
+    /// </summary>
     protected void Click(string button)
     {
         GameLoop.Step();

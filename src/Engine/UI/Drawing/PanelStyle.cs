@@ -6,7 +6,9 @@ namespace Ironvale.Engine.UI;
 /// <param name="Radius">The radius of the corners.</param>
 /// <param name="Border">The colour of the border.</param>
 /// <param name="BorderWidth">The width of the border; 0 for none.</param>
-/// <param name="Shadow">The colour of the shadow, slightly below the panel; transparent for none.</param>
+/// <param name="Shadow">
+/// The colour of the shadow, which lies slightly lower on the screen than the panel; transparent for none.
+/// </param>
 /// <param name="ShadowSize">The width over which the shadow fades.</param>
 /// <param name="Shine">The opacity of a lighter upper half, as on polished steel.</param>
 public readonly record struct PanelStyle(

@@ -7,7 +7,7 @@ public abstract class OfflineRulesProcessor : RulesProcessor
 
     protected bool m_MissionFailed { get; set; }
 
-    /// <summary>The tanks of all players. Vehicles that the scene places are not among them.</summary>
+    /// <summary>The tanks of the players on this device. Vehicles that the scene places are not among them.</summary>
     public List<TankManager> playerTank => m_PlayerTank ??= GameManager.s_Tanks;
 
     public override bool hasWinner => !m_MissionFailed;

@@ -9,8 +9,9 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Online.GamesRooms;
 
 /// <summary>
-/// A room of friends whom the online-games service has brought together. One of them opens a game and announces it, and the
-/// others join it like any other game. When all have joined, the room ends. There is one room at most.
+/// A room of players, friends or strangers, whom the online-games service has brought together. That service isn't the game's own
+/// server. One of the players opens a game and announces it, and the others join it like any other game. When all have joined,
+/// the room ends. There is one room at most.
 /// </summary>
 public sealed partial class GPlayMultiplayer : IRoomListener
 {
@@ -192,7 +193,7 @@ public sealed partial class GPlayMultiplayer : IRoomListener
         return null;
     }
 
-    /// <summary>Opens a lobby that isn't listed, and tells the other members of it.</summary>
+    /// <summary>Opens a lobby that isn't listed, and tells the room's other members about it.</summary>
     private void HostGame(string scene)
     {
         Svm.Client.Lobbies.LobbyJoined += TellOthers;

@@ -1,6 +1,9 @@
 namespace Ironvale.Online.GamesRooms;
 
-/// <summary>Asks the online-games service for invitations a few times after the start, and regularly shows new ones.</summary>
+/// <summary>
+/// Asks the online-games service, which isn't the game's own server, for invitations a few times after the start, and regularly
+/// shows new ones.
+/// </summary>
 public sealed class InviteCheck : Singleton<InviteCheck>
 {
     private const double k_FirstCheck = 7;

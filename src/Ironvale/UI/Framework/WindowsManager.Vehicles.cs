@@ -8,7 +8,7 @@ namespace Ironvale.UI.Framework;
 /// <summary>Opens the panels where the player chooses, buys and repairs vehicles.</summary>
 public sealed partial class WindowsManager
 {
-    /// <summary>Whether the garage or its grid of upgrades is shown, possibly below a dialog.</summary>
+    /// <summary>Whether the garage or its grid of upgrades is shown, possibly behind a dialog.</summary>
     public bool IsInGarage => m_UpgradePanel is { Object.Active: true } || m_Upgrade_Panel2 is { Object.Active: true };
 
     /// <summary>Asks the player to pay a price in coins.</summary>
@@ -47,7 +47,7 @@ public sealed partial class WindowsManager
     /// <param name="tankId">The id of the vehicle.</param>
     /// <param name="showVideo">Whether the player can pay by watching videos.</param>
     /// <param name="showChonseVehicle">Whether the player can choose another vehicle instead.</param>
-    /// <param name="hideCurrentPanel">Whether to hide the current panel. Otherwise it stays visible below.</param>
+    /// <param name="hideCurrentPanel">Whether to hide the current panel. Otherwise it stays visible behind the new one.</param>
     /// <param name="confirmAction">Called with the vehicle that was repaired or chosen.</param>
     /// <param name="backAction">Called when the player goes back.</param>
     public void ShowRepairConfir(
@@ -66,7 +66,7 @@ public sealed partial class WindowsManager
     /// <param name="selectInitialFocus">The control that has the focus first for keys and pads.</param>
     /// <param name="actionOnBack">Called when the player leaves without a choice.</param>
     /// <param name="tankSelect">Called with the chosen vehicle.</param>
-    /// <param name="hideCurrentPanel">Whether to hide the current panel. Otherwise it stays visible below.</param>
+    /// <param name="hideCurrentPanel">Whether to hide the current panel. Otherwise it stays visible behind the garage.</param>
     /// <param name="goBackWindowsWhenSelectTank">Whether the garage closes after the choice.</param>
     /// <param name="showVehicles">The ids of the only vehicles to show; empty for all.</param>
     /// <param name="forceEnable">The ids of vehicles to show even if the garage doesn't have them for sale.</param>

@@ -36,7 +36,7 @@ public class CrateTests : BattleTest
         var crate = Assert.Single(Scenes.FindAll<PeakupCrate>());
         Assert.InRange(crate.Position.Y, 2 + 25 * 0.7f, 2 + 25);
 
-        // 25 metres at 4 metres a second.
+        // The crate moves 25 metres at 4 metres a second, so it has landed after 6.3 seconds.
         Assert.Empty(Scenes.FindAll<DecalPool>());
         GameLoop.StepFor(6.3);
         var landed = crate.Position;

@@ -23,7 +23,7 @@ namespace Ironvale.Gallery.Exhibits;
 
 /// <summary>
 /// A tank to drive over hills, with three bots to fight: arrows drive, WASD aim, Space fires. A gamepad works as well, and so
-/// does a touch screen with "-touch".
+/// does a touch screen with the start option "-touch".
 /// </summary>
 public class Drive : Exhibit
 {

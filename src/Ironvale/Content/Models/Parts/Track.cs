@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Models;
 
 /// <summary>
-/// The shape of a track with its wheels. It stands on the ground, with its middle at 0. All lengths are in metres.
+/// The shape of a track with its wheels. It stands on the ground, with its middle at x = 0 and z = 0. All lengths are in metres.
 /// </summary>
 /// <param name="Length">The length from end to end.</param>
 /// <param name="Wheels">The number of road wheels. Two more wheels sit higher, at the ends.</param>

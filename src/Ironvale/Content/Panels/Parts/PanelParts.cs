@@ -113,7 +113,7 @@ internal static class PanelParts
             return hint;
         }
 
-        /// <summary>Darkens everything below and stops the pointer from reaching it.</summary>
+        /// <summary>Adds a layer that darkens everything behind it and that the pointer can't pass through.</summary>
         public UiRect AddDim()
         {
             var dim = parent.AddImage("Dim");

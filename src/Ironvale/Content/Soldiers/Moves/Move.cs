@@ -49,7 +49,7 @@ internal sealed class Move(string name, float length, bool loops = false)
         return this;
     }
 
-    /// <summary>Calls a method of the components beside the animator at this time.</summary>
+    /// <summary>Calls a method of the components on the animator's own object at this time.</summary>
     public Move Call(float time, string method)
     {
         calls.Add((time, method));

@@ -112,7 +112,7 @@ internal sealed class FrameSender(WebSocket socket, BatchingStream? stream = nul
         }
         catch (Exception)
         {
-            // The connection has failed. The receiving side reports it.
+            // The connection has failed. The code that receives from this socket reports it.
             lock (_gate)
                 Fail();
         }
