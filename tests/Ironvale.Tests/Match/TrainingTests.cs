@@ -50,6 +50,7 @@ public class TrainingTests : MatchTest
         Finish("Drive");
         Finish("Fire", Key.Space);
         var enemy = GameManager.s_Tanks[1];
+        var usualHealth = enemy.m_Health!.startingHealth;
         Assert.True(Vector3.Distance(enemy.m_Instance.Position, Own.m_Instance.Position) >= 45);
         GameLoop.StepFor(0.5);
         Assert.True(HasFinder());
@@ -81,8 +82,9 @@ public class TrainingTests : MatchTest
         Finish("Hull");
         Finish("Turret", Key.A, Key.W);
         Assert.Equal("Beat", Shown?.Name);
-        // A few hits are enough to destroy the enemy.
-        Assert.InRange(enemy.m_Health!.currentHealth, 1, enemy.m_Health.startingHealth / 2);
+        // A few hits are enough to destroy the enemy, whose health bar is still full.
+        Assert.InRange(enemy.m_Health.currentHealth, 1, usualHealth / 2);
+        Assert.Equal(enemy.m_Health.startingHealth, enemy.m_Health.currentHealth);
         Kill(enemy, Own);
         GameLoop.StepFor(2.5);
 

@@ -21,8 +21,8 @@ internal static class GaragePanel
     private const float LinesBottom = 120;
     private const float ArrowWidth = 20;
 
-    // Messages appear over the turntable, because everything below it has texts or items.
-    private const float MessageLift = 212;
+    // Messages appear in the top bar, between the title and the coins, where they cover neither the vehicle nor any texts.
+    private const float MessageLift = -210;
 
     // The width that the back button below the items needs, with the hint for gamepads.
     private const float BackRoom = 216;
@@ -78,6 +78,7 @@ internal static class GaragePanel
         garage.m_slotsGroup = slots.Object.Add<UiGroup>();
         var messages = stage.Object.Require<ToastPlace>();
         messages.m_Lift = MessageLift;
+        messages.m_IsAtTop = true;
         messages.m_IsSingle = true;
         garage.m_Slots = [.. Enumerable.Range(0, Slots).Select(_ => slots.Rect.AddSlot())];
     }

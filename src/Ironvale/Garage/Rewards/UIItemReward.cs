@@ -40,6 +40,9 @@ public sealed class UIItemReward : Component
     /// <summary>The name of the reward that the player has got.</summary>
     public Label? m_TextName { get; set; }
 
+    /// <summary>What the reward that the player has got does.</summary>
+    public Label? m_TextNote { get; set; }
+
     /// <summary>The grey material for rewards that the player doesn't get.</summary>
     public Material? m_Grey { get; set; }
 
@@ -66,6 +69,7 @@ public sealed class UIItemReward : Component
         this.reward = reward;
         m_TextCount.Object.Active = false;
         m_TextName?.Text = "";
+        m_TextNote?.Text = "";
         m_RawRewardImage.Texture = DailyRewards.getRewardImage(reward);
         m_RawRewardImage.Radius = reward.type == RewardType.Skin ? k_round : 0;
         m_RawRewardImage.Object.Active = false;
@@ -83,6 +87,7 @@ public sealed class UIItemReward : Component
         var count = reward is null ? 0 : DailyRewards.WithBoosters(reward).count;
         m_TextCount.Text = count >= 2 ? $"x{count}" : "";
         m_TextName?.Text = withSplash && reward is not null ? DailyRewards.GetRewardName(reward) : "";
+        m_TextNote?.Text = withSplash && reward is not null ? DailyRewards.GetRewardNote(reward) : "";
         m_RawRewardImage.Object.Active = m_TextCount.Object.Active = true;
         // Flags and paint schemes can't be recognised without their colours.
         var isPaint = reward is { type: RewardType.Decal or RewardType.Skin };

@@ -95,9 +95,17 @@ public sealed partial class DailyRewards
         RewardType.Bonus when reward.Id != GameConsts.k_GOLD_ID => Strings.GetValue($"Reward.{reward.Id}"),
         RewardType.None or RewardType.Bonus => "",
         RewardType.Vehicle => Strings.GetValue(TankLibrary.GetTankDataForId(reward.Id).name),
-        // The text has the name, a colon and the description.
-        _ => Strings.GetUpgradeText(reward.Id).Split(": ")[0],
+        _ => SplitText(reward)[0],
     };
+
+    /// <summary>What a reward does; empty if its name says everything.</summary>
+    public static string GetRewardNote(Reward reward) =>
+        reward.type is RewardType.None or RewardType.Bonus or RewardType.Vehicle || SplitText(reward) is not [_, var note]
+            ? ""
+            : note;
+
+    // The text has the name, a colon and the description.
+    private static string[] SplitText(Reward reward) => Strings.GetUpgradeText(reward.Id).Split(": ", 2);
 
     private static int GrantBonus(PlayerDataManager data, Reward reward, string source, string boxTransactionId)
     {

@@ -6,7 +6,9 @@ namespace Ironvale.Tutorial;
 /// <summary>Asks the player to destroy the enemy, which is the last task of the training.</summary>
 public sealed class BeatEnemy : TutorialMoveBase
 {
-    /// <summary>The greatest share of its health that the enemy keeps, so that a few hits are enough.</summary>
+    /// <summary>
+    /// A factor for the enemy's full and present health, so that a few hits are enough. Its health bar doesn't change by it.
+    /// </summary>
     private const float k_health = 0.4f;
 
     // The seconds for which the player sees the points for the destroyed enemy before the last message covers them.
@@ -22,7 +24,8 @@ public sealed class BeatEnemy : TutorialMoveBase
             tutorialManager.Next();
             return;
         }
-        health.currentHealth = MathF.Min(health.currentHealth, health.startingHealth * k_health);
+        health.startingHealth *= k_health;
+        health.currentHealth *= k_health;
         m_Arrow.Place(enemy.m_Instance.Position).Require<MissionMark>().Targets.Add(health);
         // The gun may still point aside, because the player has turned the turret in an earlier step of the tutorial.
         Own?.m_LandVehicle?.m_TurnToZero = true;

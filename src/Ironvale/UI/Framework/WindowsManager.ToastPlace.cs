@@ -67,7 +67,8 @@ public sealed partial class WindowsManager
         var place = m_toastPlace.IsAlive() ? m_toastPlace : null;
         var x = place is null ? 0 : (place.Object.Require<UiRect>().ScreenArea.Centre.X - Window.Width / 2f) / scale;
         Toasts.IsSingle = place is { m_IsSingle: true };
-        start.AnchoredPosition = new Vector2(Math.Clamp(x, -room, room), place?.m_Lift ?? 0);
+        var edge = place is { m_IsAtTop: true } ? start.Object.Parent!.Require<UiRect>().Height : 0;
+        start.AnchoredPosition = new Vector2(Math.Clamp(x, -room, room), edge + (place?.m_Lift ?? 0));
     }
 
     /// <summary>

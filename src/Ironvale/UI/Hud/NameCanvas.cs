@@ -1,11 +1,13 @@
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.UI;
 using Ironvale.Match;
+using Ironvale.Match.Objectives;
 
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// A player's name above the tank. If names would cover each other, one of them moves up. A name that covers another tank fades.
+/// A player's name above the tank. If names would cover each other, one of them moves up. A name that covers another tank fades,
+/// and a tank with the mark of a mission shows no name, because the mark is at the same place.
 /// </summary>
 public sealed class NameCanvas : Component
 {
@@ -68,7 +70,17 @@ public sealed class NameCanvas : Component
             return;
         m_lift = Numbers.MoveTowards(m_lift, FindFreeLift(), m_size.Y * k_liftSpeed * Clock.FrameTime);
         Position += Object.Up * (m_lift * Object.LocalScale.X);
-        m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, IsOverOther() ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
+        m_group.Alpha = Numbers.MoveTowards(m_group.Alpha, HasMark() ? 0 : IsOverOther() ? k_faint : 1, Clock.FrameTime / k_fadeSeconds);
+    }
+
+    private bool HasMark()
+    {
+        foreach (var mark in MissionMark.s_List)
+        {
+            if (mark.Target?.Object == Object.Parent)
+                return true;
+        }
+        return false;
     }
 
     private bool IsOverOther()

@@ -43,9 +43,30 @@ public sealed class TrainingAmmunition : Training
     protected override int Steps => 5;
 }
 
+public sealed class TrainingChange : Training
+{
+    public override string About => "the training, with the mines to be swapped for a gun";
+
+    protected override int Steps => 6;
+}
+
 public sealed class TrainingTurret : Training
 {
     public override string About => "the training, with a turret to be turned";
 
     protected override int Steps => 8;
+}
+
+public sealed class TrainingBeat : Training
+{
+    public override string About => "the training, with an enemy to be beaten";
+
+    protected override int Steps => 9;
+
+    protected override void Continue()
+    {
+        base.Continue();
+        if (GameManager.s_Tanks is [var own, var enemy, ..])
+            enemy.m_Instance.Position = own.m_Instance.Position + new Vector3(7, 0.5f, 4);
+    }
 }

@@ -139,13 +139,16 @@ internal static class BoxPanel
         var count = place.AddLabel("Count", "", Theme.Display, Align.Centre);
         count.Rect.At(Align.Bottom, 0, -52, side, 52);
         var name = place.AddLabel("Name", "", Theme.Title, Align.Centre);
-        name.Rect.At(Align.Top, 0, -48, 2 * side, 40);
+        name.Rect.At(Align.Top, 0, -72, 2 * side, 40);
+        var note = place.AddLabel("Note", "", Theme.Heading, Align.Centre);
+        note.Rect.At(Align.Top, 0, -34, 2 * side, 28);
         return place.Object.Add(new UIItemReward
         {
             m_RawRewardImage = picture,
             m_Splash = light.Object,
             m_TextCount = count,
             m_TextName = name,
+            m_TextNote = note,
             m_Grey = Grey,
         });
     }

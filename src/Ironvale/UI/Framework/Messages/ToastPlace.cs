@@ -5,8 +5,14 @@ namespace Ironvale.UI.Framework;
 /// </summary>
 public sealed class ToastPlace : Component
 {
-    /// <summary>How much higher the messages are than on other panels, in canvas units.</summary>
+    /// <summary>
+    /// How much higher the messages are than on other panels, in canvas units. For messages at the top, the height of the screen
+    /// is added.
+    /// </summary>
     public float m_Lift { get; set; }
+
+    /// <summary>Whether the messages keep their distance from the upper edge of the screen instead of the lower one.</summary>
+    public bool m_IsAtTop { get; set; }
 
     /// <summary>Whether there is room for a single message only.</summary>
     public bool m_IsSingle { get; set; }

@@ -1,6 +1,7 @@
 using Ironvale.Combat.Control;
 using Ironvale.Combat.Damage;
 using Ironvale.Combat.Mines;
+using Ironvale.Combat.Scenery;
 using Ironvale.Engine.Graphics;
 using Ironvale.Engine.Physics;
 using Ironvale.Engine.UI;
@@ -44,6 +45,9 @@ public sealed class VictoryParty : Component
 
     /// <summary>The least distance in metres between a guest and a mine.</summary>
     private const float k_mineRoom = 1.8f;
+
+    /// <summary>The greatest depth in metres of water in which a guest stands.</summary>
+    private const float k_deepest = 0.05f;
 
     /// <summary>
     /// The place of the tank's light, in metres: to the left of the tank as the camera sees it, and above it. The light comes
@@ -233,7 +237,7 @@ public sealed class VictoryParty : Component
     }
 
     /// <summary>
-    /// Places a guest who looks at the viewer and a little at the tank, if there is room on level ground and nothing hides the
+    /// Places a guest who looks at the viewer and a little at the tank, if there is room on dry, level ground and nothing hides the
     /// guest.
     /// </summary>
     private bool Invite(Template guest, Vector3 tank, Vector3 way, Vector3 toViewer)
@@ -241,6 +245,7 @@ public sealed class VictoryParty : Component
         var above = tank + way + Vector3.UnitY * k_fromHeight;
         if (Probe.IsBlocked(tank + Vector3.UnitY * k_headHeight, above, GameLayers.Scenery)
             || !Probe.Ray(above, -Vector3.UnitY, 2 * k_fromHeight, 1 << GameLayers.Ground, out var ground, triggers: false)
+            || Shallows.DepthAt(ground.Point) > k_deepest
             || m_Wrecks().Any(wreck => Vector3.Distance(wreck, ground.Point) < k_wreckRoom)
             || MineActivation.s_List.Exists(mine => Vector3.Distance(mine.Position, ground.Point) < k_mineRoom)
             || !Probe.IsFree(ground.Point + Vector3.UnitY * k_headHeight / 2, s_guestRoom, Quaternion.Identity, Probe.UsualLayers)
