@@ -56,8 +56,10 @@ public static class DataFolder
 
     /// <param name="path">The file.</param>
     /// <param name="content">The file's whole new content.</param>
-    /// <param name="draft">The file that is written first. A fixed name leaves at most one behind when the program is killed,
-    /// but needs a file that no other process writes.</param>
+    /// <param name="draft">
+    /// The file that is written first and then renamed. A fixed name leaves at most one behind when the program is killed, but
+    /// may only be used if no other process writes to the same path.
+    /// </param>
     public static void Write(string path, ReadOnlySpan<byte> content, string? draft = null)
     {
         Directory.CreateDirectory(System.IO.Path.GetDirectoryName(path)!);

@@ -53,7 +53,7 @@ public sealed partial class Soldier
         return default;
     }
 
-    /// <summary>Returns the soldier's arms to the posture for its first weapon.</summary>
+    /// <summary>Puts the soldier back into the posture for the weapon that it was created with.</summary>
     public void RestoreAnimeWeapon()
     {
         var hold = GetSoldierWeaponDef(m_InitialWeaponType).animation;

@@ -29,7 +29,7 @@ public sealed partial class LobbyManager
     /// <param name="matchName">The game's name in the lists of other players.</param>
     /// <param name="matchSize">The greatest number of players, including bots.</param>
     /// <param name="advertise">Has no effect.</param>
-    /// <param name="matchPassword">If it isn't empty, the game is marked as private.</param>
+    /// <param name="matchPassword">If it isn't empty, a game that isn't on the local network is marked as private.</param>
     /// <param name="patent">The rank that players need.</param>
     /// <param name="eloScoreForMatch">The players' skill; it has no effect.</param>
     /// <param name="addCurrentWindowToHistory">Whether the back button leads from the lobby to the present menu.</param>

@@ -15,7 +15,7 @@ internal sealed class VisibleMeshes
 
     public ReadOnlySpan<Instance> Instances => instances.AsSpan(0, count);
 
-    /// <summary>The number of runs before the solid particles, such as smoke, which are added last.</summary>
+    /// <summary>The number of runs before the particles that have a mesh, such as smoke, which are added last.</summary>
     public int SceneryRuns { get; private set; }
 
     /// <summary>The box around all meshes that <see cref="FindSeen"/> has found.</summary>

@@ -6,7 +6,7 @@ public sealed class Button : Widget
     public Signal Clicked { get; } = new();
 
     /// <summary>
-    /// Labels with dark text on a bright button. While the button is disabled its background is pale, so they become
+    /// Labels with dark text on a bright button. While the button is disabled, its faded background looks dark, so they become
     /// light.
     /// </summary>
     public Label[] DarkLetters { get; set; } = [];

@@ -9,10 +9,10 @@ public sealed record WeaponEfects
 
     public Clipfects[] m_ImpactClipEfects { get; init; } = [];
 
-    /// <summary>Whether the clips are played one after the other instead of together.</summary>
+    /// <summary>Whether the clips of one hit are played one after the other instead of together.</summary>
     public bool m_PlaySequencialClip { get; init; }
 
-    /// <summary>Whether the first clip is chosen at random.</summary>
+    /// <summary>Whether the first clip of such a series is chosen at random.</summary>
     public bool m_PlayRadonClip { get; init; }
 
     public Template? m_PrefabEfect { get; init; }

@@ -2,7 +2,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>The parts of explosions, for a blast of one metre. <see cref="Scaled"/> makes larger ones.</summary>
+/// <summary>
+/// The parts of explosions, for a blast with a radius of about one metre. <see cref="Scaled"/> makes larger ones.
+/// </summary>
 public static class Clouds
 {
     private static readonly Material Glowing = new("fireball") { Emission = 0.85f };

@@ -52,14 +52,14 @@ internal static class LoadingPanel
         lines.Rect.At(Align.Bottom, 0, 136, 1100, 52);
         var name = lines.Rect.AddLabel("Mode", "", Theme.Strong with { Colour = Theme.Accent }, Align.Centre);
         var goal = lines.Rect.AddLabel("Text", "", Theme.Heading, Align.Centre);
-        // The text stays visible for a moment above the battlefield, so it needs an outline.
+        // When the battlefield appears, the text stays visible in front of it for a moment, so it needs an outline.
         foreach (var label in (ReadOnlySpan<Label>)[name, goal])
             label.Object.Add(new Outline { Color = Color.FromRgb(0x10151F).WithAlpha(0.85f), Distance = new Vector2(1.5f) });
         lines.Object.Add(new UIMatchGoal { m_Name = name, m_Goal = goal });
         return lines.Object.Add<UiGroup>();
     }
 
-    /// <summary>Adds three vehicles above the game's name.</summary>
+    /// <summary>Adds the game's name, and three vehicles above it.</summary>
     public static void AddPicture(UiRect panel)
     {
         panel.AddImage("Glow", Glow).TakesPointer = false;

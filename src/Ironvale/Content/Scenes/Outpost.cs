@@ -21,7 +21,7 @@ internal static class Outpost
     private static readonly Vector2 RoadCentre = new(8, -11.2f);
     private const float RoadRadius = 26.5f;
 
-    /// <summary>The direction in which the camera looks, in degrees from north.</summary>
+    /// <summary>The direction in which the camera looks, in degrees clockwise from north.</summary>
     public const float Turn = 34;
 
     private static readonly Quaternion View = Rotations.FromEuler(27, Turn, 0);

@@ -1,7 +1,8 @@
 namespace Ironvale.Foundation;
 
 /// <summary>
-/// Sits on an object that a <see cref="glue"/> component makes follow another one, and detaches the object when it is destroyed.
+/// Sits on an object that a <see cref="glue"/> component makes follow another one. When the follower is destroyed, this detaches
+/// it.
 /// </summary>
 public sealed class GlueLink : Component
 {

@@ -27,7 +27,7 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
     /// </summary>
     public readonly Synced<byte> m_PlayerNumber;
 
-    /// <summary>The player's number on the device, from 0; negative for a bot.</summary>
+    /// <summary>The player's number on the player's own device, from 0; negative for a bot.</summary>
     public readonly Synced<short> m_LocalID;
 
     private readonly Synced<string> m_Decal;

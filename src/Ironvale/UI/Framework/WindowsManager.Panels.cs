@@ -25,8 +25,8 @@ public sealed partial class WindowsManager
     public UiRect? m_PlayPanel1 { get; set; }
 
     /// <summary>
-    /// The menu with other multiplayer games: a quick game through the online-games service, the list of open games, or a new
-    /// game.
+    /// The menu with other multiplayer games: a quick game through the online-games service (not the game's own master server),
+    /// the list of open games, or a new game.
     /// </summary>
     public UiRect? m_PlayNetworkPanel { get; set; }
 
@@ -39,7 +39,7 @@ public sealed partial class WindowsManager
 
     public UiRect? m_PlayNetworkLobbyPlayerPanel { get; set; }
 
-    /// <summary>The panel that repairs or replaces a vehicle that is too worn.</summary>
+    /// <summary>The panel for a vehicle that is too worn. The player repairs it there or chooses another one.</summary>
     public UiRect? m_ReapirPanel { get; set; }
 
     // Panels for the campaign and over a match.

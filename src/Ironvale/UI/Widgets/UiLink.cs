@@ -4,8 +4,8 @@ using Ironvale.Engine.UI;
 namespace Ironvale.UI.Widgets;
 
 /// <summary>
-/// Puts its rectangle over another one on the screen whenever that one has been moved or resized within its parent. The two may
-/// have different parents.
+/// Gives its rectangle the place and size that another one has on the screen, whenever that one has been moved or resized within
+/// its parent. The two may have different parents.
 /// </summary>
 public sealed class UiLink : Component
 {

@@ -66,7 +66,7 @@ public class VehicleTests : DrivingWorld
         Assert.Equal(0.5f, gun.addFiresPerSecond, 1e-5f);
         Assert.Equal(0.25f, gun.addMaxLaunchForce, 1e-5f);
 
-        // Upgrades make no vehicle turn faster, but all of them drive faster.
+        // An upgrade of the speed makes a vehicle drive faster, but not turn faster.
         tank.m_MovementInputValue = 1;
         tank.m_TurnInputValue = 1;
         var start = tank.Rotation;

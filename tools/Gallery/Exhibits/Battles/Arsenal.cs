@@ -11,7 +11,7 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>All aircraft, crates and placed equipment in one fight for a crossing in the desert.</summary>
+/// <summary>Aircraft, crates and placed equipment in one fight in the desert.</summary>
 public class Arsenal : Exhibit
 {
     private static readonly Vector3 Middle = new(9, 0, 2);

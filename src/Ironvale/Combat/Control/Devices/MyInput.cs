@@ -17,11 +17,11 @@ public sealed class MyInput : Component
 
     public ActiveInputMethod activeInputMethod { get; private set; }
 
-    /// <summary>The input of the player; null on a vehicle that no player of this device drives.</summary>
+    /// <summary>The input of the player; null on a vehicle that no player on this machine drives.</summary>
     public PlayerInput? playerInput { get; private set; }
 
-    /// <param name="pIsLocalPlayer">Whether a player of this device drives the vehicle.</param>
-    /// <param name="pPlayerControllerId">The player's number on this device, from 0.</param>
+    /// <param name="pIsLocalPlayer">Whether a player on this machine drives the vehicle.</param>
+    /// <param name="pPlayerControllerId">The player's number on this machine, from 0.</param>
     public void configLocalPlayer(bool pIsLocalPlayer, int pPlayerControllerId)
     {
         isLocalPlayer = pIsLocalPlayer;
@@ -82,7 +82,7 @@ public sealed class MyInput : Component
         if (!hasDevice && MyInputManager.AnyChangeJoystick(active))
             Assign(manager, active);
         else if (actions is null && playerControllerId == 0)
-            // The first player of a touch device without a gamepad begins with the touch screen.
+            // On a machine with a touch screen and without a gamepad, the first player begins with the touch screen.
             Assign(manager, active == InputDevice.None && KvSystemInfo.IsTouchSuported() ? InputDevices.Touch : active);
         else if (activeInputMethod == ActiveInputMethod.Touch)
         {

@@ -11,7 +11,7 @@ public static class Ledge
     // How far the ledge's outer edge lies below the land, in metres.
     private const float Sunk = 0.3f;
 
-    /// <summary>Places the ledge around an outline, on its outer side.</summary>
+    /// <summary>Places the ledge around the outline of a lake, on the side of the land.</summary>
     /// <param name="land">The land on which it lies.</param>
     /// <param name="outline">The corners seen from above, clockwise. The ledge rounds them.</param>
     /// <param name="height">The height of the ledge at the outline, where its wall begins.</param>

@@ -117,7 +117,7 @@ public sealed class VictoryParty : Component
         var right = Vector3.Transform(Vector3.UnitX, view);
         var up = Vector3.Transform(Vector3.UnitY, view);
         var ahead = Vector3.Normalize(up with { Y = 0 });
-        // The camera looks at a point at its own height. A tank on a hill appears higher in the picture.
+        // The camera looks at the place of its rig. A tank that stands higher than the rig appears higher in the picture.
         var away = (screen / 2 - place.Centre) * metres + new Vector2(0, (tank.Position.Y - rig.Position.Y) * up.Y);
         var middle = (tank.Position + right * away.X + ahead * (away.Y / Vector3.Dot(ahead, up))) with { Y = rig.Position.Y };
         m_all.Add(m_middle = new SceneObject("Middle of the view") { Position = middle });

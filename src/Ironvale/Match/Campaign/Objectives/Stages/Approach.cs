@@ -23,8 +23,8 @@ public sealed class Approach
     static Approach() => GameLoop.Resetting += static () => s_ground = s_groundOf = null;
 
     /// <summary>
-    /// The ground on which a tank can drive. On the mesh of the other units, the player's tank, enemies and mines are holes, and
-    /// a way would lead in circles around them. The first call for a map takes about a tenth of a second.
+    /// The ground on which a tank can drive. The mesh that other units use has holes at the player's tank, enemies and mines, and
+    /// a way on it would lead in circles around them. The first call for a map takes about a tenth of a second.
     /// </summary>
     internal static NavigationMesh Ground
     {
