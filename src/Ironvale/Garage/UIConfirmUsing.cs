@@ -5,7 +5,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Garage;
 
-/// <summary>Asks the player to confirm that an item is used up.</summary>
+/// <summary>Asks the player whether to use up an item.</summary>
 public sealed class UIConfirmUsing : Component
 {
     public Label m_txt_msg { get; set; } = null!;

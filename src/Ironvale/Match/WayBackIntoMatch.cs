@@ -112,8 +112,8 @@ internal sealed class WayBackIntoMatch : Component
     }
 
     /// <summary>
-    /// Stops the tanks of this device and remembers the player's data. The tanks have no owner here until the server gives them
-    /// back.
+    /// Stops the tanks that this device's players drive, and remembers the player's data. The tanks have no owner here until the
+    /// server gives them back.
     /// </summary>
     private void KeepProfile(NetConnection connection)
     {

@@ -9,7 +9,8 @@ namespace Ironvale.Net;
 public abstract partial class KvoNetworkBehaviour : NetComponent
 {
     /// <summary>
-    /// Whether the server runs in this process and this component belongs to it. Use this instead of <c>IsServer</c>.
+    /// Whether the server runs in this process and this component's object is on the network. Use this instead of
+    /// <c>IsServer</c>.
     /// </summary>
     public bool isServer => NetServer.IsActive && IsServer;
 

@@ -4,7 +4,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Services;
 
-// The screens of the online-games service. They open only for players who are signed in.
+// The screens of the online-games service, which isn't the game's own server. They open only for players who are signed in.
 public sealed partial class SocialManager
 {
     public void ShowLeaderboardUI()

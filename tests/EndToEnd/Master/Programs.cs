@@ -10,7 +10,7 @@ public sealed class Programs : IDisposable
     // Only a program that hangs takes so long: on a busy machine these programs may get a tenth of a processor each.
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
-    // The ports that tests have chosen, so that none is chosen twice. A program may not listen on its port yet.
+    // The ports that tests have chosen, so that none is chosen twice, even while no program listens on it yet.
     private static readonly ConcurrentDictionary<int, bool> Taken = [];
 
     // Arguments of "env" that start a program as a service manager does: in the root folder and, if possible, as a user without

@@ -46,7 +46,7 @@ public sealed partial class NavigationAgent : Component
     /// <summary>Whether the object is moved to <see cref="NextPosition"/>.</summary>
     public bool MovesObject { get; set; } = true;
 
-    /// <summary>Whether the object is turned in the agent's direction.</summary>
+    /// <summary>Whether the object is turned in the direction in which the agent moves.</summary>
     public bool TurnsObject { get; set; } = true;
 
     /// <summary>Whether the agent is paused. It keeps its path.</summary>

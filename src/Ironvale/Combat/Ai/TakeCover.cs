@@ -15,7 +15,7 @@ public sealed class TakeCover : NavigationTask
 
     public Shared<SceneObject>? Enemy;
 
-    /// <summary>The greatest distance of the place in metres.</summary>
+    /// <summary>The greatest distance of the place from the unit, in metres.</summary>
     public Shared<float> MaxDistance = 25;
 
     private readonly NavigationPath m_path = new();

@@ -14,7 +14,7 @@ public sealed class HeliRender : BaseRender
     /// <summary>The muzzle of the machine gun.</summary>
     public SceneObject? m_FireTransform { get; set; }
 
-    /// <summary>The places of the missiles.</summary>
+    /// <summary>The places from which the missiles are fired.</summary>
     public List<SceneObject> m_MisselesTransform { get; set; } = [];
 
     public BlobShadow? m_ShadowRotor { get; set; }

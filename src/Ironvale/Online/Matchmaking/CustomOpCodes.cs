@@ -15,7 +15,7 @@ public static class CustomOpCodes
     public const short ProfileSetMyClientData = 5;
     public const short GetSpawnDetails = 6;
 
-    /// <summary>From the master server: the state of a quick match.</summary>
+    /// <summary>From the master server, to players who wait for a quick match: the state of its preparation.</summary>
     public const short MatchmakerStatus = 7;
 
     /// <summary>

@@ -53,7 +53,8 @@ public class MatchCameraTests : BattleTest
         var last = rig.Position;
         for (var i = 0; i < 600; i++)
         {
-            // The enemy is in reach and out of it, each for two seconds.
+            // The enemy is alternately just beyond and just within the distance at which the camera makes room for it, for two
+            // seconds each.
             enemy.Position = new Vector3(i / 100 % 2 == 0 ? 51 : 49, 0, 0);
             GameLoop.Step(Clock.PhysicsStep);
             Assert.Equal(size, rig.mainCamera.HalfHeight, 0.1f * size);

@@ -43,7 +43,7 @@ public sealed class HarvestRoad : LanternBay.LanternBay
             Company.Place(
                 new Squad(SoldierType.Terrorist, 4, land.On(37, 25)) { Holds = true, Idling = 5 },
                 new Squad(SoldierType.Terrorist, 4, land.On(30, 36)) { Area = new Rect(22, 26, 26, 20) }),
-            // The armoured car sees the whole ramp.
+            // The armoured car stands where it sees the whole ramp.
             new Guard("armorcar", 43, 27, 190) { Pace = 0.4f, IsTarget = false }.Place(land));
     }
 }

@@ -14,7 +14,7 @@ internal sealed class MachineParts
     private readonly OwnerPaint paint;
     private readonly BattleScars scars;
 
-    /// <param name="model">The object at the top of the render model.</param>
+    /// <param name="model">The root object of the render model.</param>
     /// <param name="name">The beginning of the names of all meshes.</param>
     /// <param name="usual">The colour of the painted parts while the thing has no owner.</param>
     public MachineParts(SceneObject model, string name, int usual)

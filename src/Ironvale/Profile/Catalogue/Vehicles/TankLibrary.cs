@@ -1,9 +1,9 @@
 namespace Ironvale.Profile.Catalogue;
 
 /// <summary>
-/// The catalogue of vehicles. The remote settings can change a vehicle's price and rank, and can switch it off, so that players
-/// who don't own it aren't offered it. The catalogue must exist before the players' profiles are created, because these contain
-/// vehicles.
+/// The catalogue of vehicles. The remote settings can change a vehicle's price and the rank that a player needs to buy it, and
+/// can switch the vehicle off, so that players who don't own it aren't offered it. The catalogue must exist before the players'
+/// profiles are created, because these contain vehicles.
 /// </summary>
 public sealed class TankLibrary : PersistentSingleton<TankLibrary>
 {

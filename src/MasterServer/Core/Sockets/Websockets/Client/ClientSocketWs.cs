@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// A websocket client for applications that use <see cref="ServerSocketWs"/>. It behaves like its base class; only the
-/// classes of its parts differ.
+/// A websocket client that connects to a <see cref="ServerSocketWs"/>. It behaves like its base class; only the classes of its
+/// parts differ.
 /// </summary>
 public sealed class ClientSocketWs : ClientSocketWsWisp
 {
