@@ -52,7 +52,7 @@ internal static class OnlinePeer
 
     public static bool IsOver => GameManager.Instance is null or { gameIsFinished: true };
 
-    /// <summary>The number of wrong messages that the clients of this server have sent.</summary>
+    /// <summary>How many errors this server has found in the messages of its clients.</summary>
     public static int Faults => NetServer.Connections.Sum(static client => client.Faults);
 
     public static void Start()

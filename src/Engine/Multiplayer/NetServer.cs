@@ -89,7 +89,7 @@ public static partial class NetServer
     }
 
     /// <summary>
-    /// Ends the connection of a host's own client in the next frame, like the connection of any other client.
+    /// Ends the connection of a host's own client in the next frame. The connections of other clients don't end at once either.
     /// </summary>
     internal static void EndLocalConnection() => localClientEnds = true;
 

@@ -8,6 +8,6 @@ public enum enumInitialFocus
     /// <summary>The button that chooses the vehicle.</summary>
     selectButton,
 
-    /// <summary>The vehicles.</summary>
+    /// <summary>The panel in which the player goes from one vehicle to the next.</summary>
     selectTank,
 }

@@ -49,7 +49,7 @@ public static partial class AnalyticsManager
     /// <param name="rssId">The news item's id.</param>
     /// <param name="title">The news item's headline.</param>
     /// <param name="event">One of "new", "open", "close" and "click".</param>
-    /// <param name="action">Where a click leads.</param>
+    /// <param name="action">For a click, the item or vehicle to which the link leads.</param>
     public static void RSS(string rssId, string title, string @event, string? action = null)
     {
         if (action is null)

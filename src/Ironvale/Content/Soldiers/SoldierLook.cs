@@ -34,7 +34,10 @@ internal sealed record SoldierLook
     /// <summary>The soldier's animations.</summary>
     public AnimationGraph Moves { get; init; } = SoldierMoves.Soldier;
 
-    /// <summary>Adds a thing that the soldier carries in the left hand, in the space of a hanging arm's wrist.</summary>
+    /// <summary>
+    /// Adds a thing that the soldier carries in the left hand. Its coordinates begin at the wrist; while the arm hangs down, y
+    /// points up and z forward.
+    /// </summary>
     public Action<MeshBuilder>? LeftHand { get; init; }
 }
 

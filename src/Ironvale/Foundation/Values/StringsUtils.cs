@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Ironvale.Foundation;
 
-/// <summary>Small tests on texts that give the same result in every language.</summary>
+/// <summary>Small functions for texts. Their results don't depend on the device's language.</summary>
 public static partial class StringsUtils
 {
     [GeneratedRegex(@"[a-fA-F0-9]{8}(\-[a-fA-F0-9]{4}){3}\-[a-fA-F0-9]{12}")]

@@ -18,7 +18,10 @@ public static class KVOMsgType
     /// <summary>The pose of a part of an object that the sender owns, such as its turret.</summary>
     public const short MsgLocalChildTransform = 52;
 
-    /// <summary>Goes from player to player inside a room of the online-games service, as do the next two.</summary>
+    /// <summary>
+    /// Goes from player to player inside a room of the online-games service, not through the game's own server. The next two do
+    /// the same.
+    /// </summary>
     public const short MsgJoinRoom = 53;
 
     public const short MsgJoinRoomDone = 54;

@@ -51,11 +51,15 @@ public sealed partial class KvoNetworkTransformChild : NetComponent
     /// </summary>
     public float movementThreshold { get; set => field = MathF.Max(value, 0); } = 0.001f;
 
-    /// <summary>The share of the remaining angle that a copy turns in each physics step. With 0 it turns immediately.</summary>
+    /// <summary>
+    /// On clients that don't control the node: the share of the remaining angle that it turns in each physics step. With 0 it
+    /// turns immediately.
+    /// </summary>
     public float interpolateRotation { get; set => field = Share(value); } = 0.5f;
 
     /// <summary>
-    /// The share of the remaining distance that a copy moves in each physics step. With 0 it jumps there immediately.
+    /// On clients that don't control the node: the share of the remaining distance that it moves in each physics step. With 0 it
+    /// jumps there immediately.
     /// </summary>
     public float interpolateMovement { get; set => field = Share(value); } = 0.5f;
 

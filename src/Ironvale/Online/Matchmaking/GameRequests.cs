@@ -5,7 +5,7 @@ using Ironvale.MasterServer.Core.Sockets;
 
 namespace Ironvale.Online.Matchmaking;
 
-/// <summary>The base of classes that send the game's own requests to the master server.</summary>
+/// <summary>The base of classes that send the requests which this game adds to the master server's general ones.</summary>
 public abstract class GameRequests(IClientSocket connection) : SvmBaseClient(connection)
 {
     private const int k_TimeoutSecs = 60;

@@ -5,7 +5,8 @@ namespace Ironvale.Profile;
 public sealed partial class GameAchievement
 {
     /// <summary>
-    /// Reports the progress to the online-games service, if the player is signed in there and it isn't reported yet.
+    /// Reports the progress to the online-games service, which isn't the game's own server, if the player is signed in there and
+    /// the progress isn't reported yet.
     /// </summary>
     public void Report()
     {

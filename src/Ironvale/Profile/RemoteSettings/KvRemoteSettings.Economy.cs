@@ -21,7 +21,9 @@ public static partial class KvRemoteSettings
     public static int ADBUDDIZ_ORDER => RemoteSettings.GetInt("AD.ADBUDDIZ_ORDER", 3);
     public static int AD_MAX_PER_SESSION => RemoteSettings.GetInt("AD.MAX_PER_SESSION", 3);
 
-    /// <summary>The seconds until the first offer of a video, and from a video to the next offer.</summary>
+    /// <summary>
+    /// The seconds from the first start of the program to the first offer of a video, and from a video to the next offer.
+    /// </summary>
     public static int AD_TIME_TO_OFFER => RemoteSettings.GetInt("AD.TIME_TO_OFFER", 180);
 
     /// <summary>
@@ -63,7 +65,7 @@ public static partial class KvRemoteSettings
     /// <summary>The highest price of any item, except upgrades of vehicles.</summary>
     public static int MAX_COINS_PER_UPGRADE => RemoteSettings.GetInt("PURCHASE.MAX_COINS_PER_UPGRADE", 1600);
 
-    /// <summary>Whether players can buy upgrades of any rank.</summary>
+    /// <summary>Whether players can buy items for which their rank is too low.</summary>
     public static bool UpgradeFreePatent => RemoteSettings.GetBool("PURCHASE.UPGRADE_FREE_PATENT", false);
 
     public static float PatentFator => RemoteSettings.GetFloat("PATENT.FATOR", 1.3f);

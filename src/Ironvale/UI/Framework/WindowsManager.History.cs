@@ -9,7 +9,7 @@ public sealed partial class WindowsManager
     // The seconds after a step back in which another one can't end the program.
     private const double k_PauseBeforeQuit = 0.8;
 
-    // The earlier panels, the oldest first. They may still be visible, for example below a message.
+    // The earlier panels, the oldest first. They may still be visible, for example behind a message.
     private readonly List<UiRect> m_History = [];
 
     private double m_LastStepBack = double.NegativeInfinity;
@@ -29,14 +29,14 @@ public sealed partial class WindowsManager
     /// <param name="newPanel">The new panel; null for none.</param>
     /// <param name="saveHistory">Whether the player can go back to the panel that is left.</param>
     /// <param name="hideCurrentPanel">
-    /// Whether to hide the panel that is left. Otherwise it stays visible below the new one.
+    /// Whether to hide the panel that is left. Otherwise it stays visible behind the new one.
     /// </param>
     /// <param name="backAction">Called when the player leaves the new panel by going back.</param>
     /// <param name="isBack">
     /// Whether the player is going back. Otherwise the functions that wait for the player to go on are called.
     /// </param>
     /// <param name="fade">
-    /// The seconds in which the hidden panel fades out above the new one. A panel without a UiGroup disappears immediately.
+    /// The seconds in which the hidden panel fades out in front of the new one. A panel without a UiGroup disappears immediately.
     /// </param>
     public void ChangeTo(
         UiRect? newPanel, bool saveHistory = false, bool hideCurrentPanel = true, Action? backAction = null, bool isBack = false,
@@ -69,9 +69,9 @@ public sealed partial class WindowsManager
             return;
         if (!IsMenssageOnTop(newPanel))
             FitSurroundings();
-        // The top bar shows the player's coins, so it is above every dialog.
+        // The top bar shows the player's coins, so it is drawn in front of every dialog.
         m_topPanel?.Object.SiblingIndex = int.MaxValue;
-        // Short messages are above every panel.
+        // Short messages are drawn in front of every panel.
         m_NotificationPanel?.Object.SiblingIndex = int.MaxValue;
         if (backAction is not null)
             OnBackAction?.Enqueue(backAction);
@@ -96,7 +96,7 @@ public sealed partial class WindowsManager
     /// Goes back by one step: closes the topmost message box, otherwise the current panel. If there is nothing to go back to, the
     /// program ends, but only if the player has asked for the step.
     /// </summary>
-    /// <param name="keepModalMsgs">Whether to close the panel below a message box and keep the box.</param>
+    /// <param name="keepModalMsgs">Whether to close the panel behind a message box and keep the box.</param>
     /// <param name="playSound">Whether the player has asked for the step, so that a sound is played.</param>
     /// <param name="destination">
     /// The panel to reach. Hidden panels before it are removed from the history without being shown.
@@ -104,7 +104,7 @@ public sealed partial class WindowsManager
     /// <param name="force">Whether to leave a match's display instead of opening the pause panel.</param>
     public void GoBackWindow(bool keepModalMsgs = false, bool playSound = false, UiRect? destination = null, bool force = false)
     {
-        // A message box above the match's panel is closed first.
+        // A message box in front of the match's panel is closed first.
         if (!force && inGameScene && Has(currentPanel, PanelTraits.BackPauses) && !AnyModalActive())
         {
             if (m_AbandonGamePanel is not null)

@@ -8,7 +8,9 @@ using Ironvale.Peers;
 
 namespace Ironvale.Tests.Combat.Items;
 
-/// <summary>Coins that a tank loses when it is destroyed. Alice dies far from Bob.</summary>
+/// <summary>
+/// Coins that a tank loses when it is destroyed. Alice dies so far from Bob that he gets her coins only if he drives to them.
+/// </summary>
 public class CoinTests : PeerWorld
 {
     private readonly Peer server;
@@ -175,7 +177,7 @@ public class CoinTests : PeerWorld
                 one.Require<CoinParty>().m_emissionRate = 10;
                 one.Require<CoinParty>().m_maxLifetime = 10;
             }));
-        // The shower exists for some time before it starts, because showers are reused.
+        // Like a reused shower, this one has let coins out before it is started. They don't count any more after the start.
         StepFor(seconds);
         server.Do(() => Playground.Find<CoinParty>(shower)!.StartEmiter());
         StepFor(1.04);

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>A kind of thing that stands on maps. Its meshes stand on y = 0 and face along z.</summary>
+/// <summary>A kind of thing that stands on maps. Its meshes stand on y = 0, with their front towards positive z.</summary>
 /// <param name="Looks">The possible meshes. Each copy on a map gets a random one.</param>
 /// <param name="Size">The size of the collision box in metres. Things without a size can be driven over.</param>
 /// <param name="IsRound">Whether the collider is a column as wide as the box.</param>
