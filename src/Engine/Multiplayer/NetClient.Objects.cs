@@ -24,7 +24,7 @@ public static partial class NetClient
     /// </summary>
     /// <param name="assetId">The template's id.</param>
     /// <param name="take">
-    /// Returns an active object at a position, or null if there is none. Its rotation is set afterwards.
+    /// Returns an active object at the given position, or null if it can't provide one. The object's rotation is set afterwards.
     /// </param>
     /// <param name="giveBack">Called with the object when it has been removed from the network.</param>
     public static void HandleSpawns(Guid assetId, Func<Vector3, Guid, SceneObject?> take, Action<SceneObject> giveBack) =>

@@ -170,7 +170,7 @@ internal static class Front
             : [];
     }
 
-    /// <summary>Requests a tank directly from the server, with the choices of this device's player.</summary>
+    /// <summary>Requests the tank "armorcar" from the server. Its looks are those that this device's player has chosen.</summary>
     public static void AskForTank()
     {
         var player = LobbyManager.getDefaultPlayerProperts();

@@ -10,7 +10,7 @@ namespace Ironvale.Garage.Upgrades;
 /// <param name="Key">The key of the value's name in the texts.</param>
 /// <param name="Icon">The value's icon, from <see cref="Icons"/>.</param>
 /// <param name="Format">The number format with the unit.</param>
-/// <param name="Value">The value in that unit.</param>
+/// <param name="Value">The value in that unit, with the upgrades.</param>
 /// <param name="AddOn">The share that upgrades add to the value: 0.2 adds a fifth.</param>
 public readonly record struct ItemFact(string Key, string Icon, string Format, float Value, float AddOn)
 {

@@ -10,7 +10,8 @@ namespace Ironvale.Net;
 internal static class Sight
 {
     /// <summary>
-    /// Metres from the player's vehicle beyond which objects are out of sight. The camera shows at most what is 50 metres away.
+    /// Metres from the player's vehicle beyond which objects are out of sight. The camera's view grows only for units within 50
+    /// metres of the vehicle.
     /// </summary>
     private const float k_Farthest = 60;
 

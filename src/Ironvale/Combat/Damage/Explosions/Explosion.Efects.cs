@@ -35,8 +35,8 @@ public sealed partial class Explosion
             AnalyticsManager.AnalyticsLogException("Explosion:No AudioSource found", isFatal: true);
         else if (pWepEfect is null)
             AnalyticsManager.AnalyticsLogException("Explosion:pWepEfect is null", isFatal: true);
-        // An inactive object plays no sound. A client hides the missiles on a destroyed vehicle before it is told that they went
-        // off.
+        // An inactive object plays no sound. A client hides the missiles that are mounted on a destroyed vehicle before it is
+        // told that they went off.
         else if (Object.ActiveInTree)
             InventoryManager.PlayAudioEfect(source, pWepEfect);
         if (Pool.Find(Util.k_Pool) is { } pool)

@@ -10,7 +10,7 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// The jet of an air strike. On the server a behaviour tree moves it over its target. The server and each client let it lean into
+/// The jet of an air strike. On the server a behaviour tree moves it over its target. The server and each client let it lean in
 /// curves by themselves.
 /// </summary>
 public sealed class Jet : Component
@@ -20,7 +20,7 @@ public sealed class Jet : Component
 
     /// <summary>
     /// The share of the present velocity that each step adds to the two smoothed ones: k_Follows for the flying direction,
-    /// k_Drifts for the slower one from which the lean is calculated.
+    /// k_Drifts for the one that changes more slowly, from which the lean is calculated.
     /// </summary>
     private const float k_Follows = 0.3f;
     private const float k_Drifts = 0.01f;

@@ -15,7 +15,7 @@ internal static class TownHouses
     public static readonly Prop Office = House(5.5f, 5.5f, 3.2f, 0x8FB3A0, 0xF3E8CF, 0xA66A4A, steps: 0);
     public static readonly Prop Church = new([BuildChurch()], new Vector3(5.5f, 5, 9.5f));
 
-    /// <summary>Builds a house that faces along z, where its porch is.</summary>
+    /// <summary>Builds a house that faces towards positive z, where its porch is.</summary>
     private static Prop House(float width, float depth, float height, int walls, int trim, int roof, int steps)
     {
         var b = new MeshBuilder().Vary(0.05f);
@@ -104,7 +104,7 @@ internal static class TownHouses
         b.Plain(0xD9A441).Box(new(0, 10, 4.2f), new(0.12f, 1, 0.12f), 0.02f)
             .Box(new(0, 10.15f, 4.2f), new(0.6f, 0.12f, 0.12f), 0.02f);
         b.Plain(0x8A6142).Box(new(0, 1.2f, 5.4f), new(1.1f, 2.2f, 0.12f), 0.04f);
-        // Moves the church so that its origin is halfway between the tower and the back wall.
+        // Moves the church so that its origin is halfway between the front of the tower and the back wall.
         return new MeshBuilder().At(new(0, 0, -0.8f)).Add(b.Build("church")).Build("church");
     }
 }

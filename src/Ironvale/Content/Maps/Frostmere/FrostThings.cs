@@ -15,7 +15,7 @@ internal static class FrostThings
         [BuildMast()], new Vector3(2.6f, 8, 2.6f),
         Glow: new MeshBuilder().Vary(0).Plain(0xE03A20).Ball(new(0, 12.4f, 0), 0.2f, 0, false).Build("mast light"));
 
-    /// <summary>The dish of the radio station. It faces along z.</summary>
+    /// <summary>The dish of the radio station. It opens towards positive z.</summary>
     public static readonly Mesh Dish = BuildDish();
 
     public static readonly Prop DishPost = new(

@@ -20,7 +20,7 @@ public sealed class ObjetiveArea : Component
     /// <summary>The behaviour tree that leads the stage's units; null if there is none.</summary>
     public BehaviourTree? m_BehaviorTree { get; set; }
 
-    /// <summary>The parents of units that stay within the area.</summary>
+    /// <summary>The parent objects of those units that must stay within the area.</summary>
     public SceneObject[] m_Bounds { get; set; } = [];
 
     /// <summary>Removes the arrows over targets that matter neither to this stage nor to the level's goal.</summary>
