@@ -6,8 +6,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// Twelve tanks that drive about a hilly map and bump into rocks and into each other; then the same with forty soldiers, whose
-/// eleven limbs move in every frame.
+/// Twelve tanks that drive about a hilly map and bump into rocks and into each other; then the same tanks together with forty
+/// soldiers, whose eleven limbs move in every frame.
 /// </summary>
 public sealed class DrivingBodies : Measurement
 {

@@ -4,9 +4,9 @@ using System.Text.Json;
 namespace Ironvale.Engine.Services;
 
 /// <summary>
-/// Settings that the operator can change while the program runs. The start option "-remoteSettings" names a file or web
-/// address with a JSON object, which is read again every minute. The last values are kept for the next run. Without the
-/// option there are no values, each fetch succeeds, and callers get their defaults.
+/// Settings that the operator can change while the program runs. The start option "-remoteSettings" names a file or web address
+/// with a JSON object, which is read again every minute. The last values are kept for the next run. Without the option each fetch
+/// succeeds, and callers get the values in <see cref="Own"/> or else their defaults.
 /// </summary>
 public static class RemoteSettings
 {

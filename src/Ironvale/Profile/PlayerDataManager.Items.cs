@@ -34,8 +34,9 @@ public sealed partial class PlayerDataManager
     public bool HaveSkinItem(string pItemName) => Current.skinItem.Exists(item => item.itemName == pItemName);
 
     /// <summary>
-    /// Gives the player an upgrade or a piece of equipment, unless the player has it. Equipment is added to the player's items.
-    /// An upgrade also improves the vehicle or the equipment that it is made for.
+    /// Gives the player an upgrade or a piece of equipment, unless the player has it. Equipment and its upgrades are added to the
+    /// player's items, and an upgrade of a vehicle to that vehicle's upgrades. An upgrade also improves the vehicle or the
+    /// equipment that it is made for.
     /// </summary>
     /// <param name="pTankId">The vehicle to upgrade; not used for equipment.</param>
     /// <param name="pBuyItem">The catalogue's item; null does nothing.</param>

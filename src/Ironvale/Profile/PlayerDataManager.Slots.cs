@@ -33,9 +33,9 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Equips an item and returns its slot. If the vehicle has no free slot, the item gets the first one, and the last equipped
-    /// item is removed. If the item was equipped already, but this vehicle had too few slots to carry it, it moves to the first
-    /// slot, and nothing is removed.
+    /// Equips an item and returns its slot. If the vehicle has no free slot, the item gets the first one, and the item at the end
+    /// of the list of equipped items is removed. If the item was equipped already, but this vehicle had too few slots to carry
+    /// it, it moves to the first slot, and nothing is removed.
     /// </summary>
     /// <param name="pItem">The item. If it is exclusive in its family, it replaces the equipped item of that family.</param>
     /// <param name="pMaxSlot">The vehicle's number of slots.</param>

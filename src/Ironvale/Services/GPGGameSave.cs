@@ -6,8 +6,9 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Saves games to slots of the online-games service. Each slot holds one saved game with a picture of the screen. If a call names
-/// no slot, the player chooses one. Wait for the answer to one request before making the next.
+/// Saves games to slots of the online-games service, which isn't the game's own server. Each slot holds one saved game with a
+/// picture of the screen. If a call names no slot, the player chooses one. Wait for the answer to one request before making the
+/// next.
 /// </summary>
 public sealed class GPGGameSave
 {

@@ -8,7 +8,7 @@ using Ironvale.Peers;
 
 namespace Ironvale.Tests.Combat;
 
-/// <summary>The server and each client have two fences, and the server decides which of them stand.</summary>
+/// <summary>The server and each client have their own copies of two fences, and the server decides which of them stand.</summary>
 public class FallenSceneryTests : PeerWorld
 {
     private static readonly Template Watch = new("watch over scenery", static watch =>

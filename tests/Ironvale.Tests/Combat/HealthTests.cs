@@ -135,7 +135,7 @@ public class HealthTests : BattleTest
         health.TakeDamage(1, null, Weapon.TankShell);
         Assert.True(Smokes());
 
-        // The smoke ends with the repair, and stays behind when the vehicle moves on.
+        // After the repair no new smoke appears, and the smoke in the air stays behind when the vehicle moves on.
         health.RestoreHealth(1);
         Assert.False(Smokes());
         health.Object.Position = Vector3.UnitX;

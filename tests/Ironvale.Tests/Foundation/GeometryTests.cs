@@ -130,7 +130,7 @@ public class GeometryTests : GameTest
 
     [Theory]
     [InlineData(0.5f, true)]
-    [InlineData(1.9f, true)] // the corner (1, 1, 1) lies 3 / sqrt(3) off the middle
+    [InlineData(1.9f, true)] // the plane through the corner (1, 1, 1) has the offset 3
     [InlineData(3.1f, false)]
     [InlineData(-3.1f, false)] // the same behind the box
     public void A_triangle_cuts_a_box_unless_it_passes_a_corner(float offset, bool overlaps)

@@ -128,7 +128,7 @@ public class DisplayTests : MatchTest
         Assert.Equal(("+400", $"+{player.Currency - coins}"), told);
     }
 
-    /// <summary>The table of results lists only the two teams, not the players.</summary>
+    /// <summary>The table of results lists only the two teams, so the player's own numbers are shown apart from it.</summary>
     [Fact]
     public void The_end_of_a_team_battle_tells_the_players_own_kills_and_losses()
     {

@@ -19,7 +19,9 @@ internal static class Gadget
 
     /// <summary>Starts the game with a cloud that devices share.</summary>
     /// <param name="cloud">The cloud's file.</param>
-    /// <param name="clock">Microseconds by which the device's clock is ahead: no two clocks agree.</param>
+    /// <param name="clock">
+    /// Microseconds by which the device's clock is ahead of the true time, because no two clocks agree.
+    /// </param>
     public static void Start(string cloud, int clock)
     {
         GameWorld.Begin(seed: clock, date: new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc).AddMicroseconds(clock));
@@ -153,7 +155,9 @@ internal static class Gadget
         ScoreManager.EvaluteNextLevel(Player, endGame: false, autoSave: false);
     }
 
-    /// <summary>Grants an upgrade of the mine and one of the first vehicle twice, as older versions of the game could.</summary>
+    /// <summary>
+    /// Grants an upgrade of the mine and one of the first vehicle, each of them twice, as older versions of the game could.
+    /// </summary>
     public static void UpgradeTwice()
     {
         IItemUpgrade[] mine = [];
@@ -176,7 +180,7 @@ internal static class Gadget
         Player.nonConsumableItem.Concat(Player.unlockedTanks2[0].UpgradeItem!)
             .Count(static item => item.itemName is "INC_MineMore2" or "INC_Engine1"));
 
-    /// <summary>Plays a little. The number alone decides what happens.</summary>
+    /// <summary>Plays a little. What happens depends on the number and the player's data, not on chance.</summary>
     public static void Play(int number)
     {
         var id = Guid.NewGuid().ToString();

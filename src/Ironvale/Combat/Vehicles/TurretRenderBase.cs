@@ -7,8 +7,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// Base of networked objects with a turning gun that can belong to a player. It connects the gun, the health and the behaviour
-/// tree with the model and the owner.
+/// Base of networked objects that have a turning gun and can belong to a player. It connects the gun, the health and the
+/// behaviour tree with the model and the owner.
 /// </summary>
 public abstract partial class TurretRenderBase : OwnedRenderBase
 {

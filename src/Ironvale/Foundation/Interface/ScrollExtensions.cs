@@ -28,7 +28,8 @@ public static class ScrollExtensions
     private static void ScrollUpDown(this ScrollView view, float to, float seconds) =>
         Tween.Of(view).To(() => view.VerticalPosition, position => view.VerticalPosition = position, to, seconds).Play();
 
-    // The position of a scroll bar that shows the entry: 0 for the first entry, 1 for the last.
+    // The position of a scroll bar that shows the entry: 0 for an entry at the left end or the bottom, 1 for one at the right end
+    // or the top.
     private static float Share(float position, float entry, float content) =>
         position <= entry ? 0 : position > content - entry ? 1 : position / content;
 }

@@ -6,7 +6,7 @@ using Ironvale.UI.Framework;
 
 namespace Ironvale.Tutorial;
 
-/// <summary>Lets the player buy the mine in the grid of all mines and their upgrades.</summary>
+/// <summary>Lets the player buy the ordinary mine in the grid of all kinds of mines and their upgrades.</summary>
 public sealed class UITutorialStep8BayMine : Component
 {
     private const int k_stepsToFinder = 2;

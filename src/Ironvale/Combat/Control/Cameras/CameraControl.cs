@@ -133,7 +133,7 @@ public partial class CameraControl : Component
         var room = new Vector2(mainCamera!.Aspect, 1)
             * MathF.Max(0, m_Largest * float.Lerp(1, k_PlayersShare, beyond) - m_ScreenEdgeBuffer);
         var missing = new Vector2(Shift(min.X, max.X, room.X), Shift(min.Y, max.Y, room.Y));
-        // Upwards on the screen is away from the camera on the ground.
+        // Upwards on the screen means along the ground, away from the camera.
         var ahead = up with { Y = 0 };
         return middle + right * missing.X + ahead * (missing.Y / MathF.Max(ahead.LengthSquared(), 0.01f));
 

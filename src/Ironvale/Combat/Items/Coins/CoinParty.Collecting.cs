@@ -132,7 +132,8 @@ public sealed partial class CoinParty
     }
 
     /// <summary>
-    /// Returns the tank that has probably taken a coin on another device: the nearest one. Null for a coin whose time is almost up.
+    /// Returns the tank that has probably taken a coin on another device: the nearest one. Null for a coin whose time is almost
+    /// up, because it has probably disappeared without being taken.
     /// </summary>
     private TankManager? FindTaker(int slot)
     {

@@ -15,8 +15,8 @@ internal static class Entrance
     private const float Farthest = 72;
     private const int Directions = 16;
 
-    // The distance beyond the edge of the screen at which a vehicle is invisible, and half the width and the height of a vehicle,
-    // in metres.
+    // The distance beyond the edge of the screen at which a vehicle is invisible, half the width of a vehicle, and its whole
+    // height, in metres.
     private const float Margin = 3;
     private const float Girth = 1.8f;
     private const float Height = 2.5f;

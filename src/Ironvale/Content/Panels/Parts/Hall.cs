@@ -6,7 +6,7 @@ namespace Ironvale.Content.Panels.Parts;
 /// <summary>The background of the garage: a hall at night with one warm lamp.</summary>
 internal static class Hall
 {
-    // Heights as shares of the picture's height.
+    // Distances from the top of the picture, as shares of its height.
     private const float Sill = 0.107f;
     private const float Floor = 0.305f;
 
