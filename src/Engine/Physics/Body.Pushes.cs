@@ -3,7 +3,7 @@ namespace Ironvale.Engine.Physics;
 /// <summary>The methods with which code moves and pushes a body.</summary>
 public sealed partial class Body
 {
-    // The angular impulse to apply in the next step, when the body's inertia is known.
+    // The angular impulse to apply in the next step. Only then is the body's inertia known.
     private Vector3 twist;
 
     /// <summary>

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Ironvale.Engine.Services;
 
-/// <summary>The result of a request for saved games, with the numbers that the online games service uses.</summary>
+/// <summary>
+/// The result of a request for saved games. The numbers are those of the online-games service, which isn't the game's own server.
+/// </summary>
 public enum SavedGameStatus
 {
     Success = 1,
@@ -20,8 +22,8 @@ public enum SavedGameStatus
 public sealed record SavedGame(string Name, string Description, TimeSpan PlayedTime, byte[] Data, byte[]? Cover = null);
 
 /// <summary>
-/// The part of the online games service that keeps saved games. In this implementation they are in the data folder.
-/// Callbacks are called on the main thread, in a later frame.
+/// The part of <see cref="GamesService"/> that keeps saved games. In this implementation they are in the data folder. Callbacks
+/// are called on the main thread, in a later frame.
 /// </summary>
 public static class SavedGames
 {

@@ -4,7 +4,10 @@ using Ironvale.Engine.Audio;
 
 namespace Ironvale.Tests.Audio;
 
-/// <summary>The loudness of the game's clips, which play as loud as they were made.</summary>
+/// <summary>
+/// The loudness of the game's clips. Soldiers' shouts and hits on the player's own tank are played at full volume, so the samples
+/// of their clips can be compared.
+/// </summary>
 public class LoudnessTests
 {
     [Fact]

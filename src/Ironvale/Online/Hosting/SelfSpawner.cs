@@ -13,8 +13,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Online.Hosting;
 
 /// <summary>
-/// Replaces the service that starts game servers when this device hosts a game on the local network. Instead of starting another
-/// process, it loads the map in this one and hosts the match there, with this device's player.
+/// When this device hosts a game on the local network, this component replaces the service that starts game servers. Instead of
+/// starting another process, it loads the map in this one and hosts the match there, with this device's player.
 /// </summary>
 public sealed class SelfSpawner : SpawnerBehaviour
 {
@@ -91,7 +91,7 @@ public sealed class SelfSpawner : SpawnerBehaviour
         });
 
     /// <summary>
-    /// Sends the server the ticket with which the host's own player may join. The server checks it like all others.
+    /// Sends the game server the ticket with which the host's own player may join. The game server checks it like all others.
     /// </summary>
     private static void ConnectToGame(RoomAccessPacket access)
     {

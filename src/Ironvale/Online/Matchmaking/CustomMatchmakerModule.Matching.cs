@@ -80,7 +80,7 @@ public sealed partial class CustomMatchmakerModule
 
     /// <summary>
     /// Starts full matches while there are enough players, and a smaller one when no player has joined for a while. Returns true
-    /// if there are more matches to start in the next frame.
+    /// if there may be more matches to start in the next frame.
     /// </summary>
     private bool StartMatches(string key, Dictionary<int, MatchmakerPlayerExtension> group)
     {

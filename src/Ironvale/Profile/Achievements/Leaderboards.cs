@@ -1,6 +1,6 @@
 namespace Ironvale.Profile;
 
-/// <summary>The names of the leaderboards at the online-games service.</summary>
+/// <summary>The names of the leaderboards at the online-games service, which isn't the game's own server.</summary>
 public static class Leaderboards
 {
     public const string Coins = "coins";

@@ -81,7 +81,7 @@ public sealed partial class CoinParty
         return s_Solids.Count > 0;
     }
 
-    /// <param name="place">A place that is k_WallHeight above the ground below the shower.</param>
+    /// <param name="place">Any place at the height of the ground below the shower plus k_WallHeight.</param>
     /// <param name="onWater">Whether the surface of water counts as ground.</param>
     /// <param name="height">Receives the height of the ground.</param>
     private bool IsLevelAt(Vector3 place, bool onWater, out float height)

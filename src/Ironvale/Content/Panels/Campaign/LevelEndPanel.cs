@@ -141,7 +141,7 @@ internal static class LevelEndPanel
         return light.Object;
     }
 
-    /// <summary>Adds a large star, whose place is that of its middle, and the line on the card with its objective.</summary>
+    /// <summary>Adds a large star with its middle at x and y, and the line on the card with its objective.</summary>
     private static ObjectiveUI AddStar(UiRect stage, UiRect card, float x, float y, float side, float angle)
     {
         var line = card.AddObjective(isPrimary: false);

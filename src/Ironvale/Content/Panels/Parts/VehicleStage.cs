@@ -7,7 +7,7 @@ namespace Ironvale.Content.Panels.Parts;
 /// <summary>A carousel of vehicles: a large one in the middle, and smaller, darker ones beside it. It fills its parent.</summary>
 internal static class VehicleStage
 {
-    /// <summary>The distance between two vehicles, as a share of the width.</summary>
+    /// <summary>The distance between two vehicles, as a share of the carousel's width.</summary>
     private const float Spacing = 0.352f;
 
     // The size of the neighbours relative to the vehicle in the middle, and how many metres higher they stand.
