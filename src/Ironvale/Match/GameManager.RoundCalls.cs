@@ -16,7 +16,10 @@ public sealed partial class GameManager
     /// <summary>The match's camera.</summary>
     public CameraControl? m_CameraControl { get; set; }
 
-    /// <summary>Places the camera, starts the match's time anew, and shows the displays.</summary>
+    /// <summary>
+    /// Places the camera, starts the match's time anew, and shows the radar and the arrows that point to tanks and goals outside
+    /// the screen.
+    /// </summary>
     public void JoinPreGame()
     {
         m_CameraControl?.SetStartPositionAndSize();

@@ -49,7 +49,7 @@ public class LifeTests : GameTest
             starts += ball.Position.X < last ? 1 : 0;
             last = ball.Position.X;
         }
-        // The way of 20 metres takes about 7 seconds.
+        // The way of 20 metres takes about 7 seconds, and the ball has rolled for 30.
         Assert.InRange(starts, 4, 6);
     }
 

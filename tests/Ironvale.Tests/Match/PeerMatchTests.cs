@@ -171,9 +171,11 @@ public class PeerMatchTests : MatchWorld
         StepFor(0.2);
         Assert.InRange(server.Get(() => Front.Treetops).Count(static top => top.Y < 2), 5, 24);
         AssertSameTrees(bob);
-        // Near Alice, Bob's tank would widen her camera's view until the trees are in it.
+        // Bob's tank is put far from Alice. Her camera's view would widen to show it, and the game doesn't move fallen trees to
+        // their right places while they are in her view.
         bob.Do(static () => Front.PutAt("Bob", new Vector2(26, -26)));
-        // Alice stands beside the tree, but hasn't touched it.
+        // Alice stands beside the tree, but hasn't touched it, so it falls on her device only because it has fallen on the
+        // server.
         var felled = server.Get(() => Front.FellTree());
         StepFor(5);
         Assert.InRange(alice.Get(() => Front.Treetops)[felled].Y, 0, 2);

@@ -126,7 +126,7 @@ public class ToastTests : ScreenTest
         GameLoop.StepFor(1);
         Assert.Equal(["by the way"], Shown);
         Windows.ShowSplashInProgress();
-        // The picture stands still from here on while the match is built.
+        // The picture stands still from here on while the match is built, so a message that shows now would stay over the tip.
         Assert.Empty(Shown);
         GameLoop.StepFor(3);
         Assert.Empty(Shown);

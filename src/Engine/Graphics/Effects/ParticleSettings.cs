@@ -27,7 +27,9 @@ public sealed record ParticleSettings
     /// <summary>The width of a particle at the start of its life, in metres.</summary>
     public ValueRange Size { get; init; } = 1;
 
-    /// <summary>The rotation, in degrees per second.</summary>
+    /// <summary>
+    /// How fast particles turn, in degrees per second. Flat ones turn in the plane of the screen; copies of a mesh tumble.
+    /// </summary>
     public ValueRange Spin { get; init; }
 
     /// <summary>

@@ -41,8 +41,9 @@ public sealed partial class SecondaryWeapon
         }
         if (!FairPlay.IsOfStranger(this))
             return true;
-        // While the vehicle can't fire, its player can't place equipment. Equipment that appears by itself is accepted even then,
-        // because it is requested while the player still chooses the next vehicle.
+        // While the vehicle can't fire, its player can't place equipment. Equipment that isn't a secondary weapon appears without
+        // the player's doing. It is accepted even then, because the client requests it while the player still chooses the next
+        // vehicle.
         if (artefact.ActiveOnSecondaryWeapon && !FairPlay.CouldFire(Object))
             return false;
         var best = BestUpgrades.Of(pKind).ApplyAddOn(artefact);

@@ -7,7 +7,10 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Garage.Rewards;
 
-/// <summary>Shows the player's name and rank, and buttons to sign in to the online-games service and out of it.</summary>
+/// <summary>
+/// Shows the player's name and rank, and buttons to sign in to and out of the online-games service, which isn't the game's own
+/// server.
+/// </summary>
 public sealed class UIUserPanel : Component
 {
     /// <summary>The row with the user's picture and name. The picture is shown only for a user who is signed in.</summary>

@@ -21,8 +21,8 @@ public sealed class CloudAccounts
     public Task<CloudUser> SignInAnonymously() => Enter(static connection => Add(connection, credential: null));
 
     /// <summary>
-    /// Signs in with a credential: a password, or the confirmation of an online-games service. Only the latter creates a missing
-    /// account.
+    /// Signs in with a credential: a password, or a code from the online-games service, which isn't the game's own server. Only a
+    /// code creates a missing account.
     /// </summary>
     public Task<CloudUser> SignIn(CloudCredential credential) => Enter(connection =>
     {

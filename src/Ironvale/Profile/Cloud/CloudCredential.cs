@@ -6,7 +6,9 @@ namespace Ironvale.Profile.Cloud;
 /// <param name="Secret">The password; empty if the provider needs none.</param>
 public sealed record CloudCredential(string Provider, string Subject, string Secret = "")
 {
-    /// <summary>Makes a credential from the code that the online-games service gave the player.</summary>
+    /// <summary>
+    /// Makes a credential from the code that the online-games service, which isn't the game's own server, gave the player.
+    /// </summary>
     public static CloudCredential OfGamesService(string authCode) => new("games", authCode);
 
     public static CloudCredential OfEmail(string address, string password) =>

@@ -20,7 +20,7 @@ public sealed class DryWells : CopperGulch.CopperGulch
     protected override void PlaceUnits()
     {
         var land = GulchLand.Land;
-        // The helicopters come from beyond the map.
+        // The vector is the place beyond the map from which the robbers' helicopters come.
         Pods.Place(land, new Vector3(84, 1, -82), pause: 20, (38, -6), (23, 8), (6, -8), (10, -46), (44, 22));
         new Guard("armorcar", 2, -14, 60) { Hunts = true, Health = 0.12f, Pace = 0.5f, IsTarget = false, After = 10 }.Place(land);
         new Guard("hornet", 10, -54, 0) { Hunts = true, Health = 0.12f, Pace = 0.5f, IsTarget = false, After = 25 }.Place(land);

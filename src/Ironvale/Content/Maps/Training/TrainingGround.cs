@@ -105,7 +105,10 @@ public sealed class TrainingGround : BattleMap
     protected override void PlaceUnits() => Lessons.Place();
 
     /// <param name="site">The place where the map is built.</param>
-    /// <param name="side">1 for the western camp, -1 for the eastern one. Each is the other one turned by 180 degrees.</param>
+    /// <param name="side">
+    /// 1 for the western camp, -1 for the eastern one. Each is the other one turned by 180 degrees about the vertical axis
+    /// through the middle of the map.
+    /// </param>
     private static void BuildCamp(Site site, int side)
     {
         var turn = side > 0 ? 0 : 180;

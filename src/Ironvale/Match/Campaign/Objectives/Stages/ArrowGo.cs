@@ -22,7 +22,7 @@ public sealed class ArrowGo : Component
 
     public AudioSource? m_AudioSource { get; set; }
 
-    /// <summary>Returns the position of the first active area. Without one, returns the ground below the arrow.</summary>
+    /// <summary>Returns the position of the level's current stage. Without one, returns the ground below the arrow.</summary>
     public Vector3 NextPosition(Vector3 pArrowPosition) => AssingObjetiveArea.Current?.Position ?? pArrowPosition with { Y = 0 };
 
     /// <summary>Returns the way on which the player has to drive.</summary>
