@@ -17,7 +17,7 @@ public sealed partial class PlayerDataManager
 
     /// <summary>
     /// Makes a player the current one. A player without a profile takes over the one under the obsolete id, which is the player's
-    /// id at the online-games service, or else the one without an id.
+    /// id at the online-games service (not the game's own server), or else the one without an id.
     /// </summary>
     public void selectCurrentPlayer(string pUserID, string pObsoletUserID)
     {

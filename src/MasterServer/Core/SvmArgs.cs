@@ -59,7 +59,7 @@ public sealed partial class SvmArgs
     /// <summary>A code that proves to the master server that this process was started for it.</summary>
     public string? SpawnCode { get; }
 
-    /// <summary>The program to start for each new game server; null for the default one.</summary>
+    /// <summary>The program to start for each new game server; null for this program.</summary>
     public string? ExecutablePath { get; }
 
     public bool DontSpawnInBatchmode { get; }

@@ -323,7 +323,7 @@ public class AgentTests : World
         }
     }
 
-    /// <summary>A yard with a wall across it that leaves ten metres free on the right.</summary>
+    /// <summary>A yard with a wall across it that leaves ten metres free on the right, where x is positive.</summary>
     private static void BakeYard() => NavigationMesh.Current = new NavigationMesh(
         [NavigationShape.Box(new(0, -1, 0), new(40, 2, 40)), NavigationShape.Box(new(-5, 1, 0), new(30, 3, 0.5f))]);
 

@@ -99,7 +99,7 @@ public sealed class PointerModule : UiInputModule
             return;
         mayDrag = false;
         dragged = Tell(pressTarget, Happened(UiEventKind.Drag, moved));
-        // If the drag moves something around the pressed object, such as a list, releasing it is no click.
+        // If the drag moves an object that contains the pressed one, such as a list, releasing the pointer is no click.
         if (dragged is null || dragged == pressed || !pressed.IsAlive())
             return;
         TellOnly(pressed, Happened(UiEventKind.Release));

@@ -20,7 +20,7 @@ public partial class Widget
     /// <summary>The opacity of the widget, which is lower while it is disabled.</summary>
     internal float Opacity => opacity;
 
-    /// <summary>The opacity of everything below the widget.</summary>
+    /// <summary>The opacity of all objects that the widget contains.</summary>
     internal virtual float ContentOpacity => opacity;
 
     protected internal override void OnLateFrame()

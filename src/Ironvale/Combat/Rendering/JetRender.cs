@@ -5,10 +5,10 @@ namespace Ironvale.Combat.Rendering;
 /// <summary>The model of a jet.</summary>
 public sealed class JetRender : BaseRender
 {
-    /// <summary>The places of small missiles.</summary>
+    /// <summary>The places from which small missiles are fired.</summary>
     public List<SceneObject> m_MisselesTransform { get; set; } = [];
 
-    /// <summary>The places of bombs.</summary>
+    /// <summary>The places from which bombs are dropped.</summary>
     public List<SceneObject> m_BigMisselesTransform { get; set; } = [];
 
     public BlobShadow? m_ShadowMain { get; set; }

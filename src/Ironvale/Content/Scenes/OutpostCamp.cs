@@ -101,7 +101,7 @@ internal sealed class OutpostCamp(HeightField land)
             b.At(On(new(x, y))).Plain(colour).Turned(
                 default, Vector3.UnitY, 10, new(0, 0.34f), new(0.3f, 0.34f), new(0.32f, 0.37f), new(0.36f, 0.34f),
                 new(0.68f, 0.34f), new(0.7f, 0.37f), new(0.74f, 0.34f), new(1, 0.34f));
-        // Sandbags around the front.
+        // Sandbags in an arc on the side of the camp that is nearer to the camera.
         for (var i = 0; i < 27; i++)
         {
             var row = i / 9;

@@ -8,6 +8,6 @@ public interface INetworkSpawn
 
     void Spawn();
 
-    /// <summary>Removes the placed objects that are still in use.</summary>
+    /// <summary>Removes all placed objects that are still in the match.</summary>
     void unSpawn();
 }

@@ -289,7 +289,7 @@ public class CampaignTests : MatchTest
         StartLevel("FERRYMAN", seed: 1);
         GameLoop.StepFor(10);
         Assert.Null(Scenes.FindFirst<ArrowGo>());
-        // The farthest corner of the map.
+        // The corner of the map that is farthest from the targets.
         Own.m_Instance.Position = new Vector3(55, 6, 53);
         GameLoop.StepFor(0.5);
         Assert.True(WindowsManager.ExistToast(word));

@@ -45,7 +45,7 @@ public class LevelTests : MatchTest
         {
             mission.Lose();
             StepUntil(() => match.nextState == GameState.EndGame);
-            // The player looks at the result.
+            // The player looks at the result for some seconds before choosing how to go on.
             GameLoop.StepFor(4);
         }
 

@@ -13,7 +13,7 @@ internal static partial class Island
     /// <summary>Returns the part of the picture that the ground of a piece fills.</summary>
     public static (Vector2 Min, Vector2 Max) SeenGround(int piece) => Bound(piece, Height, Height);
 
-    /// <summary>Returns the part of the picture for a piece with its wall and its landmarks.</summary>
+    /// <summary>Returns the part of the picture for a piece with the wall below its ground and with its landmarks.</summary>
     public static (Vector2 Min, Vector2 Max) SeenWhole(int piece) => Bound(piece, Bottom, Top);
 
     /// <summary>
