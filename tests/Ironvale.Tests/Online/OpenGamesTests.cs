@@ -22,7 +22,7 @@ public sealed class OpenGamesTests : OnlineScreenTest
         var lobby = OpenLobby(
             (SvmDictKeys.LobbyName, match.Name), (SvmDictKeys.SceneName, match.Scene),
             (GameConsts.k_matchGameProp, match.SerializeB64()));
-        // A lobby whose name is an id was opened for certain players.
+        // A lobby whose name is an id was opened for certain players, so it must not be listed.
         OpenLobby((SvmDictKeys.LobbyName, Guid.NewGuid().ToString()));
         Windows.ChangeTo(Windows.m_PlayNetworkServerListPanel, saveHistory: true);
         GameLoop.StepFor(1);
@@ -89,7 +89,7 @@ public sealed class OpenGamesTests : OnlineScreenTest
     {
         Windows.ChangeTo(Windows.m_PlayNetworkServerListPanel, saveHistory: true);
         var list = Windows.currentPanel!.Object.Require<UIPlayNetworkServerListPanel>();
-        // One device can host several games.
+        // One device can host several games. Each has a row of its own, though all have the same address.
         MatchGame[] games =
             [Game("Attic", players: 1, rank: 0), Game("Full", players: 4, rank: 0), Game("Veterans", players: 1, rank: 9)];
         list.OnMatchList([.. games]);

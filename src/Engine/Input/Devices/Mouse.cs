@@ -15,7 +15,7 @@ public static class Mouse
     /// <summary>The distance moved in this frame, in pixels.</summary>
     public static Vector2 Moved { get; private set; }
 
-    /// <summary>The notches by which the wheel was turned in this frame; away from the user is positive.</summary>
+    /// <summary>The notches by which the wheel was turned in this frame: Y away from the user, X sideways.</summary>
     public static Vector2 Wheel { get; private set; }
 
     public static Control Get(MouseButton button) => Buttons[(int)button];

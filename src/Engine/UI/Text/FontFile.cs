@@ -30,10 +30,10 @@ internal sealed class FontFile
 
     public int UnitsPerEm { get; }
 
-    /// <summary>The height above the baseline, in font units.</summary>
+    /// <summary>How far a line of text reaches above its baseline, in font units.</summary>
     public int Ascent { get; }
 
-    /// <summary>The depth below the baseline, as a positive number of font units.</summary>
+    /// <summary>How far a line of text reaches below its baseline, as a positive number of font units.</summary>
     public int Descent { get; }
 
     public FontKerning? Kerning { get; }

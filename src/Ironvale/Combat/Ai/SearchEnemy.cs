@@ -64,7 +64,9 @@ public sealed partial class SearchEnemy : NavigationTask
     /// <summary>Layers that don't block the view.</summary>
     public int ignoreLayerMask = 1 << GameLayers.IgnoreRaycast;
 
-    /// <summary>The layers on which enemies are searched; 0 for all.</summary>
+    /// <summary>
+    /// The layers on which enemies are searched. If this and <see cref="externalLayerMask"/> are 0, all layers are.
+    /// </summary>
     public int objectLayerMask;
 
     /// <summary>Seconds between two searches for enemies.</summary>

@@ -11,7 +11,7 @@ namespace Ironvale.Combat.Scenery;
 /// </summary>
 public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
 {
-    /// <summary>Seconds after the start in which contacts are ignored, while the object settles.</summary>
+    /// <summary>Seconds in which contacts are ignored after the object was placed or put back, while it settles.</summary>
     private const float k_TimeToSettle = 1;
 
     /// <summary>
@@ -57,8 +57,9 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
     }
 
     /// <summary>
-    /// Pushes a loose object. One that is hit directly, or stands where the explosion makes a hole in the ground, falls over. An
-    /// object that was knocked over before isn't pushed.
+    /// Pushes an object that an earlier contact has set free to move. An object that is hit directly falls over, and so does one
+    /// that still stands fast where the explosion makes a hole in the ground. An object that was knocked over before isn't
+    /// pushed.
     /// </summary>
     public void AddExplosionForce(float pForce, Vector3 pPosition, float pRadius)
     {

@@ -6,7 +6,7 @@ public sealed class SimpleBoatScript : Component
     private float angle1;
     private float angle2;
 
-    /// <summary>The greatest angle of the roll to each side, in degrees.</summary>
+    /// <summary>The greatest angle by which the boat tilts to each side, forwards and backwards, in degrees.</summary>
     public float rollingIntensity { get; set; } = 3;
 
     public float rollingSpeed { get; set; } = 5;

@@ -94,7 +94,8 @@ internal static class WayArrow
 
         public AssingObjetiveArea Stages { get; set; } = null!;
 
-        // Bakes the ground before the level is shown.
+        // Bakes the navigation mesh on which the ways to objectives are found. It takes a moment, so it is done before the level
+        // is shown.
         protected override void OnFirstFrame() => _ = Approach.Ground;
 
         protected override void OnFrame()

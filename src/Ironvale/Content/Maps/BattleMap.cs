@@ -68,8 +68,9 @@ public abstract class BattleMap : Scene
     protected virtual float Outskirts => 0;
 
     /// <summary>
-    /// The places where tanks appear, on the ground, and their directions in degrees from north. They are at least seven metres
-    /// apart. A match has up to twelve players and needs a few more places, since a place stays taken until its tank has left it.
+    /// The places where tanks appear, on the ground, and their directions in degrees clockwise from north. They are at least
+    /// seven metres apart. A match has up to twelve players and needs a few more places, since a place stays taken until its tank
+    /// has left it.
     /// </summary>
     protected abstract IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; }
 
@@ -78,7 +79,7 @@ public abstract class BattleMap : Scene
 
     /// <summary>
     /// The things that the match's server places on the ground for all players: pick-ups, and cover that can break. Headings are
-    /// in degrees from north.
+    /// in degrees clockwise from north.
     /// </summary>
     protected virtual IEnumerable<(Template What, Vector3 At, float Heading)> Things => [];
 

@@ -25,7 +25,9 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
 
     public UiRect? m_MainPanel { get; set; }
 
-    /// <summary>The loading panel. It has a <see cref="UIPanelLoading"/>, and a group because it fades out.</summary>
+    /// <summary>
+    /// The loading panel. It has a <see cref="UIPanelLoading"/>, and a <see cref="UiGroup"/> because it fades out.
+    /// </summary>
     public UiRect? m_LoadPanel { get; set; }
 
     /// <summary>The display during a match.</summary>
@@ -66,8 +68,8 @@ public sealed partial class WindowsManager : PersistentSingleton<WindowsManager>
     public bool ShowTopPanel(UiRect? panel) => !Has(panel, PanelTraits.HidesTopBar);
 
     /// <summary>
-    /// Whether a dialog or message is open that the player must read first. The news panel is no such dialog, because it uses
-    /// short messages to explain why a page can't be opened.
+    /// Whether a dialog or message is open that the player must read before short messages appear. The news panel is no such
+    /// dialog, because it uses short messages to explain why a page can't be opened.
     /// </summary>
     private bool IsBoxOpen => AnyModalActive() || m_BlockMes is { Object.Active: true }
         || IsMenssageOnTop(currentPanel) && currentPanel != m_RSSPanel;

@@ -211,7 +211,10 @@ public class CheatTests : CheatWorld
         Assert.Equal(1, server.Get(() => Cheat.Shells("Mallory")).Shells);
     }
 
-    /// <summary>The victim's place, measured from the cheating player's tank, and that tank's speed to the left.</summary>
+    /// <summary>
+    /// The victim's place, in metres from the cheating player's tank along x (right) and z (ahead), and the speed at which that
+    /// tank really drives against the x axis while it reports the hit.
+    /// </summary>
     [Theory]
     [InlineData("who is at the other side of the street", 12, 0, 8)]
     [InlineData("who stands beside a tank that hardly moves", 3, 0, 0.3f)]

@@ -35,8 +35,8 @@ public sealed class Way
     public IReadOnlyList<Vector3> Points => points;
 
     /// <summary>
-    /// Returns the distance in metres from a place to the edge of the way, and the height of the way there. On the way the
-    /// distance is negative.
+    /// Returns the distance in metres from a place to the edge of the way, and the height of the way at the point that is nearest
+    /// to the place. On the way the distance is negative.
     /// </summary>
     /// <param name="x">The place's x coordinate.</param>
     /// <param name="z">The place's z coordinate.</param>
@@ -66,7 +66,10 @@ public sealed class Way
         return (nearest < reach * reach ? MathF.Sqrt(nearest) - Width / 2 : float.PositiveInfinity, height);
     }
 
-    /// <summary>Returns the place at a share of the length, from 0 to 1, and the direction there in degrees from north.</summary>
+    /// <summary>
+    /// Returns the place at a share of the length, from 0 to 1, and the direction there in degrees clockwise from north, the z
+    /// axis.
+    /// </summary>
     public (Vector3 At, float Heading) Along(float share)
     {
         var place = Math.Clamp(share, 0, 1) * (points.Count - 1);

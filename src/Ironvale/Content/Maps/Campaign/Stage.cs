@@ -54,7 +54,7 @@ internal static class Stage
     }
 
     /// <summary>
-    /// Makes vehicles and soldiers appear a moment after the beginning of the stage, out of the player's sight.
+    /// Makes vehicles and soldiers appear a moment after the beginning of the stage, at places that the player doesn't see.
     /// </summary>
     private static void Delay(NetworkSpawner spawner)
     {

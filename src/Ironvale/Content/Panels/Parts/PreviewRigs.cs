@@ -15,7 +15,7 @@ internal static class PreviewRigs
         Earth = new Color(0.2f, 0.22f, 0.32f),
     }));
 
-    /// <summary>A piece of a meadow, for menus outside the garage in which the player chooses a vehicle.</summary>
+    /// <summary>A piece of a meadow, for the menus in which the player chooses a vehicle, except the garage.</summary>
     public static readonly Template Meadow = new("PreviewMeadow", static rig => Build(rig, BuildMeadow(), new Lighting()));
 
     /// <summary>No ground, for panels that are shown during a match.</summary>
@@ -35,7 +35,7 @@ internal static class PreviewRigs
 
     private const float ParkedTurn = 222;
 
-    // At this rotation, in degrees, the camera sees the front and one side of the vehicle.
+    // The rotation of the vehicle about the vertical axis, in degrees, at which the camera sees its front and one side.
     private const float FirstTurn = 242;
 
     private static void Build(SceneObject rig, Mesh? ground, Lighting light)
