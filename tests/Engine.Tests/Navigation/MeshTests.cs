@@ -134,7 +134,7 @@ public class MeshTests : World
         Assert.Equal(PathStatus.Invalid, mesh.FindPath(new(0, 0, 8), new(100, 0, 0), path));
 
         // The mesh leaves out small areas that can't be reached from elsewhere. The ground inside this house is too large for
-        // that.
+        // that, so it is left out only because the house is solid.
         mesh = new NavigationMesh([Field, NavigationShape.Box(new(0, 2, 0), new(16, 4, 16))]);
         Assert.False(mesh.FindNearest(new(0, 0, 0), 2, out _));
     }
@@ -155,7 +155,7 @@ public class MeshTests : World
         });
         if (what == "a parked lorry")
         {
-            // The lorry is turned by 90 degrees, and its box begins 0.4 m above the ground.
+            // The lorry is turned by 90 degrees about its upright axis, and its box begins 0.4 m above the ground.
             mesh.Add(ObstacleShape.Of(new(5, 1.4f, 0), new(4, 2, 10), Rotations.FromEuler(0, 90, 0)));
             mesh.Update();
             Assert.True(mesh.FindNearest(new(5, 0, 4), cell, out _, radius: 0.4f));

@@ -112,7 +112,7 @@ public class StartTests : MatchTest
         Kill(Bots.First(), Own);
         TouchControl.AreEnabled = true;
         LobbyManager.Instance!.StopClbk();
-        // The battle goes on until the menus are ready.
+        // The battle goes on until the menus are ready, so the player's tank can still be destroyed.
         Kill(Own, Bots.First(static bot => bot.IsAlive));
         StepUntil(() => Scenes.ActiveName == LobbyManager.lobbyScene);
         Assert.Equal(400u, PlayerDataManager.Instance!.GetPlayerData("")!.Points);

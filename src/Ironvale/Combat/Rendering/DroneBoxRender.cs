@@ -1,4 +1,4 @@
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>The model of a drone that lies on the map as an item.</summary>
+/// <summary>The model of a drone that lies on the map to be picked up.</summary>
 public sealed class DroneBoxRender : BaseRender;

@@ -17,7 +17,9 @@ public sealed partial class WindowsManager
             GameLoop.Quit(k_QuitReason);
     }
 
-    /// <summary>Whether the window may close. Closing it again while the question is shown counts as an answer.</summary>
+    /// <summary>
+    /// Whether the window may close. Closing it again while the question is shown counts as the answer to quit anyway.
+    /// </summary>
     private bool MayCloseWindow() =>
         m_infoPanel is { Object.Active: true } box && box.infoText.Text == QuitQuestion || IsProgressSafe();
 

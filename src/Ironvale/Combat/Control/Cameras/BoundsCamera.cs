@@ -2,7 +2,7 @@ namespace Ironvale.Combat.Control;
 
 /// <summary>
 /// Four points on the ground, in order around an area beyond which the match camera doesn't look. A map can have several areas.
-/// The points are at the height of the object that carries the camera, which is 0 on every map.
+/// The points are at the height of this component's object, which is 0 on every map.
 /// </summary>
 public sealed class BoundsCamera : Component
 {

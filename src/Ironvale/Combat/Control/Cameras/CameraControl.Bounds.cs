@@ -7,8 +7,8 @@ public partial class CameraControl
     private const float k_SmallCorrection = 0.001f;
 
     /// <summary>
-    /// The share of the way back to the map that each step moves the view. With a half, a view that crosses two opposite edges
-    /// ends in the middle between them.
+    /// The share of the way back to the map by which each correction moves the view. With a half, a view that crosses two
+    /// opposite edges ends in the middle between them.
     /// </summary>
     private const float k_CorrectedShare = 0.5f;
 

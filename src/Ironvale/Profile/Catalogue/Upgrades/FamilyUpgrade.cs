@@ -7,6 +7,9 @@ public abstract class FamilyUpgrade<T> : FamilyUpgradeBase where T : ItemUpgrade
 
     public override IItemUpgrade[] itemList => [.. m_itemList];
 
-    /// <summary>Returns the same family with other items. Their links to the items that they need stay as they are.</summary>
+    /// <summary>
+    /// Returns the same family with other items. Each item stays linked to the items that it requires, even to those that aren't
+    /// in the new family.
+    /// </summary>
     public abstract FamilyUpgrade<T> With(List<T> items);
 }
