@@ -194,8 +194,8 @@ public sealed partial class UIUpgradePanel
             m_LestSelectCelUpgInventory.playSoundSelection = sounds;
             m_LestSelectCelUpgInventory.borderColor = m_UnSelectColor;
         }
-        // The first click on a cell only chooses it, and the next one uses it. The clicks are counted anew only for another cell,
-        // so a player who returns from a dialog to the same cell needn't choose it again.
+        // The first click on a cell only chooses it, and the next one uses its item or opens the item's upgrades. The clicks are
+        // counted anew only for another cell, so a player who returns from a dialog to the same cell needn't choose it again.
         if (cell != m_LestSelectCelUpgInventory)
             m_SelectCelUpgInventoryClickCount = 0;
         m_LestSelectCelUpgInventory = cell;

@@ -43,11 +43,13 @@ internal static class Platoon
             Infantryman.Template, false, kind, 0, weapon, 0, Soldier.SoldierState.Patrol,
             thinks ? null : InfantryTest.Idle, at, Quaternion.Identity, null, default);
 
-    /// <summary>Gives the client that came first a ram, on the server.</summary>
+    /// <summary>Must run on the server. Gives the client that came first a ram.</summary>
     public static void SpawnRam(Vector3 at) =>
         NetServer.Spawn(Pool.Require(Util.k_Pool).Take(Ram, at), NetServer.Connections[0]);
 
-    /// <summary>How often this device has counted that a soldier was run over.</summary>
+    /// <summary>
+    /// How often this device has counted that a soldier was run over. Each impact raises only one of the two events below.
+    /// </summary>
     public static int Rams { get; private set; }
 
     public static void CountRams()

@@ -75,7 +75,8 @@ public sealed class RegionTests : OnlineScreenTest
         new RegionsServerInfoPacket { entries = regions, version = new Version(0, 1) }, ResponseStatus.Success);
 
     /// <summary>
-    /// Lets the game ask a web service for the player's continent. The service answers only the second request.
+    /// Lets the game ask a web service for the player's continent. The service answers the first request with a failure, and the
+    /// second one with the continent.
     /// </summary>
     private static void FindContinent(string code)
     {

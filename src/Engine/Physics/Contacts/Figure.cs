@@ -63,7 +63,7 @@ internal sealed class Figure(Collider top)
     {
         if (poseSeen == Top.Object.PoseVersion)
             return false;
-        // The version changes only after the position has been read.
+        // A movement changes the version only if the position has been read since the movement before.
         _ = Top.Object.Position;
         poseSeen = Top.Object.PoseVersion;
         return true;

@@ -13,7 +13,7 @@ public interface IHealth
 
     event Action? onChangeHealth;
 
-    /// <summary>An addition to <see cref="armor"/> as a share; 0.2 adds a fifth.</summary>
+    /// <summary>An addition to <see cref="armor"/> as a share of its value; 0.2 adds a fifth.</summary>
     float addOnArmor { get; set; }
 
     /// <summary>The percentage of an explosion's damage that is prevented.</summary>

@@ -6,7 +6,8 @@ namespace Ironvale.Content.Effects;
 public static class TerrainDust
 {
     /// <summary>
-    /// The part of the texture with the bars of a track. <see cref="TyreMark"/> has the slanting blocks of a tyre.
+    /// The part of the texture with the bars that a tank's track leaves. <see cref="TyreMark"/> has the slanting blocks of a
+    /// tyre.
     /// </summary>
     public static readonly Rect TrackMark = new(0, 0, 0.5f, 1);
 

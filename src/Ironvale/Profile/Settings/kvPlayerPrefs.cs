@@ -8,7 +8,8 @@ namespace Ironvale.Profile;
 public static class kvPlayerPrefs
 {
     /// <summary>
-    /// Whether the player has signed in to the online-games service and not signed out since. Then the next start signs in again.
+    /// Whether the player has signed in to the online-games service, which isn't the game's own server, and not signed out since.
+    /// Then the next start signs in again.
     /// </summary>
     public static bool SilentLogin
     {

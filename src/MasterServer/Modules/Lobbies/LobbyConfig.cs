@@ -25,7 +25,7 @@ public sealed class LobbyConfig
 
     public bool KeepAliveWithZeroPlayers { get; set; }
 
-    /// <summary>Seconds of game time after which an empty lobby ends; with 0 it ends immediately.</summary>
+    /// <summary>Seconds after which an empty lobby ends; with 0 it ends immediately.</summary>
     public uint DelayDestroyWithZeroPlayers { get; set; }
 
     public bool AllowPlayersChangeLobbyProperties { get; set; } = true;

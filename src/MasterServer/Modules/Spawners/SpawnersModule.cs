@@ -38,14 +38,14 @@ public partial class SpawnersModule : ServerModuleBehaviour
     /// <summary>The permission level that a connection needs to register a spawner.</summary>
     public int CreateSpawnerPermissionLevel { get; set; }
 
-    /// <summary>The permission level that a spawned process gets when it registers with its code.</summary>
+    /// <summary>
+    /// The permission level that a spawned process gets when it registers with the secret code that its spawner gave it.
+    /// </summary>
     public int SpawnedProcessPermissionLevel { get; set; } = 1;
 
     public LogLevel LogLevel { get; set; } = LogLevel.Warn;
 
-    /// <summary>
-    /// Seconds of game time between two updates of the queues. In each update, a spawner gets at most one task.
-    /// </summary>
+    /// <summary>Seconds between two updates of the queues. In each update, a spawner gets at most one task.</summary>
     public float QueueUpdateFrequency { get; set; } = 0.1f;
 
     /// <summary>

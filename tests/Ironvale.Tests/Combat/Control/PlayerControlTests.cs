@@ -87,7 +87,7 @@ public class PlayerControlTests : BattleTest
         var changes = 0;
         carried.onChangeSecondaryWeapon += () => changes++;
 
-        // Two short presses together are longer than a long one.
+        // Two short presses together last longer than a long one, but mustn't count as a long one.
         for (var left = 3; left >= 2; left--)
         {
             InputFeed.Press(Key.B);

@@ -62,7 +62,10 @@ public sealed class ChargeGauge : Component
 
     protected override void OnDestroyed() => m_landing.Alive()?.Destroy();
 
-    /// <summary>The share of the full force; 0 for guns whose shots always have the same force.</summary>
+    /// <summary>
+    /// How far the shot is charged, from 0 at the lowest force to 1 at the full force; 0 for guns whose shots always have the
+    /// same force.
+    /// </summary>
     private float Share()
     {
         var full = m_gun.FullForce;

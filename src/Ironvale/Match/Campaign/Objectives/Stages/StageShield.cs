@@ -14,7 +14,7 @@ public sealed class StageShield : Component
     // Any value above 0 shows the shield. Shots don't lower it, since nothing damages a unit that waits for its stage.
     private const float k_Level = 100;
 
-    // Seconds from one sign to the next, for guns that fire fast.
+    // Seconds from one sign to the next. Without this pause, a gun that fires fast would show a sign for each shot.
     private const double k_SignPause = 2.5;
 
     private SceneObject m_Stage = null!;
