@@ -1,3 +1,5 @@
+using Ironvale.Combat.Vehicles;
+using Ironvale.Combat.Weapons;
 using Ironvale.Combat.Damage;
 using Ironvale.Engine.Physics;
 using Ironvale.Infantry;
@@ -44,14 +46,14 @@ internal static class Ambush
 
     /// <summary>
     /// Returns the danger at a place from enemies that would soon destroy a tank there, or 0 if there are none. Distant enemies
-    /// don't count, and neither do one or two soldiers on foot.
+    /// don't count, and neither do lorries and one or two soldiers on foot.
     /// </summary>
     public static float FireAt(Vector3 place, Predicate<SceneObject> isEnemy)
     {
         var (fromVehicles, fromSoldiers, soldiers) = (0f, 0f, 0);
         foreach (var entity in GameManager.s_EntityInPlay)
         {
-            if (!IsNear(entity, place, isEnemy, out var distance))
+            if (IsUnarmed(entity) || !IsNear(entity, place, isEnemy, out var distance))
                 continue;
             var reach = IsOnFoot(entity) ? k_UnderSoldiersFire : k_UnderFire;
             if (distance >= reach || !Sees(entity, place))
@@ -82,6 +84,8 @@ internal static class Ambush
             return distance < k_Soldier && Sees(enemy, place) ? 1 - distance / k_Soldier : 0;
         return Sees(enemy, place) ? 2 - distance / k_InSight : MathF.Max(1 - distance / k_OutOfSight, 0);
     }
+
+    private static bool IsUnarmed(SceneObject enemy) => enemy.Get<LandVehicle>() is not null && enemy.Get<Shooting>() is null;
 
     private static bool IsOnFoot(SceneObject enemy) =>
         enemy.Layer is GameLayers.Terrorist or GameLayers.Military && enemy.Get<Soldier>() is not { inAttachedWeapon: true };

@@ -1,3 +1,4 @@
+using Ironvale.Combat.Items;
 using Ironvale.Combat.Mines;
 using Ironvale.Combat.Scenery;
 using Ironvale.Engine.Navigation;
@@ -8,8 +9,8 @@ namespace Ironvale.Match;
 
 /// <summary>
 /// Finds a place for a tank that comes back where it was destroyed. In deep water or under fire it would be destroyed again
-/// immediately, in a gorge it would have to find the way out, and beside a goal it would win by coming back. In these cases it
-/// comes back at another place nearby.
+/// immediately, in a gorge it would have to find the way out, beside a goal it would win by coming back, and on an item it would
+/// use it up. In these cases it comes back at another place nearby.
 /// </summary>
 internal static class FirmGround
 {
@@ -34,6 +35,9 @@ internal static class FirmGround
     // The least distance in metres between the tank's place and a mine.
     private const float k_MineRoom = 5;
 
+    // The least distance in metres between the tank's place and an item that it would pick up.
+    private const float k_ItemRoom = 5;
+
     // The metres on the straight way to the next goal that should be free. If a wall or cliff stands there, the place counts as a
     // little dangerous.
     private const float k_Ahead = 10;
@@ -55,7 +59,9 @@ internal static class FirmGround
         var mesh = NavigationMesh.Current;
         var best = place;
         var least = float.PositiveInfinity;
-        if (mesh.FindNearest(place, k_Girth, out var below) && MathF.Abs(below.Y - place.Y) < k_Step && IsSafe(place))
+        // A tank may stand on a mine that it has just laid, but not beside one of the level.
+        if (mesh.FindNearest(place, k_Girth, out var below) && MathF.Abs(below.Y - place.Y) < k_Step
+            && !HasMine(place, static mine => !mine.m_Explosion.owner.IsAlive()) && IsSafe(place))
             least = perilAt(place);
         var start = Start ?? place;
         for (var away = k_Stride; away <= k_Farthest && least > 0; away += k_Stride)
@@ -67,7 +73,7 @@ internal static class FirmGround
                 var peril = perilAt(found);
                 if (peril < least && IsWalledOff(found))
                     peril += k_Walled;
-                if (peril >= least || HasMine(found) || !IsSafe(found))
+                if (peril >= least || HasMine(found, static _ => true) || !IsSafe(found))
                     continue;
                 best = found;
                 least = peril;
@@ -91,7 +97,7 @@ internal static class FirmGround
     /// Whether a tank can stand at a place and leave it, unlike at the bottom of a lake or gorge, and still has to drive to the
     /// goals.
     /// </summary>
-    private static bool IsSafe(Vector3 place) => Bears(place) && Shallows.DepthAt(place) < k_Depth
+    private static bool IsSafe(Vector3 place) => !HasItem(place) && Bears(place) && Shallows.DepthAt(place) < k_Depth
         && !Scenes.FindAll<TargetZone>().Exists(goal => Layers.Contains(goal.Visitors, GameLayers.Players)
             && Vector3.Distance(goal.Position, place) < k_GoalRoom)
         && (Start is not { } start || (place.Y > start.Y - k_Gorge
@@ -102,8 +108,11 @@ internal static class FirmGround
         MissionMark.s_List.MinBy(mark => Vector3.Distance(mark.Position, place)) is { Position: var goal }
         && NavigationMesh.Current.IsBlocked(place, place + Vectors.AlongGround(goal - place) * k_Ahead, k_Girth);
 
-    private static bool HasMine(Vector3 place) =>
-        MineActivation.s_List.Exists(mine => Vector3.Distance(mine.Position, place) < k_MineRoom);
+    private static bool HasMine(Vector3 place, Predicate<MineActivation> counts) =>
+        MineActivation.s_List.Exists(mine => counts(mine) && Vector3.Distance(mine.Position, place) < k_MineRoom);
+
+    private static bool HasItem(Vector3 place) => Scenes.FindAll<PeakupObject>()
+        .Exists(item => !item.hasUsed && Vector3.Distance(item.Position, place) < k_ItemRoom);
 
     /// <summary>
     /// Whether there is ground below all corners of a tank. On a frozen lake, the navigation mesh also covers holes in the ice.
