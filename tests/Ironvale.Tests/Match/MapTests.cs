@@ -71,7 +71,7 @@ public class MapTests : MatchTest
     [InlineData("NIGHT_TRAIN")]
     [InlineData("PAYDAY")]
     [InlineData("THE_WORKS")]
-    public void Every_item_lies_free_where_a_tank_can_reach_it(string place)
+    public void Every_item_lies_free_where_a_tank_can_reach_it_and_no_tank_starts_on_one(string place)
     {
         if (GameSettings.Instance!.singlePlayerMapList.FindByName(place) is not null)
             StartLevel(place, seed: 1);
@@ -81,6 +81,9 @@ public class MapTests : MatchTest
         var path = new NavigationPath();
         var places = Scenes.FindAll<PeakupObject>().ConvertAll(static one => (one.Name, one.Position));
         Assert.NotEmpty(places);
+        Assert.DoesNotContain(
+            Scenes.FindAll<SpawnPoint>(),
+            point => places.Exists(item => Vector3.Distance(item.Position, point.Position) < 5));
         // A wreck of a guard could hide the item, and a tank would take it unseen.
         var hidden =
             from one in places

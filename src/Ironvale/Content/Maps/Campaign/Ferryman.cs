@@ -22,7 +22,7 @@ public sealed class Ferryman : LanternBay.LanternBay
         new DontTakeDamageByMine { reward = LevelRules.Coins(100) },
     ]);
 
-    protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(BayLand.Land.On(1, -56), 0)];
+    protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(BayLand.Land.On(5, -56), 350)];
 
     // The area between the village square and the pier, which the guards don't leave.
     private static readonly Rect Shore = new(-14, -36, 28, 48);
@@ -38,12 +38,12 @@ public sealed class Ferryman : LanternBay.LanternBay
     {
         var land = BayLand.Land;
         new Emplacement(
-            MineTemplates.TankMine, (-1, -44, 0), (5, -37, 0), (-3, -36, 0), (-8, -26, 0), (0, -29, 0), (7, -26, 0),
+            MineTemplates.TankMine, (-1, -44, 0), (6.5f, -37, 0), (-2, -33.5f, 0), (-8, -26, 0), (0, -29, 0), (7, -26, 0),
             (-7, -9, 0), (-4, -13, 0))
             .Place(land);
         new Emplacement(GunStand.Template, (-8, -29, 140), (-9, -11, 130)).Place(land);
         // These boxes repair the player's tank, but a player who takes one doesn't get the star for picking up nothing.
-        new Emplacement(PickupTemplates.Ammunition, (6, -48, 0), (8, 2, 0)).Place(land);
+        new Emplacement(PickupTemplates.Ammunition, (11, -49, 0), (8, 2, 0)).Place(land);
         new Emplacement(PickupTemplates.Ammunition, (-12, -6, 0)) { Height = PierHeight }.Place(land);
         Company.PlaceTargets(
             new Squad(SoldierType.Terrorist, 3, land.On(-9, -27)) { Area = new Rect(-16, -36, 16, 14) },
