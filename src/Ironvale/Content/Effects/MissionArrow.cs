@@ -11,6 +11,9 @@ public static class MissionArrow
 
     public static readonly Template Template = Make(nameof(MissionArrow), 0xFFC23C);
 
+    /// <summary>The arrow above a place or a box. It floats lower than that of a unit, which has a health bar.</summary>
+    public static readonly Template OfPlace = Make("PlaceArrow", 0xFFC23C, height: 1.8f);
+
     /// <summary>The arrow above a unit that the player has to protect.</summary>
     private static readonly Template Friendly = Make("FriendlyArrow", 0x5FB4FF);
 
@@ -22,12 +25,12 @@ public static class MissionArrow
         return mark;
     }
 
-    private static Template Make(string name, int colour) => new(name, mark =>
+    private static Template Make(string name, int colour, float height = 3.2f) => new(name, mark =>
     {
         mark.Add<MissionMark>();
         var front = new SceneObject("Front", mark);
         front.Add(new BeforeScenery { FacesViewer = true });
-        var arrow = new SceneObject("Arrow", front) { LocalPosition = new Vector3(0, 3.2f, 0) };
+        var arrow = new SceneObject("Arrow", front) { LocalPosition = new Vector3(0, height, 0) };
         arrow.Add(new MeshRenderer
         {
             // The dark rim makes the arrow stand out against sand and corn.

@@ -24,6 +24,10 @@ public class CampaignUnitTests : MatchTest
     private static IEnumerable<SceneObject> Enemies => GameManager.s_EntityInPlay.Where(static one =>
         one.Layer is GameLayers.Vehicles or GameLayers.Terrorist && one.Get<IHealth>() is { } health && !health.IsDeath());
 
+    /// <summary>The rings of the crates of water that the player can reach.</summary>
+    private static IEnumerable<TargetZone> LandedWater =>
+        Scenes.FindAll<TargetZone>().Where(static zone => zone.IsPrize && zone.Object.Require<Collider>().Enabled);
+
     [Fact]
     public void Five_crates_of_water_come_one_after_the_other_and_sooner_to_a_player_who_fetches_them()
     {
@@ -39,9 +43,9 @@ public class CampaignUnitTests : MatchTest
     {
         StartLevel("DRY_WELLS", seed: 1);
         Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
-        StepUntil(static () => Scenes.FindFirst<TargetZone>() is not null, 30);
+        StepUntil(static () => LandedWater.Any(), 30);
         var crate = Scenes.FindFirst<PeakupCrate>()!;
-        var ring = Scenes.FindFirst<TargetZone>()!.Object;
+        var ring = LandedWater.First().Object;
         crate.AddExplosionForce(1000, crate.Position, 3);
         GameLoop.StepFor(1);
         Assert.True(crate.m_Crate!.Active);
@@ -52,7 +56,7 @@ public class CampaignUnitTests : MatchTest
         Assert.False(crate.m_Crate.Active);
 
         // A new attempt has none of the crates of the last one.
-        StepUntil(static () => Scenes.FindFirst<TargetZone>() is not null, 30);
+        StepUntil(static () => LandedWater.Any(), 30);
         var rules = (SinglePlayerRulesProcessor)GameManager.Instance!.rulesProcessor!;
         rules.ObjectiveFailed(rules.objectives[0]);
         StepUntil(static () => WindowsManager.Instance!.m_LevelEndPlayer!.Object.Active);
@@ -215,7 +219,7 @@ public class CampaignUnitTests : MatchTest
         for (var second = 0; second < seconds && !GameManager.Instance!.rulesProcessor!.MatchOver; second++)
         {
             GameLoop.StepFor(1);
-            foreach (var crate in Scenes.FindAll<TargetZone>().Where(static zone => zone.IsPrize).Where(crates.Add))
+            foreach (var crate in LandedWater.Where(crates.Add))
             {
                 if (fetches)
                     Own.m_Instance.Position = crate.Position;

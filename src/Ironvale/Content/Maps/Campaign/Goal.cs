@@ -42,7 +42,7 @@ public sealed record Goal(float X, float Z)
         };
         ring.Add(new MeshRenderer { Mesh = Ring, Material = Shining, CastsShadow = false });
         if (IsMarked)
-            MissionArrow.Template.Place(goal.Position, parent: goal);
+            MissionArrow.OfPlace.Place(goal.Position, parent: goal);
         return goal;
     }
 

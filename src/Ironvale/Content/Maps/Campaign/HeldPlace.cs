@@ -31,7 +31,7 @@ internal sealed class HeldPlace : Component
     {
         var place = new SceneObject("Held place") { Position = middle };
         place.Add(new GroundMark { Texture = Ring, Region = new Rect(0, 0, 1, 1), Size = new Vector2(2 * radius / 0.96f) });
-        var arrow = MissionArrow.Template.Place(middle, parent: place);
+        var arrow = MissionArrow.OfPlace.Place(middle, parent: place);
         arrow.Active = false;
         place.Add(new HeldPlace { Radius = radius, arrow = arrow });
     }

@@ -1,4 +1,3 @@
-using Ironvale.Content.Effects;
 using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Campaign;
@@ -12,7 +11,7 @@ internal abstract class InTurn : Component, INetworkSpawn
     private bool runs;
     private float left;
     private int next;
-    private SceneObject? arrow;
+    private SceneObject? sign;
 
     /// <summary>
     /// Seconds of play until the first event, from the beginning of the level, or of the part of the level to which the events
@@ -25,9 +24,6 @@ internal abstract class InTurn : Component, INetworkSpawn
 
     /// <summary>The most seconds until the next event after the player has dealt with all earlier ones.</summary>
     public float QuickPause { get; set; } = 10;
-
-    /// <summary>Whether an arrow leads to the next place after the player has dealt with all earlier events.</summary>
-    public bool ShowsNext { get; set; }
 
     /// <summary>Whether the events begin again after the last one.</summary>
     public bool Repeats { get; set; }
@@ -47,10 +43,16 @@ internal abstract class InTurn : Component, INetworkSpawn
     public virtual void unSpawn()
     {
         runs = false;
-        arrow.Alive()?.Destroy();
+        sign.Alive()?.Destroy();
     }
 
     protected abstract void Happen(SceneObject place);
+
+    /// <summary>
+    /// Called after the player has dealt with all earlier events. May return a sign at the next place, which disappears when
+    /// something happens there.
+    /// </summary>
+    protected virtual SceneObject? ShowNext(SceneObject place) => null;
 
     protected override void OnEnabled()
     {
@@ -68,14 +70,14 @@ internal abstract class InTurn : Component, INetworkSpawn
         if (IsDone)
         {
             left = MathF.Min(left, QuickPause);
-            if (ShowsNext && !arrow.IsAlive())
-                arrow = MissionArrow.Template.Place(Object.Children[next].Position);
+            if (!sign.IsAlive())
+                sign = ShowNext(Object.Children[next]);
         }
         left -= Clock.FrameTime;
         if (left > 0)
             return;
         left += Pause;
-        arrow.Alive()?.Destroy();
+        sign.Alive()?.Destroy();
         Happen(Object.Children[next++]);
         if (next < Object.Children.Count)
             return;

@@ -24,8 +24,8 @@ internal sealed class Pods : InTurn
     /// <summary>The distance in metres between the crate and the place where the robbers get out.</summary>
     private const float Aside = 7;
 
-    // The crates of the present attempt that the player still has to reach, each with its arrow or, after the landing, its ring.
-    private readonly List<(SceneObject Crate, SceneObject Mark)> open = [];
+    // The crates of the present attempt that the player still has to reach, each with its ring.
+    private readonly List<(SceneObject Crate, SceneObject Ring)> open = [];
     private readonly List<BehaviourTree> helicopters = [];
 
     public HeightField Land { get; init; } = null!;
@@ -43,15 +43,15 @@ internal sealed class Pods : InTurn
         var pods = new SceneObject("Pods");
         foreach (var (x, z) in places)
             new SceneObject("Place", pods).Position = land.On(x, z);
-        pods.Add(new Pods { Land = land, Base = from, Pause = pause, ShowsNext = true });
+        pods.Add(new Pods { Land = land, Base = from, Pause = pause });
     }
 
     public override void unSpawn()
     {
         base.unSpawn();
-        foreach (var (crate, mark) in open)
+        foreach (var (crate, ring) in open)
         {
-            mark.Alive()?.Destroy();
+            ring.Alive()?.Destroy();
             Util.RemoveNetworkInstance(crate, pDestroy: false);
         }
         open.Clear();
@@ -63,17 +63,24 @@ internal sealed class Pods : InTurn
         var at = place.Position;
         var crate = Drop(at);
         Send(at);
-        var arrow = MissionArrow.Template.Place(at);
-        open.Add((crate, arrow));
+        var ring = ShowNext(place);
+        open.Add((crate, ring));
         StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(FallTime), () =>
         {
-            if (!open.Remove((crate, arrow)))
+            if (!open.Contains((crate, ring)))
                 return;
-            arrow.Destroy();
             // Otherwise, vehicles that drive against the crate could push it out of its ring.
             crate.Require<Body>().IsKinematic = true;
-            open.Add((crate, new Goal(at.X, at.Z) { Radius = 3, IsPrize = true }.Place(Land)));
+            ring.Require<Collider>().Enabled = true;
         }));
+    }
+
+    /// <summary>Places a ring where a crate will land. The player can only reach it after the landing.</summary>
+    protected override SceneObject ShowNext(SceneObject place)
+    {
+        var ring = new Goal(place.Position.X, place.Position.Z) { Radius = 3, IsPrize = true }.Place(Land);
+        ring.Require<Collider>().Enabled = false;
+        return ring;
     }
 
     protected override void OnFrame()
@@ -81,7 +88,7 @@ internal sealed class Pods : InTurn
         base.OnFrame();
         for (var i = open.Count - 1; i >= 0; i--)
         {
-            if (open[i].Mark.IsAlive())
+            if (open[i].Ring.IsAlive())
                 continue;
             open[i].Crate.Require<PeakupCrate>().DestryCrater();
             open.RemoveAt(i);

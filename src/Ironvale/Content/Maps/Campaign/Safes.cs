@@ -61,7 +61,7 @@ internal sealed class Safes : InTurn
         var at = place.Position + place.Forward * 2.5f;
         CoinParty.Burst(CoinShower.Heap, at, place.Rotation, Coins);
         EffectParts.Play(Blasts.EquipmentDeath, place.Position + place.Forward, place.Rotation);
-        marks.Add((MissionArrow.Template.Place(at).Require<MissionMark>(), Clock.GameTime));
+        marks.Add((MissionArrow.OfPlace.Place(at).Require<MissionMark>(), Clock.GameTime));
     }
 
     protected override void OnFrame()
