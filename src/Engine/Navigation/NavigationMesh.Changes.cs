@@ -26,6 +26,7 @@ public sealed partial class NavigationMesh
     {
         shapes.Add(shape);
         ChangeFloors(shape);
+        copies.ForEach(copy => copy.Add(shape));
     }
 
     /// <summary>Removes a solid shape, such as a broken wall. It takes effect with the next <see cref="Update"/>.</summary>
@@ -33,6 +34,7 @@ public sealed partial class NavigationMesh
     {
         if (shapes.Remove(shape))
             ChangeFloors(shape);
+        copies.ForEach(copy => copy.Remove(shape));
     }
 
     internal void Add(ObstacleShape obstacle)

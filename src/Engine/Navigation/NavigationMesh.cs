@@ -12,6 +12,7 @@ public sealed partial class NavigationMesh
     private readonly WalkerGraph[] graphs;
     private readonly PathFinder[] finders;
     private readonly List<Place> places = [];
+    private readonly List<NavigationMesh> copies = [];
     private readonly Rect? area;
 
     /// <param name="shapes">All solid shapes of the map, including the ground.</param>
@@ -63,10 +64,15 @@ public sealed partial class NavigationMesh
     }
 
     /// <summary>
-    /// Bakes another mesh of the map as it is now, for walkers of one size, without the holes around things that move and rest,
-    /// such as tanks.
+    /// Bakes another mesh of the map, for walkers of one size, without the holes around things that move and rest, such as tanks.
+    /// It receives every later change of the map's solid shapes, and takes it over with its own <see cref="Update"/>.
     /// </summary>
-    public NavigationMesh WithoutObstacles(float radius) => new(shapes, settings with { Radii = [radius] }, area);
+    public NavigationMesh WithoutObstacles(float radius)
+    {
+        var copy = new NavigationMesh(shapes, settings with { Radii = [radius] }, area);
+        copies.Add(copy);
+        return copy;
+    }
 
     /// <summary>
     /// Finds the walkable point that is nearest to another point. Returns false if there is none within the distance.

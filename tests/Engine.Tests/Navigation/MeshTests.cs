@@ -214,6 +214,7 @@ public class MeshTests : World
             shapes.Add(NavigationShape.Box(
                 Anywhere(), new(random.Between(1, 6), 3, 1), Rotations.FromEuler(0, random.Between(0, 90), 0)));
         var changed = new NavigationMesh(shapes);
+        var copy = changed.WithoutObstacles(2);
         foreach (var gone in shapes.GetRange(10, 12))
         {
             changed.Remove(gone);
@@ -223,6 +224,7 @@ public class MeshTests : World
         shapes.Add(NavigationShape.Column(new(5, 0, 5), 3, 4));
         changed.Add(shapes[^1]);
         changed.Update();
+        copy.Update();
 
         var fresh = new NavigationMesh(shapes);
         var freshPath = new NavigationPath();
@@ -237,6 +239,10 @@ public class MeshTests : World
                 Assert.Equal(expected, found);
                 Assert.Equal(
                     fresh.FindPath(from, to, freshPath, radius: radius), changed.FindPath(from, to, path, radius: radius));
+                Assert.Equal(freshPath.Length, path.Length, 0.3f);
+                if (radius < 2)
+                    continue;
+                Assert.Equal(freshPath.Status, copy.FindPath(from, to, path));
                 Assert.Equal(freshPath.Length, path.Length, 0.3f);
             }
         }

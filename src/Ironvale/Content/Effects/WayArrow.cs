@@ -96,7 +96,7 @@ internal static class WayArrow
 
         // Bakes the navigation mesh on which the ways to objectives are found. It takes a moment, so it is done before the level
         // is shown.
-        protected override void OnFirstFrame() => _ = Approach.Ground;
+        protected override void OnFirstFrame() => _ = WayGround.Mesh;
 
         protected override void OnFrame()
         {

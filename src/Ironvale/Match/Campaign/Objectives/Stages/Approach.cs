@@ -10,34 +10,23 @@ public sealed class Approach
     // Seconds from one search for the way to the next.
     private const double k_Interval = 0.3;
 
-    /// <summary>Half the width of a tank in metres.</summary>
-    public const float Girth = 1.8f;
+    // The way only turns to another side, by at least these degrees, if that saves more than these metres. Otherwise the signs
+    // would turn to and fro between two ways of about the same length.
+    private const float k_Turn = 60;
+    private const float k_Saving = 6;
 
-    private static NavigationMesh? s_ground;
-    private static NavigationMesh? s_groundOf;
+    // The metres by which a point of the former way may lie beside free ground.
+    private const float k_Aside = 0.5f;
+
+    // A way may end this many metres before the place, such as at the shore before a soldier who wades.
+    private const float k_Short = 12;
+
+    /// <summary>The metres of a way that decide its direction.</summary>
+    public const float Start = 9;
 
     private readonly NavigationPath m_Path = new();
-    private readonly List<Vector3> m_Corners = [];
+    private List<Vector3> m_Corners = [];
     private double m_FoundAt = double.NegativeInfinity;
-
-    static Approach() => GameLoop.Resetting += static () => s_ground = s_groundOf = null;
-
-    /// <summary>
-    /// The ground on which a tank can drive. The mesh that other units use has holes at the player's tank, enemies and mines, and
-    /// a way on it would lead in circles around them. The first call for a map takes about a tenth of a second.
-    /// </summary>
-    internal static NavigationMesh Ground
-    {
-        get
-        {
-            if (s_ground is null || s_groundOf != NavigationMesh.Current)
-            {
-                s_groundOf = NavigationMesh.Current;
-                s_ground = s_groundOf.WithoutObstacles(Girth);
-            }
-            return s_ground;
-        }
-    }
 
     /// <summary>The points at which the way turned when it was last found, from the player's tank to the place.</summary>
     public IReadOnlyList<Vector3> Corners => m_Corners;
@@ -54,16 +43,22 @@ public sealed class Approach
         if (!Clock.HasPassed(m_FoundAt, k_Interval))
             return;
         m_FoundAt = Clock.GameTime;
-        m_Corners.Clear();
+        var former = m_Corners.Count > 0 ? Ahead(Start) : place;
+        m_Corners = [];
         Length = 0;
         if (GameManager.OwnTank is not { IsAlive: true, m_Instance.Position: var start })
             return;
-        m_Corners.Add(start);
-        if (Ground.FindPath(start, place, m_Path, radius: Girth) == PathStatus.Complete)
-            m_Corners.AddRange(m_Path.Corners);
-        m_Corners.Add(place);
-        for (var i = 1; i < m_Corners.Count; i++)
-            Length += Vector3.Distance(m_Corners[i - 1], m_Corners[i]);
+        m_Corners = Find(start, place);
+        Length = LengthOf(m_Corners);
+        // A wall or mine may have appeared on the former way.
+        if (Rotations.Angle(Ahead(Start) - start, former - start) < k_Turn
+            || !WayGround.Mesh.FindNearest(former, k_Aside, out _, WayGround.Girth))
+            return;
+        List<Vector3> onwards = [.. Find(start, former), .. Find(former, place)];
+        if (LengthOf(onwards) > Length + k_Saving)
+            return;
+        m_Corners = onwards;
+        Length = LengthOf(onwards);
     }
 
     /// <summary>Returns the point of the way that is a number of metres ahead, or its end if the way is shorter.</summary>
@@ -72,10 +67,26 @@ public sealed class Approach
         for (var i = 1; i < m_Corners.Count; i++)
         {
             var part = Vector3.Distance(m_Corners[i - 1], m_Corners[i]);
-            if (part >= metres)
+            if (part > metres)
                 return Vector3.Lerp(m_Corners[i - 1], m_Corners[i], metres / part);
             metres -= part;
         }
         return m_Corners.Count > 0 ? m_Corners[^1] : default;
+    }
+
+    private List<Vector3> Find(Vector3 from, Vector3 to)
+    {
+        WayGround.Mesh.FindPath(from, to, m_Path, radius: WayGround.Girth);
+        return m_Path.Corners is [.., var end] && Vector3.Distance(end, to) < k_Short
+            ? [from, .. m_Path.Corners, to]
+            : [from, to];
+    }
+
+    private static float LengthOf(List<Vector3> corners)
+    {
+        var length = 0f;
+        for (var i = 1; i < corners.Count; i++)
+            length += Vector3.Distance(corners[i - 1], corners[i]);
+        return length;
     }
 }

@@ -1,11 +1,12 @@
 using Ironvale.Combat.Control;
 using Ironvale.Engine.Audio;
+using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
 /// An arrow in the middle of the screen that points along the way to the nearest target, or to the current stage of the level
-/// while that has none. It plays a sound from time to time.
+/// while that has none. It points straight at a target that is near and in the picture. It plays a sound from time to time.
 /// </summary>
 public sealed class ArrowGo : Component
 {
@@ -13,8 +14,8 @@ public sealed class ArrowGo : Component
     private const float k_Period = 20;
     private const float k_SoundSeconds = 3;
 
-    // The metres of the way that decide the arrow's direction.
-    private const float k_Ahead = 9;
+    // The distance in metres within which the arrow points straight at a target.
+    private const float k_Near = 30;
 
     private readonly Approach m_ToStage = new();
 
@@ -50,10 +51,18 @@ public sealed class ArrowGo : Component
         if (m_CameraControl.IsAlive())
             Position = m_CameraControl.Position with { Y = Position.Y };
         var way = FindWay();
-        var direction = (way.Ahead(k_Ahead) - way.Ahead(0)) with { Y = 0 };
+        var start = way.Ahead(0);
+        var direction = ((TargetInSight(start) ?? way.Ahead(Approach.Start)) - start) with { Y = 0 };
         if (direction != Vector3.Zero)
             Rotation = Rotations.Look(direction);
     }
+
+    // A place has to be reached on the way, but a target can be shot from here.
+    private static Vector3? TargetInSight(Vector3 player) =>
+        MissionMark.Nearest is { Target: not null, Position: var target } && Vector3.Distance(target, player) < k_Near
+        && Camera.Main is { } camera && camera.Shows(target)
+            ? target
+            : null;
 
     private IEnumerator<Wait?> PlaySound()
     {

@@ -163,7 +163,7 @@ public sealed class MissionMark : Component
     }
 
     private float LengthFrom(Vector3 player, Vector3 place) =>
-        Approach.Ground.FindPath(player, place, m_Path, radius: Approach.Girth) == PathStatus.Complete
+        WayGround.Mesh.FindPath(player, place, m_Path, radius: WayGround.Girth) == PathStatus.Complete
             ? m_Path.Length
             : float.PositiveInfinity;
 

@@ -1,0 +1,63 @@
+using Ironvale.Combat.Mines;
+using Ironvale.Engine.Navigation;
+
+namespace Ironvale.Match.Objectives;
+
+/// <summary>
+/// The ground over which signs lead the player: around walls, as long as they stand, and around the mines of the level. On the mesh
+/// of the other units, the player's tank and enemies are holes too, and a way would lead in circles around them.
+/// </summary>
+internal static class WayGround
+{
+    /// <summary>Half the width of a tank in metres.</summary>
+    public const float Girth = 1.8f;
+
+    // The distance in metres at which a mine reacts to a vehicle.
+    private const float k_MineRange = 2.4f;
+    private const float k_MineHeight = 3;
+
+    private static readonly Dictionary<Vector3, NavigationShape> s_mines = [];
+    private static NavigationMesh? s_mesh;
+    private static NavigationMesh? s_source;
+
+    static WayGround() => GameLoop.Resetting += static () => s_mesh = s_source = null;
+
+    /// <summary>The ground as it is now. The first call for a map takes about a tenth of a second.</summary>
+    public static NavigationMesh Mesh
+    {
+        get
+        {
+            if (s_mesh is null || s_source != NavigationMesh.Current)
+            {
+                s_source = NavigationMesh.Current;
+                s_mesh = s_source.WithoutObstacles(Girth);
+                s_mines.Clear();
+            }
+            BlockMines(s_mesh);
+            s_mesh.Update();
+            return s_mesh;
+        }
+    }
+
+    /// <summary>Blocks the ground around each mine of the level, and frees it when the mine is gone.</summary>
+    private static void BlockMines(NavigationMesh mesh)
+    {
+        // Mines that a vehicle has laid have an owner.
+        var places = MineActivation.s_List.FindAll(static mine => !mine.m_Explosion.owner.IsAlive())
+            .ConvertAll(static mine => mine.Position);
+        foreach (var (place, shape) in s_mines)
+        {
+            if (!places.Contains(place))
+            {
+                mesh.Remove(shape);
+                s_mines.Remove(place);
+            }
+        }
+        foreach (var place in places)
+        {
+            var shape = NavigationShape.Column(place, k_MineRange, k_MineHeight);
+            if (s_mines.TryAdd(place, shape))
+                mesh.Add(shape);
+        }
+    }
+}

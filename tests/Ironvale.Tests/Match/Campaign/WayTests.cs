@@ -1,0 +1,107 @@
+using Ironvale.Combat.Damage;
+using Ironvale.Combat.Items;
+using Ironvale.Combat.Mines;
+using Ironvale.Combat.Weapons;
+using Ironvale.Content.Maps.CopperGulch;
+using Ironvale.Match;
+using Ironvale.Match.Objectives;
+
+namespace Ironvale.Tests.Match;
+
+/// <summary>Where the arrows of a level lead, and whether a destroyed player can go on from the place of the return.</summary>
+public class WayTests : MatchTest
+{
+    private static List<ObjetiveArea> Stages => GameManager.Instance!.Object.Require<AssingObjetiveArea>().objetiveAreas;
+
+    private static MissionMark Lorry => MissionMark.s_List.Find(static mark => mark.Way.Count > 0)!;
+
+    [Theory]
+    [InlineData("FERRYMAN")]
+    [InlineData("RADIO_SILENCE")]
+    public void The_arrows_lead_around_all_mines(string level)
+    {
+        StartLevel(level, seed: 1);
+        GameLoop.StepFor(1);
+        var mines = MineActivation.s_List.ConvertAll(static mine => mine.Position);
+        Assert.NotEmpty(mines);
+        foreach (var goal in Stages.Select(static stage => stage.Position))
+        {
+            var way = new Approach();
+            way.To(goal);
+            // The goal itself may lie beside a mine.
+            for (var metres = 0f; metres < way.Length - 5; metres++)
+                Assert.DoesNotContain(mines, mine => Vector3.Distance(mine, way.Ahead(metres)) < 4);
+        }
+    }
+
+    [Fact]
+    public void The_arrows_keep_to_their_side_while_the_lorry_drives_on()
+    {
+        ChaseFrom(20, -20);
+        var turns = 0;
+        var before = Direction();
+        for (var second = 0; second < 40; second++)
+        {
+            GameLoop.StepFor(1);
+            var direction = Direction();
+            turns += Rotations.Angle(before, direction) > 60 ? 1 : 0;
+            before = direction;
+        }
+        Assert.InRange(turns, 0, 1);
+
+        static Vector3 Direction() => MissionMark.Nearest!.Approach is var way ? way.Ahead(9) - way.Ahead(0) : default;
+    }
+
+    [Fact]
+    public void The_big_arrow_points_at_a_lorry_that_is_near_and_in_sight()
+    {
+        ChaseFrom(-24, -20);
+        GameLoop.StepFor(15);
+        var toLorry = (Lorry.Position - Own.m_Instance.Position) with { Y = 0 };
+        var way = Lorry.Approach;
+        Assert.True(Rotations.Angle(way.Ahead(9) - way.Ahead(0), toLorry) > 60);
+        Assert.InRange(Rotations.Angle(Scenes.FindFirst<ArrowGo>()!.Object.Forward, toLorry), 0, 5);
+    }
+
+    [Fact]
+    public void A_player_who_is_destroyed_beside_the_lorry_comes_back_there_if_no_other_enemy_is_near()
+    {
+        ChaseFrom(33, 27);
+        StepUntil(static () => Vector3.Distance(Lorry.Position, Own.m_Instance.Position) < 8, 100);
+        foreach (var enemy in Scenes.FindAll<HealthCustom>())
+        {
+            if (enemy != Own.m_Health && !Lorry.Targets.Contains(enemy))
+                enemy.TakeDamage(1e6f, Own.m_Instance, Weapon.TankShell);
+        }
+        var lost = Own.m_Instance.Position;
+        Kill(Own, null);
+        StepUntil(static () => Own.IsAlive, 10);
+        Assert.InRange(Vector3.Distance(Own.m_Instance.Position, lost), 0, 10);
+    }
+
+    [Fact]
+    public void A_destroyed_player_comes_back_neither_on_an_item_nor_beside_a_mine()
+    {
+        StartLevel("FERRYMAN", seed: 1);
+        GameLoop.StepFor(1);
+        var items = Scenes.FindAll<PeakupObject>().ConvertAll(static item => item.Position);
+        var mines = MineActivation.s_List.ConvertAll(static mine => mine.Position);
+        foreach (var place in (List<Vector3>)[.. items, .. mines])
+        {
+            var back = FirmGround.Near(place, static _ => 0);
+            Assert.DoesNotContain(items, item => Vector3.Distance(item, back) < 4);
+            Assert.DoesNotContain(mines, mine => Vector3.Distance(mine, back) < 5);
+        }
+    }
+
+    /// <summary>Begins the chase of the lorry with an almost indestructible player who stands still.</summary>
+    private void ChaseFrom(float x, float z)
+    {
+        StartLevel("RUNAWAY_ORE", seed: 1);
+        Stages.ForEach(static one => one.Object.Active = false);
+        Stages[^1].Object.Active = true;
+        Own.m_Health!.startingHealth = Own.m_Health.currentHealth = 1e6f;
+        GameLoop.StepFor(0.5);
+        Own.m_Instance.Position = GulchLand.Land.On(x, z);
+    }
+}
