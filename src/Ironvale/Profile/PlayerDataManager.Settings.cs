@@ -40,7 +40,7 @@ public sealed partial class PlayerDataManager
 
     public void ResetTouchConfigPosition() => Settings.ResetTouchValues();
 
-    /// <summary>Whether the player has chosen controls for this device.</summary>
+    /// <summary>Whether the player has chosen controls for the input device with this name.</summary>
     public bool HasPlayActtions(string pDeviceName) =>
         Array.Exists(Settings.playerActions, saved => saved.DeviceName == pDeviceName);
 

@@ -71,7 +71,7 @@ internal static class HtmlPage
         }
     }
 
-    /// <summary>The position where a text occurs next, or the end of the page.</summary>
+    /// <summary>The next position of <paramref name="what"/> in the text, or the text's length if there is none.</summary>
     private static int Find(string text, string what, int from)
     {
         if (from >= text.Length)

@@ -11,8 +11,8 @@ namespace Ironvale.Services;
 
 /// <summary>
 /// Signs the player in and thereby decides which profile is used. At the start of the program it signs in to the online-games
-/// service, and with that to the cloud. A player without an account keeps the local profile. If the cloud can't be reached, the
-/// profile known on this device is used until the cloud answers.
+/// service, which isn't the game's own server, and with that to the cloud. A player without an account keeps the local profile.
+/// If the cloud can't be reached, the profile known on this device is used until the cloud answers.
 /// </summary>
 public sealed partial class SocialManager : PersistentSingleton<SocialManager>
 {

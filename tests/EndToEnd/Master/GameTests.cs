@@ -114,7 +114,8 @@ public sealed class GameTests : IDisposable
         Assert.Equal(["Insufficient permissions", "Unauthorized", "Unauthorized"], errors);
         Assert.Equal(1, stranger.WaitForExit());
         Assert.Contains("doesn't take this spawner", stranger.Output);
-        // A service manager would start the refused spawner again.
+        // A service manager would start the refused spawner again, so the test does it too. The master must log the refusal only
+        // once.
         Assert.Equal(1, StartSpawner().WaitForExit());
 
         programs.Environment[MasterScene.ServerKeyVariable] = "secret";

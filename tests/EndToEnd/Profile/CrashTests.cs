@@ -54,7 +54,7 @@ public sealed class CrashTests : IDisposable
         {
             RedirectStandardOutput = true,
         })!;
-        // The first save has no older one to keep as a backup.
+        // The first save has no older one to keep as a backup, so the program isn't killed before the second save.
         process.StandardOutput.ReadLine();
         var last = process.StandardOutput.ReadLine()!;
         for (var watch = Stopwatch.StartNew(); watch.Elapsed < delay;)

@@ -37,8 +37,8 @@ public class DecalTests : World
         {
             var at = Vector3.Transform(mesh.Positions[i], world);
             Assert.InRange(at.Y, 1, 1.02f);
-            // Seen from above with z up, the picture runs from left to right between x = 0.5 and 1.5, and from top to
-            // bottom between z = 0.5 and -0.5.
+            // Seen from above, with the z axis pointing to the top of the view, the picture runs from left to right between x =
+            // 0.5 and 1.5, and from top to bottom between z = 0.5 and -0.5.
             var share = (mesh.TextureCoordinates![i] - region.Position) / region.Size;
             Assert.True(Vector2.Distance(share, new Vector2(at.X - 0.5f, 0.5f - at.Z)) < 0.01f);
             if (i % 3 == 2)

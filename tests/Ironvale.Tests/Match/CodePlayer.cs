@@ -70,7 +70,7 @@ internal sealed class CodePlayer : Component
     /// <summary>Whether the player only drives from arrow to arrow and never fires.</summary>
     public bool IsCareless { get; set; }
 
-    /// <summary>Whether the player drives round everything that can be picked up.</summary>
+    /// <summary>Whether the player steers around everything that can be picked up, and so collects nothing.</summary>
     public bool LeavesItems { get; set; }
 
     protected override void OnFirstFrame()

@@ -6,7 +6,7 @@ namespace Ironvale.Tests.Match;
 
 public class MatchGameTests
 {
-    // The bytes of a match's description up to the index of the mode, where descriptions of old versions end.
+    // The bytes of a match's description up to and including the index of the mode, where descriptions of old versions end.
     private const string First = "00 03000000 02000000 01 08000000 0300 C3A978 0400 74657374 00 0000 88130000 01000000";
     private const string Id = "1000 33221100554477668899AABBCCDDEEFF";
 

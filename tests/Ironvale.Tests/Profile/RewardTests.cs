@@ -10,7 +10,7 @@ public class RewardTests : ProfileTest
 
     public RewardTests() => new SceneObject("settings").Add<GameSettings>();
 
-    /// <summary>A reward that the player already owns is paid at half its price.</summary>
+    /// <summary>For a reward that the player already owns, the player gets half its price in coins.</summary>
     [Theory]
     [InlineData(RewardType.Bonus, "GOLD", 250, 250, 500)]
     [InlineData(RewardType.Bonus, "BRONZE_BOX", 2, 0, 0)]
@@ -35,7 +35,10 @@ public class RewardTests : ProfileTest
         Assert.Equal(count == 2 ? 4 : 0, Data.GetCountBox(MaterialEnum.steel));
     }
 
-    /// <summary>A player who wins the same box on two devices gets it once.</summary>
+    /// <summary>
+    /// A box that was won has the same name on each device. When the ledgers of two devices are merged, a player who won it on
+    /// both therefore gets it once.
+    /// </summary>
     [Fact]
     public void A_box_that_was_won_keeps_its_name_in_the_ledger_and_others_get_one_of_their_own()
     {

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// Runs one child after another until one succeeds. With a "watch" setting in the tree's file, an earlier child interrupts the
-/// running one when its conditions have become true. This applies to conditions, and to sequences that begin with conditions.
+/// Runs one child after another until one succeeds. With a "watch" setting in the tree's file, an earlier child whose conditions
+/// have become true interrupts the running one. This applies to conditions, and to sequences that begin with conditions.
 /// </summary>
 internal sealed class Selector : WatchingTask
 {

@@ -22,7 +22,9 @@ public struct Particle
     /// <summary>The width in metres, before <see cref="ParticleSettings.SizeOverLife"/> applies.</summary>
     public float Size;
 
-    /// <summary>The rotation in degrees.</summary>
+    /// <summary>
+    /// The rotation in the plane of the screen, in degrees. For a mesh, <see cref="Rotation"/> is calculated from it.
+    /// </summary>
     public float Turn;
 
     /// <summary>Degrees per second.</summary>

@@ -1,6 +1,8 @@
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>An object that notices others within a range. The full range is the base value times one plus the add-on.</summary>
+/// <summary>
+/// An object that notices others within a range. The full range is <see cref="RangeView"/> × (1 + <see cref="addOnRangeView"/>).
+/// </summary>
 public interface IRangeView
 {
     /// <summary>The base value in metres.</summary>

@@ -35,7 +35,7 @@ public sealed partial class Shooting
         }
     } = [];
 
-    /// <summary>Whether the missiles are turned by 180 degrees on their places.</summary>
+    /// <summary>Whether the missiles are turned by 180 degrees about the upright axis of their places.</summary>
     public bool m_InverterShellPosition { get; set; }
 
     /// <summary>Seconds to load an empty launcher.</summary>

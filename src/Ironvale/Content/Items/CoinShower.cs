@@ -11,7 +11,7 @@ namespace Ironvale.Content.Items;
 /// </summary>
 public static class CoinShower
 {
-    // The greatest number of coins in one shower: enough for several deaths, and few enough to send over the network.
+    // The greatest number of coins in one shower: enough for a supply crate, and few enough to send over the network.
     private const int Slots = 48;
 
     private static readonly Material Gold = new("gold") { Emission = 0.35f };

@@ -46,7 +46,7 @@ public static class Mammoth
             side.Lamp(new(0.5f, 1.58f, 2), 0.17f)
                 .TailLight(new(0.8f, 1.1f, -2.48f));
             side.Exhaust(new(0.7f, 1.6f, -2.3f), new(0.7f, 2.25f, -2.4f), 0.15f);
-            // Camouflage nets hang in strips between the tracks, like wool.
+            // Camouflage nets hang in strips between the front and the rear tracks, like wool.
             for (var i = isWhole ? 0 : 2; i < 4; i++)
                 side.Plain(i % 2 == 0 ? Wool : 0x8C6A48)
                     .Box(new(1.2f, 1.25f - i % 2 * 0.06f, 0.33f - i * 0.22f), new(0.1f, 0.85f + i % 2 * 0.12f, 0.2f), 0.03f);

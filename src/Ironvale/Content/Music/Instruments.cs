@@ -7,7 +7,7 @@ namespace Ironvale.Content.Music;
 /// </summary>
 internal static class Instruments
 {
-    /// <summary>A deep and round bass with a sharper beginning.</summary>
+    /// <summary>A deep and round bass that sounds brighter at the beginning.</summary>
     public static Wave Bass(float pitch, float seconds) => Held(seconds, 0.08f, whole => Wave.Tone(Shape.Triangle, pitch, whole)
         .Add(Wave.Tone(Shape.Saw, pitch, whole), gain: 0.5f)
         .LowPass(Glide.Slide(pitch * 16, pitch * 7, 0.25f))

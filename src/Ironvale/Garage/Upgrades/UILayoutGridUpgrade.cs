@@ -10,8 +10,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Garage.Upgrades;
 
 /// <summary>
-/// The grid where players buy and equip the items of one family, such as decals. Each item stands below the rank that it needs.
-/// The panel that opens the grid sets <see cref="s_UpgradeParams"/>.
+/// The grid where players buy and equip the items of one family, such as decals. Each item stands below the badge of the rank
+/// that it needs. The panel that opens the grid sets <see cref="s_UpgradeParams"/>.
 /// </summary>
 public sealed partial class UILayoutGridUpgrade : Component
 {

@@ -8,7 +8,7 @@ namespace Ironvale.Match;
 /// <summary>Messages about the player between the player's own device and the server.</summary>
 public sealed partial class PlayerIdentity
 {
-    // The longest accepted text, which holds the names of all decals of a vehicle.
+    // The most characters of an accepted text: enough for the names of all decals of a vehicle.
     private const int k_LongestText = 500;
 
     private readonly Action<bool> CallRpcSetLeader;

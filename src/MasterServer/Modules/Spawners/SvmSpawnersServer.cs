@@ -101,8 +101,8 @@ public sealed class SvmSpawnersServer(IClientSocket connection) : SvmBaseClient(
     public IEnumerable<SpawnerController> GetLocallyCreatedSpawners() => _locallyCreatedSpawners.Values;
 
     /// <summary>
-    /// Takes the port that has been free for the longest time, or else the next new one. Spawners on the same machine get
-    /// different ports.
+    /// Takes a port for a game server that this spawner starts: the port that has been free for the longest time, or else the
+    /// next new one. Other spawners on the same machine take different ports.
     /// </summary>
     public int GetAvailablePort() => _ports.Take(PortsStartFrom);
 

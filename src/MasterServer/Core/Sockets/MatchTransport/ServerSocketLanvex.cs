@@ -2,7 +2,10 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>A server socket that uses the transport between game servers and players instead of websockets.</summary>
+/// <summary>
+/// A server socket that uses, instead of websockets, the kind of transport that also carries matches between game servers and
+/// players.
+/// </summary>
 public sealed class ServerSocketLanvex(HostTopology topology) : BaseServerSocket, IUpdatable
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(ServerSocketLanvex));
