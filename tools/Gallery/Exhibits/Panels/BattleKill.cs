@@ -74,7 +74,6 @@ public class BattleKill : BattleMoments
         PaintPlainly(second);
         var view = Scenes.FindFirst<CameraControl>()!;
         view.SetStartPositionAndSize();
-        view.mainCamera!.HalfHeight *= 0.9f;
         view.Enabled = false;
         Click(first.m_Instance.Position);
         yield return Wait.Until(() => !first.IsAlive);
