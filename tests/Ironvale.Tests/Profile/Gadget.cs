@@ -8,7 +8,7 @@ using Ironvale.Profile.Saving;
 
 namespace Ironvale.Tests.Profile;
 
-/// <summary>One of a player's devices, in tests of the cloud. The methods run on a simulated device.</summary>
+/// <summary>One of a player's devices, in tests of the cloud. Tests call the methods inside that device's simulated game.</summary>
 internal static class Gadget
 {
     private static DataStore? begun;
@@ -76,7 +76,7 @@ internal static class Gadget
     {
         var saved = Data.SaveDataAsync();
         WaitUntil(() => saved.IsCompleted);
-        // Saves of other devices may arrive first, and then the answer.
+        // Saves of other devices may arrive before the cloud's answer to this save.
         GameLoop.Step();
         WaitUntil(static () => !Data.inGetRemoteData && PlayerDataManager.Saving.IsCompleted);
     }
@@ -84,7 +84,9 @@ internal static class Gadget
     /// <summary>Does the first half of a save, for tests with an event before the second half.</summary>
     public static void BeginSave() => begun = Data.m_Data.Copy();
 
-    /// <summary>Ends the save. No frame runs meanwhile, so the device doesn't notice the saves of others.</summary>
+    /// <summary>
+    /// Does the second half of the save, without running a frame, so that the device doesn't notice the saves of others before.
+    /// </summary>
     public static void EndSave() => FireBaseSaver.s_instance!.Save(begun!);
 
     /// <summary>Hears the saves of other devices and handles them.</summary>

@@ -14,7 +14,7 @@ public static class FairPlay
 {
     /// <summary>
     /// Metres by which a client's report may be wrong before it counts against the client. Smaller errors can come from a slow
-    /// connection, and are corrected silently.
+    /// connection: the server then corrects or refuses the report, but doesn't count it.
     /// </summary>
     public const float Doubt = 3;
 

@@ -45,7 +45,7 @@ public static class Projectiles
     public static readonly Template Grenade = Make("Grenade", Egg(), 0.12f, static _ => { });
 
     /// <summary>
-    /// A smoke grenade, which soldiers throw and some crates contain. It does no damage, but calls a jet that bombs the place
+    /// A smoke grenade, which soldiers throw, and vehicles find in some crates. It does no damage, but calls a jet that bombs the place
     /// where it lands.
     /// </summary>
     public static readonly Template GreeSmokeGranade = Make(
