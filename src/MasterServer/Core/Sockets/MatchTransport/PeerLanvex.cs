@@ -2,7 +2,9 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>A connection of a <see cref="ClientSocketLanvex"/> or <see cref="ServerSocketLanvex"/>.</summary>
+/// <summary>
+/// A connection between the master server and a client that uses the transport of matches instead of a websocket.
+/// </summary>
 public sealed class PeerLanvex(ITransport transport, int connectionId, HostTopology topology) : BasePeer
 {
     private bool _isConnected;

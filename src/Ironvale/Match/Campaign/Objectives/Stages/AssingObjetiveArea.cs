@@ -17,7 +17,7 @@ public sealed class AssingObjetiveArea : Component
     public static ObjetiveArea? Current =>
         GameManager.Instance?.Object.Get<AssingObjetiveArea>()?.objetiveAreas.Find(static area => area.Object.ActiveInTree);
 
-    /// <summary>Lets the tree begin again with the first stage.</summary>
+    /// <summary>Prepares the stopped tree to begin with the first stage when it is next started.</summary>
     public void ResetBehaviorTreeGM()
     {
         if (m_BehaviorTree is { } tree)
