@@ -28,7 +28,7 @@ public static partial class Probe
         Solids.Find(BoxAlong(origin, radius, direction, length), NearSolids);
         foreach (var proxy in NearSolids)
         {
-            if (IsSeen(Solids.OwnerOf(proxy)) && CastAt((RigidBodyShape)proxy, origin, radius, direction, out var hit)
+            if (IsSeen(Solids.OwnerOf(proxy)) && CastAt((RigidBodyShape)proxy, origin, radius, direction, length, out var hit)
                 && hit.Distance <= length)
                 Add(hits, hit, proxy is MeshTriangle);
         }
@@ -44,11 +44,20 @@ public static partial class Probe
         hits.Sort(NearestFirst);
     }
 
-    private static bool CastAt(RigidBodyShape shape, Vector3 origin, float radius, Vector3 direction, out Hit hit)
+    /// <summary>Casts a sphere or a ray at one shape. A shape that is farther away than the length may be missed.</summary>
+    internal static bool CastAt(
+        RigidBodyShape shape, Vector3 origin, float radius, Vector3 direction, float length, out Hit hit)
     {
         var owner = Solids.OwnerOf(shape);
         if (radius > 0)
         {
+            if (shape is MeshTriangle triangle)
+            {
+                var isOnFace = triangle.MeetsFace(origin, radius, direction, out var earliest, out var touched, out var face);
+                hit = new Hit(owner, touched, face, earliest);
+                if (isOnFace || earliest > length)
+                    return isOnFace;
+            }
             var ball = Form.Capsule(origin, Vector3.UnitY, radius, 0);
             var isMet = shape.Sweep(
                 ball, JQuaternion.Identity, origin, direction, out _, out var point, out var away, out var way);

@@ -16,9 +16,6 @@ public static partial class Probe
     // line.
     private const float ShortWay = 3;
 
-    // The physics library takes filters as delegates. These use a field for the mask, so that no cast has to create one.
-    private static readonly DynamicTree.SweepCastFilterPre IsSeenBySphere = static proxy => IsSeen(Solids.OwnerOf(proxy));
-    private static readonly DynamicTree.SweepCastFilterPost IsAheadOfSphere = static hit => hit.Lambda > 0;
     private static readonly List<Collider> Near = [];
     private static readonly List<IDynamicTreeProxy> NearSolids = [];
     private static int seenLayers;
@@ -35,7 +32,7 @@ public static partial class Probe
         seenLayers = layers;
         direction = Vector3.Normalize(direction);
         if (Solids.Exist)
-            CastAtSolids(origin, radius, direction, ref hit);
+            SolidTree.Cast(Solids.World.DynamicTree, origin, radius, direction, layers, ref hit);
         if (triggers)
         {
             FindTriggersAlong(origin, radius, direction, hit.Distance);
@@ -102,22 +99,6 @@ public static partial class Probe
     }
 
     private static bool IsSeen(Collider collider) => Layers.Contains(seenLayers, collider.Object.Layer);
-
-    private static void CastAtSolids(Vector3 origin, float radius, Vector3 direction, ref Hit hit)
-    {
-        var tree = Solids.World.DynamicTree;
-        if (radius > 0)
-        {
-            if (tree.SweepCastSphere(
-                radius, origin, direction, hit.Distance, IsSeenBySphere, IsAheadOfSphere, out var swept, out _, out var point,
-                out var away, out var distance))
-                hit = new Hit(Solids.OwnerOf(swept!), point, -away, distance);
-        }
-        else
-        {
-            SolidTree.CastRay(tree, origin, direction, seenLayers, ref hit);
-        }
-    }
 
     private static void FindTriggersAlong(Vector3 origin, float radius, Vector3 direction, float length)
     {

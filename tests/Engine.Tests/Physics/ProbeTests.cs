@@ -251,4 +251,36 @@ public class ProbeTests : PhysicsTest
         Probe.Overlap(Vector3.Zero, 1000, Layers.Everything, found);
         return found.Find(collider => collider.Name == name)!;
     }
+
+    [Fact]
+    public void A_sphere_stops_where_it_first_touches_a_meshed_hill_on_a_face_an_edge_or_a_corner()
+    {
+        var hill = new SceneObject("hill") { Position = new(50, 2, 0), Rotation = Rotations.FromEuler(0, 30, 0) };
+        hill.Add(new MeshCollider
+        {
+            Vertices = [new(-3, 0, -3), new(3, 0, -3), new(3, 0, 3), new(-3, 0, 3), new(0, 2, 0)],
+            Indices = [0, 4, 1, 1, 4, 2, 2, 4, 3, 3, 4, 0],
+        });
+        Steps(1);
+        var random = new Random(1);
+        var met = 0;
+        for (var i = 0; i < 300; i++)
+        {
+            var start = hill.Position + new Vector3(Aside(), 5, Aside());
+            var way = Vector3.Normalize(new Vector3(Aside() / 4, -3, Aside() / 4));
+            if (!Probe.Sphere(start, 0.5f, way, 20, Layers.Everything, out var hit))
+                continue;
+            met++;
+            var centre = start + way * hit.Distance;
+            Assert.Equal(0.5f, Vector3.Distance(centre, hit.Point), 0.01f);
+            AssertNear(hit.Normal, (centre - hit.Point) / 0.5f);
+            Probe.Overlap(centre, 0.48f, Layers.Everything, found);
+            Assert.Empty(found);
+            Probe.Overlap(centre, 0.52f, Layers.Everything, found);
+            Assert.Single(found);
+        }
+        Assert.InRange(met, 100, 300);
+
+        float Aside() => random.NextSingle() * 8 - 4;
+    }
 }

@@ -9,7 +9,8 @@ namespace Ironvale.Engine.Physics;
 
 /// <summary>
 /// Searches the tree of bounding boxes in which the physics library keeps all shapes. It works as the library's own methods do,
-/// but compares all sides of a box at once and calls no delegates. In a battle, units cast thousands of rays per second.
+/// but compares all sides of a box at once and calls no delegates. In a battle, units and coins cast thousands of rays and
+/// spheres per second.
 /// </summary>
 internal static class SolidTree
 {
@@ -44,37 +45,33 @@ internal static class SolidTree
     }
 
     /// <summary>
-    /// Finds the nearest shape on the given layers that a ray hits. It replaces <paramref name="hit"/> if it is nearer.
+    /// Finds the nearest shape on the given layers that a moving sphere hits, or a ray if the radius is 0. It replaces
+    /// <paramref name="hit"/> if it is nearer.
     /// </summary>
-    public static void CastRay(DynamicTree tree, Vector3 origin, Vector3 direction, int layers, ref Hit hit)
+    public static void Cast(DynamicTree tree, Vector3 origin, float radius, Vector3 direction, int layers, ref Hit hit)
     {
         if (!TryStart(tree, out var nodes))
             return;
-        RigidBodyShape? met = null;
-        var nearest = hit.Distance;
-        var normal = JVector.Zero;
+        // The sphere's centre enters the enlarged box of a node before the sphere can touch anything within.
+        var girth = new Vector3(radius).AsVector128();
         var start = origin.AsVector128();
         var inverse = Vectors.Inverse(direction).AsVector128();
         for (var count = 1; count > 0;)
         {
-            if (entries[--count] > nearest)
+            if (entries[--count] > hit.Distance)
                 continue;
             ref readonly var node = ref nodes[waiting[count]];
             if (node.Proxy is { } proxy)
             {
-                var shape = (RigidBodyShape)proxy;
                 if (Layers.Contains(layers, Solids.OwnerOf(proxy).Object.Layer)
-                    && shape.RayCast(origin, direction, out var away, out var distance) && distance > 0 && distance < nearest)
-                {
-                    met = shape;
-                    nearest = distance;
-                    normal = away;
-                }
+                    && Probe.CastAt((RigidBodyShape)proxy, origin, radius, direction, hit.Distance, out var found)
+                    && found.Distance < hit.Distance)
+                    hit = found;
                 continue;
             }
             var (near, far) = (node.Left, node.Right);
-            var enter = EntryOf(nodes[near].ExpandedBox, start, inverse, nearest);
-            var other = EntryOf(nodes[far].ExpandedBox, start, inverse, nearest);
+            var enter = EntryOf(nodes[near].ExpandedBox, girth, start, inverse, hit.Distance);
+            var other = EntryOf(nodes[far].ExpandedBox, girth, start, inverse, hit.Distance);
             if (other < enter)
             {
                 (near, far) = (far, near);
@@ -92,8 +89,6 @@ internal static class SolidTree
                 waiting[count++] = near;
             }
         }
-        if (met is not null)
-            hit = new Hit(Solids.OwnerOf(met), origin + direction * nearest, normal, nearest);
     }
 
     private static bool TryStart(DynamicTree tree, out ReadOnlySpan<DynamicTree.Node> nodes)
@@ -115,11 +110,14 @@ internal static class SolidTree
     private static bool Overlaps(in TreeBox box, Vector128<float> min, Vector128<float> max) =>
         Vector128.LessThanOrEqualAll(box.VectorMin, max) && Vector128.GreaterThanOrEqualAll(box.VectorMax, min);
 
-    /// <summary>The distance at which the ray enters the box, or infinity if it misses it.</summary>
-    private static float EntryOf(in TreeBox box, Vector128<float> start, Vector128<float> inverse, float length)
+    /// <summary>
+    /// The distance at which the ray enters the box, which is enlarged by the girth on all sides, or infinity if it misses it.
+    /// </summary>
+    private static float EntryOf(
+        in TreeBox box, Vector128<float> girth, Vector128<float> start, Vector128<float> inverse, float length)
     {
-        var one = (box.VectorMin - start) * inverse;
-        var two = (box.VectorMax - start) * inverse;
+        var one = (box.VectorMin - girth - start) * inverse;
+        var two = (box.VectorMax + girth - start) * inverse;
         // The fourth component of "near" is 0, so its greatest component, the distance at which the ray enters, can't be
         // negative.
         var near = Vector128.MinNative(one, two);

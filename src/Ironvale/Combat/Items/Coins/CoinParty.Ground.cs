@@ -50,14 +50,16 @@ public sealed partial class CoinParty
         if (Probe.Sphere(start, k_Girth, direction, free, k_Walls, out var wall, triggers: false))
             free = wall.Distance;
         // The wide sphere ignores a wall that it already touches at the start.
-        if (Probe.Sphere(start, k_CoinRadius, direction, free, k_Walls, out wall, triggers: false))
+        if (Touches(start, k_Girth, k_Walls)
+            && Probe.Sphere(start, k_CoinRadius, direction, free, k_Walls, out wall, triggers: false))
             free = wall.Distance;
         var parts = (int)(free / k_Stride) + 1;
         var floors = new List<float> { floorHeight };
         while (floors.Count <= parts)
         {
             var place = start + direction * (free * floors.Count / parts);
-            if (IsInside(place) || !IsLevelAt(place, floats, out var height))
+            // The place may be inside a rock, a house or a bridge.
+            if (Touches(place, k_CoinRadius, GameLayers.Scenery) || !IsLevelAt(place, floats, out var height))
                 break;
             floors.Add(height);
         }
@@ -74,10 +76,9 @@ public sealed partial class CoinParty
             : speed;
     }
 
-    /// <summary>Whether a place above the ground is inside a rock, a house or a bridge.</summary>
-    private static bool IsInside(Vector3 place)
+    private static bool Touches(Vector3 place, float radius, int layers)
     {
-        Probe.Overlap(place, k_CoinRadius, GameLayers.Scenery, s_Solids, triggers: false);
+        Probe.Overlap(place, radius, layers, s_Solids, triggers: false);
         return s_Solids.Count > 0;
     }
 
