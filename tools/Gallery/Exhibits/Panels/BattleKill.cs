@@ -17,13 +17,13 @@ public class BattleKill : BattleMoments
 {
     private const string k_map = "LanternBay";
 
-    /// <summary>The middle of the coast road, between the houses and the beach.</summary>
-    private static readonly Vector3 s_place = new(4, 0, -46);
+    /// <summary>A place on the road between the stream and the red barn.</summary>
+    private static readonly Vector3 s_place = new(32, 0, -8);
 
     private static readonly (string Name, string Vehicle, Color Colour)[] s_friends =
         [("Valentina", "grizzly", Color.FromRgb(0xD9622B)), ("Otto", "lynx", Color.FromRgb(0xF0381C))];
 
-    public override float SecondsBeforePicture => 11.62f;
+    public override float SecondsBeforePicture => 11.59f;
 
     public override string About => "a tank that the player destroys, and the coins for it";
 
@@ -60,13 +60,14 @@ public class BattleKill : BattleMoments
 
     private static IEnumerator<Wait?> Fight(TankManager first, TankManager second)
     {
-        // The second tank neither drives nor fires until the picture is taken.
+        // The friends' tanks stand still, and the second one doesn't fire until the picture is taken.
+        first.DisableMoviment();
         second.DisableMoviment();
         second.m_Shooting!.Enabled = false;
         yield return Wait.Seconds(0.6);
-        Put(Own, new(-2.4f, 0, 5.6f), 100);
-        Put(first, new(1.5f, 0, -3.6f), 250);
-        Put(second, new(9.8f, 0, -6.6f), 290);
+        Put(Own, new(-2.5f, 0, -1.6f), 105);
+        Put(first, new(4, 0, -7.5f), 130);
+        Put(second, new(14.9f, 0, -7.7f), 290);
         Own.m_Health!.currentHealth = 0.85f * Own.m_Health.startingHealth;
         first.m_Health!.currentHealth = 5;
         second.m_Health!.currentHealth = 0.75f * second.m_Health.startingHealth;

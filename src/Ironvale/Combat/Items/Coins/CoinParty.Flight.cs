@@ -176,7 +176,8 @@ public sealed partial class CoinParty
         /// <summary>The tank to which the collected coin flies.</summary>
         public TankManager? Collector;
 
-        public double CollectedAt;
+        /// <summary>The time at which the collected coin starts to fly.</summary>
+        public double LeavesAt;
 
         public Vector3 CollectedFrom;
     }

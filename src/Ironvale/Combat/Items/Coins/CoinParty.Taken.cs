@@ -11,6 +11,9 @@ public sealed partial class CoinParty
 {
     private const float k_flightSeconds = 0.55f;
 
+    /// <summary>Seconds between two coins that leave, so that they don't cover each other on their way.</summary>
+    private const float k_betweenCoins = 0.07f;
+
     /// <summary>The height of the flight's arc, in metres.</summary>
     private const float k_arc = 2.2f;
 
@@ -29,6 +32,8 @@ public sealed partial class CoinParty
     /// <summary>How far a flying coin turns to each side of <see cref="k_facingTurn"/>, in degrees.</summary>
     private const float k_wobble = 35;
 
+    private double m_nextLeaves;
+
     private void FlyTo(int slot, TankManager? collector)
     {
         ref var particle = ref m_coinSystem.Particles[slot];
@@ -40,7 +45,8 @@ public sealed partial class CoinParty
         particle.Velocity = Vector3.Zero;
         particle.Spin = 0;
         m_coins[slot].Collector = collector;
-        m_coins[slot].CollectedAt = Clock.GameTime;
+        m_nextLeaves = Math.Max(Clock.GameTime, m_nextLeaves + k_betweenCoins);
+        m_coins[slot].LeavesAt = m_nextLeaves;
         m_coins[slot].CollectedFrom = particle.Position;
     }
 
@@ -48,7 +54,7 @@ public sealed partial class CoinParty
     {
         ref var coin = ref m_coins[slot];
         ref var particle = ref m_coinSystem.Particles[slot];
-        var share = (float)(Clock.GameTime - coin.CollectedAt) / k_flightSeconds;
+        var share = MathF.Max(0, (float)(Clock.GameTime - coin.LeavesAt) / k_flightSeconds);
         if (share >= 1 || !coin.Collector!.m_Instance.IsAlive())
         {
             coin.Collector = null;
