@@ -7,16 +7,17 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Keeps a panel with instructions of the training at the lower edge of the screen, or at another edge while it would cover
+/// Puts a panel with instructions of the training at the lower edge of the screen, and moves it to another edge when it covers
 /// something that the player must see: a tank, a goal, or an arrow to them.
 /// </summary>
 public sealed class LessonPlace : Component
 {
-    // The seconds for which something must be covered before the panel moves. Things that only pass don't move it, and the panel
-    // has time to slide in.
+    // The seconds for which something must be covered before the panel moves. Things that only pass don't move it, and a panel
+    // that has just appeared can end its movement into the picture.
     private const float k_stay = 0.4f;
 
-    // The edges in the order in which they are tried. If one tank is above the other, there is still room at the sides.
+    // The edges in the order in which they are tried. The sides are for when tanks are behind both the upper and
+    // the lower place.
     private static readonly Align[] s_places = [Align.Bottom, Align.Top, Align.Left, Align.Right];
 
     private UiRect m_rect = null!;

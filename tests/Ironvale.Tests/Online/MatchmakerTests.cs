@@ -175,6 +175,22 @@ public sealed class MatchmakerTests : MasterWorld
     }
 
     [Fact]
+    public void A_player_who_joins_a_match_that_still_starts_gets_no_access_to_another_one()
+    {
+        var spawner = AddSpawner("eu");
+        AddPlayer("ann", 1, "eu");
+        GameLoop.StepFor(3.5);
+        spawner.FinishStart(0, Guid.NewGuid());
+        AddPlayer("ben", 4, "eu");
+        GameLoop.StepFor(24);
+        var cem = AddPlayer("cem", 4, "eu");
+        GameLoop.StepFor(3.5);
+        Assert.Contains("cem StartingGameServer 2/4", news);
+        var access = Ask(cem, CustomOpCodes.MatchmakerGetRoomAccess, new Dictionary<string, string>().ToBytes());
+        Assert.Equal(ResponseStatus.Failed, access.Status);
+    }
+
+    [Fact]
     public void A_game_server_whose_players_have_all_gone_is_ended()
     {
         var spawner = AddSpawner("eu");

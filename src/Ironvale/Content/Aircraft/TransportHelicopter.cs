@@ -27,7 +27,7 @@ public static class TransportHelicopter
         var flight = AircraftKit.Build(
             helicopter, HeliType.Transport, Model, new Vector3(2.2f, 2.4f, 7), health: 180, AircraftSounds.TransportRotor,
             GameTrees.TransportHelicopter);
-        // Soldiers get out beside the ramp and at the front door.
+        // Soldiers get out behind the ramp and at the front door.
         foreach (var (x, z) in ((float, float)[])[(-0.7f, -4.8f), (0.7f, -4.8f), (2, 1.4f)])
             flight.m_ExtratPoints.Add(new SceneObject("Exit", helicopter) { LocalPosition = new(x, 0, z) });
     });

@@ -24,7 +24,7 @@ public static class Camouflage
         ("Dazzle", static painter =>
             painter.Fill(static at => Wave(at.X * 34 + (at.Y > 0.5f ? 1 : -1) * at.Y * 24) > 0 ? Black : Red)),
         ("Chequers", static painter => painter.Fill(static at => (int)(at.X * 8) % 2 == (int)(at.Y * 8) % 2 ? Black : Red)),
-        // The alpha of the scratches decides how early each of them appears as a vehicle wears.
+        // The more opaque a scratch is, the earlier it appears as a vehicle wears.
         (GameConsts.k_DecalDurability, static painter => painter.Fill(Scratch)));
 
     public static readonly Material Armour = new("armour") { Patterns = Patterns.Texture };

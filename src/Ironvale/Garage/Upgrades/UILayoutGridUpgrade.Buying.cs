@@ -131,7 +131,8 @@ public sealed partial class UILayoutGridUpgrade
             needed.itemName == GameConsts.k_selectTank || FamilyUpgradeBase.getItemInList(needed, owned) is not null);
 
     /// <summary>
-    /// The price of an item. For equipment it doubles with each item of the family that the player owns, up to a limit.
+    /// The price of an item. For mines, machine-gun stands, drones and radars it doubles with each item of the family that the
+    /// player owns, up to a limit.
     /// </summary>
     private static int CalcCost(IItemUpgrade item)
     {

@@ -23,8 +23,10 @@ public sealed partial class CustomMatchmakerModule
         /// <summary>The id of the task that starts the game server.</summary>
         public int SpawnId => m_task.SpawnId;
 
-        /// <summary>The id of the room; 0 until the game server is ready.</summary>
-        public int RoomId { get; set; }
+        /// <summary>
+        /// The id of the room; <see cref="MatchmakerPlayerExtension.None"/> until the game server is ready.
+        /// </summary>
+        public int RoomId { get; set; } = MatchmakerPlayerExtension.None;
 
         public List<MatchmakerPlayerExtension> Players { get; }
 

@@ -2,7 +2,10 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>Marks the edge of the battlefield. <see cref="Diorama.Fence"/> is what stops vehicles there.</summary>
+/// <summary>
+/// Marks the edge of the battlefield with barriers on roads, and with things that each map chooses, such as rocks or houses.
+/// Vehicles are stopped before them by the invisible <see cref="Diorama.Fence"/>.
+/// </summary>
 public static class Rim
 {
     // How far outside the invisible fence the marks stand, in metres.
@@ -52,7 +55,7 @@ public static class Rim
         .Select(static point => new Vector2(point.X, point.Z))
         .MinBy(point => side % 2 == 0 ? MathF.Abs(point.Y - at.Y) : MathF.Abs(point.X - at.X));
 
-    /// <summary>Builds an open gate with upright bars.</summary>
+    /// <summary>Builds an open railway gate, whose two striped bars point up.</summary>
     private static Mesh BuildGate()
     {
         var b = new MeshBuilder().Vary(0.03f);

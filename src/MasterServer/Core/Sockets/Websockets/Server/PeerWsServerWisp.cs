@@ -3,8 +3,8 @@ namespace Ironvale.MasterServer.Core.Sockets;
 /// <summary>A client that is connected to a <see cref="ServerSocketWsWisp"/>.</summary>
 public class PeerWsServerWisp(WsService session) : BaseWsPeer
 {
-    // The most milliseconds that one computation counts against its client, whose messages are handled more slowly if they cost
-    // too much. The measured time may be longer because the machine did other things meanwhile.
+    // The most milliseconds that one computation in the background counts against its client, whose messages are handled more
+    // slowly if they cost too much. The measured time may be longer because the machine did other things meanwhile.
     private const double MostOfWork = 5;
 
     private bool _isConnected = true;
