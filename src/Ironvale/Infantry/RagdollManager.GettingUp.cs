@@ -16,7 +16,8 @@ public sealed partial class RagdollManager
     private const float k_UpdateFixedTime = 0.25f;
 
     /// <summary>
-    /// Metres above the hip from which the ground is searched when the soldier gets up, and how far the search goes.
+    /// When the soldier gets up, the ground is searched from k_Sunk metres above the hip, k_Sky metres down. A body that has sunk
+    /// is lifted by at most about k_Sky metres.
     /// </summary>
     private const float k_Sunk = 1;
     private const float k_Sky = 30;

@@ -25,8 +25,8 @@ public interface ICollisionGoesOn
 }
 
 /// <summary>
-/// Like <see cref="ICollisionBegan"/>, but called when the colliders separate, or when one of them is disabled,
-/// deactivated or destroyed. Point, normal and impulse aren't set.
+/// Like <see cref="ICollisionBegan"/>, but called when the colliders separate, or when one of them is disabled, deactivated or
+/// destroyed. Point, normal and impulse are the last known ones.
 /// </summary>
 public interface ICollisionEnded
 {

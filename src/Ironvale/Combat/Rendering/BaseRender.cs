@@ -22,7 +22,10 @@ public class BaseRender : Component
     /// <summary>Returns the bounds of all visible meshes in world space; all zero if there are none.</summary>
     public Bounds GetBounds() => GetBounds(pIgnoreInactive: true);
 
-    /// <summary>Returns the bounds of the meshes, with or without those on inactive objects. Flat meshes are ignored.</summary>
+    /// <summary>
+    /// Returns the bounds of the meshes, with or without those on inactive objects. Flat meshes, and parts that the model itself
+    /// hid at the first call, are always ignored.
+    /// </summary>
     public Bounds GetBounds(bool pIgnoreInactive)
     {
         var all = Bounds.Empty;

@@ -55,7 +55,8 @@ public static class BlastSounds
     public static readonly AudioClip BulletInCloth = new("bullet in cloth", 0.2f, static () =>
         Wave.Noise(0.2f, 32).LowPass(720).Decay(0.02f).Fade().Peak(0.2f));
 
-    // The ring of the hull when a vehicle is hit. No other sound of a battle resembles it.
+    // The ring of the hull when a vehicle is hit. For a tank, one of these three is chosen at random. No other sound of a battle
+    // resembles them.
     public static readonly AudioClip HullStruck = new("hull struck", 0.7f, static () => Hull(150, 34).Peak(0.36f));
     public static readonly AudioClip HullShaken = new("hull shaken", 0.7f, static () => Hull(118, 35).Peak(0.36f));
     public static readonly AudioClip HullTorn = new("hull torn", 0.8f, static () => Hull(182, 36)

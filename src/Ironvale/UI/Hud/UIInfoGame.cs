@@ -32,10 +32,11 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     // The places of the arrows in this update, in pixels.
     private readonly List<Vector2> m_taken = [];
 
-    // The goals in this update: the index of each one's arrow, and its distance from the middle of the screen.
+    // The goals in this update: the index of each one's arrow, and its distance from the middle of the screen. The distance of a
+    // goal that has an arrow already is multiplied by k_firm.
     private readonly List<(int Index, float Distance)> m_goals = [];
 
-    // The places on the edge that are nearest to the goals with arrows, in pixels.
+    // The places on the edge for the arrows of goals, in pixels. An arrow may be moved from there, to keep clear of other things.
     private readonly List<Vector2> m_goalPlaces = [];
     private Rect m_rectBounds;
     private double m_lastRefresh;
@@ -169,7 +170,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
         var target = PixelOf(mark.Position, camera);
         mark.FindApproach();
         var way = mark.Approach.Corners;
-        // A way of two points is a straight line to a goal in the air.
+        // A way of two points is a straight line to a goal that can't be reached by driving, such as a helicopter.
         if (IsOnScreen(target) || way.Count <= 2)
             return target;
         var from = PixelOf(way[0], camera);

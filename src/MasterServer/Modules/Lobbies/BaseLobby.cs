@@ -162,8 +162,8 @@ public partial class BaseLobby : ILobby
         peer.Disconnected -= OnPeerDisconnected;
         Unsubscribe(peer);
         peer.SendMessage(SvmOpCodes.LeftLobby, Id);
-        // A member who has only lost the connection during a match may come back, so the game goes on while it has
-        // players.
+        // The game isn't ended here while the lobby has members or anybody is in the match, including this player, who may only
+        // have lost the connection to the master server. The end of an empty lobby ends the game too.
         var isGameWanted = Members.Count > 0 || Room is { OnlineCount: > 0 };
         Room?.OnPlayerLeft(peer.Id);
         OnPlayerRemoved(member);

@@ -1,12 +1,13 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// Requests game servers from spawners, and follows each game server until it is ready. Spawners are programs that start game
+/// Requests game servers from spawners, and follows each game server until it ends. Spawners are programs that start game
 /// servers; they may run on other machines.
 /// </summary>
 public partial class SpawnersModule : ServerModuleBehaviour
 {
-    // An ended task, the request for one game server, is kept for this time, so that clients can still ask about it.
+    // A task is the request for one game server, and lasts until that server ends. Afterwards it is kept for this time, so that
+    // clients can still ask about it.
     private const double SecondsToRememberOver = 3600;
 
     // The largest number of ended tasks to keep. It is needed because clients can request and abort processes very

@@ -159,7 +159,10 @@ internal sealed class BayScenery(Site site)
             .Place();
     }
 
-    /// <summary>Closes the edge of the battlefield with firs and hedges on land, and with buoys on the sea.</summary>
+    /// <summary>
+    /// Marks the edge of the battlefield with firs and hedges on land, and with buoys on the sea. An invisible fence stops the
+    /// tanks.
+    /// </summary>
     public void Close(Rect area)
     {
         var places = 0;

@@ -14,7 +14,7 @@ public sealed partial class OwnMoments
     // The seconds for which the camera shows the killer. Afterwards a player who doesn't return sees the other tanks.
     private const float k_storySeconds = 8;
 
-    // The seconds for which the killer's name stays at least, even if the killer is destroyed too.
+    // The seconds after the player's destruction for which the killer's name stays at least, even if the killer is destroyed too.
     private const float k_readSeconds = 3;
 
     private readonly List<SceneObject> m_traces = [];
