@@ -12,7 +12,7 @@ public sealed class Image : Graphic
 
     public Sprite? Sprite { get; set; }
 
-    /// <summary>The sprite's texture. Setting it shows the whole texture.</summary>
+    /// <summary>The sprite's texture. Setting another one shows the whole of it.</summary>
     [NotAuthored]
     public Texture? Texture
     {

@@ -11,8 +11,8 @@ public static class Focus
     public static SceneObject? Current => current.Alive();
 
     /// <summary>
-    /// Gives the focus to an object, or removes it if <paramref name="to"/> is null. First the old object is notified,
-    /// then the new one. Nothing happens if the object already has the focus.
+    /// Gives the focus to an object, or removes it if <paramref name="to"/> is null or belongs to a <see cref="UiGroup"/> that
+    /// takes no focus. First the old object is notified, then the new one. Nothing happens if the object already has the focus.
     /// </summary>
     public static void Set(SceneObject? to, UiEvent? cause = null)
     {

@@ -12,7 +12,8 @@ public enum UiEventKind
     Press,
 
     /// <summary>
-    /// The pointer that was pressed on the object was released, wherever it is now, or has begun to drag another object.
+    /// The pointer was released, wherever it is now, or has begun to drag another object. Only the object that has taken the
+    /// press receives this event.
     /// </summary>
     Release,
 
@@ -39,8 +40,8 @@ public enum UiEventKind
 public enum Direction { None, Left, Right, Up, Down }
 
 /// <summary>
-/// An action of the player on an interface object. The listeners on the object receive it, followed by those on its
-/// ancestors, until one of them takes it.
+/// An action of the player on an interface object. The listeners on the object receive it. Presses, clicks, drags, turns of the
+/// wheel and cancelling then go on to its ancestors, until a listener takes them.
 /// </summary>
 public sealed class UiEvent(UiEventKind kind, UiInputModule? module = null)
 {

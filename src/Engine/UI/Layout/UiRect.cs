@@ -25,8 +25,8 @@ public sealed partial class UiRect : Component
     public Vector2 AnchorMax { get => anchorMax; set => Change(ref anchorMax, value); }
 
     /// <summary>
-    /// The point around which the rectangle rotates and scales, as a fraction of its size. Changing it moves the
-    /// rectangle, because the pivot's position stays the same.
+    /// The point around which the rectangle rotates and scales, as a fraction of its size. Changing it keeps
+    /// <see cref="AnchoredPosition"/>, so a rectangle of fixed size moves.
     /// </summary>
     public Vector2 Pivot { get => pivot; set => Change(ref pivot, value); }
 

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// Methods that build interface objects in the common look. Each adds a child to a rectangle, so the code of a screen has
-/// the structure of its layout.
+/// Methods that build interface objects in the common look. Most add a child to a rectangle, so the code of a screen has the
+/// structure of its layout.
 /// </summary>
 public static partial class Ui
 {

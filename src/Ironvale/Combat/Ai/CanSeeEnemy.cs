@@ -100,7 +100,7 @@ public sealed class CanSeeEnemy : ConditionTask
         // Explosions and other effects are in the list too, but have no health.
         && entity.Get<IHealth>()?.IsDeath() == false
         && GameManager.AreEnemies(Object, entity)
-        // A mounted gun only counts as an enemy while a soldier mans it.
+        // A mounted gun that waits for a soldier doesn't count as an enemy.
         && entity.Get<IAttachedWeapon>()?.InUse != false
         && !SpawnProtection.Covers(entity)
         && !Beginners.IsTaken(entity, by: Object);

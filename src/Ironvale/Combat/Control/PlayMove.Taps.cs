@@ -57,7 +57,7 @@ public sealed partial class PlayMove
     private SceneObject? m_cross;
     private Routine? m_refCoHideCross;
 
-    // The time and the pixel of the last tap at which the gun has aimed.
+    // The time and the pixel of the last tap on the ground, even if the gun couldn't fire there.
     private double m_tappedAt = double.NegativeInfinity;
     private Vector2 m_tapped;
 
@@ -65,7 +65,7 @@ public sealed partial class PlayMove
     [NotAuthored] public bool enableAutoFire { get; set; }
 
     /// <summary>
-    /// Whether the player has just fired by a tap near a pixel, so that a tap there is probably meant to fire too.
+    /// Whether the player has just tapped the ground near a pixel, so that a tap there is probably meant to fire too.
     /// </summary>
     public bool IsFiringAt(Vector2 pixel) =>
         !Clock.HasPassed(m_tappedAt, k_InARow) && Vector2.Distance(m_tapped, pixel) < k_SameEnemy * Window.Height;

@@ -54,7 +54,7 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
         }
     }
 
-    /// <summary>The game time at which the player last used a control.</summary>
+    /// <summary>The game time at which the player last used a control, or last couldn't drive, such as during a pause.</summary>
     public float lastInputState { get; private set; }
 
     /// <summary>Resets the time of the last input when the vehicle returns to the battle.</summary>

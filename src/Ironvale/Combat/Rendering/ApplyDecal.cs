@@ -20,7 +20,7 @@ public sealed partial class ApplyDecal : Component
     /// <summary>The decals that are shown now; null for none.</summary>
     public DecalItem?[]? decalId { get; private set; }
 
-    /// <summary>Removes decals, camouflage and signs of wear, for the model's next owner.</summary>
+    /// <summary>Removes the decals, the chosen camouflage and the signs of wear, for the model's next owner.</summary>
     public void SetDefaults()
     {
         applyDecal((string?)null);

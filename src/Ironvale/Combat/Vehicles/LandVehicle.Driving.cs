@@ -9,7 +9,7 @@ public partial class LandVehicle
     /// <summary>The share of each new measurement in <see cref="currentSpeed"/>.</summary>
     private const float k_NewSpeedShare = 0.4f;
 
-    /// <summary>The throttle below which a vehicle with tracks doesn't turn.</summary>
+    /// <summary>The throttle below which the engine idles, and a bot's vehicle with tracks doesn't turn.</summary>
     private const float k_InputThreshold = 0.1f;
 
     /// <summary>

@@ -31,8 +31,8 @@ public sealed class InventoryManager : PersistentSingleton<InventoryManager>
     }
 
     /// <summary>
-    /// Plays the sounds of an impact, either all together or one after the other. In a series, a sound that is played in a loop
-    /// is the last one.
+    /// Plays the sounds of an impact one after the other, or else all together. In a series, a sound that is played in a loop is
+    /// the last one; sounds that are played together leave it out.
     /// </summary>
     public static void PlayAudioEfect(AudioSource source, WeaponEfects efect)
     {

@@ -16,7 +16,7 @@ public sealed partial class BotMove : KvoNetworkBehaviour
     private const float k_Smoothing = 0.15f;
 
     /// <summary>
-    /// The least throttle that a bot gives to a vehicle with tracks, because such a vehicle turns only while it drives.
+    /// The least throttle that a bot gives to a vehicle with tracks, because a bot can turn such a vehicle only while it drives.
     /// </summary>
     private const float k_TrackThrottle = 0.15f;
 
@@ -119,7 +119,8 @@ public sealed partial class BotMove : KvoNetworkBehaviour
     private Vector2 Towards(Vector3 way, LandVehicle vehicle)
     {
         var wish = new Vector2(Vector3.Dot(way, Object.Right), Vector3.Dot(way, Object.Forward));
-        // Tracks can't turn a vehicle on the spot. With its goal exactly to its left or right, the vehicle would never move.
+        // A bot can't turn a vehicle with tracks on the spot. With its goal exactly to its left or right, the vehicle would never
+        // move.
         if (vehicle.treadmills && MathF.Abs(wish.Y) < k_TrackThrottle)
             wish.Y = k_TrackThrottle;
         return wish;

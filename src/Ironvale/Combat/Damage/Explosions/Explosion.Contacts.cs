@@ -47,7 +47,10 @@ public sealed partial class Explosion : ITouchBegan
 
     public bool inDelayExplosion { get; private set; }
 
-    /// <summary>Whether nothing can set the explosive off. This is so for a mine on which its owner still stands.</summary>
+    /// <summary>
+    /// Whether contacts, countdowns and other explosions can't set the explosive off. This is so for a mine on which its owner
+    /// still stands.
+    /// </summary>
     [NotAuthored] public bool isHarmless { get; set; }
 
     private bool CanExplode => !exploded && m_CanHit && !isHarmless;

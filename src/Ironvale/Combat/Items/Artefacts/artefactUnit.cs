@@ -51,7 +51,7 @@ public sealed class artefactUnit : KvoNetworkBehaviour
         m_ListedIn = null;
     }
 
-    /// <summary>Adds the equipment to its owner's list, once the owner is known.</summary>
+    /// <summary>Adds the equipment of an equipped item to its owner's list, once the owner is known.</summary>
     public void autoInsertOnwerRef()
     {
         if (FindOwnersList() is not { } list || list.Exists(entry => entry.instance == Object))

@@ -170,7 +170,7 @@ public sealed partial class CoinParty
 
         public Roll Roll;
 
-        /// <summary>Whether the coin has come out and was not collected yet.</summary>
+        /// <summary>Whether the coin has come out and can still be collected.</summary>
         public bool IsLive;
 
         /// <summary>The tank to which the collected coin flies.</summary>
