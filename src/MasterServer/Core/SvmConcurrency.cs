@@ -6,6 +6,6 @@ public sealed class SvmConcurrency
     /// <summary>Despite its name, runs the action immediately, on the calling thread.</summary>
     public void RunOnThreadPool(Action action) => action();
 
-    /// <summary>Runs the action at the start of the next frame. Any thread may call it.</summary>
+    /// <summary>Runs the action on the main thread, at the start of a later frame. Any thread may call it.</summary>
     public void RunOnMainThread(Action action) => GameLoop.Post(action);
 }

@@ -30,7 +30,7 @@ public sealed partial class BattleTests : IDisposable
     {
         WaitFor("the menu", () => Log.Any(static line => line.Contains(MenuShown)));
         WaitFor("the first steps", () => Count(IsShadedGrass) > 100_000);
-        // One press only: in the menu Escape ends the game.
+        // One press only: in the menu, further presses of Escape end the game.
         display.Press("Escape");
         WaitFor("the menu without them", () => Count(IsGrass) > 100_000);
         Do("Return", until: () => Log.Count(static line => line.Contains("SceneLoaded:")) > 2, what: "the battle");

@@ -11,7 +11,7 @@ public sealed class OnlineWorld : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("ironvale-online").FullName;
     private readonly List<ChildProcess> players = [];
 
-    /// <param name="matchSeconds">The seconds that a match lasts.</param>
+    /// <param name="matchSeconds">The seconds that a match goes on after all expected players have come.</param>
     /// <param name="expected">The number of players for whom the match waits, since a busy machine starts some very late.</param>
     public OnlineWorld(int matchSeconds = 12, int expected = 1)
     {

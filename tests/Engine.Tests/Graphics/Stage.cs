@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Engine.Tests.Graphics;
 
 /// <summary>
-/// The main program of the process that <see cref="PictureTests"/> starts. It draws small scenes in a real window and
-/// prints one line for each about the pixels.
+/// The main program of the process that <see cref="PictureTests"/> starts. It draws small scenes in a real window and prints what
+/// their pixels show.
 /// </summary>
 internal static partial class Stage
 {

@@ -6,7 +6,7 @@ namespace Ironvale.UI.Options;
 
 /// <summary>
 /// Chooses the button that has the focus first in the list of options, for players who use a gamepad or a remote control: the one
-/// for the touch controls, or the one for the gamepad if there is no touch screen.
+/// for the touch controls, or, if that is hidden, the one for the gamepad.
 /// </summary>
 public sealed class UIConfigJoystick : Component
 {
@@ -16,7 +16,7 @@ public sealed class UIConfigJoystick : Component
 
     public Button m_bb_Touch { get; set; } = null!;
 
-    /// <summary>Hides the button to the touch controls if there is no touch screen.</summary>
+    /// <summary>Hides the button to the touch controls on televisions and on devices without a touch screen.</summary>
     public DisableByDevices m_DisableByDevices { get; set; } = null!;
 
     /// <summary>The component that sets the focus of the list.</summary>

@@ -54,7 +54,8 @@ public sealed partial class UIConfigJoystickPanel : Component
     {
         m_playActtions?.ResetBindings();
         MenuActions?.ResetBindings();
-        // On this panel, the pad's back button can be tried like any other. It goes back only when it is pressed twice in a row.
+        // On this panel, the pad's button for going back can be tried like any other. It goes back only when it is pressed twice
+        // in a row.
         WindowsManager.DisableJoystickBackButton();
     }
 
@@ -82,7 +83,7 @@ public sealed partial class UIConfigJoystickPanel : Component
         ];
     }
 
-    /// <summary>Saves the controls under the device's name, and applies them to the players who use it.</summary>
+    /// <summary>Saves the controls under the device's name, and applies them to the player who uses it.</summary>
     public void Save()
     {
         if (m_playActtions is not { Device: { } device } || PlayerDataManager.Instance is not { } player)
@@ -156,8 +157,8 @@ public sealed partial class UIConfigJoystickPanel : Component
         InputFeed.ClearState();
         Load(device);
         BindOptions(m_playActtions!, [.. k_menuControls]);
-        // From now on the pad's back button goes back only when it is pressed twice in a row, so that it can be assigned to an
-        // action.
+        // From now on the pad's button for going back does so only when it is pressed twice in a row, so that it can be assigned
+        // to an action.
         WindowsManager.DisableJoystickBackButton();
         if (MyInputManager.s_InputMod)
             StartRoutine(CoroutineUtil.CoExecuteAction(Wait.Seconds(0.3), () => Focus.Set(m_bb_up.Object)));

@@ -7,7 +7,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Options;
 
 /// <summary>
-/// Offers to set up a gamepad with an unknown layout when it is connected, unless the player has already chosen controls for it.
+/// Offers to set up a gamepad with an unknown layout when it is connected outside a battle, unless the player has already chosen
+/// controls for it.
 /// </summary>
 public sealed class UIUnknownJoystick : Component
 {

@@ -2,7 +2,10 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Widgets;
 
-/// <summary>Gives the columns of a table's header the same positions and widths as those of the first row.</summary>
+/// <summary>
+/// Gives the columns of a table's header the same positions and widths as those of the first row. Nothing in the game uses it
+/// yet.
+/// </summary>
 public sealed class UIAjustHeadSize : Component
 {
     /// <summary>The parent of the rows.</summary>

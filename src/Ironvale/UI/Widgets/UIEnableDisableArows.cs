@@ -12,8 +12,8 @@ public sealed class UIEnableDisableArows : Component
     public SceneObject m_RightArow { get; set; } = null!;
 
     /// <summary>
-    /// Whether the arrows are updated automatically, also when the window changes its size. Otherwise
-    /// <see cref="EnableDisableArows"/> must be called.
+    /// Whether the arrows are updated when the list first appears and when its visible part changes its size. After any other
+    /// change, <see cref="EnableDisableArows"/> must be called.
     /// </summary>
     public bool m_autoAdjustcontentSize { get; set; } = true;
 

@@ -3,7 +3,9 @@ using System.Net.Mail;
 
 namespace Ironvale.MasterServer.Core.Accounts;
 
-/// <summary>Sends e-mails through an SMTP server, with encryption. If sending fails, that is only logged.</summary>
+/// <summary>
+/// Sends e-mails through an SMTP server, with encryption. If sending fails, that is only logged. Nothing in the game uses it yet.
+/// </summary>
 public sealed class SmtpMailer : Mailer
 {
     private static readonly Logger Logger = Svm.Create.Logger(nameof(SmtpMailer));

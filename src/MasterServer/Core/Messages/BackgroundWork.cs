@@ -17,9 +17,9 @@ public static class BackgroundWork
     internal static TaskScheduler Workers { get; set; } = MakeWorkers();
 
     /// <summary>
-    /// Runs <paramref name="work"/> on another thread, and then calls <paramref name="then"/> with the result on the main
-    /// thread. Until then no further messages of the sender are handled, so their order is kept, and each sender has only
-    /// one computation at a time. An exception is logged, and the sender gets an error as response.
+    /// Runs <paramref name="work"/> on another thread, and then calls <paramref name="then"/> with the result on the main thread.
+    /// Until then the server's websocket handles no further messages of the sender, so their order is kept, and each sender has
+    /// only one computation at a time. An exception is logged, and the sender gets an error as response.
     /// </summary>
     public static void Work<T>(this IIncommingMessage message, Func<T> work, Action<T> then)
     {

@@ -64,7 +64,7 @@ public static class SvmOpCodes
     public const short UserLeftChannel = 32039;
     public const short SetDefaultChannel = 32040;
 
-    // Requests to a lobby, and LobbyChatMessage, with which it passes a member's text to the others.
+    // Requests to a lobby, and LobbyChatMessage, with which it sends chat messages to its members.
     public const short JoinLobby = 32041;
     public const short LeaveLobby = 32042;
     public const short CreateLobby = 32043;

@@ -69,7 +69,8 @@ public partial class ServerBehaviour : Component, IServer
     }
 
     /// <summary>
-    /// Stops accepting connections. The modules stay, and so do the existing connections of the default socket.
+    /// Stops accepting connections. The existing connections of the default socket stay, and so do the modules. A server that
+    /// looks for its modules itself can't be started again.
     /// </summary>
     public virtual void StopServer()
     {

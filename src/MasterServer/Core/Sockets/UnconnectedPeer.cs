@@ -1,8 +1,8 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
-/// Stands for the connection of a socket that has never been connected. The base class answers every request immediately with an
-/// error, because <see cref="IsConnected"/> is false.
+/// Takes the place of a client socket's connection while there is none, such as before the first attempt to connect. The base
+/// class answers every request immediately with an error, because <see cref="IsConnected"/> is false.
 /// </summary>
 internal sealed class UnconnectedPeer : BasePeer
 {

@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Utilities;
 
-/// <summary>Keeps copies of a scene object for reuse.</summary>
+/// <summary>Keeps copies of a scene object for reuse. Nothing in the game uses it yet.</summary>
 public sealed class GenericPool<T> where T : Component
 {
     private readonly T _prefab;

@@ -1,6 +1,9 @@
 namespace Ironvale.MasterServer.Core.Utilities;
 
-/// <summary>Fills a layout with copies of a template, one for each entry of a list. The copies are reused.</summary>
+/// <summary>
+/// Fills a layout with copies of a template, one for each entry of a list. The copies are reused. Nothing in the game uses it
+/// yet.
+/// </summary>
 /// <typeparam name="TItem">The component of the template that shows an entry, or <see cref="SceneObject"/>.</typeparam>
 public class GenericUIList<TItem> where TItem : class
 {

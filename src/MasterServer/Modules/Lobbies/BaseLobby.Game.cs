@@ -45,7 +45,7 @@ public partial class BaseLobby
         task.StatusChanged += OnSpawnServerStatusChanged;
     }
 
-    /// <summary>Requests a game server. Returns false if none is available.</summary>
+    /// <summary>Requests a game server. Returns false if the request is refused or the lobby has ended.</summary>
     protected virtual bool StartGame()
     {
         if (IsDestroyed)

@@ -86,8 +86,8 @@ public partial class BaseLobby : ILobby
     }
 
     /// <summary>
-    /// The game master, the member who can start the game and change the lobby's properties. Setting it notifies all members,
-    /// even if it stays the same.
+    /// The game master, the member who can start the game and change the lobby's properties. It stays null if the lobby's rules
+    /// don't provide for one. Otherwise setting it notifies all members, even if it stays the same.
     /// </summary>
     public LobbyMember? GameMaster
     {

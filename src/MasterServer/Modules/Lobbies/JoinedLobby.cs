@@ -38,7 +38,10 @@ public sealed partial class JoinedLobby
     /// <summary>The teams by name.</summary>
     public Dictionary<string, LobbyTeamData> Teams => Data.Teams;
 
-    /// <summary>Whether the player has left the lobby or the lobby has ended.</summary>
+    /// <summary>
+    /// Whether the master server has reported that the player is no longer in the lobby. It stays false if the connection is
+    /// lost.
+    /// </summary>
     public bool HasLeft { get; private set; }
 
     /// <summary>Sets the listener and calls its <see cref="ILobbyListener.Initialize"/>.</summary>

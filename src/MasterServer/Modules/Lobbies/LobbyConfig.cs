@@ -25,7 +25,7 @@ public sealed class LobbyConfig
 
     public bool KeepAliveWithZeroPlayers { get; set; }
 
-    /// <summary>Seconds after which an empty lobby ends; with 0 it ends immediately.</summary>
+    /// <summary>Seconds for which the lobby exists after its last member has left; with 0 it ends immediately.</summary>
     public uint DelayDestroyWithZeroPlayers { get; set; }
 
     public bool AllowPlayersChangeLobbyProperties { get; set; } = true;

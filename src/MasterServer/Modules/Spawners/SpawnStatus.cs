@@ -1,7 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Spawners;
 
 /// <summary>
-/// The progress of a game server's process that was requested. Negative values mean that it has ended or was never started.
+/// The progress of a game server's process that was requested. Negative values mean that it is being ended, has ended or was
+/// never started.
 /// </summary>
 public enum SpawnStatus
 {

@@ -4,7 +4,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
 /// A client socket that connects to a <see cref="ServerSocketLanvex"/>. Instead of a websocket, it uses the kind of transport
-/// that also carries matches between game servers and players.
+/// that also carries matches between game servers and players. Nothing in the game uses it yet.
 /// </summary>
 public sealed class ClientSocketLanvex(HostTopology topology) : BaseClientSocket, IUpdatable
 {
@@ -102,7 +102,7 @@ public sealed class ClientSocketLanvex(HostTopology topology) : BaseClientSocket
         RaiseConnected();
     }
 
-    /// <summary>Closes the connection or the attempt, without raising an event.</summary>
+    /// <summary>Closes the connection or the attempt, without raising the event Disconnected.</summary>
     private void Close()
     {
         SvUpdateRunner.Remove(this);

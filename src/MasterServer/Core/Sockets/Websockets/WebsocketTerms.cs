@@ -1,6 +1,6 @@
 namespace Ironvale.MasterServer.Core.Sockets;
 
-/// <summary>Settings that must be the same on both sides of a websocket.</summary>
+/// <summary>Settings that both sides of a websocket use.</summary>
 internal static class WebsocketTerms
 {
     /// <summary>The path of the master server's service.</summary>

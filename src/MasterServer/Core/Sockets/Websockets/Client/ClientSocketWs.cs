@@ -2,7 +2,7 @@ namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
 /// A websocket client that connects to a <see cref="ServerSocketWs"/>. It behaves like its base class; only the classes of its
-/// parts differ.
+/// parts differ. Nothing in the game uses it yet.
 /// </summary>
 public sealed class ClientSocketWs : ClientSocketWsWisp
 {

@@ -65,7 +65,9 @@ public class WebSocketWisp
     /// <remarks>Nothing in the game uses it yet.</remarks>
     public string? RecvString() => Recv() is { } message ? Encoding.UTF8.GetString(message) : null;
 
-    /// <summary>Ends the connection or the attempt. Frames that were sent before are still delivered.</summary>
+    /// <summary>
+    /// Ends the attempt to connect, or the connection once the frames that were sent before have been delivered.
+    /// </summary>
     public void Close() => _end.Cancel();
 
     private async Task Run()

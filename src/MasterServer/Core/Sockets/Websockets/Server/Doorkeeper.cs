@@ -4,9 +4,9 @@ namespace Ironvale.MasterServer.Core.Sockets;
 
 /// <summary>
 /// Limits new connections from addresses that cause too many useless ones, because each costs the server as much as hundreds of
-/// messages. A connection is useless if the server refuses it, or if it ends soon after it was made. Further clients from such an
-/// address wait in a queue. Many players may share an address, so several clients are admitted per second, and existing
-/// connections aren't affected. Any thread can use it.
+/// messages. A connection is useless if its request is invalid, if it ends soon after it was made, if it has used too much
+/// computing time, or if the server ends it. Further clients from such an address wait in a queue. Many players may share an
+/// address, so several clients are admitted per second, and existing connections aren't affected. Any thread can use it.
 /// </summary>
 internal sealed class Doorkeeper
 {
