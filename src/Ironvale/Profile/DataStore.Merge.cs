@@ -1,7 +1,8 @@
 namespace Ironvale.Profile;
 
 // Merges two versions of a player's data. The ledgers, which are the lists of all transactions, are joined, and the balances are
-// computed from them. The merged profile has everything that either version owns or has achieved.
+// computed from them. The merged profile has everything that either version owns or has achieved. If both have begun the same
+// achievement, it keeps this device's progress, until the next sign-in merges it with that at the online-games service.
 public sealed partial class DataStore
 {
     /// <summary>Merges the current profile of another store into this store's current profile. Main thread only.</summary>

@@ -32,7 +32,8 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
     [JsonIgnore] public DataStoreItem playerDataStore { get; private set; } = null!;
 
     /// <summary>
-    /// Called on the main thread after the data was loaded (with false) or merged with a cloud save (with true).
+    /// Called on the main thread after the data was loaded (with false) or merged with other data, such as a cloud save (with
+    /// true).
     /// </summary>
     [JsonIgnore] public Action<DataStore, bool>? onLoadData { get; set; }
 
@@ -44,8 +45,8 @@ public sealed partial class DataStore : IJsonOnSerializing, IJsonOnDeserialized
     public DataStoreItem? GetPlayerDataStore(string userId) => m_DataStoreItem.Find(player => player.UserID == userId);
 
     /// <summary>
-    /// Makes a player the current one, with the profile under either id, or else with the profile that has no id yet, or else
-    /// with a new one. For an empty id, the first profile is selected before a new one would be made.
+    /// Makes a player the current one. A profile under either id, or else the one without an id, becomes the profile of the first
+    /// id. If there is none, a new profile is made; but for an empty id, the first profile is selected if there is any.
     /// </summary>
     public void selectCurrentPlayer(string userId, string obsoleteUserId)
     {

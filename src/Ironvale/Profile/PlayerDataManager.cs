@@ -24,7 +24,7 @@ public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataMa
 
     /// <summary>
     /// Called when the equipped items have changed. The next four are called when the player has got an item of the kind in their
-    /// name.
+    /// name. All five are also called after the player's data was loaded or merged.
     /// </summary>
     public Action? onSlotsChange { get; set; }
     public Action? onAddNoConsumable { get; set; }

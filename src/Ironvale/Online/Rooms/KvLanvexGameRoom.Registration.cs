@@ -47,7 +47,9 @@ public sealed partial class KvLanvexGameRoom
         });
     }
 
-    /// <summary>Takes over the options that were requested with the game.</summary>
+    /// <summary>
+    /// Takes over the options that were requested with the game, and finds the address at which players reach it.
+    /// </summary>
     private void BeforeRegisteringRoom()
     {
         var wishes = SpawnProperties;

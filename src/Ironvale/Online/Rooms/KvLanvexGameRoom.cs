@@ -31,7 +31,8 @@ public sealed partial class KvLanvexGameRoom : Component
     public event Action<LanvexSvmPlayer>? PlayerLeft;
 
     /// <summary>
-    /// The master server's task that this process carries out by running a game; null before the process is registered there.
+    /// The master server's task that this process carries out by running a game. Null before the process is registered there, and
+    /// always in a game that a player hosts.
     /// </summary>
     public static SpawnTaskController? SpawnTaskController { get; set; }
 
@@ -52,7 +53,10 @@ public sealed partial class KvLanvexGameRoom : Component
 
     public string MapName { get; set; } = "Amazing Map";
 
-    /// <summary>Whether a game server's process ends when its connection to the master server is lost.</summary>
+    /// <summary>
+    /// Whether a game server's process ends immediately when its connection to the master server is lost. Otherwise
+    /// <see cref="KvLanvexGameTerminator"/> ends it soon afterwards.
+    /// </summary>
     public bool QuitAppIfDisconnected { get; set; } = true;
 
     [NotAuthored]

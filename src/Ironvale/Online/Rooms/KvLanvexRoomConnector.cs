@@ -23,7 +23,7 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
     private Routine? m_waiting;
     private bool m_connectedOneTime;
 
-    /// <summary>The seconds for which to wait for a connection.</summary>
+    /// <summary>The seconds for which to wait for a connection and a ticket.</summary>
     public float connectionTimeout { get; set; } = 5;
 
     public bool m_SwitchScenesIfWrongScene { get; set; } = true;
@@ -58,7 +58,7 @@ public sealed class KvLanvexRoomConnector : Singleton<KvLanvexRoomConnector>
     /// <summary>Sends the ticket as soon as there is a connection.</summary>
     public void waitForConnection(RoomAccessPacket access) => WaitAnew(access, null);
 
-    /// <summary>Waits for a connection and requests a new ticket for the room meanwhile.</summary>
+    /// <summary>Requests a new ticket for the room, and sends it as soon as there is a connection.</summary>
     public void waitForConnection(int roomId) =>
         WaitAnew(null, roomId > 0 ? callback => Svm.Client.Rooms.GetAccess(roomId, callback) : null);
 

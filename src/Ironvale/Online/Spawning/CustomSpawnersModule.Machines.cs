@@ -37,7 +37,7 @@ public sealed partial class CustomSpawnersModule
         if (!m_TaskWaitAlocSpawner.TryGetValue(region, out var waiting))
             m_TaskWaitAlocSpawner[region] = waiting = [];
         waiting.Add(task);
-        // No machine is rented for players who have gone.
+        // No further machine is rented for players who have gone.
         task.StatusChanged += _ =>
         {
             if (task.IsAborted && waiting.Remove(task))

@@ -95,7 +95,7 @@ public sealed partial class CustomSpawnersModule : SpawnersModule
         return task;
     }
 
-    /// <summary>Rents a machine if all are busy, while the player still waits for others.</summary>
+    /// <summary>Rents a machine if all in the wanted regions are busy, while the player still waits for others.</summary>
     private void HandlePreInitMatch(IIncommingMessage message)
     {
         if (m_early is not null || !message.Peer.HasExtension<IUserExtension>())

@@ -3,8 +3,8 @@ using Ironvale.Engine.Services;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// Adds progress to the next free box every half minute. The time while the game is closed counts too. The progress pauses while
-/// the player has a box to take or open.
+/// Adds progress to the next free box every half minute. The time while the game is closed counts too. When the progress is
+/// complete, it begins again only after the player has opened all boxes.
 /// </summary>
 public static class RewardByTime
 {
@@ -15,7 +15,9 @@ public static class RewardByTime
     /// <summary>Raised at each step that doesn't complete the progress, with the time until the next box.</summary>
     public static event Action<TimeSpan>? OnRewardByTime;
 
-    /// <summary>Whether the player has a box to take or open, so that no progress is made.</summary>
+    /// <summary>
+    /// Whether the player has a box to take or open. Then the timer isn't started; one that is running goes on.
+    /// </summary>
     public static bool RewardInPause =>
         PlayerDataManager.Instance is not { } data || data.GetCountBox(MaterialEnum.all) > 0 || data.DailyRewardPercent >= 100;
 

@@ -6,8 +6,8 @@ namespace Ironvale.Profile.Saving;
 
 public sealed partial class FireBaseSaver
 {
-    // The timestamps of all cloud saves that this device wrote or merged. An unknown one comes from another device. 0 counts as
-    // known, because it is the timestamp of this device's data before the first save.
+    // The timestamps of the cloud saves that this device wrote or merged since the program started. An unknown one may come from
+    // another device. 0 counts as known, because it is the timestamp of this device's data before the first save.
     private readonly HashSet<long> m_known = [0];
 
     // The timestamp of this device's last save to the cloud. Later saves of this device contain everything in it.
@@ -15,8 +15,8 @@ public sealed partial class FireBaseSaver
 
     /// <summary>
     /// Sends the current profile to the account that is signed in, with the new entries of the ledger, the list of what the
-    /// player has earned and paid. The timestamp is written last, and only if everything else has arrived, so a device that sees
-    /// it finds complete data.
+    /// player has earned and paid. The timestamp is written last, and only if the profile and the entries have arrived, so a
+    /// device that sees it finds complete data.
     /// </summary>
     private void SaveDataFireBase(DataStore store)
     {

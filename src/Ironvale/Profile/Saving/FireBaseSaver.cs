@@ -67,7 +67,9 @@ public sealed partial class FireBaseSaver : EncryptedJsonSaver
         return isLoaded;
     }
 
-    /// <summary>Deletes the local file and the device's data in the cloud. The player's data in the cloud stays.</summary>
+    /// <summary>
+    /// Deletes the local file, but not its backup, and the device's data in the cloud. The player's data in the cloud stays.
+    /// </summary>
     public override void Delete()
     {
         base.Delete();

@@ -18,7 +18,10 @@ public sealed class HttpRequest
 
     public string body { get; set; } = "";
 
-    /// <summary>The fields and files of a submitted form, by name. Empty for all other requests.</summary>
+    /// <summary>
+    /// The fields and files of a form, by name. Only read if the content type is exactly "multipart/form-data", without the
+    /// boundary that browsers add; otherwise empty.
+    /// </summary>
     public Dictionary<string, MultiPartEntry> formData { get; set; } = [];
 
     public override string ToString() => $"{HttpMethod} {RawUrl} {protocol}\r\n{Headers}\r\n";

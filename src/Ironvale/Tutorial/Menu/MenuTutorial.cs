@@ -8,8 +8,8 @@ namespace Ironvale.Tutorial;
 
 /// <summary>
 /// Leads new players from the main menu into the training, then to their first vehicle and its equipment. Each step appears only
-/// over the panel that it is about. After an interruption, such as a match, a message or the end of the program, the tutorial
-/// starts again at the main menu, and steps that are done end immediately.
+/// over the panel that it is about. After an interruption, such as a match or a message, the present step appears again over its
+/// panel. If the player is on the main menu instead, the tutorial starts again there, and steps that are done end immediately.
 /// </summary>
 public sealed class MenuTutorial : Component
 {

@@ -10,7 +10,7 @@ public sealed partial class UpgradeLibrary
     /// <param name="pFamily">The family, which has the catalogue's items of this kind; null if the catalogue has none.</param>
     /// <param name="pMyItems">
     /// The items of this kind that the player owns. For a kind of equipment, such as mines, they are the player's equipment of
-    /// all kinds.
+    /// all kinds with its upgrades.
     /// </param>
     /// <param name="pMyTitle">The title in the player's language.</param>
     /// <param name="pFilterItem">
@@ -52,8 +52,8 @@ public sealed partial class UpgradeLibrary
     };
 
     /// <summary>
-    /// Returns the upgrades of a vehicle. They are the same for all, but a vehicle with a fixed turret has none that turns it
-    /// faster.
+    /// Returns the upgrades of a vehicle. They are the same for all, but a vehicle with a fixed gun can't have the drive that
+    /// turns the turret.
     /// </summary>
     private static NonConsumableFamily? FindVehicleFamily(string vehicle)
     {
