@@ -37,7 +37,9 @@ internal sealed class SimulatedLink
         way.AddFleeting(network.DrawOnlyArrival(), network.Now, ("packet", way.Link, packet, "", 0));
     }
 
-    /// <summary>Delivers the packets that are still on their way, then reports the reason to both ends.</summary>
+    /// <summary>
+    /// Reports the reason to both ends, after the packets that are still on their way. With a cable pulled out, those are lost.
+    /// </summary>
     public void End(string reason)
     {
         foreach (var way in new[] { toServer, toClient })

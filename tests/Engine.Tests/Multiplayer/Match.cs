@@ -80,7 +80,9 @@ internal static class Match
     {
         public List<string> News { get; } = [];
 
-        /// <summary>Keeps the objects after a lost connection, as a game does that lets its players come back.</summary>
+        /// <summary>
+        /// Keeps the objects when the connection has timed out, as a game does that lets its players come back.
+        /// </summary>
         protected internal override void OnClientDisconnected(NetConnection connection)
         {
             News.Add($"lost server: {connection.LastError}");

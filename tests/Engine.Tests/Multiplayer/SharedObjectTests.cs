@@ -76,7 +76,7 @@ public class SharedObjectTests : PeerWorld
         StepFor(0.2);
         Assert.Equal("1 7 13 19 25 31 37 43 49 55 60", alice.Get(() => Heard("ann")));
         Assert.Equal("health 100 to 1", alice.Get(() => Tank.Require("ann").Notes[^1]));
-        // A server without a client shows nothing, so it doesn't call the methods that show a changed value.
+        // A server without a client of its own shows nothing, so it doesn't call the methods that show a changed value.
         Assert.DoesNotContain("health 100 to 1", server.Get(() => Tank.Require("ann").Notes.ToArray()));
     }
 

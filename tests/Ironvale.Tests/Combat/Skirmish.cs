@@ -97,7 +97,7 @@ internal static class Skirmish
     }
 
     /// <summary>
-    /// Makes the fighters that this device controls aim at one enemy after the other. On the server, it also revives dead
+    /// Makes the fighters that this device controls fire at one enemy after the other. On the server, it also revives dead
     /// fighters.
     /// </summary>
     public static void Fight()

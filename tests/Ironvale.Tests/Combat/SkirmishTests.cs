@@ -164,8 +164,8 @@ public class SkirmishTests : PeerWorld
     }
 
     /// <summary>
-    /// The bytes of a remote call: its id, the vehicle's net id, then the kind that is laid, its upgrade, its place and its
-    /// rotation.
+    /// The bytes of a remote call: its id, the vehicle's net id, then the kind that is laid, the upgrades of its range and its
+    /// explosion, its place and its rotation.
     /// </summary>
     [Theory]
     [InlineData("a mine", "01000000 F92F10 00", 1)]

@@ -41,7 +41,7 @@ public class PeerSoldierTests : PeerWorld
         Assert.Equal(2, voice);
         StepFor(0.05);
         var spawned = Sent(0, 3)[0];
-        // A pistol, model 27, no object for the pistol yet, one of two voices; five floats, three numbers and a place, all 0; the
+        // A pistol, model 27, no object for the pistol yet, one of two voices; four floats, three numbers and a place, all 0; the
         // soldier is active.
         Assert.Matches("171BFBFFFFFFFF0[01]00000000000000" + new string('0', 24) + "02$", spawned);
 

@@ -63,7 +63,7 @@ internal static class Platoon
         }
     }
 
-    /// <summary>Makes all soldiers on the server run to one side of the z axis, or to the other.</summary>
+    /// <summary>Heals all soldiers on the server, and makes them run to one side of the z axis, or to the other.</summary>
     public static void Run(bool toRight)
     {
         foreach (var soldier in Soldier.s_Soldiers)

@@ -108,7 +108,9 @@ internal sealed class CodePlayer : Component
         }
     }
 
-    /// <summary>Finds the way to a goal. After some time without progress it leads round the obstacle.</summary>
+    /// <summary>
+    /// Returns where to drive: to the goal or, after five seconds without progress, aside in changing directions.
+    /// </summary>
     private Vector3 FindWay(Vector3 goal)
     {
         if (Vector3.Distance(Position, place) > 4)

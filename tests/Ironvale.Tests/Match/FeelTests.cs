@@ -54,7 +54,7 @@ public class FeelTests : PeerWorld
             // A standing tank is easy to show, so only moving ones count.
             if (Vector3.Distance(nextTruth, truth) > 0.03f)
                 errors.Add(Vector3.Distance(nextTruth, nextSeen));
-            // Twice as far as the fastest tank gets in a frame.
+            // More than twice as far as Bob's tank gets in a frame.
             jumps += Vector3.Distance(nextSeen, seen) > 0.45f ? 1 : 0;
             truth = nextTruth;
             seen = nextSeen;

@@ -220,7 +220,7 @@ internal static class Front
 
     public static bool HayStands => Scenes.FindFirst<BreaksApart>()!.Whole.Active;
 
-    /// <summary>Plants a wood in the east. Every device needs it before its match begins.</summary>
+    /// <summary>Plants a wood in the north-east. Every device needs it before its match begins.</summary>
     public static void PlantTrees()
     {
         var tree = new LooseProp([], new Vector3(0.6f, 3, 0.6f), 140, Substance.Plant);

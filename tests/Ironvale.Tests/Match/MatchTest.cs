@@ -156,7 +156,7 @@ public abstract class MatchTest : GameTest
         }
     }
 
-    /// <summary>Stops the behaviour trees of all bots.</summary>
+    /// <summary>Stops all behaviour trees, such as those of bots and soldiers.</summary>
     internal sealed class Peace : Component
     {
         protected override void OnCreated() => Object.SurviveSceneLoads();

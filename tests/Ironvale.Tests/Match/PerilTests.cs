@@ -51,7 +51,6 @@ public class PerilTests : MatchTest
         GameLoop.StepFor(2);
         Assert.False(pool.IsTaken(crate));
 
-        // The match would send an idle player away.
         InputFeed.Press(Key.Left);
         GameLoop.StepFor(41);
         InputFeed.Release(Key.Left);
@@ -150,7 +149,6 @@ public class PerilTests : MatchTest
 
         var crate = Pool.Require(GameConsts.PoolName).Take(SupplyCrate.Template, EmberLand.Railway.Along(0.5f).At);
         NetServer.Spawn(crate);
-        // The match would send an idle player away.
         InputFeed.Press(Key.Left);
         StepUntil(() => crate.Require<PeakupCrate>().m_Crate is not { Active: true }, 60);
     }
@@ -160,7 +158,6 @@ public class PerilTests : MatchTest
     {
         new SceneObject("Peace").Add<Calm>();
         StartBattle("FreeForAll", "Emberworks");
-        // The match would send an idle player away.
         InputFeed.Press(Key.Left);
         var (crossing, heading) = EmberLand.Railway.Along(0.5f);
         var aside = Vector3.Transform(Vector3.UnitX, Rotations.FromEuler(0, heading, 0));

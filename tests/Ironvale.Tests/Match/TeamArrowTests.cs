@@ -26,7 +26,7 @@ public class TeamArrowTests : MatchTest
     public void Only_arrows_to_enemies_have_a_red_tip()
     {
         StartMatch("TeamDeathmatch");
-        // Bots drive about, so sooner or later tanks of both sides are beyond the edge of the screen.
+        // Tanks of both sides stand beyond the edge of the screen.
         var seen = new HashSet<(bool IsEnemy, Color Tip)>();
         for (var i = 0; i < 100 && seen.Count < 2; i++)
         {

@@ -43,7 +43,7 @@ public sealed class LostWayTests : OnlineScreenTest
             panel.onMatchmakerCreateGeme(pCustomMatchMaker: true);
         LobbyManager.Instance!.CreateGame("LanternBay", 0, 4, 0, "", 0, true, showConnectionPanel: hasBox, null);
         GameLoop.StepFor(0.5);
-        // A search with a message box begins in a menu without a choice of vehicles, so it sends the player's vehicle first.
+        // A search with a message box first sends the player's vehicle. A panel that shows the search itself has already sent it.
         Assert.Equal(hasBox ? [CustomOpCodes.ProfileSetMyClientData, CustomOpCodes.RequestMatchmakerGame]
             : new[] { CustomOpCodes.RequestMatchmakerGame }, asked);
         Master.ConnectedPeers.Values.Single().SendMessage(

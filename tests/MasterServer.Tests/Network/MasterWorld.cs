@@ -7,8 +7,8 @@ using Ironvale.MasterServer.Core.Servers;
 namespace Ironvale.MasterServer.Tests.Network;
 
 /// <summary>
-/// The base of tests with a running master server, the modules that the test adds, and clients in the same process, which need no
-/// network.
+/// The base of tests with a master server and clients in the same process, which need no network. The test adds the modules and
+/// then starts the server.
 /// </summary>
 public abstract class MasterWorld : World
 {

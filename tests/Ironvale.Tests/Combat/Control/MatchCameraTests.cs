@@ -34,7 +34,7 @@ public class MatchCameraTests : BattleTest
         GameLoop.StepFor(3);
         Assert.Equal((20f, MathF.Round(20 / rig.mainCamera!.Aspect + rig.m_ScreenEdgeBuffer, 1)), Seen(rig));
 
-        // With no player left to follow, the camera stays where it is.
+        // With no player left to follow, the camera stays where it is and zooms in.
         player.TakeDamage(1000, null, Ironvale.Combat.Weapons.Weapon.TankShell);
         GameLoop.StepFor(SecondsToRest);
         Assert.Equal((20f, rig.m_MinSize), Seen(rig));

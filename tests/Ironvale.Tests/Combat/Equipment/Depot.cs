@@ -95,7 +95,7 @@ internal static class Depot
             instance.Require<KvoNetworkTransform>().lastSyncTime = 0;
     }
 
-    /// <summary>Keeps the server's bots from acting by themselves, and other units from coming.</summary>
+    /// <summary>Keeps the server's bots from acting by themselves, and crates and helicopters from coming.</summary>
     public static void KeepPeace()
     {
         CrateSpawner.Instance!.DeactivateSpawner();
@@ -124,7 +124,7 @@ internal static class Depot
     public static Vector3 PlaceOf(string owner) =>
         Scenes.FindAll<NetObject>().Where(one => NameOf(OwnerOf(one.Object)) == owner).MaxBy(static one => one.NetId)!.Position;
 
-    /// <summary>Makes the server note from now on what hurts a tank.</summary>
+    /// <summary>Repairs a tank, takes away its armour and shield, and makes the server note from now on what hurts it.</summary>
     public static void WatchHits(string tank)
     {
         Hits.Clear();

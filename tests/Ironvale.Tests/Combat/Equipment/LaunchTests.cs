@@ -16,7 +16,7 @@ public class LaunchTests(EquipmentMatch match) : IClassFixture<EquipmentMatch>
     private const string Bot = "Player 3";
     private const string Victim = "Player 4";
 
-    // The places are too far from each other for equipment at one to see tanks at another.
+    // Equipment at the first two places is too far from the other two to see tanks there.
     private static readonly Vector3 Here = new(-27, 0.1f, -22);
     private static readonly Vector3 Ahead = Here + new Vector3(0, 0, 14);
     private static readonly Vector3 Aside = new(27, 0.1f, 27);

@@ -108,7 +108,7 @@ public class CampaignTests : MatchTest
             StartLevel("DEPOT_NINE", seed: plays);
             while (!Rules.MatchOver)
             {
-                // The match would send a player without any input back to the menu.
+                // This counts as an input of the player, who otherwise only waits.
                 Own.m_PlayMove!.SetDefaults();
                 GameLoop.StepFor(1);
             }
@@ -182,7 +182,7 @@ public class CampaignTests : MatchTest
     [Fact]
     public void The_wreck_of_the_player_is_gone_when_the_tank_comes_back_in_its_place()
     {
-        // Only soldiers are near the start of this level, so the tank needn't come back elsewhere.
+        // No enemies near the start of this level are so dangerous that the tank would come back elsewhere.
         StartLevel("HARVEST_ROAD", seed: 1);
         var place = Own.m_Instance.Position;
         // Without a window the game leaves no wrecks, so the test does.

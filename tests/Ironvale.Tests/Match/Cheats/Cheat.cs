@@ -66,7 +66,7 @@ internal static class Cheat
         }
     }
 
-    /// <summary>Requests a gun stand with endless health and deadly shells.</summary>
+    /// <summary>Requests a gun stand whose armour, gun and sight are far too good.</summary>
     public static void PlaceGunStand()
     {
         var plain = ArtefactLibrary.DefinitionOf(ArtefactType.MgStand);
@@ -75,9 +75,7 @@ internal static class Cheat
             strong, Own.m_PlayerIdentity!, Own.m_Instance.Position, Quaternion.Identity));
     }
 
-    /// <summary>
-    /// Places a barrel on the server, above the ground where no other object touches it, and returns its net id.
-    /// </summary>
+    /// <summary>Places a barrel on the server, that many metres above a tank, and returns its net id.</summary>
     public static uint PlaceBarrel(string tank, float metresAway)
     {
         var place = Front.Tank(tank).m_Instance.Position + new Vector3(0, metresAway, 0);
@@ -107,7 +105,7 @@ internal static class Cheat
         return new Vector2(place.X, place.Z);
     }
 
-    /// <summary>Drives away from the victim, and reports the hardest possible hit.</summary>
+    /// <summary>Drives against the x axis for one frame, and reports the hardest possible hit.</summary>
     public static void ClaimToRunOver(uint victim, float speed)
     {
         Own.m_Instance.Position += new Vector3(-speed / 60, 0, 0);

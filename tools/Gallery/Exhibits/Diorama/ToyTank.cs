@@ -1,6 +1,6 @@
 namespace Ironvale.Gallery.Exhibits.Diorama;
 
-/// <summary>A small tank for the diorama. Each copy can have its own colour.</summary>
+/// <summary>A small, simple tank. Each copy can have its own colour.</summary>
 internal static class ToyTank
 {
     public static readonly Vector3 Muzzle = new(0, 0.28f, 2.12f);

@@ -13,7 +13,7 @@ namespace Ironvale.Gallery.Exhibits.Panels;
 /// <summary>The panels for games with other people.</summary>
 public abstract class TogetherPanels : GaragePanels
 {
-    /// <summary>Loads the modes and maps that the panels offer.</summary>
+    /// <summary>Loads the modes and maps that the panels offer, and gives the player vehicles and items.</summary>
     protected static void PlaceSettings()
     {
         GameLayers.Define();

@@ -8,7 +8,7 @@ using Ironvale.Online;
 
 namespace Ironvale.Gallery.Exhibits.Panels;
 
-/// <summary>A real match with a helicopter, where the player has just placed a rocket launcher and a drone.</summary>
+/// <summary>A real match with a helicopter, where the player has placed a rocket launcher and a drone.</summary>
 public sealed class VisitedBattle : BattleWithBots
 {
     public override string About => "a match that a helicopter visits";
@@ -24,7 +24,6 @@ public sealed class VisitedBattle : BattleWithBots
         health.startingHealth = health.currentHealth = 2000;
         foreach (var kind in (ArtefactType[])[ArtefactType.TurretMissile, ArtefactType.Drone])
             own.Require<SecondaryWeapon>().Laucher(kind);
-        // The match would send an idle player away.
         InputFeed.Press(Key.D);
         var visitor = Scenes.FindFirst<Visitor>()!;
         visitor.Spawner.onSpawn.Add(helicopter => helicopter.Position = own.Position + new Vector3(9, 16, 7));
