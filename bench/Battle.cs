@@ -77,7 +77,7 @@ internal static class Battle
         settings.updateMathGame(settings.currentMatchGame with { MaxSize = Places });
         StepUntil(static () => GameManager.Instance is { state: GameState.Playing });
         ((FreeForAll)GameManager.Instance!.rulesProcessor!).killLimit = killLimit;
-        // The match would send an idle player away, and only a new press of a key counts.
+        // The player drives ahead. A key that is still held from the match before counts only when it is pressed again.
         InputFeed.Release(Key.W);
         InputFeed.Press(Key.W);
     }

@@ -30,7 +30,7 @@ internal sealed class MatchCensus
     /// <summary>How many tanks each weapon destroyed, on all maps.</summary>
     public Dictionary<string, int> Causes { get; init; } = [];
 
-    /// <summary>The number of objects in the lobby, the scene of the menus, after each match. It must not grow.</summary>
+    /// <summary>The number of components in the lobby, the scene of the menus, after each match. It must not grow.</summary>
     public List<int> Remains { get; init; } = [];
 
     /// <summary>The places where bots stood for long.</summary>

@@ -3,7 +3,7 @@ using Ironvale.Match;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// A scripted player who does nothing. SetDefaults counts as input, so the match doesn't remove the player for being idle.
+/// A scripted player who does nothing. SetDefaults counts as input, which ends the opening view of a campaign level.
 /// </summary>
 internal sealed class WaitingPlayer : PadPlayer
 {

@@ -13,7 +13,7 @@ public sealed class AudioSource : Component
     /// <summary>The clip that <see cref="Play()"/> starts. A change doesn't affect a clip that is playing.</summary>
     public AudioClip? Clip { get; set; }
 
-    /// <summary>Whether <see cref="Clip"/> is repeated without a gap.</summary>
+    /// <summary>Whether <see cref="Clip"/> is repeated without a gap. A change doesn't affect a clip that is playing.</summary>
     public bool Loop { get; set; }
 
     public float Volume { get; set; } = 1;
@@ -46,7 +46,8 @@ public sealed class AudioSource : Component
     public bool IsPlaying => playing.Exists(static sound => !sound.IsPaused);
 
     /// <summary>
-    /// The position in <see cref="Clip"/>, in seconds; negative while its delay lasts, and 0 when it isn't playing.
+    /// The position in <see cref="Clip"/>, in seconds. It is negative while the delay lasts, stays the same during a pause, and
+    /// is 0 when the clip has ended or was stopped.
     /// </summary>
     public double Time => main?.Time ?? 0;
 

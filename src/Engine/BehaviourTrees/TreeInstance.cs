@@ -38,7 +38,7 @@ public sealed class TreeInstance
     public Shared? Find(string variable) => variables.Find(variable);
 
     /// <summary>
-    /// Resets all variables and settings to the asset's values. Pools call it before they reuse an instance.
+    /// Stops the tree, and resets all variables and settings to the asset's values, for the next use of the instance.
     /// </summary>
     public void Restore()
     {

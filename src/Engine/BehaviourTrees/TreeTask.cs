@@ -25,7 +25,9 @@ public abstract class TreeTask
     /// <summary>Whether a hook has paused the tree. No other task starts until it resumes.</summary>
     private protected bool IsPaused => Tree.Status == TreeStatus.Paused;
 
-    /// <summary>Called once for each object that gets the tree, before the first tick. Look up components here.</summary>
+    /// <summary>
+    /// Called before the tree's first tick for an object, and again after each reset of the tree. Look up components here.
+    /// </summary>
     protected internal virtual void OnWake() { }
 
     protected internal virtual void OnStart() { }
@@ -36,9 +38,7 @@ public abstract class TreeTask
     /// <summary>Called after Success, Failure or an interruption.</summary>
     protected internal virtual void OnEnd() { }
 
-    /// <summary>
-    /// Called when a pool prepares the tree for another object. The asset's settings are restored afterwards.
-    /// </summary>
+    /// <summary>Called when the tree is reset for its next use. The asset's settings are restored afterwards.</summary>
     protected internal virtual void OnReset() { }
 
     /// <summary>

@@ -28,7 +28,10 @@ public static partial class NetClient
     /// <summary>The connection, if <see cref="MakeReady"/> has been called and it is still open; otherwise null.</summary>
     public static NetConnection? ReadyConnection => Connection is { IsReady: true } ready ? ready : null;
 
-    /// <summary>Tells the server that this client's scene has been loaded. The server then sends it all objects.</summary>
+    /// <summary>
+    /// Tells the server that this client's scene has been loaded. The server then sends it all objects, as soon as it has
+    /// admitted the client.
+    /// </summary>
     public static void MakeReady()
     {
         if (Connection is not { IsConnected: true, IsReady: false } connection)

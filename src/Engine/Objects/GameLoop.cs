@@ -52,9 +52,7 @@ public static class GameLoop
     /// <summary>Raised by <see cref="Begin"/> before a new world starts. Modules reset their state here.</summary>
     public static event Action? Resetting;
 
-    /// <summary>
-    /// Whether a frame starts as soon as a message waits, instead of at a fixed rate. For processes that run no match.
-    /// </summary>
+    /// <summary>Whether a message that arrives starts the next frame early. For processes that run no match.</summary>
     public static bool WaitsForMessages { get; set; }
 
     /// <summary>The number of frames per second that <see cref="Run()"/> aims at.</summary>

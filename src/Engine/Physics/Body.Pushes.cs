@@ -7,9 +7,9 @@ public sealed partial class Body
     private Vector3 twist;
 
     /// <summary>
-    /// Moves the body to a position within the next physics step, or towards it by at most <paramref name="atMost"/>
-    /// metres. It pushes loose objects aside and stops at solid ones. To drive a vehicle, call it in every step. The
-    /// body's own velocity, such as that of a recoil, is added.
+    /// Moves the body to a position within the next physics step, or towards it by at most <paramref name="atMost"/> metres. It
+    /// pushes loose objects aside. A kinematic body goes through solid ones; any other stops at them, and its own velocity, such
+    /// as that of a recoil, is added. To drive a vehicle, call this in every step.
     /// </summary>
     public void MoveTo(Vector3 goal, float atMost = float.PositiveInfinity)
     {

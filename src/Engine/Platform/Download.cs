@@ -54,7 +54,7 @@ public sealed class Download : Wait
         return download;
     }
 
-    /// <summary>Cancels the request. Its callback isn't called.</summary>
+    /// <summary>Cancels the request. It never completes, and its callback isn't called.</summary>
     public void Cancel() => cancellation.Cancel();
 
     internal override bool IsOver(in WaitStart since) => IsDone;

@@ -80,7 +80,9 @@ public static class GamesService
     public static void ReportScore(string leaderboard, long score, Action<bool>? done = null) => Change(
         () => record.Scores[leaderboard] = Math.Max(score, record.Scores.GetValueOrDefault(leaderboard, long.MinValue)), done);
 
-    /// <summary>Gets the scores of all accounts in this data folder, the best one first.</summary>
+    /// <summary>
+    /// Gets the scores of all accounts in this data folder, the best one first. There are none while no player is signed in.
+    /// </summary>
     public static void LoadScores(string leaderboard, Action<IReadOnlyList<LeaderboardEntry>> done) => GameLoop.Post(() =>
     {
         var scores = AllRecords()

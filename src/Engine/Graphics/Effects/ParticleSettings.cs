@@ -24,7 +24,9 @@ public sealed record ParticleSettings
     /// <summary>The speed away from the emitter, in metres per second.</summary>
     public ValueRange Speed { get; init; }
 
-    /// <summary>The width of a particle at the start of its life, in metres.</summary>
+    /// <summary>
+    /// The width of a particle in metres, before <see cref="SizeOverLife"/> and the object's scale are applied.
+    /// </summary>
     public ValueRange Size { get; init; } = 1;
 
     /// <summary>
@@ -47,7 +49,7 @@ public sealed record ParticleSettings
     public float Drag { get; init; }
 
     /// <summary>
-    /// The share of its speed that a particle keeps when it bounces at the height of its emitter. Null lets it fall
+    /// The share of its falling speed that a particle keeps when it bounces at the height of its emitter. Null lets it fall
     /// further.
     /// </summary>
     public float? Bounce { get; init; }

@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// A soft dark spot on the ground below its object. Vehicles have it where the quality level has no real shadows.
+/// A soft dark spot on the ground below its object, such as a vehicle. The game shows it only where the quality level has no real
+/// shadows.
 /// </summary>
 public sealed class BlobShadow : Component
 {

@@ -107,8 +107,8 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>
-    /// Adds a finished mesh. <paramref name="muted"/> is the share of the builder's colour that is mixed into its own
-    /// colours.
+    /// Adds a finished mesh, without its texture coordinates. <paramref name="muted"/> is the share of the builder's colour that
+    /// is mixed into its own colours.
     /// </summary>
     public MeshBuilder Add(Mesh mesh, float muted = 0)
     {

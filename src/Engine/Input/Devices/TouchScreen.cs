@@ -12,7 +12,9 @@ public readonly record struct Finger(int FingerId, TouchPhase Phase, Vector2 Pos
     public bool IsOver => Phase is TouchPhase.Ended or TouchPhase.Cancelled;
 }
 
-/// <summary>The fingers on the touch screen. They don't move the mouse, and the mouse produces no touches.</summary>
+/// <summary>
+/// The fingers on the touch screen. They don't move the mouse. On a device with a touch screen, a mouse counts as a finger.
+/// </summary>
 public static class TouchScreen
 {
     private static readonly List<Finger> Fingers = [];

@@ -3,7 +3,7 @@ namespace Ironvale.Engine.Multiplayer;
 /// <summary>
 /// A component that exists on several machines. The server sends its state to the clients; remote calls go both ways. When the
 /// object joins the network, the order is: OnEnabled, initial state, the methods for the start such as
-/// <see cref="OnClientStart"/>, OnFirstFrame. This is repeated when the object is reused from a pool.
+/// <see cref="OnClientStart"/>, OnFirstFrame. When the object is reused from a pool, all of this is repeated except OnFirstFrame.
 /// </summary>
 public abstract partial class NetComponent : Component
 {

@@ -24,7 +24,8 @@ public sealed partial class NetObject : Component
     public float Age => NetId == None ? 0 : (float)(Now - joinedAt);
 
     /// <summary>
-    /// The id of the template from which clients create the object. Empty for objects that belong to the scene.
+    /// The id of the object's template; empty if it has none. Clients create the object from the template, unless it belongs to
+    /// the scene: then they find it by its <see cref="ScenePath"/>.
     /// </summary>
     public Guid AssetId => (template ??= Object.Template)?.AssetId ?? Guid.Empty;
 

@@ -33,7 +33,7 @@ internal static partial class ContentFormat
             JsonSerializer.Serialize(writer, new[] { value.X, value.Y }, options);
     }
 
-    /// <summary>Reads and writes "#RRGGBB" or "#RRGGBBAA".</summary>
+    /// <summary>Reads "#RRGGBB" or "#RRGGBBAA", and writes the longer form.</summary>
     private sealed class ColorConverter : JsonConverter<Color>
     {
         public override Color Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
