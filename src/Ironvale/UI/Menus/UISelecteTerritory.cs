@@ -13,7 +13,10 @@ public sealed class UISelecteTerritory : Widget
 
     static UISelecteTerritory() => GameLoop.Resetting += static () => s_lastSelect = null;
 
-    /// <summary>The territory that was chosen last. It is kept while the panel is hidden.</summary>
+    /// <summary>
+    /// The territory that was chosen last. It is kept while the panel is hidden, and forgotten when the player wins a level for
+    /// the first time.
+    /// </summary>
     public static UISelecteTerritory? s_lastSelect { get; set; }
 
     /// <summary>The id of the level; empty for none.</summary>

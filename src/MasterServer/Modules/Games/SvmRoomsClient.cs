@@ -43,7 +43,7 @@ public sealed class SvmRoomsClient(IClientSocket connection) : SvmBaseClient(con
         });
     }
 
-    /// <summary>Forgets the latest access. Called when a new game begins.</summary>
+    /// <summary>Forgets the latest access. Called when this device begins to host a game.</summary>
     public void ForgetLastAccess() => LastReceivedAccess = null;
 
     /// <summary>Records an access that was received by another request, and raises <see cref="AccessReceived"/>.</summary>

@@ -11,7 +11,10 @@ public sealed class LobbyConfig
     /// </summary>
     public bool PlayAgainEnabled { get; set; } = true;
 
-    /// <summary>Whether clients show which members are ready. The lobby keeps that information in any case.</summary>
+    /// <summary>
+    /// Tells clients whether to show which members are ready. The game's own client ignores it, and the lobby keeps that
+    /// information in any case.
+    /// </summary>
     public bool EnableReadySystem { get; set; } = true;
 
     public bool AllowJoiningWhenGameIsLive { get; set; } = true;

@@ -10,7 +10,7 @@ public class ObservableServerProfile(string username, IPeer? clientPeer = null) 
 
     public string Username { get; } = username;
 
-    /// <summary>The player's connection to the master server.</summary>
+    /// <summary>The player's connection to the master server; null on game servers.</summary>
     public IPeer? ClientPeer { get; set; } = clientPeer;
 
     public bool ShouldBeSavedToDatabase { get; set; } = true;
