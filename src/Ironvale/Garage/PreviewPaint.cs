@@ -31,7 +31,7 @@ public static class PreviewPaint
     /// <param name="index">The vehicle's index in the catalogue.</param>
     public static Color Of(int index) => Colours[index % Colours.Length];
 
-    /// <summary>Returns a small picture of a vehicle with its present look.</summary>
+    /// <summary>Returns a small picture of a vehicle in its present colour, without decals.</summary>
     public static Texture? PictureOf(TankTypeDefinition vehicle)
     {
         if (vehicle.displayPrefab is not { } model)

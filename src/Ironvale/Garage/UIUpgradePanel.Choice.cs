@@ -53,7 +53,7 @@ public sealed partial class UIUpgradePanel
         if (Player.IsTankUnlocked(vehicleId))
         {
             m_bb_select.Interactable = true;
-            // If the choice starts no match, it leads back to the panel that asked for a vehicle.
+            // If the choice starts no match, it leads back to the previous panel.
             var startsMatch = changeVehicle && !goBackWindowsWhenSelectTank;
             var isChosen = !changeVehicle && vehicleId == Player.SelectedTank;
             caption.Phrase = Phrase.Of(

@@ -122,7 +122,9 @@ public sealed partial class UIUpgradePanel
             cell.UsingItem(Player.IsFitted(m_LastVehicleId, item));
     }
 
-    /// <summary>Shows a family of which the player owns nothing, and whether one of its items could be bought now.</summary>
+    /// <summary>
+    /// Shows a family of which the player owns nothing, and whether the player needs nothing but coins for one of its items.
+    /// </summary>
     private static void ShowLocked(UICelUpgInventory cell, IFamilyUpgrade family, IReadOnlyList<IItemUpgrade> owned)
     {
         cell.AssingItem(family.itemList[0]);

@@ -56,7 +56,10 @@ public sealed partial class UIUpgradePanel
         m_init = false;
     }
 
-    /// <summary>Creates the list when it is first needed. Later calls only update the vehicles' wear and the items.</summary>
+    /// <summary>
+    /// Creates the list when it is first needed, and again after a change of the filters. Other calls only update the vehicles'
+    /// wear and the items.
+    /// </summary>
     private void LazyLoad()
     {
         if (m_init)

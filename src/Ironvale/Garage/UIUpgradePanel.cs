@@ -40,8 +40,8 @@ public sealed partial class UIUpgradePanel : Component
     public UiGroup[] m_CanvasGroupItens { get; set; } = [];
 
     /// <summary>
-    /// An area over the vehicles. It can have the focus, so that a remote control, which has only directions, can turn to the
-    /// next vehicle.
+    /// An area over the vehicles. It can have the focus, so that a remote control, which has no bumpers, can turn to the next
+    /// vehicle.
     /// </summary>
     public Widget m_PanelVehicle { get; set; } = null!;
 
@@ -185,7 +185,7 @@ public sealed partial class UIUpgradePanel : Component
         ? PreviewTanks.GetPreviewTanks(getIdPreview(), cell.Object.Id.ToString(CultureInfo.InvariantCulture))
         : null;
 
-    /// <summary>Reports the equipment to the statistics, but only if it was changed during a match.</summary>
+    /// <summary>Reports the equipment to the statistics if anything was changed in the garage during a match.</summary>
     private void ReportAnalyticsSelectItens()
     {
         if (m_saveChanges && GameManager.Instance is { iniRoundPlaying: true } && HavePlayTank())

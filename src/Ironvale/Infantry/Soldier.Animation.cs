@@ -21,7 +21,7 @@ public sealed partial class Soldier
 
     public void SittingOnGround() => SetAnime_Animation(GameConstsAnime.c_AnimeType_Idle_SittingOnGround);
 
-    /// <summary>On the server: makes the soldier drop its weapon and sit down.</summary>
+    /// <summary>On the server: makes the soldier put away its weapon and sit down.</summary>
     public void Surrender()
     {
         m_ChangeToWeaponType.Value = Combat.Weapons.Weapon.none;

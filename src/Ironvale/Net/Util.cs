@@ -32,7 +32,8 @@ public static partial class Util
     }
 
     /// <summary>
-    /// Returns the object to the pool. One that came from elsewhere is destroyed or, if pDestroy is false, only hidden.
+    /// Returns the object to the pool. One that came from elsewhere is destroyed or, if pDestroy is false, only hidden. In a
+    /// scene without the pool nothing happens.
     /// </summary>
     public static void RemoveInstance(SceneObject what, bool pDestroy = true)
     {

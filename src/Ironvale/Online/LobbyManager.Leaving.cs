@@ -32,7 +32,7 @@ public sealed partial class LobbyManager
         KvQueueRunner.ExecuteAfterTime(k_TimeToLeave, onStopGame);
     }
 
-    /// <summary>Ends the network side of the current game, and leaves its lobby.</summary>
+    /// <summary>Leaves the current game, its lobby and the room of invited friends, and shows the menu.</summary>
     public void onStopGame()
     {
         StopGPG(NetServer.IsActive);
@@ -51,7 +51,7 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>
-    /// Leaves the lobby. If the lobby's master server runs on another player's device, the client connects to the default one
+    /// Leaves the lobby and shows the menu. After a game on the local network, the client connects to the default master server
     /// again.
     /// </summary>
     public void exitSvmLobby()
@@ -74,7 +74,7 @@ public sealed partial class LobbyManager
 
     /// <summary>Leaves the match and shows a menu.</summary>
     /// <param name="screen">The menu; null for the main menu.</param>
-    /// <param name="callAbandon">Whether to end the network side of the game too.</param>
+    /// <param name="callAbandon">Whether to leave the lobby and the room of invited friends too.</param>
     /// <param name="endGame">Whether the match was played to its end.</param>
     public void ExitGameScene(UiRect? screen, bool callAbandon, bool endGame)
     {

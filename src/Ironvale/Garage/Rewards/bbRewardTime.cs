@@ -36,7 +36,7 @@ public sealed class bbRewardTime : Component
     private static PlayerDataManager Player => PlayerDataManager.Instance!;
 
     /// <summary>
-    /// Whether the player gets the next free box without having to watch a video, because no video is available.
+    /// Whether the player gets the next free box without having to watch a video, because there is no provider of videos.
     /// </summary>
     private static bool IsFree => AdManager.Instance is not { countProvidesRewarded: > 0 };
 
@@ -91,7 +91,7 @@ public sealed class bbRewardTime : Component
         }
     }
 
-    /// <summary>Called when the number of boxes has changed.</summary>
+    /// <summary>Called when the number of boxes may have changed, and when the next free box is due.</summary>
     public void UpdateTime(object? payload) => ShowTimeRemaing();
 
     protected override void OnCreated()

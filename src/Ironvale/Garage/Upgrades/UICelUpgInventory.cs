@@ -137,7 +137,7 @@ public sealed class UICelUpgInventory : Widget
         m_img.Radius = shown is SkinItem ? k_round : 0;
     }
 
-    /// <summary>Shows coins instead of the padlock on an item that the player could buy now.</summary>
+    /// <summary>Shows coins instead of the padlock on an item for which the player needs nothing but coins.</summary>
     public void ShowWhetherForSale(bool isForSale)
     {
         var mark = m_imgLock.Require<Label>();

@@ -82,7 +82,10 @@ public sealed partial class UILayoutGridUpgrade
             k_KeyPreview, "", TankLibrary.GetTankDataForId(Shown.tankId), m_previewTemplate, m_UISelectedItem.img,
             fitsCamera: true, null, null, 100);
 
-    /// <summary>Restores the look of the vehicle in the live picture that the garage shares with the grid.</summary>
+    /// <summary>
+    /// Restores the look of the vehicle in the live picture that the garage shares with the grid, and removes a picture that the
+    /// grid has created itself.
+    /// </summary>
     private void GiveBackPreview()
     {
         if (PlayerDataManager.Instance is { } player

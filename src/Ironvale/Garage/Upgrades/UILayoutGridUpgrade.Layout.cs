@@ -158,7 +158,7 @@ public sealed partial class UILayoutGridUpgrade
         return chosen;
     }
 
-    /// <summary>Marks the items that the player could buy now. Each purchase can change them.</summary>
+    /// <summary>Marks the items for which the player needs nothing but coins. Each purchase can change them.</summary>
     private void MarkOffers()
     {
         foreach (var cell in m_Detail.Object.GetAllInTree<UICelUpgInventory>())
@@ -191,8 +191,8 @@ public sealed partial class UILayoutGridUpgrade
     private static bool IsOwned(IItemUpgrade item) => FamilyUpgradeBase.getItemInList(item, Shown.MyItems) is not null;
 
     /// <summary>
-    /// Draws the lines. A line between neighbours is straight; others follow the row of one of the two items, so that they cross
-    /// no other items.
+    /// Draws the lines. A line within a row or between neighbours is straight; others follow the row of one of the two items, so
+    /// that they cross no other items.
     /// </summary>
     private void DrawLines(GridUpgrade model)
     {

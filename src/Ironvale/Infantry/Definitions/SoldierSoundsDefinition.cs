@@ -12,7 +12,7 @@ public sealed record SoldierSoundsDefinition(string id)
     /// <summary>Reports that no enemy is left. Nothing in the game uses it yet.</summary>
     public SoldierSoundDefinition[] Clear { get; init; } = [];
 
-    /// <summary>Shouted when soldiers set out or are alerted, and sometimes when one stands again after a fall.</summary>
+    /// <summary>Shouted when soldiers join the battle or are alerted, and sometimes when one stands again after a fall.</summary>
     public SoldierSoundDefinition[] Gogo { get; init; } = [];
 
     /// <summary>Sometimes shouted when the soldier stands again after a fall.</summary>

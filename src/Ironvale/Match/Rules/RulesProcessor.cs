@@ -8,11 +8,11 @@ namespace Ironvale.Match.Rules;
 
 /// <summary>
 /// Base of a mode's rules: when rounds begin and end, who scores and wins, and which messages players see. The match manager
-/// calls the methods, on the server unless noted.
+/// calls the methods. It reports events on the server only, unless noted.
 /// </summary>
 public class RulesProcessor : Component
 {
-    /// <summary>Seconds between a death and the return, during which the player chooses a vehicle.</summary>
+    /// <summary>Seconds in which the player of a destroyed tank chooses a vehicle, before the tank returns.</summary>
     public const float m_RespawnTime = 5;
 
     protected GameManager? m_gameManager { get; private set; }
@@ -35,7 +35,9 @@ public class RulesProcessor : Component
 
     public virtual bool hasWinner => m_winner is not null;
 
-    /// <summary>The name of the winner; null if there is none.</summary>
+    /// <summary>
+    /// The name of the winning side, or of the winner's tank object; null if there is none. Nothing in the game uses it yet.
+    /// </summary>
     public virtual string? WinnerId => hasWinner ? m_winner!.m_PlayerIdentity?.Name : null;
 
     /// <summary>The key of the text that follows scores on the leaderboard.</summary>

@@ -27,7 +27,7 @@ public sealed partial class GameManager
     /// <param name="shield">The points of the tank's shield.</param>
     /// <param name="randomPoint">Whether the tank gets a random free spawn point.</param>
     /// <param name="spawnPointIndex">
-    /// The index of the spawn point if randomPoint is false; -1 leaves the tank where it is.
+    /// The index of the spawn point if randomPoint is false; -1 brings the tank back where it is, or at a safe place nearby.
     /// </param>
     public void RespawnTank(
         TankManager tank, bool enableTank, float respawnTime, float shield, bool randomPoint, short spawnPointIndex)

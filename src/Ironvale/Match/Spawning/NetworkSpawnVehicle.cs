@@ -17,7 +17,9 @@ public sealed class NetworkSpawnVehicle : NetworkSpawner, IAreaBound
     /// <summary>Whether the vehicles are targets of the mission.</summary>
     public bool m_AddTargetNPC { get; set; } = true;
 
-    /// <summary>For targets of the mission: whether their deaths count even if the player didn't cause them.</summary>
+    /// <summary>
+    /// For targets of the mission: whether they are the important ones, whose deaths count even if the player didn't cause them.
+    /// </summary>
     public bool m_isPrimaryObjective { get; set; }
 
     /// <summary>Whether the vehicles are bosses.</summary>

@@ -40,15 +40,14 @@ public sealed partial class KVONetworkDiscovery : Component
     /// <summary>Whether <see cref="Initialize"/> starts to announce a game.</summary>
     public bool isServer { get; set; }
 
-    /// <summary>Whether <see cref="Initialize"/> starts to listen.</summary>
+    /// <summary>Whether <see cref="Initialize"/> starts to listen, if it doesn't announce a game.</summary>
     public bool isClient { get; set; }
 
     [NotAuthored]
     public bool running { get; private set; }
 
     /// <summary>
-    /// The games that were heard since listening began, by the sender's address. A game whose end wasn't announced stays in the
-    /// list.
+    /// The last game heard from each sender's address since listening began. A game whose end wasn't announced stays in the list.
     /// </summary>
     [NotAuthored]
     public SortedDictionary<string, KVONetworkBroadcastResult> broadcastsReceived { get; } = [];

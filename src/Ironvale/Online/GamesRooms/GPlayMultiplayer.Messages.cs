@@ -134,8 +134,8 @@ public sealed partial class GPlayMultiplayer
     private void HandleAutoJoinRoomDone(string senderId)
     {
         mGotFinalGame.Add(senderId);
-        // When all others have joined the game, the host leaves the room. The other members get no message of this kind from the
-        // host, so they never get here. They leave the room after the host.
+        // When all others have joined the game, the host leaves the room. For the other members the condition is never true,
+        // because the host sends no message of this kind. They leave the room after the host.
         if (GetParticipants(withoutMe: true).TrueForAll(member => mGotFinalGame.Contains(member.Id)))
             CleanUp();
     }

@@ -29,9 +29,9 @@ public sealed class CustomMatchmakerClient : GameRequests
     public event StatusMatchmkerChangedHandler? OnStatusGhange;
 
     /// <param name="playersPerMatch">The size of the match.</param>
-    /// <param name="eloLevel">The player's skill.</param>
-    /// <param name="groupId">The id of a group of friends who search together.</param>
-    /// <param name="playesInGroup">The number of players in the group.</param>
+    /// <param name="eloLevel">The player's skill; it has no effect.</param>
+    /// <param name="groupId">The id of a group of friends who search together; it has no effect.</param>
+    /// <param name="playesInGroup">The number of players in the group; it has no effect.</param>
     /// <param name="properts">The required properties of the match, including its regions.</param>
     /// <param name="callback">Called with the master server's answer.</param>
     public void requestMsMatch(

@@ -15,7 +15,9 @@ public abstract partial class Objective : Component
     /// <summary>Whether the result of this objective ends the level.</summary>
     public bool isPrimaryObjective { get; set; }
 
-    /// <summary>The reward, which the player gets when the level is over.</summary>
+    /// <summary>
+    /// The reward for the first victory in which the objective is achieved. The player gets it when the level is over.
+    /// </summary>
     public Reward reward { get; set; } = new(RewardType.None);
 
     public LockState lockState { get; private set; }

@@ -13,8 +13,8 @@ namespace Ironvale.Match;
 /// <summary>
 /// Sends a transport that brings soldiers to where the tanks fight. It is one that waits for orders, or else a new one that comes
 /// from afar and leaves again. No new one comes while there is no place that is far from all tanks and from which a way leads to
-/// them. The task runs until the soldiers have got out, but for a minute at most. It always ends with failure, so that the
-/// behaviour tree continues with its next task.
+/// them. The task runs until the soldiers have got out and the transport has gone back, but for a minute at most. It always ends
+/// with failure, so that the behaviour tree continues with its next task.
 /// </summary>
 public class GoTransport : TreeTask
 {

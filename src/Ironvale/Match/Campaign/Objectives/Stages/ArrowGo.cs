@@ -5,8 +5,9 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// An arrow in the middle of the screen that points along the way to the nearest target, or to the current stage of the level
-/// while that has none. It points straight at a target that is near and in the picture. It plays a sound from time to time.
+/// An arrow in the middle of the screen that points along the way to the nearest target or place of the mission, or to the
+/// current stage of the level while there is none. It points straight at a target that is near and in the picture. It plays a
+/// sound from time to time.
 /// </summary>
 public sealed class ArrowGo : Component
 {

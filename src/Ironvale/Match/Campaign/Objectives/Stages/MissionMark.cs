@@ -64,8 +64,8 @@ public sealed class MissionMark : Component
     public Approach Approach { get; } = new();
 
     /// <summary>
-    /// Of all marks, the one to which the player has the shortest way to drive; null if there are no marks. After the call, the
-    /// mark's <see cref="Approach"/> is up to date.
+    /// The mark to which the player has the shortest way to drive; null if there are no marks. It changes only when the way to
+    /// another mark is clearly shorter. After the call, the mark's <see cref="Approach"/> is up to date.
     /// </summary>
     public static MissionMark? Nearest
     {
@@ -138,8 +138,8 @@ public sealed class MissionMark : Component
     }
 
     /// <summary>
-    /// Returns the nearest point of the target's way, by the player's way to drive, at which the player arrives before the
-    /// target; null if the target itself is nearer.
+    /// Returns the nearest point of the target's way, by the player's way to drive, at which the player arrives shortly before
+    /// the target; null if there is none, or if the target itself is nearer.
     /// </summary>
     private Vector3? FindMeeting()
     {
