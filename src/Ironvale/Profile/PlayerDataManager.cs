@@ -32,7 +32,9 @@ public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataMa
     public Action? onAddDecal { get; set; }
     public Action? onAddSkin { get; set; }
 
-    /// <summary>Called with the vehicle's id and the decal.</summary>
+    /// <summary>
+    /// Called with the vehicle's id and the decal that was added or removed; after a merge, with all its decals instead.
+    /// </summary>
     public Action<string, string>? onDecalChange { get; set; }
 
     /// <summary>Called with the vehicle's id and the paint scheme.</summary>

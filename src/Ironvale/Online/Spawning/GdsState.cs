@@ -12,6 +12,6 @@ public enum GdsState
     /// <summary>A new machine is starting.</summary>
     NewInstance,
 
-    /// <summary>No machine is available. Every larger number means the same.</summary>
+    /// <summary>No machine is available. Every larger number and every negative one means the same.</summary>
     Error,
 }
