@@ -51,7 +51,7 @@ public static class FairPlay
 
     /// <summary>
     /// Whether a vehicle can have fired the shot that a client reports. Destroyed vehicles can't, and none can between two rounds
-    /// of the match. Without a match every vehicle can.
+    /// of the match, except for shots that were on their way to the server. Without a match every vehicle can.
     /// </summary>
     public static bool CouldFire(SceneObject vehicle) =>
         GameManager.Instance is null || vehicle.Get<PlayerIdentity>()?.tankManager is not { CouldFire: false };

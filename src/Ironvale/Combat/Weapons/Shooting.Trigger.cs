@@ -69,7 +69,9 @@ public sealed partial class Shooting
 
     private float FireRate => firesPerSecond * (1 + addFiresPerSecond);
 
-    /// <summary>Returns the seconds until the gun can fire again.</summary>
+    /// <summary>
+    /// Returns the seconds until the rate of fire allows the next shot. Loading an empty launcher can take longer.
+    /// </summary>
     public float TimeRemainToCanFire() => MathF.Max(0, (float)(1 / FireRate - (Clock.GameTime - m_LastFire)));
 
     public void UpdateCanFire()
@@ -152,7 +154,10 @@ public sealed partial class Shooting
 
     public void Fire(Vector3 pTarget) => Fire(true, pTarget);
 
-    /// <summary>Fires the charged shot, with or without a place or unit to aim at.</summary>
+    /// <summary>
+    /// Fires the charged shot at a place or unit. Without one, the gun aims at the enemy in line with its barrel, if there is
+    /// any.
+    /// </summary>
     public void Fire(bool pTargetPos, Vector3 pTarget, uint pTargetNetId = NetObject.Invalid)
     {
         if (!canFire || fired)

@@ -8,7 +8,9 @@ namespace Ironvale.Content.Catalogue;
 /// <summary>The settings of a piece of equipment, as "Catalogue/artefacts.json" has them.</summary>
 /// <param name="Id">The name for readers of the file and of error messages.</param>
 /// <param name="Kind">The kind of equipment. Each kind has at most one entry.</param>
-/// <param name="Family">The family, which decides the slots that the equipment fits into.</param>
+/// <param name="Family">
+/// The family to which the equipment and its upgrades belong. Some vehicles carry more pieces of one family than others do.
+/// </param>
 /// <param name="Weapon">The weapon that the equipment itself is, such as a mine. Equipment with a gun has none.</param>
 /// <param name="View">The distance at which the equipment notices enemies, in metres.</param>
 /// <param name="Template">

@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Effects;
 
 /// <summary>
-/// The smoke and flames of a badly damaged vehicle, until it is repaired. The vehicle's "Health" component finds the template
-/// "FX_Smoke" by its name.
+/// The smoke and flames of a badly damaged vehicle, until it is repaired or destroyed. The vehicle's "Health" component finds the
+/// template "FX_Smoke" by its name.
 /// </summary>
 public static class DamageSmoke
 {

@@ -69,8 +69,9 @@ internal static class WayArrow
         private const float Detour = 12;
         private const float Patience = 15;
 
-        // The message that the player has lost the way appears only if every objective is at least the first distance away, and
-        // if the player has driven away from all of them by at least the second. Both are in metres.
+        // The message that the player has lost the way appears only if every objective is at least the first distance away and
+        // farther than before, and if the player is at least the second distance from where the way was shortest. Both are in
+        // metres.
         private const float Far = 30;
         private const float Astray = 12;
 

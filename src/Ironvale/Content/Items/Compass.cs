@@ -4,7 +4,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Items;
 
 /// <summary>
-/// The red arrow on the ground beside the player's tank that points to the nearest enemy. <see cref="EnemyFinder"/> turns it.
+/// The red arrow on the ground beside the player's tank that points to the nearest enemy tank, if that is off the screen.
+/// <see cref="EnemyFinder"/> turns it.
 /// </summary>
 public static class Compass
 {

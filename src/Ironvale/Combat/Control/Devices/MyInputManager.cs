@@ -29,7 +29,8 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
     public static event Action<int, InputDevice?>? OnDeviceInUse;
 
     /// <summary>
-    /// Whether the player uses the menus with a gamepad or a remote control, so that a widget must have the focus.
+    /// Whether a gamepad or a remote control was used since the start of the game, so that a widget must have the focus. Always
+    /// true on a television.
     /// </summary>
     public static bool s_InputMod { get; set; }
 
