@@ -26,7 +26,7 @@ public static class GameLayers
     /// <summary>Manned guns, and all soldiers that aren't on <see cref="Terrorist"/>.</summary>
     public const int Military = 17;
 
-    /// <summary>A mask of the layers with scenery that neither breaks nor moves.</summary>
+    /// <summary>A mask of the ground and of scenery that shots don't destroy, such as houses and rocks.</summary>
     public const int Scenery = 1 << Ground | 1 << Environment;
 
     private static readonly Dictionary<string, int> Numbers = new()

@@ -87,7 +87,8 @@ public abstract class BattleMap : Scene
     protected virtual IEnumerable<Squad> Squads => [];
 
     /// <summary>
-    /// The places on the ground where army soldiers appear during the whole match. They fight the robbers and all tanks.
+    /// The places on the ground where soldiers of the <see cref="Garrison"/> appear during the whole match. They fight the
+    /// robbers. Those of the army also attack all tanks, the police only tanks that have hurt them.
     /// </summary>
     protected virtual IReadOnlyList<Vector3> MilitaryPosts => [];
 
@@ -110,7 +111,10 @@ public abstract class BattleMap : Scene
 
     private static bool IsOnline => GameSettings.Instance is { isOnline: true };
 
-    /// <summary>Whether this process is the match's server, as in matches without a network.</summary>
+    /// <summary>
+    /// Whether this process is both server and player, as in matches without a network. It is false online, even on the game
+    /// server.
+    /// </summary>
     protected virtual bool IsHostedHere => !IsOnline;
 
     /// <summary>
@@ -150,7 +154,7 @@ public abstract class BattleMap : Scene
     }
 
     /// <summary>
-    /// Gives a ground its material, which decides the effects of hits. Parts that have a material already, such as water, keep
+    /// Gives a ground its material, which decides the effects of hits. Parts that have a material already, such as bridges, keep
     /// it.
     /// </summary>
     private void Surface(SceneObject part)

@@ -12,9 +12,9 @@ using Ironvale.Net;
 namespace Ironvale.Content.Mines;
 
 /// <summary>
-/// The mines, each named after its weapon. A vehicle lays a mine 1.6 metres behind its hull. The mine is armed when the hull
-/// leaves the mine's zone, so the zone of every mine must reach farther than 1.6 metres. <see cref="MineActivation"/> arms mines,
-/// <see cref="MagneticForce"/> moves the magnetic and the seeking ones.
+/// The mines, each named after its weapon. A vehicle lays a mine 1.6 metres from its hull, behind it if there is room. The mine
+/// is armed when the hull leaves the mine's zone, so the zone of every mine must reach farther than 1.6 metres.
+/// <see cref="MineActivation"/> arms mines, <see cref="MagneticForce"/> moves the magnetic and the seeking ones.
 /// </summary>
 public static class MineTemplates
 {

@@ -7,7 +7,9 @@ public static partial class Screens
 {
     private const PanelTraits Message = PanelTraits.IsMessage;
 
-    /// <summary>Makes all panels empty at first, so that the code that fills one of them can refer to any other.</summary>
+    /// <summary>
+    /// Adds the panels that are filled later, still empty, so that the code that fills one of them can refer to any other.
+    /// </summary>
     private static void AddEmptyPanels(WindowsManager windows, UiRect canvas)
     {
         windows.m_MainPanel = canvas.AddScreen("Main", PanelTraits.HidesTopBar);

@@ -20,7 +20,7 @@ namespace Ironvale.Content.Soldiers;
 /// <param name="Weapons">
 /// The weapons from which the soldier gets one, each with its weight: how often it is chosen compared with the others.
 /// </param>
-/// <param name="Armor">The percentage of an explosion's damage that the soldier is spared.</param>
+/// <param name="Armor">The percentage of the damage by shots and explosions that the soldier is spared.</param>
 /// <param name="Fists">Whether the soldier can fight without a weapon.</param>
 /// <param name="Undead">Whether the soldier is a zombie, which also notices dead soldiers.</param>
 /// <param name="Caution">The health below which the soldier takes cover.</param>

@@ -61,7 +61,7 @@ public static class MomentSounds
         .Fade()
         .Peak(0.24f));
 
-    /// <summary>The player has a new rank: a fanfare that ends high.</summary>
+    /// <summary>The player has a new rank or a bonus: a fanfare that ends high.</summary>
     public static readonly AudioClip Promoted = new("promoted", 4.2f, static () => Tune(
         (392, 0, 0.16f), (392, 0.18f, 0.1f), (523, 0.36f, 0.3f), (659, 0.72f, 0.3f), (784, 1.08f, 0.5f), (659, 1.62f, 0.16f),
         (784, 1.8f, 1.6f))

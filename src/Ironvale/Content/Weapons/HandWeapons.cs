@@ -58,7 +58,7 @@ public static class HandWeapons
             b.Plain(0xE8B83C).Box(new(-0.1f + i * 0.02f, 0.04f + i * 0.03f, 0.18f), new(0.05f, 0.03f, 0.13f), 0.008f);
     });
 
-    /// <summary>The launcher's tube. Its rocket is <see cref="Rocket"/>.</summary>
+    /// <summary>The launcher's tube, without a rocket.</summary>
     public static readonly HandWeapon RocketLauncher = Make(Weapon.RPG, 8, new(0, 0.13f, 0.5f), static b =>
     {
         b.Plain(Olive).Cylinder(new(0, 0.13f, -0.5f), new(0, 0.13f, 0.48f), 0.062f, sides: 8);
@@ -68,7 +68,10 @@ public static class HandWeapons
             .Box(new(0, 0.02f, 0.24f), new(0.05f, 0.13f, 0.06f), 0.015f);
     });
 
-    /// <summary>The rocket that shows at the launcher's muzzle until it is fired.</summary>
+    /// <summary>
+    /// The rocket in the launcher's muzzle, for pictures of soldiers. In a match the launcher holds a real missile until it
+    /// fires.
+    /// </summary>
     public static readonly Mesh Rocket = Enlarged(new MeshBuilder()
         .Plain(0xD9482E)
         .Turned(new(0, 0, -0.02f), new(0, 0, 1), 8, new(0, 0.05f), new(0.1f, 0.11f), new(0.2f, 0.11f), new(0.42f, 0.012f))

@@ -12,7 +12,10 @@ namespace Ironvale.Content.Weapons;
 /// <param name="Effect">The name of the effect's template.</param>
 /// <param name="Sounds">The names of the sounds, which play together.</param>
 /// <param name="Volume">The volume of the sounds.</param>
-/// <param name="Seconds">Seconds until the effect and the projectile are removed. With 0, the effect decides.</param>
+/// <param name="Seconds">
+/// Seconds until the effect and the projectile are removed. With 0, the effect stays for its own duration and the projectile for
+/// three seconds.
+/// </param>
 public sealed record ImpactEntry(
     [property: MinLength(1)] string Name, MaterialEfect Surface, string Effect, string[] Sounds,
     [property: Range(0, 1)] float Volume = 1, [property: Range(0, 30)] float Seconds = 0)

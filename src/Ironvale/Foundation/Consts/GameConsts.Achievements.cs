@@ -2,8 +2,8 @@ namespace Ironvale.Foundation;
 
 public static partial class GameConsts
 {
-    // The ids of achievements, as in "Content/Catalogue/achievements.json". Achievements that the game never awards are left out
-    // here.
+    // The ids of achievements, as in "Content/Catalogue/achievements.json". The game never awards those that aren't offered
+    // there.
     public const string achievement_victorious = "victorious";
     public const string achievement_get_out_of_the_way = "get_out_of_the_way";
     public const string achievement_colonel = "colonel";

@@ -27,8 +27,8 @@ public sealed class glue : Component
         Attach(what, new glueItenList(what!, turned, m_CopyPosition: true, Quaternion.Identity, Vector3.Zero));
 
     /// <summary>
-    /// Attaches an object at a fixed offset: the one that the given point has from this object now. The attached object turns and
-    /// swings along with this one.
+    /// Attaches an object at a fixed offset: the one that the given point has from this object now. The attached object loses its
+    /// own rotation, and turns and swings along with this one.
     /// </summary>
     public void Add(SceneObject? what, Vector3 position, bool turned = false) =>
         Attach(what, new glueItenList(what!, turned, m_CopyPosition: false, Quaternion.Inverse(Rotation), position - Position));

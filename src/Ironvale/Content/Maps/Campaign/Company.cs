@@ -53,9 +53,9 @@ internal static class Company
     }
 
     /// <summary>
-    /// Sets whether the destruction of an enemy counts in the objectives. It does if the enemy has an <see cref="Npc"/>, which an
-    /// enemy from a pool may still have from its last use. Vehicles that are targets or bosses have a component derived from it,
-    /// which this method leaves alone.
+    /// Sets whether an enemy that the player destroys counts in the objectives. It does if the enemy has an <see cref="Npc"/>,
+    /// which an enemy from a pool may still have from its last use. Vehicles that are targets or bosses have a component derived
+    /// from it, which this method leaves alone.
     /// </summary>
     public static void Count(SceneObject enemy, bool counts)
     {

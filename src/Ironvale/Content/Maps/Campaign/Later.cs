@@ -7,11 +7,11 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>
 /// Delays the units that a spawner creates in each attempt at the level. The spawner is another component of the same object, and
 /// must be disabled, or the match would start it immediately. The units appear out of the player's sight and go to their posts.
-/// If they belong to a stage of the level that counts destroyed enemies, they come earlier once the player has beaten all others.
+/// If they belong to a stage of the level that counts destroyed enemies, they come earlier once no arrow marks a target any more.
 /// </summary>
 internal sealed class Later : Component, INetworkSpawn
 {
-    // Seconds until the units come when the player has no other target left.
+    // Seconds until the units come when no arrow marks a target any more.
     private const float QuickSeconds = 2;
 
     private readonly List<(SceneObject Point, Vector3 Post)> points = [];

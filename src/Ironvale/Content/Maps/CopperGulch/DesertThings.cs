@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.CopperGulch;
 
-/// <summary>The plants and rocks of the desert.</summary>
+/// <summary>The plants, rocks and skulls of the desert.</summary>
 internal static class DesertThings
 {
     public static readonly LooseProp Saguaro = new(

@@ -25,7 +25,7 @@ internal static class SteelWorks
     /// <summary>A factory hall with a saw-tooth roof. Each tooth has glass on one side.</summary>
     public static readonly Prop Hall = BuildHall();
 
-    /// <summary>A crane with a beam along z, which spans the canal and the railway.</summary>
+    /// <summary>A crane with a beam along z, which reaches over the canal and the railway.</summary>
     public static readonly Mesh Crane = BuildCrane();
 
     /// <summary>The size of one foot of the crane.</summary>

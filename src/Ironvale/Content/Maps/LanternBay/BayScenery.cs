@@ -210,7 +210,7 @@ internal sealed class BayScenery(Site site)
         }
     }
 
-    /// <summary>Places a boat that rolls on the water until a tank runs over it.</summary>
+    /// <summary>Places a boat that rolls on the water. Tanks can run over it.</summary>
     private void Moor(Mesh boat, float x, float z, float heading)
     {
         var hull = Dinghy.Place(new Vector3(x, BayLand.SeaLevel, z), Rotations.FromEuler(0, heading, 0), look: null);

@@ -1,6 +1,9 @@
 namespace Ironvale.Content.Models;
 
-/// <summary>Makes two barrels fire in turn, by moving the muzzle that they share from one to the other and back.</summary>
+/// <summary>
+/// Makes two barrels fire in turn, by moving the muzzle that they share from one to the other and back at a fixed rate, even
+/// while the gun is silent.
+/// </summary>
 public sealed class Alternating : Component
 {
     /// <summary>The distance of each barrel from the middle, in metres.</summary>

@@ -147,7 +147,10 @@ internal static class CampaignPanel
             .Triangles(Color.White, Array.ConvertAll(
                 Island.SeenTriangles(piece), at => new Vector2(at.X - min.X, max.Y - at.Y) / (max - min))));
 
-    /// <summary>Adds a plate at the front of the piece with the stars that the player has earned there.</summary>
+    /// <summary>
+    /// Adds a plate at the front of the piece with a star for each of the level's objectives. Those that the player hasn't earned
+    /// are grey.
+    /// </summary>
     private static void AddStars(UiRect territory, Vector2 middle)
     {
         var plate = territory.AddRow("Stars", 3, new Edges(7, 3));

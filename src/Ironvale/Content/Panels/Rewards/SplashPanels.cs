@@ -8,7 +8,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Content.Panels.Rewards;
 
 /// <summary>
-/// The panels that celebrate a new rank or a bonus of coins. <see cref="UIPatentUpPanel"/> is the behaviour of both.
+/// The panels that celebrate a new rank, or coins and items that came without one. <see cref="UIPatentUpPanel"/> is the behaviour
+/// of both.
 /// </summary>
 internal static class SplashPanels
 {

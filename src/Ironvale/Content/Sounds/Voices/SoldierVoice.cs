@@ -6,13 +6,13 @@ namespace Ironvale.Content.Sounds.Voices;
 /// <param name="Name">The name by which "Soldiers/soldiers.json" refers to the voice.</param>
 public sealed record SoldierVoice(string Name)
 {
-    /// <summary>Shouts when no enemy is left.</summary>
+    /// <summary>Shouts for when no enemy is left. The game doesn't play them yet.</summary>
     public required IReadOnlyList<AudioClip> Clear { get; init; }
 
-    /// <summary>Shouts at the start of an attack.</summary>
+    /// <summary>Shouts of soldiers who set out or are alerted, and sometimes of one who stands up again after a fall.</summary>
     public required IReadOnlyList<AudioClip> Gogo { get; init; }
 
-    /// <summary>Shouts of a soldier who stands up again after a fall.</summary>
+    /// <summary>Other shouts of a soldier who stands up again after a fall.</summary>
     public required IReadOnlyList<AudioClip> KeepingFire { get; init; }
 
     public required IReadOnlyList<AudioClip> Celebration { get; init; }
