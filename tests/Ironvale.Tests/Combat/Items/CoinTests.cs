@@ -146,7 +146,8 @@ public class CoinTests : PeerWorld
     }
 
     /// <summary>
-    /// A rover, the vehicle of these tests, drops five to ten coins. Only the client of its player may say how many.
+    /// A rover, the vehicle of these tests, drops five to ten coins. The server takes the number from the client of its player
+    /// alone, and ignores any other number.
     /// </summary>
     [Theory]
     [InlineData(true, "FF", 5, 10)]

@@ -281,8 +281,8 @@ public class MineTests : BattleTest
             _ => MineTemplates.MineProximity,
         });
         GameLoop.StepFor(0.2);
-        // The mine's zone ends 2.4 metres from it, and the hull two metres behind the rover's middle, so the rover leaves the
-        // zone at about z = 0.8. After the loop it is put back into the zone, but not onto the mine.
+        // The mine's zone ends 2.4 to 3.2 metres from it, and the hull two metres behind the rover's middle, so the rover leaves
+        // the zone between z = 0.8 and z = 1.6. After the loop it is put back into the zone, but not onto the mine.
         for (var z = 0f; z < 4; z += 0.1f)
         {
             owner.Position = new(0, 0, z);

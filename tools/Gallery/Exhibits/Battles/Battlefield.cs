@@ -19,7 +19,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Gallery.Exhibits;
 
-/// <summary>A piece of desert with everything that fights need, for exhibits without a match.</summary>
+/// <summary>A plain of sand or a whole map, with everything that fights need, for exhibits without a match.</summary>
 internal static class Battlefield
 {
     /// <param name="halfHeight">Half the height of the camera's picture, in metres.</param>
