@@ -22,7 +22,10 @@ public sealed partial class Animator
     /// <summary>The bone with a role, or null when the figure has none.</summary>
     public SceneObject? Bone(BoneRole role) => Skeleton?.PathOf(role) is { } path ? Object.Find(path) : null;
 
-    /// <summary>Turns spine and head towards a point in the world. It holds for the current pose only.</summary>
+    /// <summary>
+    /// Turns spine and head towards a point in the world, for the current pose. It has an effect only when a listener of
+    /// <see cref="Reaching"/> calls it.
+    /// </summary>
     public void LookAt(Vector3 target, LookWeights weights)
     {
         lookTarget = target;

@@ -11,7 +11,7 @@ public static class StartOptions
     /// <summary>"-batchmode": no window is opened, because there is no player.</summary>
     public static bool IsBatchMode => Has("-batchmode");
 
-    /// <summary>"-nographics": the graphics card isn't used at all.</summary>
+    /// <summary>"-nographics": no window is opened, so the graphics card isn't used.</summary>
     public static bool HasNoGraphics => Has("-nographics");
 
     /// <summary>

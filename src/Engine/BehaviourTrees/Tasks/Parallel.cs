@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// Ticks all children in each frame. It succeeds when all have succeeded. When one fails, it ends the others and fails.
+/// Ticks in each frame all children that haven't succeeded yet. It succeeds when all have. When one fails, it ends the others and
+/// fails.
 /// </summary>
 internal sealed class Parallel : ParentTask
 {
