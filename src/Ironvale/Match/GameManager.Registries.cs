@@ -23,7 +23,7 @@ public sealed partial class GameManager
     /// <summary>Land vehicles, helicopters and jets.</summary>
     public static List<SceneObject> s_Vehicles { get; } = [];
 
-    /// <summary>All objects that can be targets, those in pools too.</summary>
+    /// <summary>All units, items and effects of the match, those in pools too.</summary>
     public static List<SceneObject> s_EntityGame { get; } = [];
 
     /// <summary>

@@ -62,7 +62,7 @@ public sealed partial class GameManager
             SetTimedTransition(GameState.EndGame, 0);
     }
 
-    /// <summary>On the server: ends the match because one side has no players left.</summary>
+    /// <summary>On the server: ends the match because only one side has tanks left.</summary>
     public void HandleEveryoneBailed()
     {
         if (!isServer)

@@ -22,6 +22,6 @@ public enum GameState
     EndGame = 8,
     PostGame = 9,
 
-    /// <summary>One side has no players left.</summary>
+    /// <summary>Only one side has tanks left.</summary>
     EveryoneBailed = 10,
 }

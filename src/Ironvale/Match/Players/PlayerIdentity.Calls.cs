@@ -69,7 +69,7 @@ public sealed partial class PlayerIdentity
     private void TargetAchievement(NetConnection server, string id) =>
         PlayerDataManager.Instance?.ReportAchievement(m_UserID, id, pSilent: false);
 
-    /// <summary>Reads the vehicle's durability again, which falls while the vehicle is driven.</summary>
+    /// <summary>Reads the vehicle's durability again, which falls during a match.</summary>
     private void UpdateDurability(object? payload)
     {
         if (tankManager?.m_LandVehicle is not { } vehicle || !PlayerDataManager.InstanceExists)
