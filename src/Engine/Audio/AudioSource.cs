@@ -13,8 +13,19 @@ public sealed class AudioSource : Component
     /// <summary>The clip that <see cref="Play()"/> starts. A change doesn't affect a clip that is playing.</summary>
     public AudioClip? Clip { get; set; }
 
-    /// <summary>Whether <see cref="Clip"/> is repeated without a gap. A change doesn't affect a clip that is playing.</summary>
-    public bool Loop { get; set; }
+    /// <summary>
+    /// Whether <see cref="Clip"/> is repeated without a gap. If this is set to false while the clip plays, it ends with its
+    /// present turn.
+    /// </summary>
+    public bool Loop
+    {
+        get;
+        set
+        {
+            field = value;
+            main?.Loops = value;
+        }
+    }
 
     public float Volume { get; set; } = 1;
 

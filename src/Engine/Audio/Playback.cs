@@ -49,7 +49,7 @@ internal sealed class Playback
 
     public float Scale { get; private set; }
 
-    public bool Loops { get; private set; }
+    public bool Loops { get; set; }
 
     /// <summary>The position in the clip, in seconds; negative while the delay lasts.</summary>
     public double Time { get; private set; }
@@ -167,8 +167,8 @@ internal sealed class Playback
     private void Sound(bool isDrowned)
     {
         // Even a clip without a delay is first mixed slightly after its start, and must not lose its beginning.
-        voice ??= Mixdown.Start(Clip, Time < 0.1 ? 0 : Time, Loops);
-        voice.Set(isDrowned ? 0 : left, isDrowned ? 0 : right, pitch, clearness, IsHalted);
+        voice ??= Mixdown.Start(Clip, Time < 0.1 ? 0 : Time);
+        voice.Set(isDrowned ? 0 : left, isDrowned ? 0 : right, pitch, clearness, IsHalted, Loops);
     }
 
     /// <summary>Computes the volume for the left and the right ear.</summary>

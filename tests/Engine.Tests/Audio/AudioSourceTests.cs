@@ -69,6 +69,10 @@ public class AudioSourceTests : World
         GameLoop.StepFor(0.8);
         Assert.True(source.IsPlaying);
         Assert.Equal(0, source.Time % 0.5, 0.02);
+        source.Loop = false;
+        GameLoop.StepFor(0.55);
+        Assert.False(source.IsPlaying);
+        source.Play();
         source.Pause();
         source.Clip = new AudioClip("other", 3, () => throw new InvalidOperationException("no sound device is open"));
         source.Play();

@@ -1,10 +1,12 @@
 using Ironvale.Combat.Vehicles;
 using Ironvale.Combat.Weapons;
 using Ironvale.Engine.Graphics;
+using Ironvale.Engine.UI;
 using Ironvale.Infantry;
 using Ironvale.Match;
 using Ironvale.Profile;
 using Ironvale.Profile.Catalogue;
+using Ironvale.UI.Widgets;
 
 namespace Ironvale.Tests.Match;
 
@@ -41,6 +43,25 @@ public class RankTests : GameTest
         ScoreManager.ToNextLevel(points, out var remainingPercent, out var remaining, out var threshold);
         Assert.Equal((next, next - (int)points), (threshold, remaining));
         Assert.Equal(percent, remainingPercent, 0.1);
+    }
+
+    [Theory]
+    [InlineData(0, 2000, 50)]
+    [InlineData(3000, 4100, 100)]
+    [InlineData(0, 4800, 100)]
+    public void The_bar_of_a_rank_is_full_when_the_player_has_reached_the_next_one(uint before, uint after, float percent)
+    {
+        var canvas = Ui.MakeCanvas();
+        var rank = canvas.Object.Add(new RankProgress
+        {
+            m_ImgCurrentLevel = canvas.AddImage("badge"),
+            m_ImgNextLevel = canvas.AddImage("next badge"),
+            m_PercentNextLevel = canvas.AddLabel("share", "", Theme.Body),
+            m_SliderPercentNextLevel = canvas.AddBar("way", maximum: 100),
+        });
+        rank.LoadLevels(before, after);
+        GameLoop.StepFor(2.5);
+        Assert.Equal(percent, rank.m_SliderPercentNextLevel.Value);
     }
 
     [Fact]

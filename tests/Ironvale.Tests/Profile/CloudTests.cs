@@ -316,10 +316,12 @@ public sealed class CloudTests : PeerWorld
         var carl = other.Get(() => Gadget.Enter(static accounts => accounts.Create("a@example.org", "secret")));
         Assert.Equal(
             "EmailAlreadyInUse", device.Get(() => Gadget.Enter(static accounts => accounts.Create("A@example.org", "other"))));
-        Assert.Equal(
-            "WrongPassword",
-            device.Get(() =>
-                Gadget.Enter(static accounts => accounts.SignIn(CloudCredential.OfEmail("a@example.org", "other")))));
+        foreach (var wrong in (string[])["other", ""])
+        {
+            Assert.Equal(
+                "WrongPassword",
+                device.Get(() => Gadget.Enter(accounts => accounts.SignIn(CloudCredential.OfEmail("a@example.org", wrong)))));
+        }
         Assert.Equal(
             carl,
             device.Get(() =>

@@ -25,12 +25,12 @@ internal static class Mixdown
         }
     }
 
-    public static Voice Start(AudioClip clip, double seconds, bool loop)
+    public static Voice Start(AudioClip clip, double seconds)
     {
         lock (Gate)
         {
             var voice = Spare.TryPop(out var spare) ? spare : new Voice();
-            voice.Begin(clip, seconds, loop);
+            voice.Begin(clip, seconds);
             Voices.Add(voice);
             return voice;
         }

@@ -22,7 +22,7 @@ internal sealed class Voice
     private float clearness;
     private float dullLeft;
     private float dullRight;
-    private bool loops;
+    private volatile bool loops;
     private volatile bool isHalted;
     private volatile bool isStopping;
     private volatile bool isSteered;
@@ -33,12 +33,11 @@ internal sealed class Voice
 
     public bool CanBeReused => isReleased && IsOver;
 
-    public void Begin(AudioClip played, double seconds, bool loop)
+    public void Begin(AudioClip played, double seconds)
     {
         clip = played;
         take = played.NextTake();
         position = seconds * played.Frequency;
-        loops = loop;
         dullLeft = 0;
         dullRight = 0;
         isHalted = false;
@@ -53,13 +52,15 @@ internal sealed class Voice
     /// <param name="pitch">The playing speed.</param>
     /// <param name="clear">1 keeps the high frequencies; smaller values remove more of them.</param>
     /// <param name="halted">Whether the voice is paused.</param>
-    public void Set(float leftGain, float rightGain, float pitch, float clear, bool halted)
+    /// <param name="loop">Whether the clip begins again when it ends.</param>
+    public void Set(float leftGain, float rightGain, float pitch, float clear, bool halted, bool loop)
     {
         targetLeft = leftGain;
         targetRight = rightGain;
         step = pitch;
         clearness = clear;
         isHalted = halted;
+        loops = loop;
         if (isSteered)
             return;
         left = halted ? 0 : leftGain;

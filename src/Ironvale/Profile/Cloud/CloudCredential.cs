@@ -6,15 +6,17 @@ namespace Ironvale.Profile.Cloud;
 /// <param name="Secret">The password; empty if the provider needs none.</param>
 public sealed record CloudCredential(string Provider, string Subject, string Secret = "")
 {
+    private const string k_Password = "password";
+
     /// <summary>
     /// Makes a credential from the code that the online-games service, which isn't the game's own server, gave the player.
     /// </summary>
     public static CloudCredential OfGamesService(string authCode) => new("games", authCode);
 
     public static CloudCredential OfEmail(string address, string password) =>
-        new("password", address.ToLowerInvariant(), password);
+        new(k_Password, address.ToLowerInvariant(), password);
 
-    internal bool IsByPassword => Secret.Length > 0;
+    internal bool IsByPassword => Provider == k_Password;
 
     public override string ToString() => $"{Provider} account";
 }

@@ -57,7 +57,7 @@ public sealed class RankProgress : Component
         if (before < after)
         {
             ScoreManager.ToNextLevel(after, out var left, out _, out _);
-            to = left < remaining ? 100 - left : 100;
+            to = ScoreManager.CalcLevel(after) == level ? 100 - left : 100;
         }
         ScoreManager.ToNextLevel(after, out _, out var missing, out _);
         m_ToNextLevel?.Phrase = ScoreManager.CalcLevel(after) > level || missing == 0

@@ -218,10 +218,11 @@ internal sealed class EmberScenery(Site site)
     {
         var crane = new SceneObject("Crane");
         crane.SetPose(EmberLand.Land.On(5, -8) with { Y = EmberLand.Ground }, Rotations.FromEuler(0, 4, 0));
-        crane.Position += new Vector3(0, 0, 4.6f);
+        // The southern foot stands between the canal and the railway, with room for the train.
+        crane.Position += new Vector3(0, 0, 5.2f);
         if (Window.IsOpen)
             crane.Add(new MeshRenderer { Mesh = SteelWorks.Crane });
-        foreach (var end in (float[])[-11, 11])
+        foreach (var end in (float[])[-SteelWorks.CraneReach, SteelWorks.CraneReach])
         {
             var foot = new SceneObject("Foot", crane) { Layer = GameLayers.Environment, LocalPosition = new Vector3(0, 0, end) };
             foot.Add(new BoxCollider { Centre = new Vector3(0, SteelWorks.CraneFoot.Y / 2, 0), Size = SteelWorks.CraneFoot });

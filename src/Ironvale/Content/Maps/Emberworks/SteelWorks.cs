@@ -25,8 +25,11 @@ internal static class SteelWorks
     /// <summary>A factory hall with a saw-tooth roof. Each tooth has glass on one side.</summary>
     public static readonly Prop Hall = BuildHall();
 
-    /// <summary>A crane with a beam along z, which reaches over the canal and the railway.</summary>
+    /// <summary>A crane with a beam along z, which reaches over the canal.</summary>
     public static readonly Mesh Crane = BuildCrane();
+
+    /// <summary>The distance from the crane's middle to each of its feet, in metres.</summary>
+    public const float CraneReach = 10;
 
     /// <summary>The size of one foot of the crane.</summary>
     public static readonly Vector3 CraneFoot = new(5.2f, 3, 1.2f);
@@ -178,7 +181,7 @@ internal static class SteelWorks
 
     private static Mesh BuildCrane()
     {
-        const float half = 11;
+        const float half = CraneReach;
         var b = new MeshBuilder().Vary(0.04f).Plain(Yellow);
         foreach (var end in (float[])[-1, 1])
         {
