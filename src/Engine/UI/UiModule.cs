@@ -22,7 +22,7 @@ internal static class UiModule
 
     /// <summary>
     /// Lays out all canvases. If a size has changed, the layout is repeated, because a component may have reacted with further
-    /// changes.
+    /// changes. There are at most three passes, including the first.
     /// </summary>
     private static void LayOut()
     {

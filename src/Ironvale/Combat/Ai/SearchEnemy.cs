@@ -8,7 +8,7 @@ namespace Ironvale.Combat.Ai;
 
 /// <summary>
 /// Moves the unit between random places within its area until it sees or hears an enemy. Then the task succeeds. It takes the
-/// first enemy that it notices; <see cref="CanSeeEnemy"/> finds the nearest one.
+/// first enemy that it notices; another task, <see cref="CanSeeEnemy"/>, finds the nearest one.
 /// </summary>
 public sealed partial class SearchEnemy : NavigationTask
 {

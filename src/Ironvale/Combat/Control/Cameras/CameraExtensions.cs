@@ -14,7 +14,9 @@ public static class CameraExtensions
     public static void CalculateFrustumPlanes(Camera camera, Plane[] planes) =>
         CalculateFrustumPlanes(camera.ViewMatrix * camera.ProjectionMatrix, planes);
 
-    /// <param name="worldToPicture">The product of view and projection, for row vectors as in System.Numerics.</param>
+    /// <param name="worldToPicture">
+    /// The view matrix times the projection matrix. Points are row vectors, to the left of the matrix.
+    /// </param>
     /// <param name="planes">Receives the planes.</param>
     public static void CalculateFrustumPlanes(in Matrix4x4 worldToPicture, Plane[] planes) =>
         Frustum.FillPlanes(worldToPicture, planes);
