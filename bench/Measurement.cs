@@ -34,8 +34,8 @@ public abstract class Measurement
         Console.WriteLine($"  {what,-50} {value,12:#,0.###} {unit}{(target.Length == 0 ? "" : $"   (target: {target})")}");
 
     /// <summary>
-    /// Repeats ten seconds of game until the just-in-time compiler has nothing left to improve. At first its work takes longer
-    /// than the game's own.
+    /// Repeats ten seconds of game until the just-in-time compiler has hardly anything left to improve, for at most about a
+    /// minute of processor time. At first its work takes longer than the game's own.
     /// </summary>
     internal static void WarmUp()
     {

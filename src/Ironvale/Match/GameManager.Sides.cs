@@ -5,8 +5,8 @@ using Ironvale.Match.Rules;
 namespace Ironvale.Match;
 
 /// <summary>
-/// Answers which units are enemies, and whether other players can join. All parts of a match ask here, and the server and all
-/// clients get the same answers.
+/// Answers which units are enemies, in which colours this device shows the sides, and whether other players can join. All parts
+/// of a match ask here. About enemies, the server and all clients get the same answers.
 /// </summary>
 public sealed partial class GameManager
 {

@@ -16,7 +16,7 @@ public static class RssReader
 
     /// <summary>
     /// Reads the news items and sorts them: first those without a date, then the others from the newest to the oldest. Null if
-    /// the text isn't a feed.
+    /// the text isn't a feed, or exceeds the limits of length and depth.
     /// </summary>
     /// <param name="text">The whole feed.</param>
     /// <param name="from">Items with an earlier date are left out.</param>
@@ -94,7 +94,10 @@ public static class RssReader
 
     public sealed record Item
     {
-        /// <summary>Identifies the news item, also after its text was edited.</summary>
+        /// <summary>
+        /// The id that the feed gives the news item. It stays the same when the item's text is edited. Without an id, this is the
+        /// title.
+        /// </summary>
         public string guid { get; init; } = "";
 
         public string title { get; init; } = "";

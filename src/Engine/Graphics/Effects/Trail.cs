@@ -26,7 +26,8 @@ public sealed class Trail : Component
     public float Glow { get; set; }
 
     /// <summary>
-    /// Whether the trail is painted on the ground, across the object's right and left, instead of facing the camera.
+    /// Whether the trail is painted on the ground instead of facing the camera. Its width then extends to the object's right and
+    /// left.
     /// </summary>
     public bool IsOnGround { get; set; }
 

@@ -62,8 +62,8 @@ public sealed partial class PlayerIdentity : KvoNetworkBehaviour
     };
 
     /// <summary>
-    /// On the server: the kinds of equipment that the player has selected; null in a match on this device alone, where all kinds
-    /// are allowed.
+    /// On the server: the kinds of equipment that the player has selected; null for bots and in a match on this device alone.
+    /// Null allows all kinds.
     /// </summary>
     [NotAuthored] public IReadOnlyList<ArtefactType>? Equipment { get; set; }
 

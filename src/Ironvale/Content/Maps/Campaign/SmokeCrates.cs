@@ -9,7 +9,9 @@ using Ironvale.Net;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>Crates with green smoke beside the road. When one breaks, its smoke calls a jet that attacks the place.</summary>
+/// <summary>
+/// Crates beside the road that contain green smoke. When one breaks, its smoke calls a jet that attacks the place.
+/// </summary>
 internal static class SmokeCrates
 {
     public static void Place(HeightField land, params (float X, float Z)[] places)

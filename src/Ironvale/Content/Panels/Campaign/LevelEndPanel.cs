@@ -22,7 +22,7 @@ internal static class LevelEndPanel
     private const int Rewards = 3;
     private const int Coins = 9;
 
-    /// <summary>The place of the winner's tank: the distance of its middle from the top, and its size.</summary>
+    /// <summary>The place of the player's tank: the distance of its middle from the top, and its size.</summary>
     private const float PartyTop = 458;
     private const float PartySide = 300;
 

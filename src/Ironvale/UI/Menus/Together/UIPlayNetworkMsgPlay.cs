@@ -8,6 +8,9 @@ public sealed class UIPlayNetworkMsgPlay : Component
     /// <param name="pInternet">Whether the game runs over the internet; otherwise on the local network.</param>
     public void SetGameNetworkType(bool pInternet) => UIPlayNetworkNewRoom.SetGameNetworkType(pInternet);
 
-    /// <summary>Chooses the local network if no master server is connected, so that the game can be opened immediately.</summary>
+    /// <summary>
+    /// Chooses the internet if a master server is connected, otherwise the local network, so that the game can be opened
+    /// immediately.
+    /// </summary>
     public void SetReachableNetwork() => SetGameNetworkType(Svm.Connection.IsConnected);
 }
