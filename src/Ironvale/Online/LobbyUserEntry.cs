@@ -91,7 +91,7 @@ public partial class LobbyUserEntry : Component
 
     /// <summary>
     /// Called when the member became ready or stopped being so. When this device's player becomes ready, the properties for the
-    /// next match are sent.
+    /// next match are sent. If a match is already loaded on this device, it is then asked for a tank.
     /// </summary>
     public virtual void OnClientReady(bool readyState)
     {

@@ -77,7 +77,8 @@ public sealed partial class PlayMove
     }
 
     /// <summary>
-    /// A short press fires the selected secondary weapon when the button is released; a long one selects the next weapon.
+    /// A short press places a piece of the selected equipment when the button is released. A long one selects the next kind
+    /// instead, if the vehicle carries several.
     /// </summary>
     private void UseSecondaryWeapon(SecondaryWeapon carried, PlayerActions actions)
     {

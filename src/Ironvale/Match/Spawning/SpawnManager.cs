@@ -40,8 +40,8 @@ public sealed class SpawnManager : Singleton<SpawnManager>
     }
 
     /// <summary>
-    /// Returns a random free spawn point that is at least this many metres away, and marks it as taken. If none is found after
-    /// some draws, returns a nearer one without marking it.
+    /// Returns the index of a random free spawn point that is at least this many metres away, and marks it as taken. If none is
+    /// found after some draws, returns a nearer free one without marking it, or -1 when none is free.
     /// </summary>
     public short GetRandomEmptySpawnPointIndexFar(Vector3 from, float distance)
     {

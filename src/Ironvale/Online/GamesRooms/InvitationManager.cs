@@ -33,7 +33,8 @@ public sealed class InvitationManager
     public static void Init() => m_init = true;
 
     /// <summary>
-    /// Accepts or shows a new invitation. Called several times a second. An invitation that arrives during a match is not shown.
+    /// Accepts or shows a new invitation. Called several times a second. For an invitation that arrives during a match no
+    /// question is shown, only the button in the menus afterwards.
     /// </summary>
     public static void UpdateInvitation()
     {

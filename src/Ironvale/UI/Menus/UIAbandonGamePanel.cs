@@ -8,8 +8,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// The pause panel. It pauses a game that runs only on this device, and asks whether to leave it. Matches with other players
-/// continue.
+/// The pause panel, which asks whether to leave the game. The game stands still meanwhile, unless other players are in it or can
+/// still join.
 /// </summary>
 public sealed class UIAbandonGamePanel : Component
 {

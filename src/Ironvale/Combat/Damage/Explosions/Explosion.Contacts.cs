@@ -42,7 +42,10 @@ public sealed partial class Explosion : ITouchBegan
     /// <summary>Whether contacts are ignored.</summary>
     public bool IgnoreTrigger { get; set; }
 
-    /// <summary>Whether the explosive has gone off since it was last activated.</summary>
+    /// <summary>
+    /// Whether the explosive has gone off since its object was last enabled. On a client it becomes false again if the server
+    /// doesn't confirm the explosion.
+    /// </summary>
     public bool exploded { get; private set; }
 
     public bool inDelayExplosion { get; private set; }
@@ -164,7 +167,10 @@ public sealed partial class Explosion : ITouchBegan
         return (isYoung || (Util.isMine(weaponType) && !IsBelow(pOther))) && IsOwn(pOther, launcher);
     }
 
-    /// <summary>Whether a collider belongs to the unit that fires, its turret, its shield or its soldier.</summary>
+    /// <summary>
+    /// Whether a collider belongs to the unit that fires, to its turret, to the soldier who aims it, or to something that it
+    /// owns, such as a shield.
+    /// </summary>
     internal static bool IsOwn(Collider pOther, SceneObject pLauncher)
     {
         var root = pOther.Entity;
