@@ -68,7 +68,8 @@ public sealed partial class Soldier
     /// <param name="pPosition">The place.</param>
     /// <param name="pUsingTree">Whether the soldier's tree leads it there, so that it still reacts to enemies.</param>
     /// <param name="pOnArriver">
-    /// Called once when the soldier has arrived or has given up the walk; never if another order comes first.
+    /// Called once when the soldier has arrived or has given up the walk. Never called if the tree leads the soldier, if it
+    /// wasn't running, or if another order comes first.
     /// </param>
     public void Go(Vector3 pPosition, bool pUsingTree, Action? pOnArriver = null)
     {

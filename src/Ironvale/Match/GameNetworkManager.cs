@@ -94,8 +94,8 @@ public sealed partial class GameNetworkManager : NetSession
     protected override void OnClientCaughtUp() => m_wayBack.OnClientCaughtUp();
 
     /// <summary>
-    /// Creates a tank for a client that asks for one. In an online match the player's data comes from the master server; only the
-    /// client of this device may describe its player itself.
+    /// Creates a tank for a client that asks for one. In an online match the player's data comes from the master server. In a
+    /// match on this device alone, the client describes its player itself.
     /// </summary>
     protected override void OnPlayerWanted(NetConnection connection, short playerId, NetReader? extra)
     {

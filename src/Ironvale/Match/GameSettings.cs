@@ -31,7 +31,9 @@ public sealed partial class GameSettings : PersistentSingleton<GameSettings>
 
     public NetworkGameType gameType { get; private set; }
 
-    /// <summary>The selected map; null before one was chosen.</summary>
+    /// <summary>
+    /// The selected map; null before one was chosen, and if this device doesn't know the scene of an online match.
+    /// </summary>
     [NotAuthored]
     public SceneItemDetail? map
     {

@@ -7,8 +7,8 @@ using Ironvale.Profile;
 namespace Ironvale.Online;
 
 /// <summary>
-/// Finds the address of the default master server. Without a configured name there is no master server, and no connection is
-/// tried.
+/// Finds the address of the default master server: the one from the command line, or else that of the name in the remote
+/// settings. Without either there is no default master server, and no connection to it is tried.
 /// </summary>
 public sealed partial class KvConnectionToMaster
 {

@@ -38,7 +38,7 @@ public sealed partial class Shooting
     /// <summary>Whether the missiles are turned by 180 degrees about the upright axis of their places.</summary>
     public bool m_InverterShellPosition { get; set; }
 
-    /// <summary>Seconds to load an empty launcher.</summary>
+    /// <summary>Seconds to load an empty launcher, besides the usual pause between two shots.</summary>
     public float m_ReloadTime { get; set; } = 2;
 
     /// <summary>On the client or server with authority over the gun: mounts missing missiles.</summary>

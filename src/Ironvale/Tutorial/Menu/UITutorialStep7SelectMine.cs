@@ -92,8 +92,8 @@ public sealed class UITutorialStep7SelectMine : Component
     }
 
     /// <summary>
-    /// Handles a press on a cell. A second press on the chosen item opens its upgrades; keys and pads choose an item by moving to
-    /// it.
+    /// Handles a press on a cell. The first click or tap on the mine chooses it, and the second opens its upgrades. Keys and pads
+    /// choose an item by moving to it, so one press is enough.
     /// </summary>
     private void Press(UiEvent happened, UICelUpgInventory cell)
     {

@@ -50,7 +50,7 @@ public sealed partial class WindowsManager
         ShowMessage(Strings.Connecting, Strings.Cancel, Cancel, Cancel);
     }
 
-    /// <summary>Changes the text of the open box.</summary>
+    /// <summary>Changes the text of the message box if it is open.</summary>
     public void ChangeMessage(string info)
     {
         if (m_infoPanel is { Object.Active: true } box)

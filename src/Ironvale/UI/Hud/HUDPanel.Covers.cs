@@ -52,8 +52,8 @@ public sealed partial class HUDPanel
         Fade(loading.Object.Active ? loading : ending, 0, startDelay - k_reserve, () =>
             loading.Object.Active = ending.Object.Active = false);
         Fade(Instance.m_Curtain, 0, k_curtainSeconds, () => Instance.m_Curtain.Object.Active = false);
-        // The goal stays for a moment only in multiplayer modes, because levels also show it at the top, and the training shows
-        // its instructions at the same place.
+        // Only in multiplayer modes does the goal stay after the round has begun: levels also show it at the top, and the
+        // training shows its instructions at the same place.
         Instance.HideGoal(after: GameManager.IsMultiPlayerMode ? startDelay + k_goalSeconds : 0);
     }
 

@@ -241,7 +241,7 @@ public sealed class UIInfoGame : Singleton<UIInfoGame>
     }
 
     /// <summary>
-    /// Moves an arrow along its edge to the nearest place without other arrows, players' names and parts of the display.
+    /// Moves an arrow along its edge to the nearest place without other arrows, tanks, players' names and parts of the display.
     /// </summary>
     private Vector2 KeepApart(Vector2 tip, Vector2 direction, float length)
     {

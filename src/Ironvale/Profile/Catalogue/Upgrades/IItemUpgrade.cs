@@ -48,7 +48,8 @@ public interface IItemUpgrade
     bool isSelect { get; }
 
     /// <summary>
-    /// The present price in coins. For equipment, the garage raises it with each item of the family that the player owns.
+    /// The price in coins without regard to the player's other items. The garage doubles it for mines, machine-gun stands, drones
+    /// and radars with each item of the family that the player owns, up to a limit.
     /// </summary>
     int cost { get; }
 

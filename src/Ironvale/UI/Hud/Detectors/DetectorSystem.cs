@@ -81,7 +81,10 @@ public abstract class DetectorSystem : Component
 
     protected static bool Owns(string item) => PlayerDataManager.Instance?.HaveNonConsumableItem(item) == true;
 
-    /// <summary>Whether an object is of a kind that this round display shows, and near enough.</summary>
+    /// <summary>
+    /// Whether this round display shows an object: it is of a kind that is shown, near enough, alive and not the player's own.
+    /// Mounted guns are shown only while they are in use.
+    /// </summary>
     /// <param name="away">The object's position on the ground, relative to the player.</param>
     protected bool IsShown(SceneObject entity, out Vector3 away)
     {
