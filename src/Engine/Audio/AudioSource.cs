@@ -45,7 +45,9 @@ public sealed class AudioSource : Component
     /// </summary>
     public float NearDistance { get; set; } = 10;
 
-    /// <summary>From this distance in metres on the sound is silent.</summary>
+    /// <summary>
+    /// From this distance in metres on the sound is silent. Over the last third of the distance, players hear it fade out.
+    /// </summary>
     public float FarDistance { get; set; } = 150;
 
     /// <summary>Whether the sounds go on while <see cref="AudioListener.IsPaused"/>, as a menu's clicks do.</summary>

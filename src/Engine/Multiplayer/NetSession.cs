@@ -54,7 +54,10 @@ public class NetSession : Component
     /// </summary>
     public void StartClient() => NetClient.Connect(this);
 
-    /// <summary>Stops the client and removes its objects. On a host, the server goes on.</summary>
+    /// <summary>
+    /// Stops the client and removes its objects. On a host, the server goes on and keeps all objects but those of the client's
+    /// players.
+    /// </summary>
     public void StopClient() => NetClient.Stop();
 
     /// <summary>

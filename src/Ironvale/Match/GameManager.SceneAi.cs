@@ -9,7 +9,8 @@ public sealed partial class GameManager
     private readonly SceneAi m_SceneAi;
 
     /// <summary>
-    /// The map's own behaviour tree, which sends soldiers and transports into the battle; null on maps without them.
+    /// The map's own behaviour tree. In a battle it sends soldiers and transports to fight, in a level of the campaign it directs
+    /// the stages. Null on maps without one.
     /// </summary>
     public BehaviourTree? m_AIBehaviorTree { get; set; }
 

@@ -15,7 +15,7 @@ public sealed partial class PlayerDataManager
     /// <summary>Whether the player still has to see the tutorial. Until it is done, nothing is saved to the cloud.</summary>
     public bool ShowInitialTutorial { get => Current.ShowInitialTutorial; set => Current.ShowInitialTutorial = value; }
 
-    /// <summary>Whether the player has answered the question to rate the game.</summary>
+    /// <summary>Whether the player has agreed or refused to rate the game.</summary>
     public bool IsMsgRateShow { get => Current.IsMsgRateShow; set => Current.IsMsgRateShow = value; }
 
     /// <summary>

@@ -40,7 +40,9 @@ public sealed partial class PlayerDataManager : PersistentSingleton<PlayerDataMa
     /// <summary>Called with the vehicle's id and the paint scheme.</summary>
     public Action<string, string>? onSkinChange { get; set; }
 
-    /// <summary>Called with the id of a vehicle that the player got or lost.</summary>
+    /// <summary>
+    /// Called with the id of a vehicle that the player got or lost; after a merge, once for each owned vehicle.
+    /// </summary>
     public Action<string>? onUnlockVehicle { get; set; }
 
     /// <summary>

@@ -15,7 +15,10 @@ public sealed partial class SocialManager
         WindowsManager.Instance!.ShowLeaderboards();
     }
 
-    /// <summary>Shows all achievements with the player's progress.</summary>
+    /// <summary>
+    /// Shows all achievements that the game can award, with the player's progress. Others are shown only if the player has
+    /// progress with them.
+    /// </summary>
     public void ShowAchievementsUI()
     {
         if (!authenticated || PlayerDataManager.Instance is not { } data)

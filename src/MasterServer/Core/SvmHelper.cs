@@ -6,9 +6,7 @@ public sealed class SvmHelper
     /// <summary>The web service that <see cref="GetPublicIp"/> asks. Its response must be only the address.</summary>
     public string PublicIpService { get; set; } = "https://api.ipify.org";
 
-    /// <summary>
-    /// Returns the beginning of a random GUID: lower-case hexadecimal digits, with hyphens from the ninth character on.
-    /// </summary>
+    /// <summary>Returns the first characters of a random GUID, such as "3f2b8c1e-09a4". A GUID has 36.</summary>
     public string CreateRandomString(int length)
     {
         if (length < 0)
@@ -16,9 +14,7 @@ public sealed class SvmHelper
         return Guid.NewGuid().ToString()[..length];
     }
 
-    /// <summary>
-    /// Gets the address of this machine on the internet. If there is no response, the callback isn't called.
-    /// </summary>
+    /// <summary>Gets the address of this machine on the internet. If that fails, the callback isn't called.</summary>
     /// <remarks>Nothing in the game uses it yet.</remarks>
     public void GetPublicIp(Action<string> callback) => Download.Start(PublicIpService, download =>
     {

@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.BehaviourTrees.Movement;
 
-/// <summary>Walks from waypoint to waypoint without end, starting with the nearest. Fails without waypoints.</summary>
+/// <summary>
+/// Walks from waypoint to waypoint without end, starting with the nearest. Fails without waypoints, and off the navigation mesh.
+/// </summary>
 public class Patrol : NavigationTask
 {
     public Shared<List<SceneObject>>? Waypoints;

@@ -1,6 +1,8 @@
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>The kind of a land vehicle, which decides points and achievements for its destruction.</summary>
+/// <summary>
+/// The kind of a land vehicle. It decides points and achievements for the vehicle's destruction, and whether it brings soldiers.
+/// </summary>
 public enum VehicleType
 {
     AttackTank = 0,

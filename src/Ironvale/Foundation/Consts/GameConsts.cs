@@ -29,9 +29,7 @@ public static partial class GameConsts
     public const float k_AlertInativeTime = 15;
     public const float k_MaxInativeTime = 30;
 
-    /// <summary>
-    /// Seconds for which the menu of a new game listens for games on the local network before it starts one.
-    /// </summary>
+    /// <summary>Seconds for which a menu looks for a game of other players to join before it starts a new one.</summary>
     public const float k_minWaintTime = 2.5f;
 
     /// <summary>Seconds until a player in a lobby counts as ready without pressing anything.</summary>

@@ -5,7 +5,7 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// One player's progress towards all achievements. Shows the player when one is half done or reached, and reports progress to the
+/// One player's progress towards all achievements. Tells the player when one is half done or reached, and reports progress to the
 /// online-games service, which isn't the game's own server.
 /// </summary>
 public sealed partial class Achievements

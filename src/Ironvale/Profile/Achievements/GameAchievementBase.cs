@@ -18,7 +18,9 @@ public class GameAchievementBase
 
     public Texture? texture { get; set; }
 
-    /// <summary>Whether the list of achievements shows it before the player has reached it.</summary>
+    /// <summary>
+    /// Whether the game can award the achievement. If not, it is listed only for players who have progress with it.
+    /// </summary>
     [JsonIgnore] public bool IsOffered { get; set; } = true;
 
     public string localizedDescriptin => Strings.GetValue("achievement." + ID);

@@ -111,7 +111,10 @@ public sealed partial class FireBaseSaver
         }
     }
 
-    /// <summary>Merges the cloud's data. Returns whether the cloud lacks anything that this device has.</summary>
+    /// <summary>
+    /// Merges the cloud's data. Returns whether the profile must be saved again, because the cloud lacks, or may lack, something
+    /// that this device has.
+    /// </summary>
     private bool Merge(DataStore remote, long timestamp)
     {
         // Another player may be the current one by now; that player's data is fetched separately.

@@ -4,8 +4,8 @@ using Ironvale.Match;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// Every half minute, lowers the durability of the vehicles in a match and raises that of the others. The time while the game is
-/// closed counts as repair.
+/// Every half minute, lowers the durability of the vehicle that the player drives in a match, and raises that of the others. The
+/// time while the game is closed counts as repair.
 /// </summary>
 public static class Durability
 {

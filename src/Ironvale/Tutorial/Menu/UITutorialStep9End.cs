@@ -108,8 +108,8 @@ public sealed class UITutorialStep9End : TutorialMoveBase
     }
 
     /// <summary>
-    /// A submit on another item moves the focus to the finder, so that a player who only submits, without moving the focus, gets
-    /// on too.
+    /// A submit on the vehicle's own cell, or on an item that the player doesn't own, moves the focus to the finder, so that a
+    /// player who only submits, without moving the focus, gets on too.
     /// </summary>
     private void Press(UiEvent happened, UICelUpgInventory cell)
     {

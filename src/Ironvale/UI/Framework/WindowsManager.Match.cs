@@ -53,7 +53,9 @@ public sealed partial class WindowsManager
     }
 
     /// <summary>Closes all panels except the match's display.</summary>
-    /// <param name="savesHistory">Whether to add the menu below to the history. This is so when the match begins.</param>
+    /// <param name="savesHistory">
+    /// Whether the menu below the loading panel is added to the history, as when the match begins.
+    /// </param>
     public void HidenUI(bool savesHistory)
     {
         CloseModalActive(pressBack: false);

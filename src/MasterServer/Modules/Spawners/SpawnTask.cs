@@ -75,7 +75,9 @@ public class SpawnTask(int spawnId, RegisteredSpawner spawner, Dictionary<string
     /// <summary>The real time at which the master server noticed that the task has ended, or that its spawner is gone.</summary>
     internal double? OverSince { get; set; }
 
-    /// <summary>Calls back once: when the process reports that it is ready, or when the task has ended otherwise.</summary>
+    /// <summary>
+    /// Calls back once: when the process reports that it is ready, or when the task is aborted or ends before that.
+    /// </summary>
     public SpawnTask WhenDone(Action<SpawnTask> callback)
     {
         _whenDoneCallbacks.Add(callback);

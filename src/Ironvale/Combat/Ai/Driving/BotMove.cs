@@ -46,7 +46,7 @@ public sealed partial class BotMove : KvoNetworkBehaviour
         m_NavMeshAgent?.Enabled = pBot && isServer;
     }
 
-    /// <summary>Called when the vehicle begins to take part in the match.</summary>
+    /// <summary>Called each time the vehicle begins to take part in the match.</summary>
     public void Enable()
     {
         if (isServer)

@@ -12,9 +12,9 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// The panel for a game with chosen mode, size, rank and network, which the button Friends of the main menu opens. Unless the
-/// player wants to host, a fitting game of another player is joined first, so that friends who make the same choices get into the
-/// same game.
+/// The panel for a game with chosen mode, size, rank and network. The button Friends of the main menu opens it, and so do the
+/// buttons for hosting a game. Unless the player wants to host, a fitting game of another player is joined first, so that friends
+/// who make the same choices get into the same game.
 /// </summary>
 public sealed partial class UIPlayNetworkNewRoom : Component
 {

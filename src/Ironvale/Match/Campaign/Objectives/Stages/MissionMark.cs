@@ -17,8 +17,8 @@ public sealed class MissionMark : Component
     // The seconds that a player can wait for a target before other enemies come.
     private const float k_LongestWait = 12;
 
-    // For IsBefore: the greatest distance in metres between a player and a mark right ahead, and the greatest difference in
-    // height, which a tank can drive up.
+    // For IsBefore: the greatest distance in metres between a player and a mark, and the greatest difference in height, which a
+    // tank can drive up.
     private const float k_Before = 18;
     private const float k_Step = 2;
 
@@ -91,9 +91,7 @@ public sealed class MissionMark : Component
         Approach.To(m_Meeting ?? Position);
     }
 
-    /// <summary>
-    /// Whether the mark lies directly before a player at this place: it is close, with nothing but open ground between.
-    /// </summary>
+    /// <summary>Whether the mark is close to a player at this place, with nothing but open ground between.</summary>
     public bool IsBefore(Vector3 place) =>
         Vector3.Distance(Position, place) < k_Before && MathF.Abs(Position.Y - place.Y) < k_Step
         && !Probe.IsBlocked(place + Vector3.UnitY, Position + Vector3.UnitY, GameLayers.Scenery);
