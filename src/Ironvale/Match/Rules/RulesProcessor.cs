@@ -100,7 +100,9 @@ public class RulesProcessor : Component
     /// <summary>Whether the round is over. Asked in every frame of a round.</summary>
     public virtual bool IsEndOfRound() => false;
 
-    /// <summary>Called when all players are ready.</summary>
+    /// <summary>
+    /// Called when the match begins: all players are ready, or those who are have waited long enough for the others.
+    /// </summary>
     public virtual void MatchStart() { }
 
     /// <summary>

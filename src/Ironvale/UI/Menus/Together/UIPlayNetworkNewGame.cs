@@ -11,8 +11,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.UI.Menus;
 
 /// <summary>
-/// The panel for quick matches, which the button Online of the main menu opens. The player chooses a vehicle and a mode, and the
-/// match begins as soon as there are other players. Games on the local network are preferred.
+/// The panel for quick matches, which the button Online of the main menu opens. The player chooses a vehicle and a mode. The
+/// match begins when it is full, or when nobody has joined for a while. Games on the local network are preferred.
 /// </summary>
 public sealed partial class UIPlayNetworkNewGame : Component
 {
