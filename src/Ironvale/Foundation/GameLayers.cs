@@ -23,7 +23,9 @@ public static class GameLayers
     public const int Environment = 11;
     public const int Terrorist = 16;
 
-    /// <summary>Manned guns, and all soldiers that aren't on <see cref="Terrorist"/>.</summary>
+    /// <summary>
+    /// Gun stands and rocket launchers, manned or not, and all living soldiers that aren't on <see cref="Terrorist"/>.
+    /// </summary>
     public const int Military = 17;
 
     /// <summary>A mask of the ground and of scenery that shots don't destroy, such as houses and rocks.</summary>

@@ -9,7 +9,7 @@ namespace Ironvale.EndToEnd.Online;
 
 /// <summary>
 /// The real program with one change: some seconds after all expected players have come, its server lets one of them destroy
-/// another, which wins the match. The tests also start their game servers with this change.
+/// another, which wins the match. In the tests, spawners start it as the game server, and the players run it too.
 /// </summary>
 internal static class ShortMatches
 {

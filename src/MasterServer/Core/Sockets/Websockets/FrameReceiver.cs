@@ -12,8 +12,8 @@ internal sealed class FrameReceiver(WebSocket socket, int longestMessage = int.M
     private byte[] _buffer = new byte[Math.Min(1024, longestMessage)];
 
     /// <summary>
-    /// Receives the next message, which is valid until the next call. Returns null when the other side closes the
-    /// connection properly, and throws if it is lost.
+    /// Receives the next message, which is valid until the next call. Returns null when the other side closes the connection
+    /// properly, and throws if it is lost or if the message is too long.
     /// </summary>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     public async ValueTask<ReadOnlyMemory<byte>?> Receive()
