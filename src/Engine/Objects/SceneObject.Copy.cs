@@ -3,8 +3,9 @@ namespace Ironvale.Engine.Objects;
 public sealed partial class SceneObject
 {
     /// <summary>
-    /// Copies the object and everything below it. The copy's name ends with "(Clone)". <paramref name="prepare"/> can
-    /// change the copy before it is activated. If <paramref name="activate"/> is false, it stays inactive.
+    /// Copies the object and everything below it. The copy's name ends with "(Clone)". <paramref name="prepare"/> can change the
+    /// copy before it is activated. A copy of an inactive object stays inactive, and so does any copy if
+    /// <paramref name="activate"/> is false.
     /// </summary>
     public SceneObject Copy(SceneObject? parent = null, Action<SceneObject>? prepare = null, bool activate = true)
     {

@@ -20,7 +20,8 @@ public struct TimedEvent
     [JsonIgnore] public DateTime remoteDate;
 
     /// <summary>
-    /// When the event was scheduled, in milliseconds since the device was started. Read it as an unsigned number.
+    /// When the event was scheduled, in milliseconds since the device was started. If the device was restarted since then, the
+    /// next start of the program counts instead. Read it as an unsigned number.
     /// </summary>
     public int tickCount;
 }

@@ -20,7 +20,7 @@ public record struct MatchGame
 
     public int CurrentSize;
 
-    /// <summary>Whether players need a password to join.</summary>
+    /// <summary>Whether the match is marked as needing a password. Nothing in the game reads it yet.</summary>
     public bool IsPrivate;
 
     public int MaxSize;

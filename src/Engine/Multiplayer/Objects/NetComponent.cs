@@ -42,7 +42,8 @@ public abstract partial class NetComponent : Component
     protected internal virtual int Channel => 0;
 
     /// <summary>
-    /// Whether the next update may be lost, because others follow. Such updates aren't sent to an owner with authority.
+    /// Whether the update that was just written may be lost, because others follow. Such updates aren't sent to an owner with
+    /// authority.
     /// </summary>
     protected internal virtual bool MayGetLost => false;
 

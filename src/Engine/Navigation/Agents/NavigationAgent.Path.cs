@@ -45,8 +45,8 @@ public sealed partial class NavigationAgent
     public Vector3 SteeringTarget => HasPath ? corners[nextCorner].Point : NextPosition;
 
     /// <summary>
-    /// The length of the remaining path in metres: 0 without a destination, and infinite while the path is pending or if there is
-    /// none.
+    /// The length of the remaining path in metres: 0 without a destination, and infinite while the path is pending or if none was
+    /// found.
     /// </summary>
     public float RemainingDistance
     {

@@ -79,7 +79,7 @@ public sealed partial class Shooting : KvoNetworkBehaviour
 
     protected override float SendInterval => 0.2f;
 
-    /// <summary>Returns the muzzle, or else the next missile.</summary>
+    /// <summary>Returns the muzzle, or else the next missile; null for an empty launcher.</summary>
     public SceneObject? GetFireTransform() =>
         fireTransform.Alive() ?? (shellPosicion.Length > 0 && m_LocalPoolShell.Count > 0 ? m_LocalPoolShell[^1] : null);
 
@@ -121,7 +121,10 @@ public sealed partial class Shooting : KvoNetworkBehaviour
         glueLinkHelper.RemoveGlueLink(Object);
     }
 
-    /// <summary>Shows and plays a shot. Called on the server and on every client when the projectile appears there.</summary>
+    /// <summary>
+    /// Shows and plays a shot. Called on the server and on every client when the projectile appears there. Does nothing on the
+    /// client that fired, which has shown the shot already.
+    /// </summary>
     internal void PlayFire()
     {
         if (!AnswersTrigger)

@@ -26,9 +26,9 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Gun">The main gun.</param>
 /// <param name="Slots">The number of slots for equipment.</param>
 /// <param name="Wheels">
-/// Whether the vehicle has wheels instead of tracks. A vehicle with wheels but no turret drives forward while it turns to aim.
+/// Whether the vehicle has wheels instead of tracks. A vehicle with wheels that turns as a whole to aim drives forward meanwhile.
 /// </param>
-/// <param name="Shield">The strength of the shield with which the vehicle starts.</param>
+/// <param name="Shield">The strength of the shield that the vehicle has whenever it enters the battle.</param>
 /// <param name="Extra">The equipment of which the vehicle carries more pieces than other vehicles.</param>
 /// <param name="Wear">How much speed and armour the vehicle loses when it is worn.</param>
 public sealed record VehicleEntry(

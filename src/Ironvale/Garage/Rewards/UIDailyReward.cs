@@ -45,8 +45,8 @@ public sealed partial class UIDailyReward : Component
     public SceneObject m_Question { get; set; } = null!;
 
     /// <summary>
-    /// The button that closes the panel. It appears when everything was shown, when the player has left a video early, and when
-    /// no box can be opened.
+    /// The button that closes the panel. It appears when everything was shown, when a video was left early or has failed, and
+    /// when no box can be opened.
     /// </summary>
     public Button m_Continue { get; set; } = null!;
 

@@ -6,7 +6,9 @@ namespace Ironvale.Match;
 /// </summary>
 public enum LossCause
 {
+    /// <summary>A tank, and everything that has no value of its own, such as a jet, a train or deep water.</summary>
     Tank,
+
     Soldier,
     Mine,
 

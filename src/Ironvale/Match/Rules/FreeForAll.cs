@@ -5,7 +5,10 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.Match.Rules;
 
-/// <summary>All players fight each other in one long round. The first with ten kills wins.</summary>
+/// <summary>
+/// All players fight each other in one long round. A kill adds a point, destroying oneself takes one, and the first with ten
+/// points wins.
+/// </summary>
 public sealed class FreeForAll : NetWorkRulesProcessor
 {
     // Seconds from a tank's death until its player chooses a vehicle, and until the camera shows the killer.

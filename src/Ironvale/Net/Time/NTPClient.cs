@@ -44,8 +44,8 @@ public sealed partial class NTPClient : IDisposable
     public static NTPClient GetTime() => GetTime(DefaultTimeServer);
 
     /// <summary>
-    /// Looks up the server and sends the request, which may take a while, then returns. The callback runs once on another thread,
-    /// whether a usable answer came or not.
+    /// Looks up the server, which may take a while, sends the request and returns. Throws if the server can't be found. Otherwise
+    /// the callback runs once on another thread, whether a usable answer came or not.
     /// </summary>
     public void AsyncGet(Action<NTPClient> callback)
     {

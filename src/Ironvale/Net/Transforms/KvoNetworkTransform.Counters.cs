@@ -21,7 +21,9 @@ public sealed partial class KvoNetworkTransform
     private NetConnection? m_lastSender;
 
     /// <summary>Begins the numbering anew. The next block is accepted whatever its number is.</summary>
-    /// <param name="pSendRemote">Whether the server is told to do the same or, on the server, the other clients.</param>
+    /// <param name="pSendRemote">
+    /// On a client, whether the server is told to do the same. On the server, whether the clients are.
+    /// </param>
     public void resetPackageSec(bool pSendRemote)
     {
         ResetCounters();

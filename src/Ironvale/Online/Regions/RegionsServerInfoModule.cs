@@ -78,7 +78,7 @@ public sealed class RegionsServerInfoModule : ServerModuleBehaviour
 
     /// <summary>
     /// The regions for players, one for each continent: that of the first machine there that starts game servers, otherwise a
-    /// zone where a machine can be rented.
+    /// zone where a machine can be rented. Each machine in an unknown region has an entry of its own.
     /// </summary>
     private RegionsServerInfoPacket GetRegions()
     {

@@ -1,6 +1,6 @@
 namespace Ironvale.Gallery.Exhibits.Diorama;
 
-/// <summary>Trees, bushes, rocks and grass on free ground. There are a few models of each, drawn many times.</summary>
+/// <summary>Trees, bushes, rocks, grass and flowers on free ground. There are a few models of each, drawn many times.</summary>
 internal sealed class Woods(HeightField land, List<(Vector2 At, float Radius)> taken)
 {
     private readonly RandomSource random = new(7);

@@ -150,9 +150,7 @@ public sealed class ImpactDamage : Component, ITouchBegan, ICollisionBegan
         return Object.Get<Soldier>() is { } soldier ? momentum - soldier.currentSpeed * k_SoldierMass : momentum;
     }
 
-    /// <summary>
-    /// Applies an impact. On a client that controls the unit this only raises the event, because the server deals the damage.
-    /// </summary>
+    /// <summary>Applies an impact. Only a server deals damage; a client that controls the unit just raises the event.</summary>
     private void Apply(SceneObject pEnemy, Vector3 pMomentum, float pDamage)
     {
         SpareOthers();

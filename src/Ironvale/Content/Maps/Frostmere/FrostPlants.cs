@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Frostmere;
 
-/// <summary>The snow-covered plants and rocks of Frostmere.</summary>
+/// <summary>The plants, rocks and snowdrifts of Frostmere.</summary>
 internal static class FrostPlants
 {
     private const int Snow = 0xF2F7FD;

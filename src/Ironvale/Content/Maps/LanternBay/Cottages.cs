@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.LanternBay;
 
-/// <summary>The houses of the village: timber frames, steep red roofs, and flowers below the windows.</summary>
+/// <summary>The village's barn, and its houses with timber frames, steep red roofs, and flowers below the windows.</summary>
 internal static class Cottages
 {
     private const int Beams = 0x7A5138;

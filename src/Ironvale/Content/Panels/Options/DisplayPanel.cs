@@ -5,7 +5,10 @@ using Ironvale.UI.Options;
 
 namespace Ironvale.Content.Panels.Options;
 
-/// <summary>The language and the quality of the picture. <see cref="UIConfigAdvencedPanel"/> is its behaviour.</summary>
+/// <summary>
+/// The options for the language, the quality of the picture and the display of the frame rate.
+/// <see cref="UIConfigAdvencedPanel"/> is their behaviour.
+/// </summary>
 internal static class DisplayPanel
 {
     public static void Fill(WindowsManager windows)

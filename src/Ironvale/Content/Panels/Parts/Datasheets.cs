@@ -5,7 +5,7 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Parts;
 
 /// <summary>
-/// Values with bars below them. The bars have the colour of steel, because amber marks things that are chosen or can be pressed.
+/// Values with bars below them. Most bars have the colour of steel, because amber marks things that are chosen or can be pressed.
 /// The gain from a purchase is green.
 /// </summary>
 internal static class Datasheets

@@ -134,8 +134,8 @@ public sealed partial class OwnMoments
     }
 
     /// <summary>
-    /// Updates the killer's position. After the round, or when a killer is dead and the name was shown long enough, the name and
-    /// the way of the shot disappear.
+    /// Updates the killer's position. After the round, or when no killer is alive and the name was shown long enough, the name
+    /// and the way of the shot disappear.
     /// </summary>
     private void LetKillerGo()
     {
