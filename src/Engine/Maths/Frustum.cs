@@ -9,8 +9,8 @@ public static class Frustum
     public const int PlaneCount = 6;
 
     /// <summary>
-    /// Computes the planes from a matrix that transforms the world to the picture's space, in which depths go from -1 to
-    /// 1. A matrix with depths from 0 to 1 also works: its near plane is then behind the camera, so some hidden things
+    /// Computes the planes from a matrix that transforms the world to the picture's space, in which depths go from -1 to 1. A
+    /// matrix with depths from 0 to 1 also works: its near plane is then farther back than it should be, so some hidden things
     /// count as visible.
     /// </summary>
     public static void FillPlanes(in Matrix4x4 worldToPicture, Span<Plane> planes)

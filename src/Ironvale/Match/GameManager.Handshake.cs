@@ -65,8 +65,8 @@ public sealed partial class GameManager
         ready.Connection == client.Id && Clock.HasPassed(ready.Since, k_LongestWaitForOthers));
 
     /// <summary>
-    /// Whether the match can begin. A match that isn't full waits some seconds for more players, and then until its expected
-    /// number of players has come.
+    /// Whether the match can begin. It begins at the latest when a player who is ready has waited for k_LongestWaitForOthers.
+    /// Until then, a match that isn't full waits some seconds for more players, and then for its expected number of players.
     /// </summary>
     private static bool AllManagensReady()
     {

@@ -4,8 +4,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Online;
 
 /// <summary>
-/// Compares the game's version with the one that the master server expects. A player with an older one is asked to update, once
-/// after the start and again at each attempt to play online, which then doesn't begin.
+/// Compares the game's version with the one that the master server expects. A player with an older one is asked to update: once
+/// when a menu for online games is opened, and at each attempt to play online, which then doesn't begin.
 /// </summary>
 public sealed class CheckVersion : Component
 {

@@ -114,8 +114,8 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>
-    /// Called when a scene is loaded. A match that was played to its end first loads the menu scene; this method then leaves the
-    /// match.
+    /// Called when a scene is loaded. A match that was played to its end, or whose connection was lost, first loads the menu
+    /// scene; this method then leaves the match.
     /// </summary>
     private void OnSceneLoaded(string scene)
     {

@@ -51,7 +51,7 @@ public sealed partial class LobbyManager
     }
 
     /// <summary>Starts a multiplayer mode against bots, with the server in this process.</summary>
-    /// <param name="scene">The map's scene, or "RANDOM" for any map.</param>
+    /// <param name="scene">The map's scene, or "RANDOM" for any map except the one that was played last.</param>
     /// <param name="modeIndex">The index in the list of modes.</param>
     public void PlayAgainstBots(string scene, int modeIndex)
     {

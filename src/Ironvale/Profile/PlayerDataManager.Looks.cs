@@ -8,7 +8,8 @@ public sealed partial class PlayerDataManager
     private const char k_Separator = ';';
 
     /// <summary>
-    /// The names of a vehicle's decals, separated by semicolons, with the badge of the player's rank if asked for.
+    /// The names of a vehicle's decals, separated by semicolons. If asked for, those of an owned vehicle include the badge of the
+    /// player's rank.
     /// </summary>
     public string SelectedDecal(string pTankId, bool pPatentDecal)
     {

@@ -52,7 +52,7 @@ public sealed class RSSManager : Singleton<RSSManager>
     {
         Texts.Changed += FetchAnew;
         m_lastCheck = Clock.GameTime + k_firstCheck - k_timecheckIni;
-        // Without saved news, the first request is made as soon as the remote settings have named the news server.
+        // Without saved news, the first request may be earlier: as soon as the remote settings have named the news server.
         if (!TakeSaved())
             StartRoutine(CoroutineUtil.CoExecuteAction(
                 Wait.Until(static () => KvRemoteSettings.remoteInit && Device.HasNetwork), Fetch));

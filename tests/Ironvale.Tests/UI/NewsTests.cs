@@ -59,8 +59,8 @@ public class NewsTests : ScreenTest
         Assert.Equal("Paint", Assert.Single(HtmlPage.Read("<p>Paint</p>" + Many(part))).Text);
 
     /// <summary>
-    /// With saved news, the first request is made when the player changes the language. The server must not compare the saved
-    /// news with those in the new language, or it could answer that nothing has changed.
+    /// With saved news, there is no request in the first ten seconds, unless the player changes the language. The server must not
+    /// compare the saved news with those in the new language, or it could answer that nothing has changed.
     /// </summary>
     [Theory]
     [InlineData(false, "en")]

@@ -107,8 +107,8 @@ public sealed partial class Wave
     }
 
     /// <summary>
-    /// Converts to the format of clips, with <paramref name="count"/> samples in each channel. Samples beyond -1 and 1
-    /// are cut off.
+    /// Converts to the format of clips, with <paramref name="count"/> samples in each channel. Samples below -1 or above 1 are
+    /// set to these limits.
     /// </summary>
     internal short[][] ToSamples(int count)
     {

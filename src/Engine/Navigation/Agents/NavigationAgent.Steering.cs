@@ -63,7 +63,10 @@ public sealed partial class NavigationAgent
         return Vector2.Normalize(way) * MathF.Min(Speed, MathF.Sqrt(2 * Acceleration * left));
     }
 
-    /// <summary>Goes on to the following corner as soon as it can be reached in a straight line.</summary>
+    /// <summary>
+    /// Goes on to the following corner when the present one is reached, or when it is near and the following one can be reached
+    /// in a straight line.
+    /// </summary>
     private void PassCorners()
     {
         var step = MathF.Max(Reached, Speed * Clock.FrameTime);

@@ -12,8 +12,8 @@ public sealed partial class UiRect
     }
 
     /// <summary>
-    /// Places a corner, side or the centre of the rectangle at the same point of its parent. X and y move it inwards; for
-    /// the centre they move it right and up.
+    /// Places a corner, side or the centre of the rectangle at the same point of its parent. X and y move it inwards; along an
+    /// axis on which it is centred, they move it right or up.
     /// </summary>
     public UiRect At(Align corner, float x, float y, float width, float height)
     {

@@ -23,8 +23,8 @@ public class BaseRender : Component
     public Bounds GetBounds() => GetBounds(pIgnoreInactive: true);
 
     /// <summary>
-    /// Returns the bounds of the meshes, with or without those on inactive objects. Flat meshes, and parts that the model itself
-    /// hid at the first call, are always ignored.
+    /// Returns the bounds of the meshes, with or without those on inactive objects. Flat meshes, disabled renderers, and parts
+    /// that the model itself hid at the first call are always ignored.
     /// </summary>
     public Bounds GetBounds(bool pIgnoreInactive)
     {

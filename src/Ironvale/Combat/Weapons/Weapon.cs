@@ -34,7 +34,7 @@ public enum Weapon : byte
     SmallTrackMissile = 18,
     DroneMissile = 19,
 
-    /// <summary>Bare hands.</summary>
+    /// <summary>Bare hands. A hit with them is reported as <see cref="none"/>.</summary>
     BodyAttack = 20,
 
     AK47 = 21,

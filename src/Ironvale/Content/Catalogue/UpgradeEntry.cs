@@ -14,7 +14,8 @@ namespace Ironvale.Content.Catalogue;
 /// <param name="Picture">The name of its picture, one of <see cref="GoodsPictures"/>.</param>
 /// <param name="Level">The rank from which it is sold.</param>
 /// <param name="Cost">
-/// The price in coins. For mines, gun stands, drones and radars it doubles with each item of the family that the player owns.
+/// The price in coins. For mines, gun stands, drones and radars it doubles with each item of the family that the player owns, up
+/// to a limit.
 /// </param>
 /// <param name="Needs">The items of which the player must own at least one first.</param>
 /// <param name="Select">

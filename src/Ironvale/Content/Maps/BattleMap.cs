@@ -88,7 +88,7 @@ public abstract class BattleMap : Scene
 
     /// <summary>
     /// The places on the ground where soldiers of the <see cref="Garrison"/> appear during the whole match. They fight the
-    /// robbers. Those of the army also attack all tanks, the police only tanks that have hurt them.
+    /// robbers. Those of the army also attack all tanks; the police do so only for some seconds after they were hurt or alerted.
     /// </summary>
     protected virtual IReadOnlyList<Vector3> MilitaryPosts => [];
 

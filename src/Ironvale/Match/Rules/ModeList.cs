@@ -15,7 +15,8 @@ public sealed class ModeList(List<ModeDetails> items)
     public int GetIndexModesByID(string id) => modes.FindIndex(mode => mode.Id == id);
 
     /// <summary>
-    /// Returns the index of the mode that the player chose last; before the first choice, that of free for all.
+    /// Returns the index of the mode that the player chose last. If there is none, or if it is no longer offered, returns that of
+    /// free for all.
     /// </summary>
     public int GetIndexOfLastChoice() =>
         modes.FindIndex(static mode => mode.enabled && mode.Id == kvPlayerPrefs.Mode) is >= 0 and var last

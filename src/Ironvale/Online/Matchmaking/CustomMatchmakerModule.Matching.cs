@@ -7,8 +7,8 @@ namespace Ironvale.Online.Matchmaking;
 /// <summary>Puts waiting players into matches, in regular rounds.</summary>
 public sealed partial class CustomMatchmakerModule
 {
-    // The number of matches started in one frame. A round may start thousands, and the master server must answer other requests
-    // in between.
+    // The greatest number of matches that players with the same wishes start in one frame. A round may start thousands, and the
+    // master server must answer other requests in between.
     private const int k_MatchesPerFrame = 20;
 
     // The seconds between two attempts to rent a machine for the same players. Each attempt runs the scripts with which the

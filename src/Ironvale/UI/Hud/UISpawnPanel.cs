@@ -12,7 +12,7 @@ namespace Ironvale.UI.Hud;
 
 /// <summary>
 /// Shows a player whose tank was destroyed the time until it returns. Meanwhile the player can repair it or choose another
-/// vehicle, but doesn't have to do anything.
+/// vehicle, but has to do so only if the tank is too worn to return.
 /// </summary>
 public sealed partial class UISpawnPanel : Component
 {

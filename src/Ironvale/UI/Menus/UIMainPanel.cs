@@ -32,7 +32,7 @@ public sealed class UIMainPanel : Component
 
     /// <summary>
     /// Starts a match against bots on a random map, in the mode that the player chose last. A player without a vehicle gets the
-    /// training instead.
+    /// training instead, and one whose vehicle is too worn has to repair it first.
     /// </summary>
     public void Play()
     {

@@ -187,7 +187,7 @@ public class CampaignRulesTests : MadeUpLevel
         GameLoop.StepFor(65);
         Play(lives: 0, static level => level.Add<GetToLocation>());
         var end = WindowsManager.Instance!.m_LevelEndPlayer!.Object.Require<UILevelEndPanel>();
-        // The ally who had to be guarded is dead, so another life would not help.
+        // This stands for the death of an ally who had to be guarded, so another life would not help.
         Lose(static () => Rules.ObjectiveFailed(Rules.objectives[0]));
         Assert.Equal((true, false), (end.m_bbPlayAgain.Object.Active, end.m_bbAdOffer.Object.Active));
         // Only a victory is celebrated.

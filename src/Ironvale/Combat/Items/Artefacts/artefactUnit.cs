@@ -34,7 +34,7 @@ public sealed class artefactUnit : KvoNetworkBehaviour
     /// <summary>The kind if no other one is set, such as for equipment that a map places.</summary>
     public ArtefactType usualType { get; set; }
 
-    /// <summary>Whether the equipment belongs to an item that its owner has equipped.</summary>
+    /// <summary>Whether the equipment stays as long as its owner has equipped the item that provides it.</summary>
     public bool autoBySlot { get => m_AutoBySlot; set => m_AutoBySlot.Value = value; }
 
     public override void resetInstance()
@@ -51,7 +51,7 @@ public sealed class artefactUnit : KvoNetworkBehaviour
         m_ListedIn = null;
     }
 
-    /// <summary>Adds the equipment of an equipped item to its owner's list, once the owner is known.</summary>
+    /// <summary>Adds the equipment to its owner's list if <see cref="autoBySlot"/> is true and the owner is known.</summary>
     public void autoInsertOnwerRef()
     {
         if (FindOwnersList() is not { } list || list.Exists(entry => entry.instance == Object))

@@ -10,7 +10,8 @@ internal static class MissionPlate
 
     public static UiRect AddMission(this UiRect panel)
     {
-        // The plate fades while it covers a tank, or the score that is shown where a unit was destroyed.
+        // The plate fades while it covers a tank, a target that drives away, or the score that is shown where a unit was
+        // destroyed.
         var plate = panel.AddColumn("Mission", 4, new Edges(18, 9));
         plate.FitsWidth = plate.FitsHeight = true;
         plate.Align = Align.Top;

@@ -3,7 +3,7 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// Activates a stage, which is one of the parts that a level goes through. Succeeds when all objectives of the stage are
+/// Activates a stage, which is one of the parts that a level goes through. Succeeds when all enabled objectives of the stage are
 /// achieved.
 /// </summary>
 public sealed class TaskObjetiveArea : ObjetiveAreaTask
