@@ -18,7 +18,7 @@ public static partial class Texts
 
     static Texts() => GameLoop.Resetting += Reset;
 
-    /// <summary>Raised when the player has chosen another language.</summary>
+    /// <summary>Raised after <see cref="Choose"/> has changed the language.</summary>
     public static event Action? Changed;
 
     public static IReadOnlyList<Language> Languages => languages ??= ReadLanguages();

@@ -82,8 +82,8 @@ public class NetSession : Component
     protected internal virtual void OnServerDisconnected(NetConnection connection) => NetServer.DestroyPlayers(connection);
 
     /// <summary>
-    /// Called on the server when a client has loaded its scene, right after all objects have been sent to it. The base method
-    /// does nothing.
+    /// Called on the server when a client has loaded its scene and may take part, right after all objects have been sent to it.
+    /// The base method does nothing.
     /// </summary>
     protected internal virtual void OnServerReady(NetConnection connection) { }
 
