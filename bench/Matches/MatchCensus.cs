@@ -24,7 +24,7 @@ internal sealed class MatchCensus
 
     public List<MatchRecord> Matches { get; init; } = [];
 
-    /// <summary>The results of each kind of vehicle, by the vehicle's id.</summary>
+    /// <summary>The results of bots with each kind of vehicle, by the vehicle's id.</summary>
     public Dictionary<string, VehicleRecord> Vehicles { get; init; } = [];
 
     /// <summary>How many tanks each weapon destroyed, on all maps.</summary>

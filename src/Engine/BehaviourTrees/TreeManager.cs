@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// Ticks all started behaviour trees once per frame, in the order in which they were started. While game time stands still, none
-/// is ticked.
+/// Ticks all running behaviour trees once per frame, in the order in which they were started. Paused trees aren't ticked, and
+/// while game time stands still, none is.
 /// </summary>
 public static class TreeManager
 {

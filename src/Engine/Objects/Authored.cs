@@ -1,9 +1,9 @@
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// Marks a private field as a setting, so that copies of the component receive its value. Public fields, public settable
-/// properties, and public collections and <see cref="Signal"/>s are settings automatically. All other fields of a copy have their
-/// initial values.
+/// Marks a private field as a setting, so that copies of the component receive its value. Public fields and public settable
+/// properties, except delegates, and public collections and <see cref="Signal"/>s are settings automatically. All other fields of
+/// a copy have their initial values.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AuthoredAttribute : Attribute;

@@ -51,7 +51,7 @@ public sealed partial class Tween
         return this;
     }
 
-    /// <summary>Repeats all steps the given number of times, or endlessly if it is 0.</summary>
+    /// <summary>Plays all steps this many times in all, or endlessly if the number is 0.</summary>
     public Tween Loop(int times = 0)
     {
         passes = times;

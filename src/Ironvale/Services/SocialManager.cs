@@ -27,7 +27,7 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
 
     public AudioClip? m_AudioLogin { get; set; }
 
-    /// <summary>The sound of signing out and of a failed sign-in.</summary>
+    /// <summary>The sound of a failed sign-in.</summary>
     public AudioClip? m_AudioLogout { get; set; }
 
     /// <summary>Whether the player is signed in to the online-games service.</summary>
@@ -39,7 +39,10 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
     /// <summary>Whether players can invite each other through the online-games service.</summary>
     public static bool invitationSuport => GamesService.Rooms is not null;
 
-    /// <summary>The name that other players see.</summary>
+    /// <summary>
+    /// The player's name at the online-games service or, without a sign-in, in the profile. In a lobby the player may use another
+    /// one.
+    /// </summary>
     public string userName => GamesService.User is { Name.Length: > 0 } user ? user.Name
         : PlayerDataManager.Instance is { PlayerName.Length: > 0 } player ? player.PlayerName
         : Strings.Guest;

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Ironvale.Engine.Graphics.Drawing;
 
 /// <summary>
-/// Something that takes memory on the graphics card. It is freed when it is disposed of, or some frames after the last
-/// reference to it is gone.
+/// Something that takes memory on the graphics card. It is freed when it is disposed of, or after the garbage collector has found
+/// that nothing refers to it any more.
 /// </summary>
 internal abstract class CardResource : IDisposable
 {

@@ -16,7 +16,7 @@ public sealed partial class PlayMove
     private readonly NavigationPath m_nvm = new();
     private bool m_applyUpgrade;
 
-    /// <summary>Applies the upgrades once per vehicle, or again with pForce.</summary>
+    /// <summary>Applies the upgrades at the first call. Later calls do so only with pForce.</summary>
     public void applyUpgrades(bool pForce)
     {
         if ((m_applyUpgrade && !pForce) || PlayerDataManager.Instance is not { } player || m_LandVehicle is not { } vehicle)

@@ -4,14 +4,15 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// The health of an animated unit, which plays an animation when it dies. The dead unit is on a layer that doesn't block others.
+/// The health of an animated unit. When the unit dies, it is put on a layer that doesn't block others, and its animator's
+/// parameter for the death is set, if there is one.
 /// </summary>
 public sealed class HealthAnime : HealthCustom
 {
     private Animator? m_Animator;
     private int m_InitialLayer;
 
-    /// <summary>The animator's parameter for the death.</summary>
+    /// <summary>The animator's parameter for the death; empty for none.</summary>
     public string DeathParamAnimator { get; set; } = "Death_b";
 
     public override void resetInstance()

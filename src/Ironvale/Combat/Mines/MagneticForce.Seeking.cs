@@ -9,7 +9,9 @@ public sealed partial class MagneticForce : ITouchGoesOn, ITouchEnded, ICollisio
     /// <summary>The least height of the mine above the ground while it moves, in metres.</summary>
     private const float k_ElevationOnMove = 0.5f;
 
-    /// <summary>The squared distance that the mine moves before it searches for the ground again.</summary>
+    /// <summary>
+    /// The mine searches for the ground again when its squared distance from the ground found last is greater than this.
+    /// </summary>
     private const float k_distSql = 0.25f;
 
     private const float k_TurnOnMove = 80;

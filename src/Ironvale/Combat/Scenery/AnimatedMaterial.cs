@@ -3,8 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Combat.Scenery;
 
 /// <summary>
-/// Shows one frame of an animation on a mesh; other code chooses the frame. The frames are squares in rows on one texture, and
-/// the mesh's texture coordinates must span the whole texture.
+/// Shows one frame of an animation on a mesh; other code chooses the frame. The frames are squares in rows on one texture. The
+/// mesh's texture coordinates refer to a single frame: from 0 to 1 they span all of it.
 /// </summary>
 public sealed class AnimatedMaterial : Component
 {

@@ -10,7 +10,7 @@ public static class SceneObjectExtensions
     public static string GetHierarchyStringTopDown(this SceneObject what) =>
         what.Parent is { } parent ? $"{parent.GetHierarchyStringTopDown()}.{what.Name}" : what.Name;
 
-    /// <summary>All active components of a class or interface below the object, without the object's own.</summary>
+    /// <summary>Finds the components of a class or interface, enabled or not, on all active objects below this one.</summary>
     public static List<T> GetComponentsInChildrenNoRoot<T>(this SceneObject what) where T : class
     {
         var found = new List<T>();

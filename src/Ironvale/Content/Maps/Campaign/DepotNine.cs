@@ -8,7 +8,8 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// The player has to hold the depot against several waves. First a gun stand and then a rocket launcher fire at them by themselves.
+/// The player has to hold the depot against several waves of enemies. A gun stand and later a rocket launcher help the player and
+/// fire by themselves.
 /// </summary>
 public sealed class DepotNine : CopperGulch.CopperGulch
 {

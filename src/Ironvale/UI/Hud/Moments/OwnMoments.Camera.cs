@@ -2,7 +2,10 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.UI.Hud;
 
-/// <summary>Shakes the match's camera at hits, and darkens its light while the player is dead.</summary>
+/// <summary>
+/// Shakes the match's camera when the player's tank is hit, destroys another one or is destroyed, and darkens its light while the
+/// player is dead.
+/// </summary>
 public sealed partial class OwnMoments
 {
     private const float k_joltSeconds = 0.3f;
@@ -23,7 +26,10 @@ public sealed partial class OwnMoments
     private float m_dusk;
     private bool m_isDusk;
 
-    /// <summary>Shakes the camera for a moment. The movement begins with this distance in metres.</summary>
+    /// <summary>
+    /// Shakes the camera for a moment, unless a stronger shake is still going on. The movement begins with this distance in
+    /// metres.
+    /// </summary>
     private void Jolt(float metres)
     {
         if (m_joltLeft > 0 && m_jolt * m_joltLeft / k_joltSeconds > metres)

@@ -10,7 +10,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.UI.Hud;
 
 /// <summary>
-/// The buttons after a level: return to the menus, play again, or continue a lost level after watching a video.
+/// The buttons after a level: return to the menus, play again, or watch a video, which continues a lost level or adds to the
+/// gains of a won one.
 /// </summary>
 public sealed partial class UILevelEndPanel
 {
@@ -25,7 +26,9 @@ public sealed partial class UILevelEndPanel
 
     static UILevelEndPanel() => GameLoop.Resetting += static () => s_offerReplayAD = false;
 
-    /// <summary>The seconds until the player can leave the panel, so that it isn't closed by accident.</summary>
+    /// <summary>
+    /// The seconds until the player can press the button to the menus, so that the panel isn't closed by accident.
+    /// </summary>
     public float m_ShowBackButtonIn { get; set; } = 5;
 
     /// <summary>The least number of seconds between the opening of the panel and the offer of a video.</summary>
