@@ -3,8 +3,8 @@ using Ironvale.Engine.Audio.Synthesis;
 namespace Ironvale.Engine.Audio;
 
 /// <summary>
-/// A sound that code generates. Its length is known from the start. The samples are generated on a worker thread when the
-/// clip is first played, so a process without loudspeakers generates none.
+/// A sound that code generates. Its length is known from the start. The samples are generated on a worker thread when the clip is
+/// prepared or first played, so a process without loudspeakers generates none.
 /// </summary>
 public sealed class AudioClip
 {

@@ -30,7 +30,7 @@ public sealed partial class GameManager
     /// <summary>The present state or, during a transition, the next one.</summary>
     public GameState CurrentOrNextState => state == GameState.TimedTransition ? nextState : state;
 
-    /// <summary>Whether a round of this match has ever begun.</summary>
+    /// <summary>Whether the first round of this match has come so far that tanks may move.</summary>
     public bool iniRoundPlaying => m_IniRoundPlaying;
 
     public bool gameIsFinished => CurrentOrNextState is GameState.EndGame or GameState.PostGame;

@@ -38,7 +38,9 @@ public sealed partial class NavigationAgent
     /// <summary>Whether the path to the latest destination hasn't been found yet.</summary>
     public bool IsPathPending => needsPath;
 
-    /// <summary>Whether the agent is on its way. False when it has arrived or when there is no path.</summary>
+    /// <summary>
+    /// Whether the agent has a way to go, even if it is stopped. False when it has arrived or when there is no path.
+    /// </summary>
     public bool HasPath => nextCorner < corners.Count;
 
     /// <summary>The next corner of the path; the agent's own position if there is no path.</summary>

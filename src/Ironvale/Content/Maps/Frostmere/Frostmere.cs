@@ -5,7 +5,7 @@ using Ironvale.Infantry;
 
 namespace Ironvale.Content.Maps.Frostmere;
 
-/// <summary>A village beside a frozen lake. The ice carries tanks until explosions break it.</summary>
+/// <summary>A village beside a frozen lake. The ice carries tanks; explosions can break it except near the shore.</summary>
 public class Frostmere : BattleMap
 {
     private const int Table = 0xC9D4E4;

@@ -23,7 +23,8 @@ internal static class PanelParts
         }
 
         /// <summary>
-        /// Adds a button that clicks and moves when it is pressed. With a shortcut, it also shows the gamepad's button.
+        /// Adds a button that clicks and moves when it is pressed. With a shortcut, that control of a gamepad presses it too, and
+        /// a hint shows which one it is.
         /// </summary>
         public Button AddMenuButton(
             string name, Phrase text, PanelStyle style, string icon = "", PadControl shortcut = PadControl.None)
