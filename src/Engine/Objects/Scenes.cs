@@ -65,7 +65,7 @@ public static class Scenes
     }
 
     /// <summary>
-    /// The first active component of a class or interface, in the active scene and among the objects that survive
+    /// The first component of a class or interface on an active object, in the active scene or among the objects that survive
     /// loading.
     /// </summary>
     public static T? FindFirst<T>() where T : class =>

@@ -30,7 +30,9 @@ public sealed record SoldierDefinition
     /// <summary>Below this health the soldier takes cover before it fights.</summary>
     public float MinHealtToEvade { get; init; }
 
-    /// <summary>The weapons that the soldier may carry.</summary>
+    /// <summary>
+    /// The weapons from which the soldier gets one, unless the object that creates the soldier chooses the weapon.
+    /// </summary>
     public IReadOnlyList<SoldierWeaponDefinition> Weapons { get; init; } = [];
 
     /// <summary>The template of the soldier's model.</summary>

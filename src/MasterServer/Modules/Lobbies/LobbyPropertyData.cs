@@ -1,6 +1,8 @@
 namespace Ironvale.MasterServer.Modules.Lobbies;
 
-/// <summary>A control with which members choose the value of a lobby's property.</summary>
+/// <summary>
+/// A control for the value of a lobby's property. If the lobby has a game master, only that member can change the value.
+/// </summary>
 public class LobbyPropertyData : SerializablePacket
 {
     public byte Type { get; set; }

@@ -9,8 +9,8 @@ public sealed class LobbyUserExtension(IPeer peer)
     public ILobby? CurrentLobby { get; set; }
 
     /// <summary>
-    /// The lobbies that the player has created and no player has joined. The list is updated when the player creates
-    /// another one.
+    /// The lobbies that the player has created and no player has joined. Those that were joined or closed meanwhile are removed
+    /// only when the player creates another lobby.
     /// </summary>
     internal List<ILobby> UnjoinedLobbies { get; } = [];
 }
