@@ -8,8 +8,8 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Looks for a profile in the cloud when a player starts the game on a new device. A player with such a profile skips the
-/// tutorial. Without a cloud, or without an account there, nothing is found.
+/// Looks for a profile in the cloud when a player starts the game on a new device. If the profile has a vehicle, the player skips
+/// the tutorial. Without a cloud, or without an account there, nothing is found.
 /// </summary>
 internal static class ReturningPlayer
 {

@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.UI.Framework;
 
-/// <summary>The message box. It shows a text and up to three buttons over everything else.</summary>
+/// <summary>The message box. It shows a text and up to three buttons over all panels.</summary>
 public sealed class UIInfoPanel : Component
 {
     private Action? m_CancelAction;
