@@ -69,6 +69,7 @@ public sealed partial class CoinParty
         if (m_firstFrame)
         {
             m_firstFrame = false;
+            LookAround();
             Array.Clear(m_coins);
             Park(m_coinSystem, m_maxBufferCoins);
             Park(m_glowSystem, Math.Max(1, m_maxBufferCoins / 8));

@@ -18,8 +18,11 @@ public sealed partial class CoinParty
     private const float k_Girth = 0.7f;
     private const float k_WallHeight = 1;
 
-    /// <summary>The radius in metres within which the ground must be level below a coin.</summary>
+    /// <summary>The radius in metres of a coin, which stays out of everything that rises as high as k_WallHeight.</summary>
     private const float k_CoinRadius = 0.3f;
+
+    /// <summary>The height in metres up to which the shower looks for a bridge above it. No coin flies higher.</summary>
+    private const float k_Ceiling = 10;
 
     /// <summary>The layers of houses and rocks, and of the fence around the map.</summary>
     private const int k_Walls = 1 << GameLayers.Environment | 1 << GameLayers.IgnoreRaycast;
@@ -31,54 +34,62 @@ public sealed partial class CoinParty
 
     private static readonly List<Collider> s_Solids = [];
 
+    // What surrounds the place of the shower, which is the same for all of its coins.
+    private bool m_isLevel;
+    private bool m_floats;
+    private bool m_isInside;
+    private float m_ceiling;
+
+    private Vector3 Start => Position with { Y = floorHeight + k_WallHeight };
+
+    /// <summary>Looks around the place of the shower before its first coin comes out.</summary>
+    private void LookAround()
+    {
+        // The coins of a tank that was destroyed in the water float on it, and may roll onto a flat beach.
+        m_floats = !IsLevelAt(Start, onWater: false, out _);
+        m_isLevel = !m_floats || IsLevelAt(Start, onWater: true, out _);
+        m_isInside = Touches(Start);
+        var lowest = Position with { Y = MathF.Max(Position.Y, floorHeight + k_CoinRadius) };
+        m_ceiling = Probe.Ray(lowest, Vector3.UnitY, k_Ceiling, GameLayers.Scenery, out var ceiling, triggers: false)
+            ? MathF.Max(0, ceiling.Distance - k_CoinRadius)
+            : float.PositiveInfinity;
+    }
+
     /// <param name="velocity">The velocity along the ground.</param>
     /// <param name="lifetime">Seconds for which the coin exists.</param>
     private Roll FindRoll(Vector3 velocity, float lifetime)
     {
         var speed = velocity.Length();
-        var anywhere = new Roll([floorHeight, floorHeight], lifetime);
-        if (speed < 0.01f)
-            return anywhere;
-        var direction = velocity / speed;
-        var start = Position with { Y = floorHeight + k_WallHeight };
-        // The coins of a tank that was destroyed in the water float on it, and may roll onto a flat beach.
-        var floats = !IsLevelAt(start, onWater: false, out _);
         // If the shower itself isn't on level ground, its coins roll anywhere.
-        if (floats && !IsLevelAt(start, onWater: true, out _))
-            return anywhere;
-        var free = speed * lifetime;
-        if (Probe.Sphere(start, k_Girth, direction, free, k_Walls, out var wall, triggers: false))
-            free = wall.Distance;
-        // The wide sphere ignores a wall that it already touches at the start.
-        if (Touches(start, k_Girth, k_Walls)
-            && Probe.Sphere(start, k_CoinRadius, direction, free, k_Walls, out wall, triggers: false))
-            free = wall.Distance;
+        if (speed < 0.01f || !m_isLevel)
+            return new Roll([floorHeight, floorHeight], lifetime);
+        var direction = velocity / speed;
+        var free = FindFreeWay(k_Girth, direction, speed * lifetime, k_Walls);
+        // The wide sphere ignores a wall that it already touches at the start, and the ground may rise as high as a wall.
+        free = FindFreeWay(k_CoinRadius, direction, free, k_Walls | GameLayers.Scenery);
         var parts = (int)(free / k_Stride) + 1;
         var floors = new List<float> { floorHeight };
         while (floors.Count <= parts)
         {
-            var place = start + direction * (free * floors.Count / parts);
-            // The place may be inside a rock, a house or a bridge.
-            if (Touches(place, k_CoinRadius, GameLayers.Scenery) || !IsLevelAt(place, floats, out var height))
+            var place = Start + direction * (free * floors.Count / parts);
+            // The narrow sphere ignores a rock, a house or a bridge that it touches at the start.
+            if ((m_isInside && Touches(place)) || !IsLevelAt(place, m_floats, out var height))
                 break;
             floors.Add(height);
         }
         return new Roll(floors, free / parts / speed);
     }
 
-    /// <summary>Returns the speed with which a coin rises at first, so that it doesn't fly into a bridge above the shower.</summary>
-    private float LimitRise(float speed)
-    {
-        var start = Position with { Y = MathF.Max(Position.Y, floorHeight + k_CoinRadius) };
-        var highest = speed * speed / (2 * m_gravity) + k_CoinRadius;
-        return speed > 0 && Probe.Ray(start, Vector3.UnitY, highest, GameLayers.Scenery, out var ceiling, triggers: false)
-            ? MathF.Sqrt(2 * m_gravity * MathF.Max(0, ceiling.Distance - k_CoinRadius))
-            : speed;
-    }
+    /// <summary>Returns the metres that a sphere moves from the start before it touches something.</summary>
+    private float FindFreeWay(float radius, Vector3 direction, float length, int layers) =>
+        Probe.Sphere(Start, radius, direction, length, layers, out var wall, triggers: false) ? wall.Distance : length;
 
-    private static bool Touches(Vector3 place, float radius, int layers)
+    /// <summary>Returns the speed with which a coin rises at first, so that it doesn't fly into a bridge above the shower.</summary>
+    private float LimitRise(float speed) => MathF.Min(speed, MathF.Sqrt(2 * m_gravity * m_ceiling));
+
+    private static bool Touches(Vector3 place)
     {
-        Probe.Overlap(place, radius, layers, s_Solids, triggers: false);
+        Probe.Overlap(place, k_CoinRadius, GameLayers.Scenery, s_Solids, triggers: false);
         return s_Solids.Count > 0;
     }
 
@@ -87,9 +98,8 @@ public sealed partial class CoinParty
     /// <param name="height">Receives the height of the ground.</param>
     private bool IsLevelAt(Vector3 place, bool onWater, out float height)
     {
-        var isFound = Probe.Sphere(
-            place, k_CoinRadius, -Vector3.UnitY, k_WallHeight + k_Step - k_CoinRadius, GameLayers.Scenery, out var ground,
-            triggers: onWater);
+        var isFound = Probe.Ray(
+            place, -Vector3.UnitY, k_WallHeight + k_Step, GameLayers.Scenery, out var ground, triggers: onWater);
         height = ground.Point.Y;
         return isFound && height < floorHeight + k_Step;
     }
