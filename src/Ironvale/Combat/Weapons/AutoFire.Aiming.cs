@@ -77,7 +77,7 @@ public sealed partial class AutoFire
                 break;
         }
         // The enemy may have taken cover while the gun turned and charged.
-        if (m_PrepareToFire && !isTapped && m_NetworkIdentityTarget.Alive() is { } unit && !pGun.lineOfFire.IsFreeNow(unit.Object))
+        if (m_PrepareToFire && !isTapped && m_NetworkIdentityTarget.Alive() is { } unit && !pGun.lineOfFire.IsFree(unit.Object))
             CancelAutoFire();
         if (m_PrepareToFire)
             pGun.Fire(true, m_Target, m_NetworkIdentityTarget.Alive()?.NetId ?? NetObject.Invalid);

@@ -10,7 +10,9 @@ namespace Ironvale.Combat.Weapons;
 /// <param name="gun">The gun. It needn't be turned to the enemy.</param>
 public sealed class LineOfFire(Shooting gun)
 {
-    /// <summary>Seconds for which a result is reused, since trees ask in every frame.</summary>
+    /// <summary>
+    /// Seconds for which a result is reused, since trees ask in every frame, and machine guns before each bullet.
+    /// </summary>
     private const float k_Remembered = 0.2f;
 
     /// <summary>The length in metres of the straight parts in which the curve of a shot is tested.</summary>
@@ -29,6 +31,10 @@ public sealed class LineOfFire(Shooting gun)
     /// </summary>
     private const float k_Girth = 0.15f;
 
+    /// <summary>The layers that stop a shot. Vehicles and soldiers are not among them, because they move on.</summary>
+    private static readonly int s_Obstacles =
+        1 << GameLayers.Default | GameLayers.Scenery | 1 << Layers.Number("Destructible");
+
     private static readonly List<Collider> s_Around = [];
 
     private SceneObject? m_Asked;
@@ -42,15 +48,10 @@ public sealed class LineOfFire(Shooting gun)
     private const float k_Close = 5;
     private const float k_Beyond = 3;
 
-    /// <summary>The layers that stop a shot. Vehicles and soldiers are not among them, because they move on.</summary>
-    private static int Obstacles => Layers.Mask("Default", "Ground", "Environment", "Destructible");
-
-    public bool IsFree(SceneObject enemy) =>
-        enemy == m_Asked && !Clock.HasPassed(m_AskedAt, k_Remembered) ? m_IsFree : IsFreeNow(enemy);
-
-    /// <summary>Looks again, since the enemy or an obstacle may have moved since the last look.</summary>
-    public bool IsFreeNow(SceneObject enemy)
+    public bool IsFree(SceneObject enemy)
     {
+        if (enemy == m_Asked && !Clock.HasPassed(m_AskedAt, k_Remembered))
+            return m_IsFree;
         m_Asked = enemy;
         m_AskedAt = Clock.GameTime;
         return m_IsFree = Look(enemy);
@@ -132,13 +133,13 @@ public sealed class LineOfFire(Shooting gun)
     private bool IsStopped(Vector3 from, Vector3 to, SceneObject enemy)
     {
         var way = to - from;
-        return way.LengthSquared() > 1e-4f && Probe.Sphere(from, k_Girth, way, way.Length(), Obstacles, out var hit)
+        return way.LengthSquared() > 1e-4f && Probe.Sphere(from, k_Girth, way, way.Length(), s_Obstacles, out var hit)
             && Stops(hit.Collider, enemy) && enemy.GetInTree<Collider>()?.Bounds.Contains(hit.Point) != true;
     }
 
     private bool IsInside(Vector3 muzzle, SceneObject enemy)
     {
-        Probe.Overlap(muzzle, k_Girth, Obstacles, s_Around, triggers: false);
+        Probe.Overlap(muzzle, k_Girth, s_Obstacles, s_Around, triggers: false);
         return s_Around.Exists(one => Stops(one, enemy));
     }
 
