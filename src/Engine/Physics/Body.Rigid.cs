@@ -125,6 +125,8 @@ public sealed partial class Body
         Solids.Park(rigid);
         rigid = null;
         walls.Clear();
+        obstacles.Clear();
+        searchedAt = -StepsBetweenSearches;
         isHeld = false;
     }
 

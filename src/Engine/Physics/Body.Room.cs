@@ -31,10 +31,20 @@ public sealed partial class Body
     private const float StartSpeed = 0.8f;
     private const float Growth = 1.5f;
 
+    // The body searches a box that extends this many metres beyond its reach. It searches again when it leaves the box, and after
+    // this many steps, because other things may have come near.
+    private const float SearchMargin = 0.5f;
+    private const int StepsBetweenSearches = 4;
+
     // The parts of the wanted turn that are tried in this order, until one leaves room.
     private static readonly float[] Turns = [1, 0.5f, 0.2f, 0];
 
     private static readonly List<IDynamicTreeProxy> Near = [];
+
+    // The things that the last search found.
+    private readonly List<RigidBodyShape> obstacles = [];
+    private JBoundingBox searched;
+    private int searchedAt = -StepsBetweenSearches;
 
     // Pairs of one of the body's colliders and a thing near it that it can't push.
     private readonly List<(SolidShape Part, RigidBodyShape Thing)> neighbours = [];
@@ -50,7 +60,7 @@ public sealed partial class Body
     // The greatest speed that the body may have in this step, in metres per second.
     private float pace;
 
-    /// <summary>Finds the things that the body can't push and could reach in this step. Flat ground is left out.</summary>
+    /// <summary>Finds the things that the body can't push and could reach in this step.</summary>
     private void FindNeighbours(Vector3 way)
     {
         neighbours.Clear();
@@ -62,19 +72,37 @@ public sealed partial class Body
             if (!part.IsTrigger)
                 all = JBoundingBox.CreateMerged(all, ReachOf(part, way));
         }
-        Solids.Find(new Bounds(all.Min, all.Max), Near);
-        foreach (var proxy in Near)
+        if (Simulation.StepNumber - searchedAt >= StepsBetweenSearches
+            || searched.Contains(all) != JBoundingBox.ContainmentType.Contains)
+            FindObstacles(all);
+        foreach (var thing in obstacles)
         {
-            var thing = (RigidBodyShape)proxy;
-            if ((thing is MeshTriangle triangle && MathF.Abs(triangle.Normal.Y) >= Steep)
-                || thing.RigidBody.MotionType == MotionType.Dynamic || thing.RigidBody == rigid)
+            // Since the search, the thing may have been removed, or have become one that the body can push.
+            if (thing.RigidBody is not { MotionType: not MotionType.Dynamic }
+                || JBoundingBox.Disjoint(all, thing.WorldBoundingBox))
                 continue;
             foreach (var part in parts)
             {
                 if (!part.IsTrigger && !JBoundingBox.Disjoint(ReachOf(part, way), thing.WorldBoundingBox)
-                    && Collider.Meet(part, Solids.OwnerOf(proxy)))
+                    && Collider.Meet(part, Solids.OwnerOf(thing)))
                     neighbours.Add((part.Shape, thing));
             }
+        }
+    }
+
+    /// <summary>Finds the things around a box that the body can't push. Flat ground is left out.</summary>
+    private void FindObstacles(in JBoundingBox box)
+    {
+        searchedAt = Simulation.StepNumber;
+        searched = new JBoundingBox(box.Min - new JVector(SearchMargin), box.Max + new JVector(SearchMargin));
+        obstacles.Clear();
+        Solids.Find(new Bounds(searched.Min, searched.Max), Near);
+        foreach (var proxy in Near)
+        {
+            var thing = (RigidBodyShape)proxy;
+            if (!(thing is MeshTriangle triangle && MathF.Abs(triangle.Normal.Y) >= Steep)
+                && thing.RigidBody.MotionType != MotionType.Dynamic && thing.RigidBody != rigid)
+                obstacles.Add(thing);
         }
     }
 

@@ -113,6 +113,7 @@ internal static class SolidTree
     /// <summary>
     /// The distance at which the ray enters the box, which is enlarged by the girth on all sides, or infinity if it misses it.
     /// </summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static float EntryOf(
         in TreeBox box, Vector128<float> girth, Vector128<float> start, Vector128<float> inverse, float length)
     {
