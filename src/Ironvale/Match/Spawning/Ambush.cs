@@ -87,8 +87,7 @@ internal static class Ambush
 
     private static bool IsUnarmed(SceneObject enemy) => enemy.Get<LandVehicle>() is not null && enemy.Get<Shooting>() is null;
 
-    private static bool IsOnFoot(SceneObject enemy) =>
-        enemy.Layer is GameLayers.Terrorist or GameLayers.Military && enemy.Get<Soldier>() is not { inAttachedWeapon: true };
+    private static bool IsOnFoot(SceneObject enemy) => enemy.Get<Soldier>() is { inAttachedWeapon: false };
 
     private static bool Sees(SceneObject enemy, Vector3 place) =>
         !Probe.IsBlocked(enemy.Position + s_Eye, place + s_Hull, s_Walls);

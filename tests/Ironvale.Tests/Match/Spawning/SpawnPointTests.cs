@@ -2,6 +2,7 @@ using Ironvale.Combat.Damage;
 using Ironvale.Combat.Items;
 using Ironvale.Engine.Multiplayer;
 using Ironvale.Engine.Physics;
+using Ironvale.Infantry;
 using Ironvale.Match;
 
 namespace Ironvale.Tests.Match;
@@ -50,22 +51,24 @@ public class SpawnPointTests : GameTest
         wall.Add(new BoxCollider { Size = new Vector3(1, 9, 200) });
         float[] perils =
         [
-            Peril(GameLayers.Vehicles, 10), Peril(GameLayers.Vehicles, 45), Peril(GameLayers.Vehicles, 3, aside: 10),
-            Peril(GameLayers.Military, 15), Peril(GameLayers.Vehicles, 20, aside: 10),
+            Peril(10), Peril(45), Peril(3, aside: 10), Peril(15, isSoldier: true), Peril(20, aside: 10),
         ];
         Assert.Equal(perils.OrderDescending(), perils);
         Assert.True(perils[^1] > 0);
         Assert.Equal(
             [0, 0, 0, 0, 0],
             [
-                Peril(GameLayers.Vehicles, 51), Peril(GameLayers.Vehicles, 31, aside: 10), Peril(GameLayers.Military, 26),
-                Peril(GameLayers.Military, 3, aside: 10), Peril(GameLayers.Vehicles, 5, isEnemy: false),
+                Peril(51), Peril(31, aside: 10), Peril(26, isSoldier: true), Peril(3, aside: 10, isSoldier: true),
+                Peril(5, isEnemy: false),
             ]);
 
-        static float Peril(int layer, float ahead, float aside = 0, bool isEnemy = true)
+        static float Peril(float ahead, float aside = 0, bool isSoldier = false, bool isEnemy = true)
         {
-            var other = new SceneObject("other") { Layer = layer, Position = new Vector3(aside, 0, ahead) };
+            // Gun stands have the layer of soldiers too.
+            var other = new SceneObject("other") { Layer = GameLayers.Military, Position = new Vector3(aside, 0, ahead) };
             other.Add<HealthCustom>();
+            if (isSoldier)
+                other.Add(new Soldier { Enabled = false });
             other.Add<dummyEntity>();
             GameLoop.Step();
             var peril = Ambush.PerilAt(Vector3.Zero, one => one == other && isEnemy);
