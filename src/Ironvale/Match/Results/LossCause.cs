@@ -6,8 +6,11 @@ namespace Ironvale.Match;
 /// </summary>
 public enum LossCause
 {
-    /// <summary>A tank, and everything that has no value of its own, such as a jet, a train or deep water.</summary>
+    /// <summary>A tank, and everything that has no value of its own, such as a jet.</summary>
     Tank,
+
+    /// <summary>Deep water, broken ice or a train.</summary>
+    Accident,
 
     Soldier,
     Mine,

@@ -47,6 +47,8 @@ public sealed class Losses
             return LossCause.Soldier;
         if (killer?.Get<TurretLeader>() is not null)
             return LossCause.GunPost;
-        return killer?.Get<Heli>() is not null ? LossCause.Helicopter : LossCause.Tank;
+        if (killer?.Get<Heli>() is not null)
+            return LossCause.Helicopter;
+        return weapon == Weapon.none && killer?.Get<LandVehicle>() is null ? LossCause.Accident : LossCause.Tank;
     }
 }

@@ -452,6 +452,10 @@ public class CampaignTests : MatchTest
         GameManager.Instance!.HandlePlayAgain();
         Lose(Weapon.Fire, Weapon.TankMine, Weapon.Fire);
         Assert.Equal(Strings.GetValue("LevelEndPlayer.byFire"), end.m_txMsg.Text);
+        GameLoop.StepFor(4);
+        GameManager.Instance!.HandlePlayAgain();
+        Lose(Weapon.none, Weapon.TankShell, Weapon.none);
+        Assert.Equal(Strings.GetValue("LevelEndPlayer.byAccident"), end.m_txMsg.Text);
 
         void Lose(params ReadOnlySpan<Weapon> weapons)
         {
