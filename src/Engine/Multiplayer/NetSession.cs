@@ -61,7 +61,8 @@ public class NetSession : Component
     public void StopClient() => NetClient.Stop();
 
     /// <summary>
-    /// Stops the server, and on a host the client too. The objects stay in the scene, but are no longer networked.
+    /// Stops the server, and on a host first the client, as <see cref="StopClient"/> does. The remaining objects stay in the
+    /// scene, but are no longer networked.
     /// </summary>
     public void StopServer()
     {

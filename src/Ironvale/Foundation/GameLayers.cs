@@ -8,14 +8,16 @@ public static class GameLayers
     public const int Default = 0;
 
     /// <summary>
-    /// Physics casts skip this layer unless they name it. Interface objects on it let clicks pass to the game behind them.
+    /// Physics casts skip this layer unless they name it. A click on an interface object on it also counts as a click on the game
+    /// behind it.
     /// </summary>
     public const int IgnoreRaycast = 2;
 
     public const int Ground = 8;
 
     /// <summary>
-    /// Lorries, aircraft and other vehicles without a player. The tanks of players and bots are on <see cref="Players"/>.
+    /// Lorries, aircraft and the enemy tanks that a campaign level places. On <see cref="Players"/> are the tanks of players and
+    /// of the bots in multiplayer modes, and lorries that the player protects.
     /// </summary>
     public const int Vehicles = 9;
 

@@ -2,7 +2,10 @@ using Ironvale.Engine.Multiplayer;
 
 namespace Ironvale.MasterServer.Tests.Network;
 
-/// <summary>A transport for the match network within one process, with one server and any number of clients.</summary>
+/// <summary>
+/// Replaces, within one process, the transport that otherwise connects game servers and players. Here it connects one master
+/// server with any number of clients.
+/// </summary>
 internal sealed class MemoryTransport : ITransport
 {
     private static MemoryTransport? server;

@@ -34,7 +34,7 @@ public sealed class InvitationManager
 
     /// <summary>
     /// Accepts or shows a new invitation. Called several times a second. For an invitation that arrives during a match no
-    /// question is shown, only the button in the menus afterwards.
+    /// question is shown; the menus then have a blinking button that opens the list of invitations.
     /// </summary>
     public static void UpdateInvitation()
     {

@@ -26,7 +26,7 @@ public sealed partial class ArtefactLibrary
     /// <param name="pOwnerNetIdentity">A networked component of the owner's vehicle.</param>
     /// <param name="pPosition">The place of each piece.</param>
     /// <param name="pRotation">The rotation of each piece.</param>
-    /// <param name="pBySlot">Whether the equipment stays as long as the item is equipped.</param>
+    /// <param name="pBySlot">Whether the equipment is removed when the vehicle no longer has the item.</param>
     public static void InstantiateOwnerItenArtefact(
         ItemUpgradeArtefact pMyItem, KvoNetworkBehaviour pOwnerNetIdentity, Vector3[] pPosition, Quaternion[] pRotation,
         bool pBySlot)

@@ -11,9 +11,7 @@ namespace Ironvale.Combat.Items;
 /// <param name="ExtraCount">How many pieces are requested in addition to the first.</param>
 /// <param name="AddOns">The owner's upgrades.</param>
 /// <param name="Poses">The place and rotation of each piece.</param>
-/// <param name="BySlot">
-/// Whether the equipment stays in the match as long as the vehicle carries the item that provides it.
-/// </param>
+/// <param name="BySlot">Whether the equipment is removed when the vehicle no longer has the item that provides it.</param>
 internal sealed record ArtefactRequest(
     uint OwnerNetId, ArtefactType Kind, byte ExtraCount, ArtefactAddOns AddOns,
     IReadOnlyList<(Vector3 At, Quaternion Turned)> Poses, bool BySlot)

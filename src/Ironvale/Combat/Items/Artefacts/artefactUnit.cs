@@ -34,7 +34,7 @@ public sealed class artefactUnit : KvoNetworkBehaviour
     /// <summary>The kind if no other one is set, such as for equipment that a map places.</summary>
     public ArtefactType usualType { get; set; }
 
-    /// <summary>Whether the equipment stays as long as its owner has equipped the item that provides it.</summary>
+    /// <summary>Whether the equipment is removed when the owner's vehicle no longer has the item that provides it.</summary>
     public bool autoBySlot { get => m_AutoBySlot; set => m_AutoBySlot.Value = value; }
 
     public override void resetInstance()

@@ -36,7 +36,10 @@ public sealed partial class Heli : OwnedRenderBase, IExtractPoint, ISpeed, IOrde
     /// <summary>The speed of the rotors, from 0 to 1.</summary>
     public float RotorPower { get => m_RotorPower; set => m_RotorPower.Value = value; }
 
-    /// <summary>The flying height in metres above the ground.</summary>
+    /// <summary>
+    /// The flying height in metres above the ground. From the start of a landing, it is the world height at which the landing
+    /// began.
+    /// </summary>
     [NotAuthored] public float flayHeight { get => m_FlayHeight; set => m_FlayHeight.Value = value; }
 
     public Shooting? m_Missele { get; set; }
