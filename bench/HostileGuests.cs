@@ -8,7 +8,7 @@ namespace Ironvale.Bench;
 
 /// <summary>
 /// A real match server with bots and an honest player, and ten attackers, who try one kind of attack after the other. The server
-/// doesn't check the players' identity with a master server, so it handles all messages of the attackers.
+/// doesn't check the players' identity with a master server, so it handles the attackers' messages like those of players.
 /// </summary>
 public sealed class HostileGuests : Measurement
 {

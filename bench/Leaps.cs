@@ -13,7 +13,7 @@ namespace Ironvale.Bench;
 /// <summary>
 /// Battles with bots in several modes on each map, in which the distance that each tank moves in a physics step is compared with
 /// its speed. "-log 1" prints the place of each tank that leaps or is stuck. "-map" chooses a single map, "-battles" sets how
-/// many battles there are on each map, "-seconds" their length, and "-seed" the random numbers of the first battle.
+/// many battles there are on each map, "-seconds" their greatest length, and "-seed" the random numbers of the first battle.
 /// </summary>
 public sealed class Leaps : Measurement
 {

@@ -4,10 +4,7 @@ using Ironvale.Gallery.Exhibits;
 
 namespace Ironvale.Bench;
 
-/// <summary>
-/// A small battle with lights and shadows, drawn as fast as possible. Needs a display; the command "xvfb-run -a" provides a
-/// virtual one.
-/// </summary>
+/// <summary>A small battle with lights and shadows. Needs a display; the command "xvfb-run -a" provides a virtual one.</summary>
 public sealed class LitSceneFrames : Measurement
 {
     private const int Frames = 120;

@@ -11,8 +11,8 @@ namespace Ironvale.Bench;
 /// <summary>Drives one tank against things for <see cref="Pushes"/>, and checks how it moves.</summary>
 internal sealed class PushDriver(TankManager tank, RandomSource random)
 {
-    // In metres. A tank jerks if it stands, moves farther than this in one step and comes back, or if a step is longer by this
-    // than its speed allows.
+    // In metres. A tank jerks if it suddenly moves farther than this in one step and later comes back, or if a step is longer by
+    // this than its speed allows.
     private const float Jump = 0.02f;
 
     // A tank is held if it ends a push less than this many metres from where it was this many steps before.
@@ -31,7 +31,8 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
     // A tank is free once it has got this many metres away.
     private const float Free = 1;
 
-    // Tanks start up to this many metres from the place that the command-line option "-at" chooses, along each axis.
+    // The command-line option "-at" chooses a point. Tanks start near random points that are up to this many metres from it along
+    // each axis.
     private const float Around = 4;
 
     private readonly List<(Vector3 At, Vector3 Up)> way = [];
@@ -111,7 +112,7 @@ internal sealed class PushDriver(TankManager tank, RandomSource random)
         escaped = 0;
     }
 
-    /// <summary>Drives in one of eight directions.</summary>
+    /// <summary>Chooses one of eight directions on the screen, in which the tank then drives.</summary>
     public void Turn(int direction)
     {
         isRelative = true;

@@ -5,7 +5,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Bench;
 
-/// <summary>A match of twelve tanks, which bots drive, and forty soldiers, who are replaced immediately when they fall.</summary>
+/// <summary>A match of twelve tanks and forty soldiers. Soldiers who fall are replaced immediately.</summary>
 public sealed class SoldierBattle : Measurement
 {
     // A minute with many deaths costs two or three times as much as a quiet one, so several minutes are measured.

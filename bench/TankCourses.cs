@@ -9,7 +9,7 @@ using Ironvale.Match;
 namespace Ironvale.Bench;
 
 /// <summary>
-/// Finds tanks that move farther in a physics step than their speed allows, and tanks that drive without getting anywhere. "-log
+/// Finds tanks that move farther in a physics step than their speed allows, and bots that drive without getting anywhere. "-log
 /// 1" prints each case with its place.
 /// </summary>
 internal sealed class TankCourses

@@ -24,12 +24,13 @@ public sealed class Landings : MapSweep
 {
     private const int TanksEach = 3;
 
-    // The height in metres at which a helicopter appears, and the seconds that it has for landing and taking off.
+    // The height above the ground, in metres, at which a helicopter appears, and the seconds that it has for landing and taking
+    // off.
     private const float Height = 7;
     private const float Seconds = 16;
 
-    // The helicopter's height in metres below which the tanks drive under it, and the distance in metres that they keep until
-    // then.
+    // The height of the helicopter above the ground, in metres, below which the tanks drive under it, and the distance in metres
+    // that they keep from it until then.
     private const float Low = 3;
     private const float Near = 7;
 

@@ -13,7 +13,7 @@ using Ironvale.Net;
 namespace Ironvale.Bench.Equipment;
 
 /// <summary>
-/// Makes tanks place turrets and drones at many places, each with an enemy near it, and checks where they stand and what their
+/// Makes a tank place turrets and drones at many places, each with an enemy near it, and checks where they stand and what their
 /// shots hit. "-launches" sets the number for each kind, "-kind" chooses a single kind, and "-log 1" prints every turret or drone
 /// that missed.
 /// </summary>

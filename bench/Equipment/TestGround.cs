@@ -13,7 +13,9 @@ using Ironvale.Match;
 
 namespace Ironvale.Bench.Equipment;
 
-/// <summary>A running match whose bots stay where they are put, do nothing by themselves and can't be hurt.</summary>
+/// <summary>
+/// A running match whose bots stay where they are put and do nothing by themselves. Armour protects them from all explosions.
+/// </summary>
 internal sealed class TestGround
 {
     /// <summary>The radius of tanks on the navigation mesh.</summary>

@@ -27,7 +27,7 @@ public sealed class Levels : Measurement
     // The seconds after which a try ends as not won.
     private const int Longest = 400;
 
-    // The first levels are played at rank 1, at which bots fight more gently, and the others at rank 2.
+    // The first levels are played at rank 1, and the others at rank 2.
     private const int LevelsOfFirstRank = 3;
 
     public override string Question => "Who wins which level at the first try?";

@@ -27,7 +27,7 @@ internal sealed class MatchCensus
     /// <summary>The results of bots with each kind of vehicle, by the vehicle's id.</summary>
     public Dictionary<string, VehicleRecord> Vehicles { get; init; } = [];
 
-    /// <summary>How many tanks each weapon destroyed, on all maps.</summary>
+    /// <summary>How many tanks were destroyed by each cause, on all maps.</summary>
     public Dictionary<string, int> Causes { get; init; } = [];
 
     /// <summary>The number of components in the lobby, the scene of the menus, after each match. It must not grow.</summary>

@@ -7,15 +7,15 @@ using Ironvale.Match;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// A scripted player who plays like a beginner: drives about, often towards enemies nearby, stops to look, never turns the
-/// turret, and fires late and inaccurately. Items are taken only by chance.
+/// A scripted player who plays like a beginner: drives about, sometimes towards enemies nearby, stops to look, never turns the
+/// turret, and fires seldom and inaccurately. Items are taken only by chance.
 /// </summary>
 internal sealed class Newcomer(int seed, bool fires = true) : PadPlayer
 {
     private const float ViewDistance = 30;
     private const float Press = 0.3f;
 
-    // This player fires when an enemy is within this angle of the gun's direction, in degrees.
+    // This player fires only when an enemy is within this angle of the gun's direction, in degrees.
     private const float Hope = 15;
 
     private readonly RandomSource random = new(seed);

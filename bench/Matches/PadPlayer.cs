@@ -33,7 +33,7 @@ internal abstract class PadPlayer
             Rest();
     }
 
-    /// <summary>Releases all sticks and buttons.</summary>
+    /// <summary>Releases the sticks and the trigger.</summary>
     public void Rest()
     {
         Push(PadStick.Left, default);
@@ -43,7 +43,9 @@ internal abstract class PadPlayer
 
     protected abstract void Play(TankManager own);
 
-    /// <summary>Returns the living enemies of a tank, tanks and soldiers, the nearest first.</summary>
+    /// <summary>
+    /// Returns the living enemies of a tank, the nearest first: other tanks, and units that count as targets of a campaign level.
+    /// </summary>
     protected static IEnumerable<SceneObject> Enemies(TankManager own) => Scenes.FindAll<HealthCustom>()
         .Where(one => !one.IsDeath() && (one.Object.Get<PlayerIdentity>() is not null || one.Object.Get<Npc>() is not null)
             && GameManager.AreEnemies(one.Object, own.m_Instance))
@@ -54,8 +56,8 @@ internal abstract class PadPlayer
     protected static Vector3? Mission => MissionMark.Nearest is { Approach.Corners: [.., var end] } ? end : null;
 
     /// <summary>
-    /// Returns the place that a campaign level asks the player to hold, if the level's countdown has stopped because the player
-    /// has left that place.
+    /// Returns the place that a campaign level asks the player to hold, if the level's countdown stands still because the player
+    /// isn't there.
     /// </summary>
     protected static Vector3? LeftPost() =>
         GameManager.Instance?.rulesProcessor is SinglePlayerRulesProcessor { objectives: [TimedObjective { m_MustCountDown: false }, ..] }

@@ -82,7 +82,7 @@ internal sealed class PlayerLife(string firstVehicle, int firstCoins, int seed)
         durability = 100;
     }
 
-    /// <summary>Buys the next vehicle or upgrade, and returns whether the player had enough coins.</summary>
+    /// <summary>Buys the next vehicle or upgrade if the player has enough coins, and returns whether it was bought.</summary>
     private bool Buy()
     {
         var vehicle = Offered.Where(one => one.minLevel <= rank && !vehicles.Contains(one.id)).MinBy(static one => one.cost);

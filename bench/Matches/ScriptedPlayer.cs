@@ -12,8 +12,8 @@ using Ironvale.Match.Objectives;
 namespace Ironvale.Bench.Matches;
 
 /// <summary>
-/// An experienced player: drives to the mission's targets, or else to the nearest enemy and around it, aims with a slightly
-/// unsteady hand, fires after a reaction time, and fetches coins nearby.
+/// An experienced player: drives to the targets of a campaign level, or else to the nearest enemy and around it, aims with a
+/// slightly unsteady hand, fires after a reaction time, and fetches coins nearby.
 /// </summary>
 /// <param name="seed">The seed of the random numbers.</param>
 /// <param name="error">The largest error in aiming, in degrees.</param>
@@ -54,7 +54,7 @@ internal sealed class ScriptedPlayer(int seed, float error, float reactionTime, 
             ?? near.FirstOrDefault();
     }
 
-    /// <summary>Whether an enemy is a target of the campaign's level.</summary>
+    /// <summary>Whether an enemy is a target of the campaign level that is played.</summary>
     private static bool IsWanted(SceneObject foe) =>
         MissionMark.s_List.Exists(mark => mark.Targets.Exists(target => target.Object == foe));
 

@@ -8,7 +8,10 @@ internal sealed class FairMatchResult
     /// <summary>Wrong messages for which the server blamed a player.</summary>
     public int Faults { get; set; }
 
-    /// <summary>Direct hits on enemies, as the shooters saw them.</summary>
+    /// <summary>
+    /// Direct hits on enemies, as the shooters saw them. Hits on shields, and on tanks that somebody else has just destroyed, are
+    /// left out.
+    /// </summary>
     public int Seen { get; set; }
 
     /// <summary>The number of these hits that damaged the enemy on the server.</summary>

@@ -1,4 +1,4 @@
 namespace Ironvale.Bench.Online;
 
-/// <summary>A shot that has hit a tank, with the net ids of both tanks.</summary>
+/// <summary>A hit on a tank, with the network ids of the shooter and the victim.</summary>
 internal sealed record OnlineHit(double Time, uint Shooter, uint Victim, bool IsDeath, string What);

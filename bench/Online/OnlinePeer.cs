@@ -144,7 +144,7 @@ internal static class OnlinePeer
         return hits;
     }
 
-    /// <summary>Returns the damage of this frame on the server, with its victims and shooters.</summary>
+    /// <summary>Returns which tanks were damaged on the server in this frame, and by whom.</summary>
     public static List<OnlineHit> Watch(double now)
     {
         foreach (var tank in GameManager.s_Tanks)

@@ -10,7 +10,7 @@ public sealed partial class Animator
     private float[] followed = [];
     private bool isFollowing;
 
-    /// <summary>The bits of the parameters that were written since the last frame.</summary>
+    /// <summary>The bits of the parameters whose values have changed since the last frame.</summary>
     private ulong changed = ulong.MaxValue;
 
     /// <summary>

@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Animation;
 
 /// <summary>
 /// Moves the bones below its object through the states of an animation graph, also without a window. Disabling the component
-/// keeps state and parameters; deactivating its object resets both.
+/// keeps state and parameters; deactivating its object resets both, unless the component was disabled before.
 /// </summary>
 /// <remarks>
 /// In each frame the layers change state by the parameters, the bones take their pose, the clips' method calls are made, and
@@ -138,7 +138,7 @@ public sealed partial class Animator : Component
     private LayerPlayer[] Bind(AnimationGraph to)
     {
         bones = [.. to.Bones.Select(FindBone)];
-        // A bone that the current state doesn't move returns to the position that it had before the first animation.
+        // A bone that the current state doesn't move returns to the pose that it had before the first animation.
         rest = [.. to.Bones.Select(bone => restingBones[bone])];
         pose = [.. rest];
         spare = [.. rest];

@@ -39,8 +39,8 @@ public sealed partial class BehaviourTree : Component
     public TreeStatus Status { get; private set; }
 
     /// <summary>
-    /// Enables the component. The tree begins at its root when all trees are next ticked; until then variables can still
-    /// be set. A paused tree resumes instead. Does nothing on an inactive object or without a tree.
+    /// Enables the component. If its object is active and there is a tree, the tree begins at its root when all trees are next
+    /// ticked; until then variables can still be set. A paused tree resumes instead.
     /// </summary>
     public void Start()
     {

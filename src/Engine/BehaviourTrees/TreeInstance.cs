@@ -51,11 +51,11 @@ public sealed class TreeInstance
     }
 
     /// <summary>
-    /// Calls <see cref="TreeTask.OnWake"/> again before the next tick, because the instance gets another object.
+    /// Makes the next tick call <see cref="TreeTask.OnWake"/> first, because the instance may have another object by then.
     /// </summary>
     internal void Sleep() => isAwake = false;
 
-    /// <summary>Runs the tree for one frame. Null if a task has stopped the tree in its <see cref="TreeTask.OnWake"/>.</summary>
+    /// <summary>Runs the tree for one frame. Null if a hook of a task has stopped the tree.</summary>
     internal TaskResult? Tick(BehaviourTree tree)
     {
         if (!isAwake && !Wake(tree))

@@ -28,7 +28,7 @@ public sealed class Score(float beatsPerMinute, float beats)
     /// <param name="instrument">
     /// Generates a note from its frequency and the seconds for which it is held. The note may ring on longer.
     /// </param>
-    /// <param name="notes">The notes of the part. They are repeated until the piece ends.</param>
+    /// <param name="notes">The notes of the part. They are repeated until the part ends.</param>
     /// <param name="from">The beat at which the part begins.</param>
     /// <param name="to">The part's last note begins before this beat.</param>
     /// <param name="gain">The part's volume.</param>

@@ -3,8 +3,8 @@ namespace Ironvale.Engine.Audio.Synthesis;
 public enum Shape { Sine, Triangle, Saw, Square }
 
 /// <summary>
-/// A sound that is being made: samples from -1 to 1 in one or two channels. Each operation changes this wave and returns
-/// it, so that calls can be chained: <c>Wave.Noise(0.4f, 7).LowPass(900).Decay(0.1f).Peak(0.8f)</c>.
+/// A sound that is being made: samples, normally from -1 to 1, in one or two channels. Each operation changes this wave and
+/// returns it, so that calls can be chained: <c>Wave.Noise(0.4f, 7).LowPass(900).Decay(0.1f).Peak(0.8f)</c>.
 /// </summary>
 public sealed partial class Wave
 {

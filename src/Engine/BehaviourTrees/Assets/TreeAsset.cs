@@ -33,8 +33,7 @@ public sealed class TreeAsset
     public string Name { get; }
 
     /// <summary>
-    /// Reads a file; its name is the tree's name. A mistake throws, with the file, the entry and the field in the
-    /// message.
+    /// Reads a file; its name is the tree's name. A mistake throws, with the file and the place of the mistake in the message.
     /// </summary>
     public static TreeAsset Load(string path) => Read(Path.GetFileNameWithoutExtension(path), File.ReadAllText(path), path);
 

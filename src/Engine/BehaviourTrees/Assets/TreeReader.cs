@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Ironvale.Engine.BehaviourTrees;
 
-/// <summary>Reads the JSON text of one behaviour tree. Each error message names the source, the entry and the field.</summary>
+/// <summary>
+/// Reads the JSON text of one behaviour tree. Each error message names the source and the place of the mistake.
+/// </summary>
 internal sealed partial class TreeReader(string source)
 {
     /// <summary>The name of the entry that includes the tree of another file: { "Tree": "its name" }.</summary>

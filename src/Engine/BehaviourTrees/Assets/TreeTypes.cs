@@ -42,8 +42,8 @@ public static class TreeTypes
     }
 
     /// <summary>
-    /// The public fields of a task class, in the order of the code; those of the class itself come before those of its
-    /// base classes.
+    /// The public fields of a task class that can be set, in the order of the code; those of the class itself come before those
+    /// of its base classes.
     /// </summary>
     internal static FieldInfo[] FieldsOf(Type task)
     {

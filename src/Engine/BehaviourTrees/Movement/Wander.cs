@@ -3,7 +3,7 @@ namespace Ironvale.Engine.BehaviourTrees.Movement;
 /// <summary>Walks around without end, more or less straight ahead.</summary>
 public class Wander : NavigationTask
 {
-    /// <summary>The distance of each destination from the last one, in metres.</summary>
+    /// <summary>The distance from the object to each new destination, in metres.</summary>
     public Shared<float> WanderDistance = 10;
 
     /// <summary>How much the direction changes: 0 is straight on, large values are any direction.</summary>

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.BehaviourTrees;
 
 /// <summary>
-/// Runs one child after another until one fails. If <see cref="WatchingTask.Watch"/> is set, the sequence also fails as soon as
-/// one of the conditions at its beginning is no longer true.
+/// Runs one child after another until one fails. If <see cref="WatchingTask.Watch"/> is set, the conditions at the beginning are
+/// tested again while later children run, and the sequence fails when one is no longer true.
 /// </summary>
 internal sealed class Sequence : WatchingTask
 {

@@ -31,7 +31,7 @@ internal sealed class CardTexture : CardResource
         Raylib.SetTextureFilter(handle, TextureFilter.Trilinear);
     }
 
-    /// <summary>The texture's number on the graphics card. The first call uploads the texture.</summary>
+    /// <summary>The texture's number on the graphics card. The texture is uploaded first if necessary.</summary>
     public static uint IdOf(Texture texture)
     {
         if (texture is RenderTexture rendered)

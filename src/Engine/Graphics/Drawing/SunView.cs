@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Graphics.Drawing;
 
-/// <summary>The view from the sun for the shadow map. It contains everything whose shadow is visible.</summary>
+/// <summary>The view from the sun for the shadow map.</summary>
 internal sealed class SunView
 {
     // Towards the sun and away from it, the view reaches half this many metres beyond the visible things, so that things outside

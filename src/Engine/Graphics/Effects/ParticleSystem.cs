@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// Emits many short-lived particles from its object in its forward direction: smoke, sparks, coins. <see cref="Play"/>,
-/// <see cref="Stop"/> and <see cref="Clear"/> also apply to the active systems of the object's children.
+/// Emits many short-lived particles from its object: smoke, sparks, coins. <see cref="Play"/>, <see cref="Stop"/> and
+/// <see cref="Clear"/> also apply to the active systems of the object's children.
 /// </summary>
 public sealed partial class ParticleSystem : Component
 {
