@@ -55,7 +55,8 @@ public sealed partial class Camera : Component
     public bool ShowsGroundMarks { get; set; }
 
     /// <summary>
-    /// Whether the camera draws the lines of <see cref="ModelOutline"/>, and the shapes of outlined objects that scenery hides.
+    /// Whether the camera draws the lines of <see cref="ModelOutline"/>, and the shapes of outlined objects that something else
+    /// hides.
     /// </summary>
     public bool ShowsOutlines { get; set; } = true;
 

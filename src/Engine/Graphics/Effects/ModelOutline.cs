@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// Draws a line around the models of its object and its children. Parts that are hidden by scenery show as a hatched
+/// Draws a line around the models of its object and its children. Parts that are hidden by something else show as a striped
 /// shape.
 /// </summary>
 public sealed class ModelOutline : Component
