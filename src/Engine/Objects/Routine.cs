@@ -70,8 +70,8 @@ internal static class Routines
     }
 
     /// <summary>
-    /// Resumes the waiting routines, in the order in which they were started. Routines that are started meanwhile have already
-    /// run their first step, and wait for the next call.
+    /// Resumes the routines that wait for the end of the frame, or all others. Routines that are started meanwhile have already
+    /// run their first step, and aren't resumed by this call.
     /// </summary>
     public static void Resume(bool endOfFrame)
     {

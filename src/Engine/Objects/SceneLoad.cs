@@ -14,7 +14,7 @@ public sealed class SceneLoad
 
     public string Name { get; }
 
-    /// <summary>The progress from 0 to 1. It is 1 when the new scene is active.</summary>
+    /// <summary>The progress from 0 to 1. It becomes 1 when the objects of the new scene have been activated.</summary>
     public float Progress { get; private set; }
 
     public bool IsDone { get; private set; }

@@ -52,8 +52,8 @@ public sealed partial class SceneObject
     public IReadOnlyList<Component> Components => components;
 
     /// <summary>
-    /// Whether the object itself is switched on. Setting it calls OnEnabled or OnDisabled on the components of the object and
-    /// everything below it before the assignment returns.
+    /// Whether the object itself is switched on. The OnEnabled and OnDisabled methods that a change causes, on this object and
+    /// below it, run before the assignment returns.
     /// </summary>
     public bool Active
     {
@@ -84,7 +84,7 @@ public sealed partial class SceneObject
 
     internal bool IsDestroyed { get; private set; }
 
-    /// <summary>The template from which the object was copied, also by way of other copies; otherwise null.</summary>
+    /// <summary>The template from which the object comes, also by way of other copies; otherwise null.</summary>
     public Template? Template { get; internal set; }
 
     private bool WantsActive => active && !IsDestroyed && (Parent?.ActiveInTree ?? space.IsOpen);
@@ -119,7 +119,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// The index among the parent's children. Later ones are drawn on top. A value that is too large makes it the last.
+    /// The index among the parent's children or, without a parent, among the root objects. In the interface, later ones are drawn
+    /// on top. A value that is too large makes it the last.
     /// </summary>
     public int SiblingIndex
     {
@@ -193,8 +194,8 @@ public sealed partial class SceneObject
     }
 
     /// <summary>
-    /// Activates this object and everything below it, and runs the components' OnCreated methods. The caller must then enable the
-    /// collected components, even if such a method has moved their objects.
+    /// Activates this object and those below it that are switched on, and runs the components' OnCreated methods. The caller must
+    /// then enable the collected components, even if such a method has moved their objects.
     /// </summary>
     internal void CreateAll(List<Component> created)
     {

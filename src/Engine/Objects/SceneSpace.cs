@@ -1,8 +1,7 @@
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// A set of root objects that are created and destroyed together: those of a scene, those that survive the loading of
-/// scenes, or the originals of templates.
+/// A set of root objects: those of a scene, those that survive the loading of scenes, or the originals of templates.
 /// </summary>
 internal sealed class SceneSpace(string name, bool isOpen)
 {
@@ -24,7 +23,8 @@ internal sealed class SceneSpace(string name, bool isOpen)
     public void Add(SceneObject root) => Roots.Add(root);
 
     /// <summary>
-    /// Activates all root objects together: the OnCreated methods of all components run before the first OnEnabled.
+    /// Activates the root objects together: all their components' OnCreated methods run before the first of their OnEnabled
+    /// methods.
     /// </summary>
     public void Open()
     {

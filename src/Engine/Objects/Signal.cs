@@ -10,7 +10,8 @@ public sealed class Signal : ICopiedWithOwner
     [NotAuthored] private Action[]? added;
 
     /// <summary>
-    /// Binds a method of a component or object. Lambdas are refused, because they can't be changed to refer to a copy.
+    /// Binds a method of a component or object. Methods of any other instance are refused, because a copy couldn't have one of
+    /// its own. That includes most lambdas.
     /// </summary>
     public void Bind(Action method) => bound = [.. bound, new BoundCall(BoundCall.Checked(method), null, false)];
 

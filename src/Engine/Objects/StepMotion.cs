@@ -3,9 +3,9 @@ using System.Runtime.InteropServices;
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// Makes moving objects look smooth. Physics steps are less frequent than frames, so objects would be seen to stutter. With a
-/// window open, the last part of each frame (the components' OnLateFrame, layout and drawing) sees them at interpolated positions
-/// between the last two steps. Everything else, including the rules and the network, sees their real positions.
+/// Makes moving objects look smooth. Physics steps and frames don't come at the same times, so objects would be seen to stutter.
+/// With a window open, the last part of each frame (the components' OnLateFrame, layout and drawing) sees them at interpolated
+/// positions between the last two steps. Everything else, including the rules and the network, sees their real positions.
 /// </summary>
 internal static class StepMotion
 {
@@ -42,8 +42,8 @@ internal static class StepMotion
     }
 
     /// <summary>
-    /// Moves all recorded objects to their interpolated positions. <paramref name="share"/> is the part of the time to
-    /// the next step that has passed.
+    /// Moves the recorded objects to their interpolated positions. <paramref name="share"/> is the part of the time to the next
+    /// step that has passed.
     /// </summary>
     public static void Show(float share)
     {
@@ -83,7 +83,9 @@ internal static class StepMotion
         public Pose Shown;
         public bool IsShown;
 
-        /// <summary>Whether the object is still the same one, with the same parent, and hasn't jumped.</summary>
+        /// <summary>
+        /// Whether the object hasn't been activated again or moved to another parent since the step, and hasn't jumped.
+        /// </summary>
         public readonly bool IsSteady =>
             Object.Parent == Parent && Object.Activations == Use
                 && Vector3.DistanceSquared(Before.Position, After.Position) < Jump * Jump;

@@ -4,8 +4,8 @@ using System.Text;
 namespace Ironvale.Engine.Objects;
 
 /// <summary>
-/// An object that code builds once, and from which others are copied. The original is never active. Changes to it apply
-/// to later copies.
+/// An object that is built by code, and from which others are copied. The original is never active. Changes to it apply to later
+/// copies.
 /// </summary>
 public sealed class Template
 {
@@ -41,7 +41,7 @@ public sealed class Template
 
     public static Template? Find(Guid assetId) => ByName.Values.FirstOrDefault(template => template.AssetId == assetId);
 
-    /// <summary>Creates an active copy in the current scene.</summary>
+    /// <summary>Creates a copy at a position and rotation in the world.</summary>
     public SceneObject Place(
         Vector3 at = default, Quaternion? turned = null, SceneObject? parent = null, Action<SceneObject>? prepare = null) =>
         Original.Copy(at, turned ?? Quaternion.Identity, parent, prepare);

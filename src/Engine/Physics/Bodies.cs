@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// The active bodies that each physics step must handle, in the order in which they were enabled. Bodies without work are
-/// left out, such as the limbs of animated soldiers, which the physics library doesn't simulate.
+/// The active bodies that each physics step must handle. Bodies without work are left out, such as the limbs of animated
+/// soldiers, which the physics library doesn't simulate.
 /// </summary>
 internal static class Bodies
 {

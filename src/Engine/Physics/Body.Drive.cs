@@ -8,12 +8,12 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 public sealed partial class Body
 {
-    // The largest speed of a drive, in metres per second. A move that needs more is made partly as a jump, so that the body
-    // doesn't hit other objects at such a speed.
+    // The largest speed of a drive, in metres per second. A move that needs more is made partly or wholly as a jump, so that the
+    // body doesn't hit other objects at such a speed.
     private const float FastestMove = 25;
 
-    // The most by which a drive may change the body's own motion, in metres and radians per second, each second. It is a little
-    // more than the acceleration of gravity.
+    // The most by which a drive may increase the body's own speed and spin, in metres and radians per second, each second. It is
+    // a little more than the acceleration of gravity.
     private const float FastestGain = 12;
 
     private Vector3? moveTarget;
@@ -27,7 +27,7 @@ public sealed partial class Body
     private Vector3 totalVelocity;
     private Quaternion lastRotation;
 
-    /// <summary>The actual velocity in the last step, in metres per second, including the drive.</summary>
+    /// <summary>The velocity in the last step, in metres per second, including the drive but no jumps.</summary>
     public Vector3 TotalVelocity => isDriven ? totalVelocity : Velocity;
 
     /// <summary>

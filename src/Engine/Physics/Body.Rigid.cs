@@ -23,7 +23,7 @@ public sealed partial class Body
     private Quaternion rotation = Quaternion.Identity;
     private Vector3 centre;
 
-    /// <summary>The body's position in the order in which bodies were enabled; 0 while it is disabled.</summary>
+    /// <summary>The body's place in the order in which steps handle the bodies; 0 while it is disabled.</summary>
     internal int Order { get; set; }
 
     /// <summary>Whether <see cref="Bodies.All"/> contains the body.</summary>

@@ -14,7 +14,7 @@ public sealed partial class Body
     // A speed against a bound, in metres per second, that is smaller than this is a rounding error.
     private const float Rounding = 0.002f;
 
-    // The distance that the body keeps, in metres.
+    // The distance that the body keeps from what is in its way, in metres.
     private const float Gap = 0.005f;
 
     // How far a corner of a vehicle may move in one step because it turns, in metres.
@@ -90,7 +90,7 @@ public sealed partial class Body
         }
     }
 
-    /// <summary>Finds the things around a box that the body can't push. Flat ground is left out.</summary>
+    /// <summary>Finds the things around a box that the body can't push. Ground that isn't steep is left out.</summary>
     private void FindObstacles(in JBoundingBox box)
     {
         searchedAt = Simulation.StepNumber;

@@ -15,7 +15,7 @@ public sealed partial class Body
     // Only things at most this far away, in metres, count as what stops the turn.
     private const float Close = 0.05f;
 
-    // How far a body slips in metres. If it isn't free then, it stands still until its driver reverses.
+    // How far a body slips in metres. If it isn't free then, it stops slipping.
     private const float LongestSlip = 1.5f;
 
     // The velocity at which the body slipped in the last step; zero if it didn't.
@@ -25,7 +25,7 @@ public sealed partial class Body
     private Vector3 slipStart;
     private float slipped;
 
-    /// <summary>Changes the velocity of a body that is caught, until it is free.</summary>
+    /// <summary>Makes a body that is caught slip. Returns the velocity that the body is to have.</summary>
     /// <param name="isCaught">Whether the body can't turn though it wants to.</param>
     /// <param name="along">The velocity that the walls leave.</param>
     /// <param name="ahead">The wanted velocity.</param>

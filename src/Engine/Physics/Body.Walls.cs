@@ -1,7 +1,8 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Limits a driven body's motion by the solid objects that it touches. A wall is any such surface, including the ground.
+/// Limits the motion that code gives to a body by the solid objects that the body touches. A wall is any surface of these,
+/// including the ground.
 /// </summary>
 public sealed partial class Body
 {

@@ -1,8 +1,9 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Moves its object by the laws of physics, together with all colliders on the object and its descendants. A kinematic body is
-/// moved only by code. Setting the object's position or rotation moves the body with the next step.
+/// Moves its object by the laws of physics. The colliders on the object and its descendants belong to the body, except those with
+/// a nearer body. A kinematic body is moved only by code. Setting the object's position or rotation moves the body with the next
+/// step.
 /// </summary>
 public sealed partial class Body : Component
 {

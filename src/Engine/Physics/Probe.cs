@@ -9,7 +9,7 @@ namespace Ironvale.Engine.Physics;
 /// </summary>
 public static partial class Probe
 {
-    /// <summary>The mask that most casts use: all layers except number 2, which is for objects that casts ignore.</summary>
+    /// <summary>The mask of all layers except number 2, which is for objects that casts ignore.</summary>
     public const int UsualLayers = ~(1 << 2);
 
     // Up to this length in metres, casts look for triggers in the box around their whole way, which is faster than along the

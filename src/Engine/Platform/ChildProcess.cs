@@ -4,8 +4,8 @@ using System.Text;
 namespace Ironvale.Engine.Platform;
 
 /// <summary>
-/// Another program that this process has started. It is started without a shell, so the arguments arrive unchanged. It is
-/// ended with this process. All members can be used on any thread.
+/// Another program that this process has started. It is started without a shell, so the arguments arrive unchanged. When this
+/// process exits normally, it ends the program. All members can be used on any thread.
 /// </summary>
 public sealed class ChildProcess
 {
@@ -37,10 +37,14 @@ public sealed class ChildProcess
     /// <summary>Completes with the exit code when the program has ended, on a worker thread.</summary>
     public Task<int> Ended { get; }
 
-    /// <summary>The last part of the program's output. Empty until the program has ended.</summary>
+    /// <summary>
+    /// The last part of the program's output. Empty until the output has been closed, usually by the program's end.
+    /// </summary>
     public string Output => output.IsCompleted ? output.Result : "";
 
-    /// <summary>The last part of the program's error output. Empty until the program has ended.</summary>
+    /// <summary>
+    /// The last part of the program's error output. Empty until that has been closed, usually by the program's end.
+    /// </summary>
     public string Errors => errors.IsCompleted ? errors.Result : "";
 
     /// <summary>Starts a program. Throws if the file is missing or can't be run.</summary>

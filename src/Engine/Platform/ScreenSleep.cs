@@ -13,7 +13,7 @@ public static class ScreenSleep
 
     private static ChildProcess? guard;
 
-    /// <summary>Whether the screen is kept on, at the longest until the program ends.</summary>
+    /// <summary>Whether the game wants the screen to stay on. The wish ends with the program at the latest.</summary>
     public static bool IsPrevented
     {
         get;

@@ -6,7 +6,7 @@ public sealed record RoomMember(string Id, string? Name);
 /// <param name="From">The player who sent the invitation, if known.</param>
 public sealed record RoomInvitation(string Id, RoomMember? From);
 
-/// <summary>Notified about events in the player's room, on the main thread.</summary>
+/// <summary>Notified, on the main thread, about events in the room in which the player meets others before a match.</summary>
 public interface IRoomListener
 {
     void OnSetupProgress(float percent);

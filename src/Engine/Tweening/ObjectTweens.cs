@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.Tweening;
 
-/// <summary>Common changes of scene objects. They apply in the parent's space, except <see cref="Move"/>.</summary>
+/// <summary>
+/// Common changes of scene objects. Except for <see cref="Move"/>, they change the local position, rotation or scale.
+/// </summary>
 public static class ObjectTweens
 {
     extension(Tween tween)

@@ -95,7 +95,7 @@ public sealed partial class Tween
     }
 
     /// <summary>
-    /// Ends the tween immediately: all values are set to those at its end, and the functions of the remaining steps are called.
+    /// Ends the tween immediately: the rest of the current pass is done at once, including the calls of its functions.
     /// </summary>
     public void Finish()
     {

@@ -14,8 +14,7 @@ public sealed partial class Canvas
     internal bool IsInView { get; private set; } = true;
 
     /// <summary>
-    /// The pixels per unit for which glyphs are drawn. For canvases in the world it changes in steps, because the camera
-    /// may zoom.
+    /// The pixels per unit for which glyphs are drawn. Except in overlay mode it changes in steps, because the camera may zoom.
     /// </summary>
     internal float TextScale =>
         Mode == CanvasMode.Overlay

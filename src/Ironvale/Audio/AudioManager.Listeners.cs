@@ -18,7 +18,7 @@ public sealed partial class AudioManager
         ConfigureAudioListener();
     }
 
-    /// <summary>Called whenever a player's vehicle appears or disappears.</summary>
+    /// <summary>Chooses the listener again. To be called when a player's vehicle has appeared or disappeared.</summary>
     public void ConfigureAudioListener()
     {
         m_ListPlayerAudioListener.RemoveAll(static listener => !listener.IsAlive());

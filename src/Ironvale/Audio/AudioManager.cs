@@ -28,7 +28,7 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
     /// <summary>The music of maps that have none of their own.</summary>
     public AudioClip? m_LevelMusic { get; set; }
 
-    /// <summary>The sound of a purchase.</summary>
+    /// <summary>The sound of purchases, repairs and coins that the player is given in the menus.</summary>
     public AudioClip? m_BaySound { get; set; }
 
     public AudioSource? m_UIEfectsSource { get; set; }

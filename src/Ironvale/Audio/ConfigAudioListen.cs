@@ -3,8 +3,8 @@ using Ironvale.Engine.Audio;
 namespace Ironvale.Audio;
 
 /// <summary>
-/// Makes the audio listener on this object or on one of its children the default one. The match is heard from there, unless
-/// exactly one vehicle on the battlefield belongs to a player of this device; then it is heard from that vehicle.
+/// Makes the audio listener on this object or on one of its children the default one. Sounds in the world are heard from there,
+/// unless exactly one vehicle on the battlefield belongs to a player of this device; then they are heard from that vehicle.
 /// </summary>
 public sealed class ConfigAudioListen : Component
 {

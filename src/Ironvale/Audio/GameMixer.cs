@@ -23,7 +23,7 @@ public static class GameMixer
     public static readonly MixerGroup InGameSounds = Mixer.AddGroup("InGameSoundsVolume", Effects);
 
     /// <summary>
-    /// The sounds of tanks, aircraft and explosions. The group becomes quieter for a moment when the player is hit.
+    /// Most sounds of tanks, aircraft and explosions. The group becomes quieter for a moment when the player is hit.
     /// </summary>
     public static readonly MixerGroup Field = Mixer.AddGroup("FieldVolume", InGameSounds);
 

@@ -34,7 +34,7 @@ public abstract partial class Collider
     internal int StirPlace { get; private set; }
 
     /// <summary>
-    /// If the collider is a trigger and a limb (the collider of a soldier's bone): the group of connected limbs to which it
+    /// If the collider is a trigger and a limb (one of the colliders of soldiers): the group of connected limbs to which it
     /// belongs.
     /// </summary>
     internal Figure? Figure { get; set; }
@@ -45,14 +45,15 @@ public abstract partial class Collider
     internal int Slot { get; set; } = -1;
 
     /// <summary>
-    /// The number of the last step for which the collider itself was moved or changed. Moves of its body don't count.
+    /// The number of the last step for which the collider was moved or changed. For a solid collider, moves of its body don't
+    /// count.
     /// </summary>
     internal int ChangedAt { get; private set; }
 
-    /// <summary>A trigger's form in world space, as of the last step.</summary>
+    /// <summary>A trigger's form in world space. That of a soldier's limb is only updated when something is near.</summary>
     internal Form Form { get; set; }
 
-    /// <summary>The centre of a trigger one step earlier.</summary>
+    /// <summary>The centre of a trigger one step earlier. Not kept for limbs.</summary>
     internal Vector3 CameFrom { get; set; }
 
     /// <summary>The static rigid body, if the collider is part of the scenery.</summary>

@@ -18,8 +18,8 @@ public abstract partial class Collider : Component
     }
 
     /// <summary>
-    /// Whether this is one of the many colliders on the bones of soldiers. Bodies and triggers detect limbs, but limbs
-    /// don't detect the scenery or other limbs.
+    /// Whether this is one of the many colliders of soldiers, which are called limbs. While a limb is a trigger, it touches
+    /// bodies and other triggers, but not the scenery or other limbs.
     /// </summary>
     public bool IsLimb
     {

@@ -2,7 +2,7 @@ using Jitter2.Collision;
 
 namespace Ironvale.Engine.Physics;
 
-/// <summary>Casts rays at the shape much faster than the general method of the physics library does.</summary>
+/// <summary>Casts rays at the shape, in most cases much faster than the general method of the physics library does.</summary>
 internal readonly partial record struct Form
 {
     private bool IsRound => Half.X == 0 && Half.Z == 0;

@@ -1,9 +1,9 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// The limbs on one bone and below it, such as all limbs of a soldier from the hips on. A limb is a collider on a bone. Each step
-/// updates only a box that contains all positions that the limbs can reach. The positions of the single limbs are updated when
-/// something is near.
+/// A limb and those on the bones below it, such as all limbs of a soldier from the hips on. Limbs are the colliders of soldiers.
+/// Each step updates only a box that contains all positions that the limbs can reach. The positions of the single limbs are
+/// updated when something is near.
 /// </summary>
 internal sealed class Figure(Collider top)
 {

@@ -1,8 +1,7 @@
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// All limbs that are triggers, grouped by figure. A limb is a collider on a soldier's bone, and a figure consists of connected
-/// limbs.
+/// All limbs that are triggers, grouped by figure. Limbs are the colliders of soldiers, and a figure consists of connected limbs.
 /// </summary>
 internal sealed class Figures
 {

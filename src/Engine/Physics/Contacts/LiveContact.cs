@@ -34,8 +34,8 @@ internal struct LiveContact
 
     /// <summary>
     /// Whether a collider's contacts can end although <see cref="Stirs"/> records no movement in this step. The positions of
-    /// limbs, the colliders on the bones of soldiers, are only updated on demand. A projectile may have flown past the other
-    /// collider in the last step.
+    /// limbs, the colliders of soldiers, are only updated on demand. A projectile may have flown past the other collider in the
+    /// last step.
     /// </summary>
     private static bool IsElusive(Collider side) => side.IsLimb || side.Attached is { IsProjectile: true };
 }

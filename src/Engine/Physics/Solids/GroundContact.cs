@@ -37,8 +37,8 @@ internal static class GroundContact
     }
 
     /// <summary>
-    /// Whether a shape is handled here. Round shapes touch the ground at one point, and projectiles must be tested on
-    /// their whole way, so the library handles them.
+    /// Whether a shape is handled here. Round shapes touch the ground at few points, and projectiles must be tested on their
+    /// whole way, so the library handles them.
     /// </summary>
     private static bool IsRestingBox(SolidShape shape) => shape.Form.Radius == 0 && !shape.RigidBody.EnableCcd;
 
@@ -64,8 +64,8 @@ internal static class GroundContact
     }
 
     /// <summary>
-    /// Finds the points at which a box rests on a triangle. Returns false if it doesn't rest on it, but hits its edge or
-    /// comes from below.
+    /// Finds the points at which a box rests on a triangle. Returns false if the library must handle the contact instead, as when
+    /// the box hits the triangle's edge or comes from below.
     /// </summary>
     private static bool Settle(MeshTriangle triangle, SolidShape box)
     {

@@ -4,9 +4,9 @@ using Jitter2.Collision;
 namespace Ironvale.Engine.Physics;
 
 /// <summary>
-/// Keeps the physics library's table of neighbouring shapes small. Each step goes through all its entries, at least 16,384, while
-/// a battle needs a few hundred. The library alone would keep pairs for two seconds after they have separated. It has no public
-/// method to change that, so reflection is used.
+/// Keeps the physics library's table of neighbouring shapes small. Each step goes through all its entries. The library alone
+/// would keep at least 16,384, while a battle needs a few hundred, and would keep pairs for two seconds after they have
+/// separated. It has no public method to change that, so reflection is used.
 /// </summary>
 internal static class PairTable
 {
@@ -31,7 +31,8 @@ internal static class PairTable
     }
 
     /// <summary>
-    /// From time to time, reduces the table to four to eight times its content. The library enlarges it when necessary.
+    /// From time to time, reduces the table to four to eight times its content, but not below 1,024 entries. The library enlarges
+    /// it when necessary.
     /// </summary>
     private static void Shrink(DynamicTree tree)
     {

@@ -69,7 +69,7 @@ internal sealed class SolidShape(Collider owner) : RigidBodyShape
     }
 
     /// <summary>
-    /// The form in the space of a piece of ground. It is computed once per step, because the hull of a vehicle touches a dozen
+    /// The form in the space of a piece of ground. It is kept during a step, because the hull of a vehicle touches a dozen
     /// triangles of the ground.
     /// </summary>
     public ref readonly FormOnGround SeenFrom(RigidBody ground)

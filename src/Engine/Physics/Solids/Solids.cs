@@ -32,7 +32,7 @@ internal static class Solids
 
     public static World World => world ??= Create();
 
-    /// <summary>Whether any solid collider has been created. A process without a match never creates the world.</summary>
+    /// <summary>Whether the world exists. It is created with the first solid collider or simulated body.</summary>
     public static bool Exist => world is not null;
 
     public static RigidBody Take(MotionType motion, object owner)

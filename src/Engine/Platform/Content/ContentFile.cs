@@ -20,8 +20,8 @@ public static class ContentFile
     public static List<T> ReadList<T>(string name) where T : class => Load<List<T>>(name);
 
     /// <summary>
-    /// Ends the program because of a mistake that only the calling code can detect, such as the name of a weapon that
-    /// doesn't exist. The caller must throw the returned exception.
+    /// Ends the program because of a mistake in a file. Other code calls this for mistakes that only it can detect, such as the
+    /// name of a weapon that doesn't exist. The caller must throw the returned exception.
     /// </summary>
     public static ContentException Fail(string name, string entry, string problem)
     {

@@ -15,7 +15,7 @@ public abstract class CarouselView<TItem, TContext> : Component where TContext :
     /// <summary>The distance between neighbouring cells, as a share of the view's width.</summary>
     public float CellSpacing { get; set; } = 0.25f;
 
-    /// <summary>The parent of the cells.</summary>
+    /// <summary>The parent of the cells; null for the view's own object.</summary>
     public UiRect? CellParent { get; set; }
 
     /// <summary>An object that the view and all its cells share.</summary>

@@ -31,7 +31,8 @@ internal sealed partial class DrawList
         }
     }
 
-    // Draws a glyph with its baseline on a whole pixel, and its horizontal position rounded to a quarter of a pixel.
+    // Draws a glyph with its baseline on a whole pixel. Its horizontal position is rounded too, to one of those for which the
+    // atlas keeps pictures.
     private void AddSharp(GlyphAtlas atlas, in PlacedGlyph glyph, Vector2 pen, float scale, Vector4 ink)
     {
         var column = MathF.Floor(pen.X);

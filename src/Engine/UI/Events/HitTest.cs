@@ -1,6 +1,8 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>Finds the interface objects at a point of the screen, given in pixels from the bottom left corner.</summary>
+/// <summary>
+/// Finds the interface objects that the pointer hits at a point of the screen, given in pixels from the bottom left corner.
+/// </summary>
 public static class HitTest
 {
     private static readonly List<SceneObject> Found = [];

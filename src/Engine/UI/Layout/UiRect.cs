@@ -14,7 +14,7 @@ public sealed partial class UiRect : Component
     [Authored] private Vector2 spread = new(100);
 
     /// <summary>
-    /// Raised during the layout at the end of a frame if the size has changed, and in the first layout of the rectangle.
+    /// Raised by the layout, usually at the end of a frame, if the size has changed, and in the first layout of the rectangle.
     /// </summary>
     public Signal SizeChanged { get; } = new();
 

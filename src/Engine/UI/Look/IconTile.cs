@@ -2,7 +2,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Engine.UI;
 
-/// <summary>Makes a picture of an icon on a coloured tile, for items and rewards that have no other picture.</summary>
+/// <summary>
+/// Makes a picture of an icon on a coloured tile, for achievements and other things that have no picture of their own.
+/// </summary>
 public static class IconTile
 {
     private const int Side = 128;

@@ -36,14 +36,14 @@ public static class Theme
     public const float Radius = 12;
     public const float LargeRadius = 18;
 
-    /// <summary>The background of a whole menu.</summary>
+    /// <summary>The background of a whole screen.</summary>
     public static readonly PanelStyle Backdrop = new(Color.FromRgb(0x2C3B55), Color.FromRgb(0x131824));
 
     public static readonly PanelStyle Card = new(
         Color.FromRgb(0x475A7D), Color.FromRgb(0x28324A), LargeRadius,
         Border: Color.White.WithAlpha(0.08f), BorderWidth: 1.5f, Shadow: Color.Black.WithAlpha(0.45f), ShadowSize: 26);
 
-    /// <summary>The panel that is selected among several.</summary>
+    /// <summary>A panel that stands out among others, such as the selected one.</summary>
     public static readonly PanelStyle ChosenCard = Card with
     {
         Border = Accent,
@@ -52,16 +52,16 @@ public static class Theme
         ShadowSize = 34,
     };
 
-    /// <summary>A recessed area in a panel, for lists, bars and input fields.</summary>
+    /// <summary>A recessed area in a panel, such as a list, a bar or an input field.</summary>
     public static readonly PanelStyle Well = new(
         Color.Black.WithAlpha(0.42f), Color.Black.WithAlpha(0.30f), Radius, Border: Color.Black.WithAlpha(0.25f), BorderWidth: 1);
 
-    /// <summary>A slightly transparent background for text over the battlefield.</summary>
+    /// <summary>A slightly transparent background for texts and buttons over the battlefield or another scene.</summary>
     public static readonly PanelStyle Glass = new(
         Color.FromRgb(0x232E45).WithAlpha(0.78f), Color.FromRgb(0x141B2B).WithAlpha(0.84f), Radius,
         Border: Color.White.WithAlpha(0.1f), BorderWidth: 1, Shadow: Color.Black.WithAlpha(0.35f), ShadowSize: 14);
 
-    /// <summary>Covers everything that can't be used while a dialog is open.</summary>
+    /// <summary>A dark cover, such as for everything that can't be used while a dialog is open.</summary>
     public static readonly Color Dim = Color.FromRgb(0x0A0E17).WithAlpha(0.66f);
 
     public static readonly PanelStyle AccentButton = new(
@@ -72,7 +72,7 @@ public static class Theme
         Color.FromRgb(0x5E7299), Color.FromRgb(0x3C4A69), Radius, Border: Color.White.WithAlpha(0.14f), BorderWidth: 1.5f,
         Shadow: Color.Black.WithAlpha(0.4f), ShadowSize: 12, Shine: 0.08f);
 
-    /// <summary>One of several options, in a list or a row of tabs.</summary>
+    /// <summary>A faint background for a row or button among others.</summary>
     public static readonly PanelStyle FlatButton = new(Color.White.WithAlpha(0.05f), SmallRadius);
 
     public static readonly PanelStyle AccentFill = new(Color.FromRgb(0xFFD070), Color.FromRgb(0xFF9A3C), 4);

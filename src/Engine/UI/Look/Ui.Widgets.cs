@@ -7,9 +7,7 @@ public static partial class Ui
 
     extension(UiRect parent)
     {
-        /// <summary>
-        /// Adds a button. In a row or column it is as large as its icon and text; elsewhere it fills its parent.
-        /// </summary>
+        /// <summary>Adds a button. It fills its parent, unless a layout places it.</summary>
         public Button AddButton(string name, Phrase text, PanelStyle style, string icon = "")
         {
             var row = parent.AddRow(name, 10, new Edges(22, 12));

@@ -8,7 +8,7 @@ namespace Ironvale.Engine.UI;
 internal readonly record struct AtlasGlyph(int X, int Y, int Width, int Height, int Left, int Top);
 
 /// <summary>
-/// A texture with the glyphs that were used lately, each for the exact size at which it is shown. Since all text uses
+/// A texture with the glyphs that were used lately, each drawn for the size at which it is usually shown. Since all text uses
 /// this texture, it can be drawn together. When it is full, it is cleared.
 /// </summary>
 internal sealed class GlyphAtlas

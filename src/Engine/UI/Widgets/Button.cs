@@ -6,8 +6,8 @@ public sealed class Button : Widget
     public Signal Clicked { get; } = new();
 
     /// <summary>
-    /// Labels with dark text on a bright button. While the button is disabled, its faded background looks dark, so they become
-    /// light.
+    /// Labels with dark text on a bright button. When the button's background fades and looks dark, because the button is
+    /// disabled, they become light.
     /// </summary>
     public Label[] DarkLetters { get; set; } = [];
 

@@ -3,8 +3,8 @@ using Ironvale.Engine.Input;
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// Lets the player type a line of text. Editing starts with a click, a key or a gamepad, and ends with Enter, a press elsewhere,
-/// or Escape, which restores the old text. Ctrl+A selects the whole text, which the next character then replaces.
+/// Lets the player type a line of text. Editing starts with a click, a key or a gamepad. It ends with Enter, when the field loses
+/// the focus, or with Escape, which restores the old text. Ctrl+A selects the whole text, which the next character then replaces.
 /// </summary>
 public sealed class InputField : Widget
 {

@@ -28,7 +28,7 @@ public sealed class ScrollView : Component, IUiListener
 
     public Scrollbar? UpDownBar { get; set; }
 
-    /// <summary>Raised with the horizontal and the vertical position when the content has moved.</summary>
+    /// <summary>Raised with the horizontal and the vertical position when one of them has changed.</summary>
     public Signal<Vector2> Changed { get; } = new();
 
     /// <summary>The horizontal position, from 0 for the left end to 1 for the right end.</summary>

@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.UI;
 
-/// <summary>Sets opacity and interaction for everything below its object. Nested groups are combined.</summary>
+/// <summary>Sets opacity and interaction for its object and everything below it. Nested groups are combined.</summary>
 public sealed class UiGroup : Component
 {
     /// <summary>
@@ -8,15 +8,15 @@ public sealed class UiGroup : Component
     /// </summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Whether objects below can be hit by the pointer. If false, those behind them are hit.</summary>
+    /// <summary>Whether these objects can be hit by the pointer. If false, those behind them are hit.</summary>
     public bool TakesPointer { get; set; } = true;
 
     /// <summary>
-    /// Whether objects below can have the focus. Set it to false while keys and gamepads control the game; the pointer
-    /// still works.
+    /// Whether these objects can have the focus. Set it to false while keys and gamepads control the game; the pointer still
+    /// works.
     /// </summary>
     public bool TakesFocus { get; set; } = true;
 
-    /// <summary>Whether the widgets below can be used.</summary>
+    /// <summary>Whether the widgets among these objects can be used.</summary>
     public bool Interactable { get; set; } = true;
 }

@@ -1,8 +1,9 @@
 namespace Ironvale.Engine.UI;
 
 /// <summary>
-/// The base class of controls that the player can point at, focus and use. Derived classes override the methods for the
-/// events that they handle. Pressing a widget gives it the focus; the click follows when the pointer is released over it.
+/// The base class of controls that the player can point at, focus and use. Derived classes override the methods for the events
+/// that they handle. Pressing a widget gives it the focus, unless its navigation has the mode None; the click follows when the
+/// pointer is released over it.
 /// </summary>
 public partial class Widget : Component, IUiListener
 {

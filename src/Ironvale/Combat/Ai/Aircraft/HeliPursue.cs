@@ -13,7 +13,7 @@ namespace Ironvale.Combat.Ai;
 public sealed class HeliPursue : Pursue
 {
     /// <summary>
-    /// The helicopter flies to places within this distance of its target in metres, even if its guns reach farther, so that
+    /// The helicopter flies to places within about this distance of its target in metres, even if its guns reach farther, so that
     /// players see what fires at them.
     /// </summary>
     private const float k_FightingDistance = 15;
@@ -51,7 +51,7 @@ public sealed class HeliPursue : Pursue
         return result;
     }
 
-    // When the helicopter is too far away, it turns round and flies to a place beyond the target.
+    // While the helicopter is far from the target, its destination is a place beyond the target.
     protected override Vector3 FindTarget()
     {
         var prediction = base.FindTarget();

@@ -60,7 +60,7 @@ public sealed class JetAttackEliptic : TreeTask
     // After the end the object may be reused from the pool, so the path must not move it any more.
     protected override void OnEnd() => m_path?.Stop();
 
-    /// <summary>Returns the points of the path: a parabola, seen from above, whose tip is at the target.</summary>
+    /// <summary>Returns the points of the path: usually a parabola, seen from above, whose tip is at the target.</summary>
     internal static IEnumerable<Vector3> Path(Vector3 start, Vector3 target)
     {
         var aside = target.X - start.X;
