@@ -16,10 +16,7 @@ public static class GameSounds
         .Select(static field => (AudioClip)field.GetValue(null)!)
         .ToDictionary(static clip => clip.Name);
 
-    /// <summary>
-    /// Makes all clips in the background while the player is in the menu. The shortest ones come first, since music takes
-    /// longest.
-    /// </summary>
+    /// <summary>Starts to make all clips in the background. The shortest ones come first, since music takes longest.</summary>
     public static void Prepare() => AudioClip.PrepareInTurn(
         ByName.Values.Concat(SoldierVoices.All.SelectMany(static voice => voice.All)).OrderBy(static clip => clip.Length));
 

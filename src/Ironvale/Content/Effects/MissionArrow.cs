@@ -17,7 +17,7 @@ public static class MissionArrow
     /// <summary>The arrow above a unit that the player has to protect.</summary>
     private static readonly Template Friendly = Make("FriendlyArrow", 0x5FB4FF);
 
-    /// <summary>Marks a target for as long as the target is alive.</summary>
+    /// <summary>Creates an arrow that follows a unit.</summary>
     public static MissionMark Follow(HealthCustom target, bool isFriend = false)
     {
         var mark = (isFriend ? Friendly : Template).Place(target.Position).Require<MissionMark>();

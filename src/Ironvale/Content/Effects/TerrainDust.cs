@@ -2,7 +2,9 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Effects;
 
-/// <summary>The dust that vehicles raise on each kind of ground, and the tracks that they leave there.</summary>
+/// <summary>
+/// The dust that vehicles raise, and the tracks that they leave on the ground. Each map uses one of the templates.
+/// </summary>
 public static class TerrainDust
 {
     /// <summary>

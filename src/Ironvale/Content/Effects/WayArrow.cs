@@ -54,18 +54,18 @@ internal static class WayArrow
     }
 
     /// <summary>
-    /// Shows the arrows for a moment when a new stage opens, when the player's tank has come back, and when the player has lost
-    /// the way. They disappear as soon as an objective lies right ahead.
+    /// Shows the arrows for some seconds when a new stage opens, when the player's tank has come back, and when the player has
+    /// lost the way. They disappear as soon as an objective is close to the player with nothing in between.
     /// </summary>
     private sealed class Guide : Component
     {
         private const float Seconds = 5;
 
-        // A player who is this close to a stage, or to the way of a target that drives, sees it without an arrow. In metres.
+        // A stage or objective that is this close to the player, in metres, needs no arrow.
         private const float Near = 12;
 
-        // The way is lost when it has become longer by this many metres, such as after a fall into a gorge, or when it hasn't
-        // become shorter for this many seconds.
+        // The player has lost the way when it has become longer by this many metres, such as after a fall into a gorge, or when a
+        // long way hasn't become shorter for this many seconds outside of fights.
         private const float Detour = 12;
         private const float Patience = 15;
 
@@ -75,7 +75,7 @@ internal static class WayArrow
         private const float Far = 30;
         private const float Astray = 12;
 
-        // The message disappears when the way has become shorter again by this many metres.
+        // The message disappears early when the way has become shorter again by this many metres.
         private const float Returning = 5;
 
         // The shortest way to an objective since the arrows were last shown, and when and where the player had it.

@@ -9,7 +9,7 @@ internal sealed class WayTrail : Component
 {
     private const int Count = 12;
 
-    // The metres from the tank to the first arrow, and from one arrow to the next.
+    // The least distance in metres from the player's tank to the first arrow, and the distance from one arrow to the next.
     private const float Start = 4;
     private const float Stride = 3.2f;
 

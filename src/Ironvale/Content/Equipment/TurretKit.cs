@@ -15,7 +15,7 @@ using Ironvale.UI.Hud;
 
 namespace Ironvale.Content.Equipment;
 
-/// <summary>Builds what all turrets have in common, both those of players and those of maps.</summary>
+/// <summary>Builds what gun stands and rocket launchers have in common, both those of players and those of maps.</summary>
 internal static class TurretKit
 {
     /// <param name="turret">The template's object.</param>

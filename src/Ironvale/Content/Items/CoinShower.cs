@@ -18,7 +18,7 @@ public static class CoinShower
 
     public static readonly Template Template = Make("CoinShower", seconds: 25, speed: 4.2f);
 
-    /// <summary>Coins that hardly move and stay for 30 seconds.</summary>
+    /// <summary>Coins that lie in a heap instead of flying apart.</summary>
     public static readonly Template Heap = Make("CoinHeap", seconds: 30, speed: 0.3f);
 
     private static Template Make(string name, float seconds, float speed) => new(name, shower =>

@@ -10,7 +10,9 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>The parachute that brings a crate. After the landing it collapses beside the crate.</summary>
+/// <summary>
+/// The parachute that brings a crate, or a rocket launcher in a level. After the landing it collapses beside its load.
+/// </summary>
 public static class CrateCarrier
 {
     private const string Canopy = "Canopy";
@@ -18,7 +20,7 @@ public static class CrateCarrier
     private const int Gores = 12;
     private const float Radius = 2.35f;
 
-    // Heights above the bottom of the crate, in metres.
+    // Heights above the bottom of the load, in metres.
     private const float RimHeight = 4.4f;
     private const float CrateTop = 1.68f;
 
@@ -31,7 +33,7 @@ public static class CrateCarrier
             .Scale(
                 Canopy, (0, Vector3.One), (0.6f, new(1.08f, 0.8f, 1.08f)), (1.6f, new(1.2f, 0.4f, 1.15f)),
                 (2.4f, new(1.3f, 0.08f, 1.2f)))
-            // The ropes collapse on top of the crate.
+            // The ropes collapse on top of the load.
             .Scale(Ropes, (0, Vector3.One), (0.5f, new(0.8f, 0.5f, 0.8f)), (1, new(0.3f, 0.05f, 0.3f)), (1.3f, new(0.01f)))
             .Call(0, nameof(parachute.CreateDecal)));
 

@@ -18,7 +18,10 @@ public static class PickupTemplates
     public static readonly Template Shield = new("PeakupShield", static item =>
         Build<PeakupShield>(item, ItemSounds.Shield, ShieldEmblem.Model));
 
-    /// <summary>A piece of equipment. The code that places it sets its kind, which also decides its model.</summary>
+    /// <summary>
+    /// A piece of equipment. The code that places it sets its kind, which also decides its model. Nothing in the game uses it
+    /// yet.
+    /// </summary>
     public static readonly Template Artefact = new("PeakupArtefact", static item =>
         Build<PeakupArtefact>(item, ItemSounds.Artefact, null));
 

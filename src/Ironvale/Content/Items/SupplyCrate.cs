@@ -7,7 +7,10 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Items;
 
-/// <summary>The crate that falls from the sky. It breaks when a vehicle drives against it or a shot hits it.</summary>
+/// <summary>
+/// Large wooden crates, most of which fall from the sky. Except for <see cref="Wanted"/>, they break when a vehicle drives
+/// against them or a shot hits them.
+/// </summary>
 public static class SupplyCrate
 {
     private const float Size = 1.7f;

@@ -15,7 +15,7 @@ public static class Stickers
     /// </summary>
     public static readonly TextureAtlas Atlas = new("stickers", 100, [.. RankBadges.All.Select(BadgeOf), .. Motifs.All, Wear]);
 
-    /// <summary>The template of a sticker. It appears on the model that is its parent.</summary>
+    /// <summary>The template of a sticker, which is projected onto a vehicle's model.</summary>
     public static readonly Template Template = new("Sticker", static sticker => sticker.Add(new Decal { Atlas = Atlas }));
 
     private static (string Name, Action<Painter> Paint) BadgeOf(Texture badge, int index) =>

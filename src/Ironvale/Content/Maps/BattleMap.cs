@@ -41,8 +41,9 @@ public abstract class BattleMap : Scene
     // The space in metres between the tanks and the edge of the screen, where the match's display covers the battlefield.
     private const float EdgeRoom = 8;
 
-    // The distance in metres within which units enlarge the view in a level, and the greatest width of that view. Levels are full
-    // of guards that wait for the player, so with the values of battles the view would always be as large as possible.
+    // The distance in metres within which units enlarge the view in a level, and the approximate greatest width of that view.
+    // Levels are full of guards that wait for the player, so with the values of battles the view would always be as large as
+    // possible.
     private const float LevelReach = 30;
     private const float LevelWidth = 57;
 
@@ -261,8 +262,8 @@ public abstract class BattleMap : Scene
     }
 
     /// <summary>
-    /// Places the behaviour tree that brings new units: in a level the tree that leads through its stages, the parts of the
-    /// level; on other maps the one that replaces fallen soldiers.
+    /// Places the behaviour tree that brings new units, if the map has one: in a level the tree that leads through its stages,
+    /// the parts of the level; on other maps the one that replaces fallen soldiers.
     /// </summary>
     private BehaviourTree? PlaceDirector(SceneObject match)
     {

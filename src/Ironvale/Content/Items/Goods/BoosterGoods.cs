@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Items.Goods;
 
-/// <summary>Models of boosters, which increase a player's rewards for a while.</summary>
+/// <summary>Models of coins, and of the boosters that increase a player's rewards for a while.</summary>
 internal static class BoosterGoods
 {
     private const int Gold = 0xF2B53A;

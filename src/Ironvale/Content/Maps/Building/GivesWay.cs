@@ -3,7 +3,7 @@ using Ironvale.Combat.Damage;
 namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
-/// Moves a thing that was run over to a layer that doesn't stop vehicles, because bots don't steer around such things, and
+/// Moves a thing that was knocked over to a layer that doesn't stop vehicles, because bots don't steer around such things, and
 /// players shouldn't get stuck on a fallen fence.
 /// </summary>
 internal sealed class GivesWay : Component

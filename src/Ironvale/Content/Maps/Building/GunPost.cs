@@ -5,12 +5,12 @@ using Ironvale.Match;
 
 namespace Ironvale.Content.Maps.Building;
 
-/// <summary>Places a gun stand beside each place where soldiers appear. The first soldiers who come to a gun use it.</summary>
+/// <summary>Places a gun stand beside each place where soldiers appear. Soldiers of both sides can use it.</summary>
 internal static class GunPost
 {
     /// <summary>
-    /// The distance in metres between the gun and the place where soldiers appear. The gun stands beside that place, so the way
-    /// to the middle of the map stays free.
+    /// The distance in metres at which a gun is first placed from the place where soldiers appear. The gun stands beside that
+    /// place, so the way to the middle of the map stays free.
     /// </summary>
     private const float Distance = 5;
 

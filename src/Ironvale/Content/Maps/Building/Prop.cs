@@ -4,7 +4,7 @@ namespace Ironvale.Content.Maps.Building;
 
 /// <summary>A kind of thing that stands on maps. Its meshes stand on y = 0, with their front towards positive z.</summary>
 /// <param name="Looks">The possible meshes. Each copy on a map gets a random one.</param>
-/// <param name="Size">The size of the collision box in metres. Things without a size can be driven over.</param>
+/// <param name="Size">The size of the collision box in metres. Things without a size have no collider.</param>
 /// <param name="IsRound">Whether the collider is a column as wide as the box.</param>
 /// <param name="Glow">The mesh of the parts that shine by themselves.</param>
 public sealed record Prop(Mesh[] Looks, Vector3 Size = default, bool IsRound = false, Mesh? Glow = null)

@@ -22,7 +22,7 @@ public static class Rim
     /// <param name="spacing">The distance between two places, in metres.</param>
     /// <param name="roads">The roads that lead out of the area.</param>
     /// <param name="put">Places something. It gets the place, and the direction towards the battlefield in degrees.</param>
-    /// <param name="rails">The way among the roads that trains use, which gets an open gate.</param>
+    /// <param name="rails">The railway, if one of the roads is one. It gets an open gate instead of a barrier.</param>
     public static void Place(
         Site site, Rect area, float spacing, IEnumerable<Way> roads, Action<Vector2, float> put, Way? rails = null)
     {

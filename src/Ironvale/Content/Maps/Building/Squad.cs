@@ -7,7 +7,7 @@ namespace Ironvale.Content.Maps.Building;
 
 /// <summary>
 /// A group of soldiers for any map or level. The match's server places them when the match begins, or the stage (the part of a
-/// level) to which they belong. When one of them is attacked, all of them react.
+/// level) to which they belong. Its soldiers alert each other.
 /// </summary>
 /// <param name="Kind">The kind of soldiers, which decides their side, look and behaviour.</param>
 /// <param name="Count">The number of soldiers.</param>
@@ -17,13 +17,15 @@ public sealed record Squad(SoldierType Kind, int Count, Vector3 At)
     /// <summary>The distance between two soldiers, in metres.</summary>
     public float Spacing { get; init; } = 1.8f;
 
-    /// <summary>The direction in which the soldiers look, in degrees from north.</summary>
+    /// <summary>The direction in which the soldiers look, in degrees clockwise from north.</summary>
     public float Heading { get; init; }
 
-    /// <summary>The area that the soldiers may not leave, seen from above. An empty one has no limit.</summary>
+    /// <summary>
+    /// The area in which the soldiers walk about while they see no enemy, seen from above. An empty one has no limit.
+    /// </summary>
     public Rect Area { get; init; }
 
-    /// <summary>Whether the soldiers stay where they are until an enemy comes near.</summary>
+    /// <summary>Whether the soldiers stay at their places while they don't fight.</summary>
     public bool Holds { get; init; }
 
     /// <summary>What the soldiers do while they wait: a value of the animator's "Animation_int".</summary>
@@ -35,7 +37,7 @@ public sealed record Squad(SoldierType Kind, int Count, Vector3 At)
     /// <summary>The weapons that the soldiers may have. By default their kind decides.</summary>
     public EnumWeaponSoldier Weapons { get; init; }
 
-    /// <summary>Places and returns the camp, the object that creates the soldiers.</summary>
+    /// <summary>Places and returns the camp, the parent of the objects that create the soldiers.</summary>
     public SceneObject Place()
     {
         var camp = new SceneObject($"{Kind} squad") { Position = At, Rotation = Rotations.FromEuler(0, Heading, 0) };

@@ -20,9 +20,7 @@ internal static class Company
         return company;
     }
 
-    /// <summary>
-    /// Places squads that are the targets of a level. An arrow stays above each squad until its last soldier has fallen.
-    /// </summary>
+    /// <summary>Places squads that are the targets of a level. An arrow marks each squad.</summary>
     public static SceneObject PlaceTargets(params Squad[] squads)
     {
         var company = new SceneObject("Company");

@@ -37,7 +37,7 @@ public sealed class DepotNine : CopperGulch.CopperGulch
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(GulchLand.Land.On(-24, 14), 180)];
 
-    // Soldiers stay in this area, also after they have lost sight of the player.
+    // While the soldiers don't see the player, they walk about in this area.
     private static readonly Rect Depot = new(-42, -10, 36, 46);
 
     protected override void PlaceUnits()

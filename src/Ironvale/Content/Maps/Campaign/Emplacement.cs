@@ -15,15 +15,15 @@ namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>Equipment without a crew: mines, gun stands, launchers, fuel lorries, and boxes to pick up.</summary>
 /// <param name="What">The template of the equipment.</param>
-/// <param name="Places">The places, and the direction of each in degrees from north.</param>
+/// <param name="Places">The places, and the direction of each in degrees clockwise from north.</param>
 public sealed record Emplacement(Template What, params (float X, float Z, float Heading)[] Places)
 {
     /// <summary>Whether the equipment is a target of the level, marked by arrows.</summary>
     public bool IsTarget { get; init; }
 
     /// <summary>
-    /// Whether the equipment fights for the player. The player must exist already, so such equipment can only belong to a stage,
-    /// a part of the level that begins later.
+    /// Whether the equipment fights for the player. Such equipment must belong to a stage, a part of the level, because stages
+    /// begin only after the player's tank has been placed.
     /// </summary>
     public bool IsOurs { get; init; }
 
@@ -39,7 +39,7 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
     /// <summary>The height of the bridge or pier on which the equipment stands, or null for the ground.</summary>
     public float? Height { get; init; }
 
-    /// <summary>Seconds until the equipment comes, from the beginning of its stage or of the level.</summary>
+    /// <summary>The most seconds until the equipment comes, from the beginning of its stage or of the level.</summary>
     public float After { get; init; }
 
     public SceneObject Place(HeightField land)
@@ -78,7 +78,7 @@ public sealed record Emplacement(Template What, params (float X, float Z, float 
         var carrier = Pool.Require(Util.k_Pool).Take(CrateCarrier.Template, what.Position).Require<Hotdrop>();
         carrier.InitPositions(what.Position);
         what.Position = carrier.dropStartPosition;
-        // The clients must know the object before the carrier that refers to it, so the carrier comes a frame later.
+        // The clients must know the object before the carrier that refers to it, so the carrier is sent at the end of the frame.
         carrier.StartRoutine(CoroutineUtil.CoExecuteAction(Wait.EndOfFrame, () =>
         {
             carrier.dropObject = what;

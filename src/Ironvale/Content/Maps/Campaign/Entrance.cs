@@ -28,7 +28,7 @@ internal static class Entrance
 
     /// <summary>
     /// Returns the place where an enemy can appear: its post, which it will guard, if the player can't see that; otherwise the
-    /// nearest hidden place from which a way leads to the post. Returns the post if there is no such place.
+    /// nearest hidden place with a short way to the post. Returns the post if there is no such place.
     /// </summary>
     public static Vector3 Find(Vector3 post)
     {

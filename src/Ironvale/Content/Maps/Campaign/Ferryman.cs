@@ -12,7 +12,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>The player has to destroy a heavy tank, the ferryman, which stands on the pier behind mines and gun stands.</summary>
+/// <summary>The player has to destroy a heavy tank, the ferryman, which waits on the pier behind mines and gun stands.</summary>
 public sealed class Ferryman : LanternBay.LanternBay
 {
     public static readonly Template Rules = LevelRules.Make("FerrymanRules", lives: 5, static () =>
@@ -24,7 +24,7 @@ public sealed class Ferryman : LanternBay.LanternBay
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> Starts { get; } = [(BayLand.Land.On(5, -56), 350)];
 
-    // The area between the village square and the pier, which the guards don't leave.
+    // The area between the village square and the pier, in which the guards drive about.
     private static readonly Rect Shore = new(-14, -36, 28, 48);
 
     private const int Boss = 0x5B3F8C;

@@ -5,7 +5,7 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>A place that a vehicle has to reach, marked by a ring on the ground.</summary>
+/// <summary>A place that a vehicle has to reach, or must not reach. A ring on the ground marks it.</summary>
 /// <param name="X">The x coordinate of the middle.</param>
 /// <param name="Z">The z coordinate of the middle.</param>
 public sealed record Goal(float X, float Z)

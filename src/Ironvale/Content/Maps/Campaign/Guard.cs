@@ -40,13 +40,13 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     public float Pace { get; init; } = 1;
 
     /// <summary>
-    /// The area in which the vehicle drives about, seen from above. With an empty area it stays at its place, unless it hunts.
+    /// The area in which the vehicle drives about while it sees no enemy, seen from above. With an empty area it stays at its
+    /// place, unless it hunts or has a behaviour tree of its own.
     /// </summary>
     public Rect Area { get; init; }
 
     /// <summary>
-    /// Whether the vehicle is a target of the level. An arrow marks it, and its destruction counts whatever the cause was, even a
-    /// mine of its own.
+    /// Whether the vehicle is a target of the level. An arrow marks it, and its destruction counts whatever the cause was.
     /// </summary>
     public bool IsTarget { get; init; } = true;
 
@@ -59,8 +59,8 @@ public sealed record Guard(string Vehicle, float X, float Z, float Heading)
     public bool Hunts { get; init; }
 
     /// <summary>
-    /// Seconds until the vehicle comes, from the beginning of the level, or of the stage (the part of the level) to which it
-    /// belongs.
+    /// The most seconds until the vehicle comes, from the beginning of the level, or of the stage (the part of the level) to
+    /// which it belongs.
     /// </summary>
     public float After { get; init; }
 

@@ -22,7 +22,9 @@ internal abstract class InTurn : Component, INetworkSpawn
     /// <summary>Seconds from one event to the next.</summary>
     public float Pause { get; set; } = 15;
 
-    /// <summary>The most seconds until the next event after the player has dealt with all earlier ones.</summary>
+    /// <summary>
+    /// The most seconds until the next event once nothing of the earlier ones is left, such as crates or coins.
+    /// </summary>
     public float QuickPause { get; set; } = 10;
 
     /// <summary>Whether the events begin again after the last one.</summary>
@@ -30,7 +32,7 @@ internal abstract class InTurn : Component, INetworkSpawn
 
     public Signal<SceneObject> onSpawn { get; } = new();
 
-    /// <summary>Whether the player has dealt with all earlier events.</summary>
+    /// <summary>Whether nothing of the earlier events is left.</summary>
     protected abstract bool IsDone { get; }
 
     public void Spawn()
@@ -49,8 +51,8 @@ internal abstract class InTurn : Component, INetworkSpawn
     protected abstract void Happen(SceneObject place);
 
     /// <summary>
-    /// Called after the player has dealt with all earlier events. May return a sign at the next place, which disappears when
-    /// something happens there.
+    /// Called when nothing of the earlier events is left. May return a sign at the next place, which disappears when something
+    /// happens there.
     /// </summary>
     protected virtual SceneObject? ShowNext(SceneObject place) => null;
 

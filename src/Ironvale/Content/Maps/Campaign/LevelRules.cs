@@ -10,7 +10,7 @@ internal static class LevelRules
     /// <param name="name">The name by which "singleplayer.json" refers to the rules.</param>
     /// <param name="lives">How many times the player's vehicle may return.</param>
     /// <param name="objectives">
-    /// Makes new objectives. The first one decides whether the level is won, the others give stars.
+    /// Makes new objectives. Each gives a star, and the first one decides whether the level is won.
     /// </param>
     public static Template Make(string name, sbyte lives, Func<Objective[]> objectives) => new(name, rules =>
     {

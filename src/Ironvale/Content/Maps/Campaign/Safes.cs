@@ -10,7 +10,7 @@ namespace Ironvale.Content.Maps.Campaign;
 /// <summary>Safes that burst one after the other. An arrow marks the coins of each.</summary>
 internal sealed class Safes : InTurn
 {
-    /// <summary>The distance from the arrow within which it finds the next coin of the same safe, in metres.</summary>
+    /// <summary>The distance within which the arrow moves on to the next coin, in metres.</summary>
     private const float Reach = 9;
 
     /// <summary>Seconds until all coins have left the safe.</summary>

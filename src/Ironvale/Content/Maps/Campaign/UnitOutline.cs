@@ -6,7 +6,7 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
-/// Outlines the units of a level in the colour of enemies or friends. The tanks of players and bots have
+/// Outlines soldiers, lorries and other units of a level in the colour of enemies or friends. Tanks have
 /// <see cref="OwnTankMark"/> for that.
 /// </summary>
 internal static class UnitOutline

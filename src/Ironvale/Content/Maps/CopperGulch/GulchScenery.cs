@@ -7,7 +7,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.CopperGulch;
 
-/// <summary>Places everything that stands in Copper Gulch.</summary>
+/// <summary>Places the houses, machines, plants and other things of Copper Gulch.</summary>
 internal sealed class GulchScenery(Site site)
 {
     private static readonly Rect Everywhere = new(-70, -70, 140, 140);

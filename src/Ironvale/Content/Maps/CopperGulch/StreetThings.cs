@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.CopperGulch;
 
-/// <summary>Small things in the street and beside the road. Tanks can drive over most of them.</summary>
+/// <summary>Things in the street, beside the road and in the desert. Tanks can knock over the smaller ones.</summary>
 internal static class StreetThings
 {
     private const int Wood = 0x8F6B47;

@@ -10,8 +10,7 @@ namespace Ironvale.Content.Maps.CopperGulch;
 /// </summary>
 internal static class Vultures
 {
-    // The distance in metres at which sitting vultures fly off. All cacti stand farther away, because the collider of a closer
-    // one would scare them too.
+    // The distance in metres at which sitting vultures fly off. A cactus that stood closer would scare them too.
     private const float Reach = 6;
 
     private static readonly Mesh Sitting = new MeshBuilder().Vary(0.04f)

@@ -18,7 +18,9 @@ internal static class EmberLand
         10, new(-84, Ground, -2), new(-44, Ground, 2), new(-8, Ground, 0), new(26, Ground, 6), new(54, Ground, 4),
         new(84, Ground, 8));
 
-    /// <summary>The places where bridges cross the canal, with half the width of each bridge.</summary>
+    /// <summary>
+    /// The places where bridges cross the canal, with half the width of the gap in the canal's edges there, in metres.
+    /// </summary>
     public static readonly (Vector2 At, float Half)[] Crossings =
     [
         (new(-46, 2), 4.6f), (new(-12, 0), 4.6f), (new(20, 5), 4.6f), (new(48, 4.5f), 4.6f),

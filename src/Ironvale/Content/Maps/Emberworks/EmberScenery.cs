@@ -8,7 +8,7 @@ using Ironvale.Engine.Physics;
 
 namespace Ironvale.Content.Maps.Emberworks;
 
-/// <summary>Places everything that stands in Emberworks.</summary>
+/// <summary>Places the houses, machines, plants and other things of Emberworks.</summary>
 internal sealed class EmberScenery(Site site)
 {
     private static readonly Rect Everywhere = new(-70, -70, 140, 140);

@@ -6,7 +6,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.Frostmere;
 
-/// <summary>Places everything that stands in Frostmere.</summary>
+/// <summary>Places the houses, trees and other things of Frostmere.</summary>
 internal sealed class FrostScenery(Site site)
 {
     private static readonly Rect Everywhere = new(-70, -70, 140, 140);

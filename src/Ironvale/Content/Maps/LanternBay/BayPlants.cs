@@ -3,7 +3,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.LanternBay;
 
-/// <summary>The plants of Lantern Bay. Tanks can knock down the trees.</summary>
+/// <summary>The plants of Lantern Bay. Tanks can knock down all trees that they can reach.</summary>
 internal static class BayPlants
 {
     /// <summary>Trees without a collider, for places that tanks can't reach.</summary>

@@ -7,7 +7,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Maps.LanternBay;
 
-/// <summary>Places everything that stands in Lantern Bay.</summary>
+/// <summary>Places the houses, boats, plants and other things of Lantern Bay.</summary>
 internal sealed class BayScenery(Site site)
 {
     private static readonly Rect Everywhere = new(-70, -70, 140, 140);

@@ -55,7 +55,7 @@ public sealed class TrainingGround : BattleMap
 
     protected override float Outskirts => 10;
 
-    /// <summary>The training's lessons place their own crates.</summary>
+    /// <summary>No crates fall from the sky: the lessons place the items that they need.</summary>
     protected override bool HasCrates => false;
 
     protected override IReadOnlyList<(Vector3 At, float Heading)> SpawnPlaces { get; } =
