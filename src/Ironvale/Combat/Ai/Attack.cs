@@ -5,9 +5,9 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Makes the unit aim and fire at an enemy. With a machine gun the task runs as long as new bursts can begin. With other weapons
-/// it succeeds immediately, while the unit still aims. It fails when the weapon isn't ready, the enemy is out of reach, or
-/// something stands in the line of fire.
+/// Makes the unit aim and fire at an enemy. With a machine gun the task repeats this in each frame until it fails. With other
+/// weapons it succeeds immediately, while the unit still aims. It fails when there is no enemy, the weapon isn't ready, the enemy
+/// is out of reach, or something stands in the line of fire.
 /// </summary>
 public sealed class Attack : TreeTask
 {
@@ -20,8 +20,8 @@ public sealed class Attack : TreeTask
     public Shared<float> Lead = 0;
 
     /// <summary>
-    /// Seconds for which shots at an enemy keep the same deviation. <see cref="Beginners"/> chooses it, so that shots at new
-    /// players often miss. All bullets of a burst hit or miss together.
+    /// Seconds for which the unit aims with the same deviation, so that several bullets of a machine gun hit or miss together.
+    /// <see cref="Beginners"/> chooses the deviation: shots at new players often miss.
     /// </summary>
     private const float k_Burst = 0.8f;
 

@@ -4,7 +4,7 @@ using Ironvale.Engine.BehaviourTrees;
 namespace Ironvale.Combat.Ai;
 
 /// <summary>
-/// Copies the unit's speeds into the variables of its behaviour tree once. Also sets a default for the area in which the unit may
+/// Copies the unit's speeds into the variables of its behaviour tree. Also sets a default for the area in which the unit may
 /// move, if none is set.
 /// </summary>
 public sealed class GetConfigMoviment : TreeTask

@@ -4,7 +4,9 @@ using Ironvale.Engine.Navigation;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Moves the unit between random places that it can reach, and chooses another place when it gets stuck.</summary>
+/// <summary>
+/// Moves the unit between random places, if possible ones that it can reach, and chooses another place when it gets stuck.
+/// </summary>
 public sealed class KvoWander : Wander
 {
     private const int k_Attempts = 19;

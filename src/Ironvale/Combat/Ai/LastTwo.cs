@@ -3,7 +3,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Whether this tank and one other are the last living tanks of the match.</summary>
+/// <summary>Whether this tank and one other are the only living tanks of players and bots.</summary>
 public sealed class LastTwo : ConditionTask
 {
     /// <summary>Receives the other tank, or null.</summary>

@@ -4,12 +4,12 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Combat.Ai;
 
-/// <summary>Makes a bot place a random piece of equipment from time to time. Always succeeds.</summary>
+/// <summary>Makes the unit place a random piece of equipment from time to time. Always succeeds.</summary>
 public sealed class LaunchArtefact : TreeTask
 {
     public ArtefactType[] Kinds = [];
 
-    /// <summary>The least and greatest number of seconds between two pieces, and before the first one.</summary>
+    /// <summary>The limits of the random pause in seconds, after each piece and before the first one.</summary>
     public Shared<float> LeastPause = 20;
     public Shared<float> LongestPause = 60;
 

@@ -32,7 +32,7 @@ public sealed class TargetInRange : ConditionTask
 
     public Shared<Vector3> targetOffset = Vector3.Zero;
 
-    /// <summary>Layers that don't block a shot.</summary>
+    /// <summary>Layers that don't block the view from the muzzle to the enemy.</summary>
     public int ignoreLayerMask = 1 << GameLayers.IgnoreRaycast;
 
     private Shooting? m_Shooting;

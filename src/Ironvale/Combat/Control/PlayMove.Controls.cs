@@ -9,7 +9,7 @@ namespace Ironvale.Combat.Control;
 /// <summary>Applies the player's input to the vehicle, once per frame.</summary>
 public sealed partial class PlayMove
 {
-    // Whether the player's input was for the pause panel in the last frame.
+    // True from a pause until the player's input controls the vehicle again.
     private bool m_WasPausing;
 
     // Whether the player has turned the turret by its own controls, and so needs no advice about them.

@@ -43,8 +43,8 @@ public sealed partial class PlayMove
     private static readonly Wait k_CrossDelay = Wait.Seconds(0.7);
 
     /// <summary>
-    /// The seconds for which all shots at enemies must have been stopped before the player is told, and the seconds until the
-    /// player is told again.
+    /// The seconds for which all shots at enemies must have been stopped before the player is told, and the least number of
+    /// seconds between two such messages.
     /// </summary>
     private const double k_BlockedFor = 2;
     private const double k_BlockedPause = 30;

@@ -58,7 +58,7 @@ public sealed partial class PlayMove
     }
 
     /// <summary>
-    /// Creates the equipment that appears by itself, such as drones, and removes what is no longer equipped. Equipment that
+    /// Creates the equipment that appears by itself, such as a radar, and removes what is no longer equipped. Equipment that
     /// already exists isn't created again.
     /// </summary>
     public void ReplaceInstanceItensInSlot(IReadOnlyList<IItemUpgrade> pItems)

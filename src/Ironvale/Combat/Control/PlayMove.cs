@@ -39,7 +39,7 @@ public sealed partial class PlayMove : KvoNetworkBehaviour
 
     public PlayerInput? playerInput { get; private set; }
 
-    /// <summary>Whether the player's input controls the vehicle now.</summary>
+    /// <summary>Whether the vehicle's player may drive it now.</summary>
     [NotAuthored]
     public bool enableMoviment
     {

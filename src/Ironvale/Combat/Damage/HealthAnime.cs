@@ -4,7 +4,7 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// The health of an animated unit. When the unit dies, it is put on a layer that doesn't block others, and its animator's
+/// The health of an animated unit. When the unit dies, it is put on a layer that vehicles pass through, and its animator's
 /// parameter for the death is set, if there is one.
 /// </summary>
 public sealed class HealthAnime : HealthCustom

@@ -106,8 +106,8 @@ public partial class HealthCustom
     }
 
     /// <summary>
-    /// Whether the damage is ignored. Unless friendly fire is on, shots don't damage allies or the unit that fired, but a unit's
-    /// own mines do damage it.
+    /// Whether the damage is ignored. Unless friendly fire is on, a unit damages neither its allies nor itself, but its own mines
+    /// do damage it.
     /// </summary>
     private bool IsSpared(SceneObject? pByEnemy, Weapon pWeaponType) =>
         !KvRemoteSettings.FriendlyFire && pByEnemy.Alive() is { } enemy && enemy.Get<IPeril>() is null

@@ -6,8 +6,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// Health, armour and shield of a networked object. Only the server deals damage. The server and each client get the event of the
-/// death exactly once.
+/// Health, armour and shield of a networked object. Only the server deals damage. The server and each connected client get the
+/// event of a death exactly once.
 /// </summary>
 public partial class HealthCustom : KvoNetworkBehaviour, IHealth
 {

@@ -4,8 +4,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// Returns a dead unit to its pool as soon as it leaves the screen. The component must be on the same object as one of the unit's
-/// renderers.
+/// Removes a dead unit from the match as soon as it leaves the screen of the device that controls it. The component must be on
+/// the same object as one of the unit's renderers.
 /// </summary>
 public sealed class HideIfDead : Component, IUnseen
 {

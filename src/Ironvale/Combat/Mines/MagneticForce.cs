@@ -8,8 +8,8 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Mines;
 
 /// <summary>
-/// Moves a mine to the nearest metal enemy of the tank that laid it, and attaches it there. The server chooses the target and
-/// detects the contact. After that, the server and each client let the mine follow its target by themselves.
+/// Moves a mine to the nearest metal target, and attaches it to the first metal object that it touches. The server chooses the
+/// target and detects the contact. After that, the server and each client let the mine follow its target by themselves.
 /// </summary>
 public sealed partial class MagneticForce : KvoNetworkBehaviour, IRangeView
 {

@@ -16,7 +16,7 @@ public sealed partial class BotMove : KvoNetworkBehaviour
     private const float k_Smoothing = 0.15f;
 
     /// <summary>
-    /// The least throttle that a bot gives to a vehicle with tracks, because a bot can turn such a vehicle only while it drives.
+    /// The least throttle with which a bot drives a vehicle with tracks, because it can turn such a vehicle only while it drives.
     /// </summary>
     private const float k_TrackThrottle = 0.15f;
 

@@ -1,8 +1,8 @@
 namespace Ironvale.Combat.Control;
 
 /// <summary>
-/// Four points on the ground, in order around an area beyond which the match camera doesn't look. A map can have several areas.
-/// The points are at the height of this component's object, which is 0 on every map.
+/// Four points on the ground, in order around an area. The match camera avoids showing what lies beyond it. A map can have
+/// several areas. The points are at the height of this component's object, which is 0 on every map.
 /// </summary>
 public sealed class BoundsCamera : Component
 {
@@ -53,7 +53,7 @@ public sealed class BoundsCamera : Component
         Vector3 Corner(float x, float z) => Vector3.Transform(new Vector3(x, 0, z), turned);
     }
 
-    /// <summary>Whether a point lies within the area or on its edge.</summary>
+    /// <summary>Whether a point lies within the area or on its edge, at the same height.</summary>
     public static bool pointInBounds(Vector3[] bounds, Vector3 point) =>
         IsInTriangle(bounds[0], bounds[1], bounds[2], point) || IsInTriangle(bounds[0], bounds[2], bounds[3], point);
 

@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Control;
 
-/// <summary>Keeps the camera from showing what lies beyond the map.</summary>
+/// <summary>Keeps the camera from showing what lies beyond the map, as far as possible.</summary>
 public partial class CameraControl
 {
     private const int k_MaxCorrections = 12;
@@ -18,8 +18,7 @@ public partial class CameraControl
     private readonly List<Vector3[]> m_ResultBounds = [];
 
     /// <summary>
-    /// Returns the position nearest to the desired one from which the view stays within the bounds. While the desired position
-    /// moves smoothly, so does the result.
+    /// Returns the desired position, moved so that the view stays within the bounds if it isn't too large for them.
     /// </summary>
     private Vector3 CheckBounds(Vector3 desired)
     {

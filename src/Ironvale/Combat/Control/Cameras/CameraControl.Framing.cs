@@ -3,8 +3,8 @@ using Ironvale.Combat.Damage;
 namespace Ironvale.Combat.Control;
 
 /// <summary>
-/// Chooses the units that the camera shows. Each unit gains and loses its influence on the view over some seconds, so that the
-/// camera doesn't jump when units appear or die.
+/// Chooses the units that the camera shows. Units usually gain and lose their influence on the view over some seconds, so that
+/// the camera doesn't jump when they appear or die.
 /// </summary>
 public partial class CameraControl
 {
@@ -13,7 +13,7 @@ public partial class CameraControl
 
     /// <summary>
     /// The share of the screen's height in which the units of <see cref="s_Story"/>, such as a wreck and the vehicle that
-    /// destroyed it, are shown. Displays at the top and the panel for destroyed players at the bottom cover the rest.
+    /// destroyed it, are shown. Displays at the top and the panel for destroyed players at the bottom may cover the rest.
     /// </summary>
     private const float k_StoryShare = 0.6f;
 

@@ -5,7 +5,7 @@ namespace Ironvale.Combat.Control;
 /// <summary>Chooses the size of the camera's view. Sizes are half the view's height in metres.</summary>
 public partial class CameraControl
 {
-    /// <summary>Screens with a diagonal of fewer inches than this count as held in the hand.</summary>
+    /// <summary>Touch screens with a diagonal of fewer inches than this count as held in the hand.</summary>
     private const float k_HandScreen = 24;
 
     /// <summary>
@@ -16,7 +16,7 @@ public partial class CameraControl
     /// <summary>Roughly the seconds by which the view lags behind its wanted size while it gets smaller.</summary>
     private const float k_NearerDampTime = 1.5f;
 
-    /// <summary>The smallest view.</summary>
+    /// <summary>The smallest view, except on screens that are held in the hand.</summary>
     public float m_MinSize { get; set; } = 6.5f;
 
     /// <summary>Metres from a living player beyond which other units don't enlarge the view.</summary>

@@ -49,7 +49,7 @@ public partial class CameraControl : Component
     /// <summary>The camera of the match.</summary>
     public Camera? mainCamera { get; private set; }
 
-    /// <summary>Moves the camera immediately to where it would glide.</summary>
+    /// <summary>Moves the camera immediately to the units that it shows, instead of letting it glide there.</summary>
     public void SetStartPositionAndSize()
     {
         m_Framed.Clear();

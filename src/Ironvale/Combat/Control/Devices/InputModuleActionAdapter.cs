@@ -22,7 +22,7 @@ public sealed partial class InputModuleActionAdapter : PersistentSingleton<Input
     /// <summary>The present actions; null before the first frame.</summary>
     public InputModuleActions? actions { get; private set; }
 
-    /// <summary>The button that goes back in the menus, on the device that controls them.</summary>
+    /// <summary>The button that goes back in the menus by default, on the device that controls them.</summary>
     public PadControl DeviceCancelButtonType => m_isKnown ? PadControl.Action2 : PadControl.Button1;
 
     public void CreateActions()

@@ -82,7 +82,7 @@ public sealed class MyInput : Component
         if (!hasDevice && MyInputManager.AnyChangeJoystick(active))
             Assign(manager, active);
         else if (actions is null && playerControllerId == 0)
-            // On a machine with a touch screen and without a gamepad, the first player begins with the touch screen.
+            // Until a gamepad is used, the first player has the touch screen, if there is one.
             Assign(manager, active == InputDevice.None && KvSystemInfo.IsTouchSuported() ? InputDevices.Touch : active);
         else if (activeInputMethod == ActiveInputMethod.Touch)
         {

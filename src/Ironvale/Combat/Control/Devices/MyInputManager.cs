@@ -86,7 +86,9 @@ public sealed partial class MyInputManager : Singleton<MyInputManager>
     /// </summary>
     public void ReloadBindings(InputDevice device) => FindPlayer(device)?.PlayerActions?.LoadBindings(device);
 
-    /// <summary>Gives the first player the touch screen, or else the gamepad that was used last.</summary>
+    /// <summary>
+    /// Gives the first player the touch screen, or else an unused gamepad, preferably the one that was used last.
+    /// </summary>
     public void AssingPlayer1DeviceIfNotSet()
     {
         var hasActions = GetInputPlayer(1).PlayerActions is not null;

@@ -26,7 +26,7 @@ public sealed partial class PlayerActions
         return actions;
     }
 
-    /// <summary>Loads the player's own bindings for a device. They contain no keys, so the keyboard's defaults stay.</summary>
+    /// <summary>Loads the player's own bindings for a device. The keyboard's default keys stay.</summary>
     public void LoadBindings(InputDevice device)
     {
         var deadZone = device.RightStick.LowerDeadZone;

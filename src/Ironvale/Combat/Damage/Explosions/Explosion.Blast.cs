@@ -87,7 +87,7 @@ public sealed partial class Explosion
     }
 
     /// <summary>
-    /// Damages everything in reach and sets off other explosives. Returns the number of players and bots that were killed.
+    /// Damages everything in reach and sets off other explosives. Returns the number of tanks that were destroyed.
     /// </summary>
     private int Hurt(Collider? pDirectHit)
     {

@@ -43,8 +43,8 @@ public sealed partial class Explosion : ITouchBegan
     public bool IgnoreTrigger { get; set; }
 
     /// <summary>
-    /// Whether the explosive has gone off since its object was last enabled. On a client it becomes false again if the server
-    /// doesn't confirm the explosion.
+    /// Whether the explosive has gone off since its object was last enabled. On a client it can become false again, because the
+    /// server hasn't confirmed the explosion.
     /// </summary>
     public bool exploded { get; private set; }
 

@@ -16,8 +16,8 @@ public sealed partial class Explosion
     private const float K_minRadiusDamager = 0.05f;
 
     /// <summary>
-    /// The greatest speed in metres per second that an explosion gives to an object. Light ones, such as magnetic mines, would fly
-    /// off the map otherwise.
+    /// The greatest speed in metres per second that an explosion gives to an object that isn't an
+    /// <see cref="IAffectedExplosion"/>. Light ones, such as magnetic mines, would fly off the map otherwise.
     /// </summary>
     private const float k_FastestThrow = 8;
 

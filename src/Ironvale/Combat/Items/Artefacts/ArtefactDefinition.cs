@@ -53,7 +53,7 @@ public sealed record ArtefactDefinition
     /// <summary>The template of the equipment. Mines have none: they are created as the projectile of their weapon.</summary>
     public Template? GameObjectPrefab { get; init; }
 
-    /// <summary>How many pieces a vehicle carries besides the first one.</summary>
+    /// <summary>How many pieces a vehicle carries besides the first one. Some vehicles have room for more.</summary>
     public int addCount { get; init; }
 
     /// <summary>An addition to the explosion's force as a share; 0.2 adds a fifth.</summary>

@@ -6,8 +6,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// Creates the equipment, such as turrets and drones, that belongs to the items in a vehicle's slots. The player puts items there
-/// in the garage.
+/// Finds the equipment that a vehicle can place, such as mines and turrets, and creates the equipment that appears by itself,
+/// such as a radar. Both belong to items that the player has chosen in the garage.
 /// </summary>
 public sealed partial class ArtefactLibrary
 {

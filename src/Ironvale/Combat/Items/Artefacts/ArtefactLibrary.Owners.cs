@@ -30,7 +30,7 @@ public sealed partial class ArtefactLibrary
     /// <summary>Forgets all owners before a new match.</summary>
     public static void ClearListArtefactByOnwer() => s_ListArtefactByOnwer.Clear();
 
-    /// <summary>Removes a piece of equipment: on the server immediately, on a client by asking the server.</summary>
+    /// <summary>Removes a piece of equipment. A client asks the server to remove networked equipment.</summary>
     public static void RemoveRemoteGameObjcet(SceneObject pGameObject)
     {
         if (pGameObject.Get<NetObject>() is not { } identity)

@@ -26,7 +26,7 @@ public sealed class artefactUnit : KvoNetworkBehaviour
         m_AutoBySlot = state.Field<bool>(2);
     }
 
-    /// <summary>All equipment of this process, including that in the pool.</summary>
+    /// <summary>The components of this class in this process, including those in the pool.</summary>
     public static List<artefactUnit> s_List { get; } = [];
 
     public ArtefactType artefactType { get => m_artefactType; set => m_artefactType.Change(value); }

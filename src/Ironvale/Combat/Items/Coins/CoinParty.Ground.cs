@@ -12,8 +12,8 @@ public sealed partial class CoinParty
     private const float k_Stride = 1;
 
     /// <summary>
-    /// The radius around a coin's path and the height above the ground that have to be free, in metres. Kerbs don't stop a coin,
-    /// and it doesn't roll into a narrow gap.
+    /// A sphere of this radius, at the height k_WallHeight above the ground, has to fit through everywhere on a coin's way. So
+    /// kerbs don't stop a coin, and it doesn't roll into a narrow gap. Both values are in metres.
     /// </summary>
     private const float k_Girth = 0.7f;
     private const float k_WallHeight = 1;

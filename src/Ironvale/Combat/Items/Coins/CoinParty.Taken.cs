@@ -20,7 +20,10 @@ public sealed partial class CoinParty
     /// <summary>The height above the tank's position at which the coin disappears.</summary>
     private const float k_tankHeight = 1.2f;
 
-    /// <summary>The distance in metres from the tank's middle at which the coin disappears, so that no coin covers the gun.</summary>
+    /// <summary>
+    /// The distance in metres from the tank's middle at which the coin disappears, so that no coin covers the gun. Nearer coins
+    /// fly straight up.
+    /// </summary>
     private const float k_tankRadius = 3;
 
     /// <summary>

@@ -46,7 +46,9 @@ public sealed partial class CoinParty : KvoNetworkBehaviour
     /// <summary>The number of coins that come out per second.</summary>
     public float m_emissionRate { get; set; } = 10;
 
-    /// <summary>The greatest number of coins at the same time. The whole list is sent to each client with each shower.</summary>
+    /// <summary>
+    /// The greatest number of coins at the same time. The list of their velocities is sent to each client with each shower.
+    /// </summary>
     public ushort m_maxBufferCoins { get; set; } = 1000;
 
     /// <summary>The least number of seconds for which a coin can be collected.</summary>

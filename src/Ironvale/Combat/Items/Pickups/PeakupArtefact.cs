@@ -8,7 +8,7 @@ using Ironvale.Profile;
 namespace Ironvale.Combat.Items;
 
 /// <summary>
-/// A pick-up with a piece of equipment, which is placed for the player who takes it. The pick-up has the model of its content.
+/// A pick-up with a piece of equipment, which is placed for the vehicle that takes it. The pick-up has the model of its content.
 /// </summary>
 public sealed class PeakupArtefact : PeakupObject
 {
