@@ -9,8 +9,8 @@ public abstract class UiInputModule
 
     /// <summary>
     /// The device that the player uses. For the module of mouse and touch screen, it is the touch screen, or null for the mouse.
-    /// For the module of keys and gamepads, it is the gamepad or remote control that was used last, even if a key was pressed
-    /// since; null if there was none.
+    /// For the module of keys and gamepads, it is the gamepad, remote control or touch screen that was used last, even if a key
+    /// was pressed since; null if there was none.
     /// </summary>
     public InputDevice? Device { get; protected set; }
 
