@@ -4,8 +4,8 @@ using Ironvale.Match;
 namespace Ironvale.Combat.Damage;
 
 /// <summary>
-/// Belongs to a part of a unit that has its own collider, such as a turret or a shield. Damage to the part counts as damage to
-/// the whole unit.
+/// Belongs to a part of a unit that has its own collider, such as the bubble of its shield. Damage to the part counts as damage
+/// to the whole unit.
 /// </summary>
 public sealed class HealthProxy : Component, IHealth
 {
