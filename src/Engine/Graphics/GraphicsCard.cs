@@ -7,8 +7,8 @@ public static class GraphicsCard
     public static bool IsPresent => Window.IsOpen;
 
     /// <summary>
-    /// The card's memory; 0 without a window. For cards that don't report it, a quarter of the machine's memory is
-    /// assumed.
+    /// The card's memory, or the free part of it on cards that only report that; 0 without a window. For cards that report
+    /// neither, a quarter of the machine's memory is assumed.
     /// </summary>
     public static int MemoryInMegabytes => IsPresent ? Drawing.CardFacts.MemoryInMegabytes : 0;
 }

@@ -15,7 +15,7 @@ public enum ShadowQuality { Off, Hard, Soft }
 public sealed record QualityLevel(
     ShadowQuality Shadows, int ShadowPixels, int GroundPixels, int Samples, bool HalfTextures = false);
 
-/// <summary>The graphics quality. Changes take effect in the next frame.</summary>
+/// <summary>The graphics quality. Changes take effect when the next frame is drawn.</summary>
 public static class Quality
 {
     public const int Highest = 5;
@@ -35,9 +35,7 @@ public static class Quality
 
     public static QualityLevel Current => Levels[Level];
 
-    /// <summary>
-    /// Whether large textures are kept at half their resolution on every level, for machines with little memory.
-    /// </summary>
+    /// <summary>Whether large textures are kept at half their resolution on every level.</summary>
     public static bool HalfTextures { get; set; }
 
     internal static bool HalvesTextures => HalfTextures || Current.HalfTextures;

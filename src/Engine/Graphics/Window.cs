@@ -33,7 +33,7 @@ public static partial class Window
 
     public static bool IsOpen => draw is not null;
 
-    /// <summary>Raised when the window's size has changed, before that frame's layout.</summary>
+    /// <summary>Raised when the size has changed, before the next layout.</summary>
     public static event Action? Resized;
 
     /// <summary>
@@ -41,9 +41,7 @@ public static partial class Window
     /// </summary>
     public static Func<bool>? MayClose { get; set; }
 
-    /// <summary>
-    /// Raised in each frame after the cameras have drawn. Listeners draw the interface, in pixels from the top left.
-    /// </summary>
+    /// <summary>Raised after the cameras have drawn. Listeners draw the interface, in pixels from the top left.</summary>
     public static event Action? DrawInterface;
 
     /// <summary>
@@ -103,9 +101,7 @@ public static partial class Window
     /// <summary>Draws the current state and returns the picture. The window must be open.</summary>
     public static Picture Capture() => Drawing.Screen.Capture();
 
-    /// <summary>
-    /// What drawing the last frame cost: the number of draw calls, and processor time. The window must be open.
-    /// </summary>
+    /// <summary>What drawing the last frame cost. The window must be open.</summary>
     public static DrawingCost Cost => Drawing.Screen.Cost;
 
     internal static void Attach()

@@ -3,9 +3,9 @@ using System.Text;
 namespace Ironvale.Engine.Input;
 
 /// <summary>
-/// The queue of all input from keyboard, mouse, touch screen and gamepads. The window adds to it, and so do tests and
-/// demos. Each frame applies the waiting events up to the point where a control would change a second time. So a press
-/// and its release are seen in two frames, however quickly they follow. To be used on the main thread only.
+/// The queue of all input from keyboard, mouse, touch screen and gamepads. The window and the controls on the touch screen add to
+/// it, and so do tests and demos. Each frame applies the waiting events up to the point where a control would change a second
+/// time. So a press and its release are seen in two frames, however quickly they follow. To be used on the main thread only.
 /// </summary>
 public static partial class InputFeed
 {
@@ -86,13 +86,13 @@ public static partial class InputFeed
         Add(new InputEvent(InputKind.Stick, (int)stick, Point: to, Device: device));
 
     /// <summary>
-    /// Moves an axis of a device whose layout is unknown, from -1 to 1. Only tests call it, because all pads of the window have a
-    /// known layout.
+    /// Moves an axis of a device whose layout is unknown, from -1 to 1. Only tests call it, because the window reports all pads
+    /// as devices of known layout.
     /// </summary>
     public static void PushAxis(InputDevice device, int number, float to) =>
         Add(new InputEvent(InputKind.Axis, number, to, Device: device));
 
-    /// <summary>Ignores everything that is held now, on all devices, until it is released and pressed again.</summary>
+    /// <summary>Ignores all keys, buttons and sticks that are held now, until they are released and pressed again.</summary>
     public static void ClearState()
     {
         Keyboard.Swallow();

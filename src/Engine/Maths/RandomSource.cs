@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Maths;
 
 /// <summary>
-/// Random numbers that are the same for the same seed. Sources whose numbers affect a match get their seeds from the game loop's
-/// seed, so a whole match can be repeated. Whole numbers exclude the upper bound, fractions include it.
+/// Random numbers that are the same for the same seed. The game loop's seed determines that of <see cref="Shared"/>, so that a
+/// whole match can be repeated. Whole numbers exclude the upper bound, fractions include it.
 /// </summary>
 public sealed class RandomSource(int seed)
 {

@@ -29,8 +29,8 @@ public static partial class NetClient
     public static NetConnection? ReadyConnection => Connection is { IsReady: true } ready ? ready : null;
 
     /// <summary>
-    /// Tells the server that this client's scene has been loaded. The server then sends it all objects, as soon as it has
-    /// admitted the client.
+    /// Tells the server that this client's scene has been loaded. A server on another machine then sends it all objects, as soon
+    /// as it has admitted the client.
     /// </summary>
     public static void MakeReady()
     {
@@ -85,7 +85,7 @@ public static partial class NetClient
     }
 
     /// <summary>
-    /// Stops the client and removes its objects. If the server is in the same process, they belong to it and stay.
+    /// Stops the client and removes its objects. The client of a host has none of its own, because it uses the server's.
     /// </summary>
     internal static void Stop()
     {

@@ -66,8 +66,7 @@ public static partial class NetServer
     }
 
     /// <summary>
-    /// Sends the spawn message. The object then sends the remote calls that its components have made in OnServerStart, which it
-    /// has held back.
+    /// Sends the spawn message, and then the remote calls that the object's components made while they started.
     /// </summary>
     private static void Show(NetObject one)
     {

@@ -25,7 +25,7 @@ public static partial class NetServer
     /// <summary>Whether this server is a host. One without a local client is a dedicated server.</summary>
     public static bool HasLocalClient { get; private set; }
 
-    /// <summary>The port on which the server listens; 0 for a host that other machines can't join.</summary>
+    /// <summary>The port on which the server listens; 0 if other machines can't join.</summary>
     public static int Port => transport?.Port ?? 0;
 
     /// <summary>All connected clients, including a host's own.</summary>
@@ -40,7 +40,9 @@ public static partial class NetServer
     /// </summary>
     public static void Handle(short id, MessageHandler handler) => Handlers.Set(id, handler);
 
-    /// <summary>Sends a message to every client whose scene has been loaded, including a host's own.</summary>
+    /// <summary>
+    /// Sends a message to every client that has been admitted and has loaded its scene, including a host's own.
+    /// </summary>
     /// <remarks>Nothing in the game uses it yet.</remarks>
     public static void SendToReady(NetWriter message, int channel = 0)
     {

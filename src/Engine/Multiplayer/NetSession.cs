@@ -72,7 +72,7 @@ public class NetSession : Component
     }
 
     /// <summary>
-    /// Called when the server listens, before the networked objects of the scene start. The base method does nothing.
+    /// Called when the server has started, before the networked objects of the scene do. The base method does nothing.
     /// </summary>
     protected internal virtual void OnServerStarted() { }
 
@@ -118,7 +118,9 @@ public class NetSession : Component
     /// </summary>
     protected internal virtual void OnClientCaughtUp() { }
 
-    /// <summary>Called on a client when its connection has ended. The base method stops the client.</summary>
+    /// <summary>
+    /// Called on a client when its connection has ended, but not when the client itself was stopped. The base method stops it.
+    /// </summary>
     protected internal virtual void OnClientDisconnected(NetConnection connection) => NetClient.Stop();
 
     /// <summary>

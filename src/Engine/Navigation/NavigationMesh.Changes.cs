@@ -49,7 +49,7 @@ public sealed partial class NavigationMesh
             ChangeTiles(grid.Cells(obstacle.Bounds));
     }
 
-    /// <summary>Bakes the changed parts again. For <see cref="Current"/> this happens automatically in each frame.</summary>
+    /// <summary>Bakes the changed parts again. For <see cref="Current"/> this happens automatically.</summary>
     public void Update()
     {
         foreach (var cells in changedFloors)

@@ -35,8 +35,8 @@ public sealed partial class NavigationMesh
     }
 
     /// <summary>
-    /// The mesh on which agents walk. It is created by the scene's <see cref="WalkableGround"/>, and empty without one.
-    /// When it is replaced, agents use the new one from the next frame on.
+    /// The mesh on which agents walk. A scene's <see cref="WalkableGround"/> creates it. When it is replaced, agents use the new
+    /// one.
     /// </summary>
     public static NavigationMesh Current { get; set; } = Empty;
 

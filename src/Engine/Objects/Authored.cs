@@ -2,8 +2,8 @@ namespace Ironvale.Engine.Objects;
 
 /// <summary>
 /// Marks a private field as a setting, so that copies of the component receive its value. Public fields and public settable
-/// properties, except delegates, and public collections and <see cref="Signal"/>s are settings automatically. All other fields of
-/// a copy have their initial values.
+/// properties, except delegates, and public collections and <see cref="Signal"/>s are settings automatically. Other fields of a
+/// copy have their initial values, unless their type is an <see cref="ICopiedByValue"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AuthoredAttribute : Attribute;
@@ -13,8 +13,8 @@ public sealed class AuthoredAttribute : Attribute;
 public sealed class NotAuthoredAttribute : Attribute;
 
 /// <summary>
-/// Implemented by classes whose instances belong to one component. A copied component gets its own instance, with the same
-/// settings. An instance of any other class is shared by the copies.
+/// Implemented by classes whose instances belong to one component: a copied component gets its own instance, with the same
+/// settings.
 /// </summary>
 public interface ICopiedWithOwner;
 

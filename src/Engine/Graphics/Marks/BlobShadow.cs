@@ -1,14 +1,11 @@
 namespace Ironvale.Engine.Graphics;
 
-/// <summary>
-/// A soft dark spot on the ground below its object, such as a vehicle. The game shows it only where the quality level has no real
-/// shadows.
-/// </summary>
+/// <summary>A soft dark spot on the ground below its object, such as a vehicle. It costs less than a real shadow.</summary>
 public sealed class BlobShadow : Component
 {
     internal static readonly List<BlobShadow> Running = [];
 
-    /// <summary>The size along the object's right and forward, in metres.</summary>
+    /// <summary>The size along the object's right and forward, in metres at scale 1.</summary>
     public Vector2 Size { get; set; } = new(2, 2);
 
     public Color Colour { get; set; } = new(0, 0, 0, 0.45f);

@@ -21,9 +21,7 @@ public sealed class Decal : Component
     /// </summary>
     public SceneObject? Onto { get; set; }
 
-    /// <summary>
-    /// The mesh of the projected picture; null before <see cref="Bake"/>. Its colours can be changed, for fading.
-    /// </summary>
+    /// <summary>The mesh of the projected picture; null before <see cref="Bake"/>.</summary>
     public Mesh? Mesh => renderer?.Mesh;
 
     public bool IsBaked => renderer is not null;

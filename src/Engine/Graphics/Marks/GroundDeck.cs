@@ -7,11 +7,11 @@ namespace Ironvale.Engine.Graphics;
 /// </summary>
 public sealed class GroundDeck : Component
 {
-    // Marks must be at least this many metres lower than the deck to be below it. Higher ones are on the bank at the end
-    // of the bridge.
+    // Marks must be at least this many metres lower than the deck to be below it. Higher ones are on the deck, or on the bank at
+    // its end.
     private const float Step = 0.7f;
 
-    // How far marks extend from their middle, in metres.
+    // Marks whose middle is up to this many metres beside the deck count as below it too, because they can extend under it.
     private const float Reach = 6;
 
     private static readonly List<GroundDeck> Running = [];
@@ -25,7 +25,7 @@ public sealed class GroundDeck : Component
 
     protected internal override void OnDisabled() => Running.Remove(this);
 
-    /// <summary>Whether a mark at this position is below a deck.</summary>
+    /// <summary>Whether a mark at this position is below a deck, or can extend under one.</summary>
     internal static bool IsAbove(Vector3 place)
     {
         foreach (var deck in Running)

@@ -20,13 +20,15 @@ public sealed class GroundMark : Component
 
     public Color Colour { get; set; } = Color.White;
 
-    /// <summary>Seconds from enabling until the mark begins to fade; infinity if it never does.</summary>
+    /// <summary>
+    /// Seconds from enabling, or from the last <see cref="Reset"/>, until the mark begins to fade; infinity if it never does.
+    /// </summary>
     public float FadeAfter { get; set; } = float.PositiveInfinity;
 
     /// <summary>Seconds that the fading takes.</summary>
     public float FadeTime { get; set; } = 2;
 
-    /// <summary>Raised once when the mark has faded, also in a process without a window.</summary>
+    /// <summary>Raised when the mark has faded, also in a process without a window.</summary>
     public Signal<GroundMark> FadedOut { get; } = new();
 
     /// <summary>Shows the mark in full again, and restarts the time until it fades.</summary>

@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// The look of a surface. Several renderers share a material, so a change applies to all of them. Settings of a single
+/// The look of a surface. Several renderers can share a material, and a change applies to all of them. Settings of a single
 /// renderer are in <see cref="MeshRenderer"/>, such as <see cref="MeshRenderer.Paint"/>.
 /// </summary>
 public sealed class Material(string name, Surface surface = Surface.Solid)
@@ -18,7 +18,7 @@ public sealed class Material(string name, Surface surface = Surface.Solid)
     /// <summary>The colour of the parts of a mesh that take paint. Its opacity applies to the whole mesh.</summary>
     public Color Colour { get; set; } = Color.White;
 
-    /// <summary>Multiplied with the vertex colours, on meshes that have texture coordinates.</summary>
+    /// <summary>Multiplied with the colours of the mesh.</summary>
     public Texture? Texture { get; set; }
 
     /// <summary>

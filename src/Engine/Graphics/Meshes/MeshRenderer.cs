@@ -20,7 +20,9 @@ public sealed partial class MeshRenderer : Component
         }
     }
 
-    /// <summary>The material, which other renderers may share. Assign a copy to change it for this renderer alone.</summary>
+    /// <summary>
+    /// The material, which other renderers may share. To change it for this renderer alone, assign another one.
+    /// </summary>
     public Material Material
     {
         get => material;

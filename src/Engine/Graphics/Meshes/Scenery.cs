@@ -5,7 +5,7 @@ internal static class Scenery
 {
     private static readonly Dictionary<(Mesh, Material), SceneryGroup> ByLook = [];
 
-    // Groups are reused, because wheels and tracks change their meshes in every frame and shouldn't produce garbage.
+    // Groups are reused, because turning wheels and tracks change their meshes all the time and shouldn't produce garbage.
     private static readonly Stack<SceneryGroup> Empty = [];
 
     public static List<SceneryGroup> Groups { get; } = [];

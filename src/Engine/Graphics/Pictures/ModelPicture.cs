@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Graphics;
 
 /// <summary>
 /// Draws a small picture of a model for lists and rewards, without using the graphics card. The model is seen from the front and
-/// above, with a battle's light and a transparent background. The picture is drawn when it is first shown.
+/// above, with a camera's default light and a transparent background. The picture is drawn when it is first needed.
 /// </summary>
 public static class ModelPicture
 {

@@ -1,7 +1,7 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// The pictures that effects use. They are white, and share one texture so that all effects can be drawn together.
+/// Common pictures for effects. They are white, and share one texture so that many effects can be drawn together.
 /// </summary>
 public static class Sprites
 {
@@ -22,10 +22,10 @@ public static class Sprites
 
     public static readonly Rect Ring = Atlas.Find("ring")!.Value;
 
-    /// <summary>Opaque, with smooth edges on the left and right. For lines, roads and tracks.</summary>
+    /// <summary>Opaque, with smooth edges on the left and right, for example for lines.</summary>
     public static readonly Rect Band = Atlas.Find("band")!.Value;
 
-    /// <summary>Brightest in the middle, fading to the left and right. For trails and rays.</summary>
+    /// <summary>Brightest in the middle, fading to the left and right, for example for trails.</summary>
     public static readonly Rect Beam = Atlas.Find("beam")!.Value;
 
     public static readonly Rect Full = Atlas.Find("full")!.Value;

@@ -1,8 +1,7 @@
 namespace Ironvale.Engine.Graphics;
 
 /// <summary>
-/// A picture for surfaces and the interface. It is painted when it is first drawn, so a process without a window never
-/// paints it.
+/// A picture for surfaces and the interface. If it is painted by a function, that happens when its pixels are first needed.
 /// </summary>
 public class Texture
 {
@@ -22,7 +21,7 @@ public class Texture
         this.paint = paint;
     }
 
-    /// <summary>A texture from a PNG file of the given size. The file is read when the texture is first drawn.</summary>
+    /// <summary>A texture from a PNG file of the given size. The file is read when the pixels are first needed.</summary>
     public static Texture FromFile(string path, int width, int height) =>
         new(Path.GetFileNameWithoutExtension(path), width, height, picture => Picture.Load(path).Pixels.CopyTo(picture.Pixels));
 

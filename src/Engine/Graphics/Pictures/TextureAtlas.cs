@@ -11,8 +11,8 @@ public sealed class TextureAtlas
     private readonly int columns;
 
     /// <summary>
-    /// Creates an atlas whose pictures are squares of <paramref name="cellSize"/> pixels. They are painted when the atlas
-    /// is first drawn.
+    /// Creates an atlas whose pictures are squares of <paramref name="cellSize"/> pixels. They are painted when the texture's
+    /// pixels are first needed.
     /// </summary>
     public TextureAtlas(string name, int cellSize, params (string Name, Action<Painter> Paint)[] regions)
     {

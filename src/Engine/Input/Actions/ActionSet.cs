@@ -26,7 +26,7 @@ public abstract partial class ActionSet : IDisposable
             action.ResetBindings();
     }
 
-    /// <summary>Ignores everything that is held now, until it is released and pressed again.</summary>
+    /// <summary>Ignores all actions that are held now, until they are released and triggered again.</summary>
     public void ClearState()
     {
         foreach (var action in actions)

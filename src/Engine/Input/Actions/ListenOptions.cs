@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Input;
 
-/// <summary>Settings for when the player chooses a new binding by pressing it.</summary>
+/// <summary>Settings for when the player assigns a key or control to an action by pressing it.</summary>
 public sealed class ListenOptions
 {
     /// <summary>Whether devices of unknown layout can be used.</summary>

@@ -23,19 +23,19 @@ public sealed class InputDevice
         RightStick = new Stick(controls.AsSpan((int)PadControl.RightStickLeft, 4));
     }
 
-    /// <summary>Stands for "no device". <see cref="InputDevices.Active"/> has this value until a device is used.</summary>
+    /// <summary>Stands for "no device", for example in <see cref="InputDevices.Active"/>.</summary>
     public static InputDevice None { get; } = new("None", isKnown: false);
 
     public string Name { get; }
 
-    /// <summary>The device's description of itself, for statistics about the devices that players use.</summary>
+    /// <summary>A description of the device, by default its name. For statistics about the devices that players use.</summary>
     public string Description { get; init; }
 
     public bool IsKnown { get; }
 
     public DeviceClass Class { get; init; }
 
-    /// <summary>The type of layout, such as "PlayStation", for the same statistics.</summary>
+    /// <summary>The type of layout, such as "Touch", for the same statistics.</summary>
     public string Style { get; init; } = "Unknown";
 
     public bool IsAttached { get; internal set; }

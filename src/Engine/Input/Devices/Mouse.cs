@@ -9,7 +9,7 @@ public static class Mouse
 
     public static Vector2 Position { get; private set; }
 
-    /// <summary>Whether the mouse has been moved since the program started.</summary>
+    /// <summary>Whether a position of the mouse has been reported since the program started.</summary>
     public static bool IsInUse { get; private set; }
 
     /// <summary>The distance moved in this frame, in pixels.</summary>

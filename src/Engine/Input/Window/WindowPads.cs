@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Ironvale.Engine.Input;
 
-/// <summary>Reports the gamepads that the window library finds. The library knows the layout of each of them.</summary>
+/// <summary>Reports the gamepads that the window library finds, as devices of known layout.</summary>
 internal sealed class WindowPads
 {
     private const int Places = 4;

@@ -6,8 +6,7 @@ namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
 /// Limits how often clients from one address can connect, because each new client costs the server as much as hundreds of
-/// messages. Requests above the limit wait in a queue. Since many players may share an address, the limit is high enough
-/// that each is admitted before the client gives up.
+/// messages. Requests above the limit wait in a queue, since many players may share an address.
 /// </summary>
 /// <param name="hasRoom">Returns whether the server can take one more client.</param>
 internal sealed class Doorkeeper(Func<bool> hasRoom)

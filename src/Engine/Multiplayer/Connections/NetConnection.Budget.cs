@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// Limits what a client may send to the server. Normal clients send at most a tenth of the limit, even when everything arrives at
-/// once after an interruption.
+/// Limits what a client may send to the server. Normal clients stay far below the limit, even when everything arrives at once
+/// after an interruption.
 /// </summary>
 public sealed partial class NetConnection
 {
@@ -12,7 +12,7 @@ public sealed partial class NetConnection
     private const int PacketCost = 50;
 
     /// <summary>
-    /// The largest length of a log line in characters. It is limited because the line may quote what the client sent.
+    /// How many characters of a text about a client's error are logged. The text may quote what the client sent.
     /// </summary>
     private const int LongestComplaint = 2000;
 

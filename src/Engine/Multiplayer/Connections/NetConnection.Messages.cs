@@ -72,7 +72,7 @@ public sealed partial class NetConnection
             Receive(packet);
     }
 
-    /// <summary>Handles the messages of a packet. If one fails, it is logged and the next one is handled.</summary>
+    /// <summary>Handles the messages of a packet. If one fails, the next one is still handled.</summary>
     internal void Receive(ArraySegment<byte> packet)
     {
         if (!MaySend(packet.Count))

@@ -1,8 +1,8 @@
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// One end of a connection between server and client. Messages are sent at the end of the frame. They arrive in the order of the
-/// calls, even on different channels, except those that may be lost.
+/// One end of a connection between server and client. Messages are sent by the end of the frame. They arrive in the order in
+/// which they were sent, even on different channels, except those that may be lost.
 /// </summary>
 public sealed partial class NetConnection
 {
@@ -38,7 +38,10 @@ public sealed partial class NetConnection
 
     public bool IsConnected { get; private set; }
 
-    /// <summary>Whether the client's scene has been loaded and the server sends it the objects.</summary>
+    /// <summary>
+    /// On the server: whether the client is sent the objects. On the client: whether it has told the server that its scene has
+    /// been loaded.
+    /// </summary>
     public bool IsReady { get; internal set; }
 
     /// <summary>

@@ -20,9 +20,7 @@ public readonly struct NetMessage
     /// <summary>Reads the body; it is positioned at the first byte.</summary>
     public NetReader Reader { get; }
 
-    /// <summary>
-    /// The connection from which the message came. Throws for messages that came another way than over a match's network.
-    /// </summary>
+    /// <summary>The connection from which the message came. Throws if the message came without one.</summary>
     public NetConnection Connection => connection ?? throw new InvalidOperationException($"Message {Id} came by no connection.");
 
     public T Read<T>() where T : INetBody, new()

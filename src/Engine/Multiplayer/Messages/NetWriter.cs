@@ -4,8 +4,8 @@ using System.Text;
 namespace Ironvale.Engine.Multiplayer;
 
 /// <summary>
-/// Writes the content of messages, in little-endian order. "Packed" numbers take one byte up to 240, and more the larger
-/// they are. A writer can be reused after <see cref="Rewind"/>.
+/// Writes the content of messages. Numbers of a fixed length are in little-endian order. "Packed" ones take one byte up to 240,
+/// and more the larger they are. A writer can be reused after <see cref="Rewind"/>.
 /// </summary>
 public partial class NetWriter
 {

@@ -42,7 +42,7 @@ public static class Wire
     /// <summary>Four bytes.</summary>
     public static WireFormat<int> Int { get; } = new(static (w, v) => w.Write(v), static r => r.ReadInt());
 
-    /// <summary>One to five bytes. Used for network ids.</summary>
+    /// <summary>One to five bytes. Used for network ids, for example.</summary>
     public static WireFormat<uint> Packed { get; } = new(static (w, v) => w.WritePacked(v), static r => r.ReadPacked());
 
     /// <summary>Four bytes. The reader refuses infinity and NaN.</summary>

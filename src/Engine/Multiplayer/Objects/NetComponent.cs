@@ -58,7 +58,7 @@ public abstract partial class NetComponent : Component
 
     public void MarkDirty(uint bits) => DirtyBits |= bits;
 
-    /// <summary>Sends the state in this frame, however short the time since the last update.</summary>
+    /// <summary>Sends the fields with these bits in this frame, however short the time since the last update.</summary>
     protected void SendNow(uint bits)
     {
         MarkDirty(bits);
@@ -103,13 +103,13 @@ public abstract partial class NetComponent : Component
 
     protected internal virtual void OnAuthorityGained() { }
 
-    /// <summary>Called when another machine gets the authority, but not when the object leaves the network.</summary>
+    /// <summary>Called when this machine has lost the authority, but not when the object leaves the network.</summary>
     protected internal virtual void OnAuthorityLost() { }
 
     /// <summary>
-    /// Called on each machine with a client, including a host, when the object leaves the network, unless the object has already
-    /// been destroyed there. It runs before the object's pool takes it back. On a server without a client, the code that removes
-    /// an object must reset it itself.
+    /// Called on a machine with a client when the object leaves the network, before the object's pool takes it back. Not called
+    /// for objects that have been destroyed there, nor when a host stops. On a server without a client, the code that removes an
+    /// object must reset it itself.
     /// </summary>
     protected internal virtual void OnNetworkRemoved() { }
 }

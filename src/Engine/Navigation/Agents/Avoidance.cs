@@ -1,8 +1,6 @@
 namespace Ironvale.Engine.Navigation;
 
-/// <summary>
-/// Chooses the velocity of an agent: as near as possible to the desired one, without a collision in the next moments.
-/// </summary>
+/// <summary>Chooses the velocity of an agent: near the desired one, but avoiding collisions in the next moments.</summary>
 internal static class Avoidance
 {
     // How many seconds ahead collisions are considered.
@@ -21,7 +19,7 @@ internal static class Avoidance
     private static readonly List<CrowdMember> Near = [];
 
     /// <param name="wish">The desired velocity, in metres per second.</param>
-    /// <param name="members">All agents and moving obstacles.</param>
+    /// <param name="members">All agents, and the obstacles that they steer around.</param>
     /// <param name="self">The agent's index in that list.</param>
     /// <param name="aside">How far the agent has to move away from others that are already too close.</param>
     public static Vector2 Steer(Vector2 wish, List<CrowdMember> members, int self, out Vector2 aside)

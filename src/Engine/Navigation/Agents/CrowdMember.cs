@@ -1,6 +1,6 @@
 namespace Ironvale.Engine.Navigation;
 
-/// <summary>A navigation agent or a moving obstacle, as other agents see it: an upright cylinder with a velocity.</summary>
+/// <summary>A navigation agent or an obstacle, as other agents see it: an upright cylinder with a velocity.</summary>
 internal readonly record struct CrowdMember(Vector2 Position, Vector2 Velocity, float Radius, float Bottom, float Top)
 {
     /// <summary>Stands for something that is in no agent's way.</summary>

@@ -2,7 +2,7 @@ namespace Ironvale.Engine.Navigation;
 
 /// <summary>
 /// Walks over the navigation mesh to a destination, and avoids walls, other agents and obstacles. It either moves its object or
-/// just tells the position. It must be enabled close above the mesh, or be put there with <see cref="Teleport"/>.
+/// just tells the position. It must be enabled close to the mesh, or be put there with <see cref="Teleport"/>.
 /// </summary>
 public sealed partial class NavigationAgent : Component
 {
@@ -21,8 +21,8 @@ public sealed partial class NavigationAgent : Component
     }
 
     /// <summary>
-    /// The distance in metres that the agent's middle keeps from walls, if it is greater than the radius. An aircraft has a small
-    /// radius, because units on the ground may pass below it, but its hull is wide.
+    /// The distance in metres that the agent's middle should keep from walls, if it is greater than the radius. An aircraft has a
+    /// small radius, because units on the ground may pass below it, but its hull is wide.
     /// </summary>
     public float WallDistance { get; set; }
 
@@ -34,7 +34,7 @@ public sealed partial class NavigationAgent : Component
     /// <summary>The largest speed, in metres per second.</summary>
     public float Speed { get; set; } = 3.5f;
 
-    /// <summary>How much the speed changes per second, also when stopping.</summary>
+    /// <summary>How much the velocity can change per second, also when stopping.</summary>
     public float Acceleration { get; set; } = 10;
 
     /// <summary>How fast the object is turned, in degrees per second.</summary>
@@ -63,7 +63,7 @@ public sealed partial class NavigationAgent : Component
 
     /// <summary>
     /// The agent's position, or the object's while the agent is disabled or not on the mesh. Setting it moves the agent over the
-    /// mesh, as far as walls allow; the object follows within one frame.
+    /// mesh, as far as walls allow.
     /// </summary>
     [NotAuthored]
     public Vector3 NextPosition
@@ -77,8 +77,8 @@ public sealed partial class NavigationAgent : Component
     }
 
     /// <summary>
-    /// Moves the agent to another place, regardless of walls. It keeps its destination. Returns false if there is no mesh
-    /// near the point.
+    /// Moves the agent to another place, regardless of walls. It keeps its destination. Returns false if the agent is disabled or
+    /// there is no mesh near the point.
     /// </summary>
     public bool Teleport(Vector3 to)
     {
