@@ -27,8 +27,8 @@ namespace Ironvale.Content.Maps;
 
 /// <summary>
 /// The base of all battlefields. A map's own class gives its size and the places where tanks appear, and builds the scenery. This
-/// class adds everything else that a match needs. A map is offered to players when "multiplayer.json" or "singleplayer.json" in
-/// this folder names its class as a scene.
+/// class adds everything else that a match needs. "multiplayer.json" and "singleplayer.json" in this folder list the maps, each
+/// with the name of its class.
 /// </summary>
 public abstract class BattleMap : Scene
 {

@@ -24,8 +24,8 @@ namespace Ironvale.Content.Maps;
 /// <param name="Land">The id of the map on whose ground a level of the campaign plays.</param>
 /// <param name="Rewards">The rewards for reaching all goals of the map.</param>
 /// <param name="EnemyColour">
-/// The colour of a level's hostile tanks, as RRGGBB. It should be a light red, orange or yellow, because the player is blue, and
-/// colour-blind players must be able to tell them apart.
+/// The colour of a level's hostile tanks, as RRGGBB. It should be a red, orange or yellow, because the player is usually blue,
+/// and colour-blind players must be able to tell them apart.
 /// </param>
 public sealed record MapEntry(
     string Id, string Scene, bool Enabled = true, bool UnderDevelopment = false, string Music = "", string BossMusic = "",

@@ -14,7 +14,7 @@ namespace Ironvale.Content.Maps.Building;
 /// <param name="At">The middle of the group, on the ground.</param>
 public sealed record Squad(SoldierType Kind, int Count, Vector3 At)
 {
-    /// <summary>The distance between two soldiers, in metres.</summary>
+    /// <summary>The distance between neighbouring soldiers, in metres.</summary>
     public float Spacing { get; init; } = 1.8f;
 
     /// <summary>The direction in which the soldiers look, in degrees clockwise from north.</summary>

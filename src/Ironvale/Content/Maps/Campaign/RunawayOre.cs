@@ -7,7 +7,9 @@ using Ironvale.Match.Objectives;
 
 namespace Ironvale.Content.Maps.Campaign;
 
-/// <summary>A lorry full of stolen ore drives to the tunnel. A player who takes the short cut meets it at the bridge.</summary>
+/// <summary>
+/// A lorry full of stolen ore drives over the bridge to the tunnel. The player has to stop it before it gets there.
+/// </summary>
 public sealed class RunawayOre : CopperGulch.CopperGulch
 {
     public static readonly Template Rules = LevelRules.Make("RunawayOreRules", lives: 5, static () =>

@@ -5,7 +5,7 @@ namespace Ironvale.Content.Maps.Campaign;
 
 /// <summary>
 /// Places a stage, one of the parts of a level that follow each other. The stage's units appear when it begins, and the next
-/// stage begins when its objective is reached. The objectives in the level's rules decide whether the level is won.
+/// stage begins when its objective is reached. The level's rules decide whether the level is won.
 /// </summary>
 internal static class Stage
 {
