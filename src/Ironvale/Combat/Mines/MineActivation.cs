@@ -15,10 +15,10 @@ namespace Ironvale.Combat.Mines;
 /// </summary>
 public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, ITouchEnded
 {
-    /// <summary>Seconds from the arming until the mine reacts to vehicles.</summary>
+    /// <summary>Seconds after the owner has left the mine until the mine reacts to vehicles.</summary>
     private const float k_Delay = 0.2f;
 
-    /// <summary>All mines on the map.</summary>
+    /// <summary>All mines on the map, including those that exploded in the last seconds.</summary>
     public static readonly List<MineActivation> s_List = [];
 
     private readonly Synced<bool> m_MineActivation;
@@ -34,7 +34,7 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
 
     public Explosion m_Explosion { get; set; } = null!;
 
-    /// <summary>The trigger around the mine. Objects in it set the mine off, but only after the mine was armed.</summary>
+    /// <summary>The zone in which an armed mine notices vehicles and soldiers.</summary>
     public SphereCollider? m_SphereCollider { get; set; }
 
     public MeshRenderer? m_MineLight { get; set; }
@@ -85,7 +85,7 @@ public sealed partial class MineActivation : KvoNetworkBehaviour, IRangeView, IT
     {
         if (!isServer || mineActivation || IsLit)
             return;
-        // The vehicle's first collider is its hull. Wheels and turret may leave the mine a moment later.
+        // The vehicle's first collider is that of its hull. The turret's may leave the mine a moment later.
         var root = touch.Other.Entity;
         if (root == m_Explosion.owner && touch.Other == root.GetInTree<Collider>(includeInactive: true))
             mineActivation = true;

@@ -17,7 +17,7 @@ public sealed partial class ApplyDecal : Component
     /// <summary>The places where decals can be.</summary>
     public List<DecalPosition> m_DecalPosition { get; set; } = [];
 
-    /// <summary>The decals that are shown now; null for none.</summary>
+    /// <summary>The decals that were chosen last; null for none. Some may have no place on the model.</summary>
     public DecalItem?[]? decalId { get; private set; }
 
     /// <summary>Removes the decals, the chosen camouflage and the signs of wear, for the model's next owner.</summary>

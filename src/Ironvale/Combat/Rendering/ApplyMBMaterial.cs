@@ -2,7 +2,10 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>Makes its object's blob shadow, a dark spot on the ground, use a combined texture instead of its own.</summary>
+/// <summary>
+/// Makes its object's blob shadow, a dark spot on the ground, use a combined texture instead of its own. Nothing in the game uses
+/// it yet.
+/// </summary>
 public sealed class ApplyMBMaterial : Component
 {
     public AtlasBake? bake { get; set; }

@@ -2,7 +2,9 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Combat.Rendering;
 
-/// <summary>Shows on its object's image the part of a combined texture that belongs to a model.</summary>
+/// <summary>
+/// Shows on its object's image the part of a combined texture that belongs to a model. Nothing in the game uses it yet.
+/// </summary>
 public sealed class ApplyMBUVImage : Component
 {
     private bool m_isCreated;

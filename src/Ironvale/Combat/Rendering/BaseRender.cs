@@ -16,15 +16,15 @@ public class BaseRender : Component
     /// <summary>The part that comes off when the object is destroyed; null for none.</summary>
     public virtual SceneObject? FliesOff => null;
 
-    /// <summary>Resets the model to its template's state, for its next use.</summary>
+    /// <summary>Resets the model for its next use.</summary>
     public virtual void SetDefaults() => Object.LocalPosition = Vector3.Zero;
 
-    /// <summary>Returns the bounds of all visible meshes in world space; all zero if there are none.</summary>
+    /// <summary>Returns the bounds in world space, without the meshes on inactive objects.</summary>
     public Bounds GetBounds() => GetBounds(pIgnoreInactive: true);
 
     /// <summary>
-    /// Returns the bounds of the meshes, with or without those on inactive objects. Flat meshes, disabled renderers, and parts
-    /// that the model itself hid at the first call are always ignored.
+    /// Returns the bounds of the meshes in world space, with or without those on inactive objects; all zero if there are none.
+    /// Flat meshes, disabled renderers, and parts that the model itself hid at the first call are always ignored.
     /// </summary>
     public Bounds GetBounds(bool pIgnoreInactive)
     {

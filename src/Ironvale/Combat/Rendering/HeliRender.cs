@@ -21,7 +21,7 @@ public sealed class HeliRender : BaseRender
 
     public BlobShadow? m_ShadowMain { get; set; }
 
-    /// <summary>The flag in the colour of the player who owns the aircraft.</summary>
+    /// <summary>A flag that shows the owner's colour; null for none.</summary>
     public SceneObject? m_LeaderFlag { get; set; }
 
     public SceneObject? rotor_tail => m_Rotor_tail;

@@ -26,9 +26,7 @@ public sealed class LandVehicleRender : TurretBaseRender
 
     public SceneObject? leftDustTrail { get; set; }
 
-    /// <summary>
-    /// The flag that is shown while the vehicle's player leads the score table. On a car bomb, it shows the colour of the owner.
-    /// </summary>
+    /// <summary>The flag for the vehicle of the player who leads the score table. Nothing in the game shows it yet.</summary>
     public SceneObject? leaderFlag { get; set; }
 
     public List<BlobShadow> shadow { get; set; } = [];
@@ -38,10 +36,13 @@ public sealed class LandVehicleRender : TurretBaseRender
 
     public SceneObject? frontRightTire { get; set; }
 
-    /// <summary>The engine's sound while the vehicle stands; null for the usual one.</summary>
+    /// <summary>
+    /// The engine's sound while the vehicle stands. If it or <see cref="engineDriving"/> is null, the vehicle keeps the sounds
+    /// that it has.
+    /// </summary>
     public AudioClip? engineIdling { get; set; }
 
-    /// <summary>The engine's sound while the vehicle drives; null for the usual one.</summary>
+    /// <summary>The engine's sound while the vehicle drives.</summary>
     public AudioClip? engineDriving { get; set; }
 
     /// <summary>The sound of the main gun; null for the one of its weapon.</summary>

@@ -7,7 +7,7 @@ namespace Ironvale.Combat.Rendering;
 
 /// <summary>
 /// Base of networked objects whose model can change. The model is created from a template of its own, with a
-/// <see cref="BaseRender"/> on its top object, and usually comes from the pool.
+/// <see cref="BaseRender"/> on its top object, and may come from the pool.
 /// </summary>
 public abstract partial class RenderBase : KvoNetworkBehaviour
 {
@@ -26,7 +26,9 @@ public abstract partial class RenderBase : KvoNetworkBehaviour
             k_startBitSerialization, changed: (Action<string>)SetPrefabRenderResources, initial: "");
     }
 
-    /// <summary>The first model's template. To change the model later, use <see cref="prefabRender"/>.</summary>
+    /// <summary>
+    /// The template of the model. Once the object exists, change it by <see cref="prefabRender"/>, which also replaces the model.
+    /// </summary>
     public Template? m_PrefabRender { get; set; }
 
     /// <summary>The parent of the model; by default the object itself.</summary>

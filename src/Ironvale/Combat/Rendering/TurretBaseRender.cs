@@ -5,7 +5,7 @@ namespace Ironvale.Combat.Rendering;
 /// <summary>The model of an object with a gun.</summary>
 public class TurretBaseRender : BaseRender
 {
-    /// <summary>The muzzle of a gun with only one. Its forward direction is that of the shots.</summary>
+    /// <summary>The muzzle, or the first of several places of missiles. Its forward direction is that of the shots.</summary>
     public SceneObject? m_FireTransform { get; set; }
 
     /// <summary>

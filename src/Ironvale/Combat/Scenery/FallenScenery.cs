@@ -13,7 +13,7 @@ public sealed class FallenScenery : NetComponent
 {
     private const float k_Period = 0.5f;
 
-    /// <summary>Metres beyond the edge of the screen at which no part of a tree is visible.</summary>
+    /// <summary>Metres beyond the edge of the screen at which no part of an object is visible.</summary>
     private const float k_Margin = 6;
 
     private readonly SyncedList<Rest> m_Told;

@@ -87,7 +87,7 @@ public sealed class ImpactedEfect : Component, ITouchBegan, IAffectedExplosion
         m_timeStart = Clock.GameTime;
     }
 
-    /// <summary>Whether an object with this rotation stands, instead of lying or leaning.</summary>
+    /// <summary>Whether an object with this rotation leans by less than about 45 degrees.</summary>
     public static bool IsUpright(Quaternion rotation) => Vector3.Transform(Vector3.UnitY, rotation).Y > 0.7f;
 
     /// <summary>Makes the object fall in a direction.</summary>

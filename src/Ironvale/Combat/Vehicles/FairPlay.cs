@@ -41,7 +41,9 @@ public static class FairPlay
 
     private static readonly List<Collider> Hull = [];
 
-    /// <summary>Whether another machine owns the object, so that its claims, such as its upgrades, have to be checked.</summary>
+    /// <summary>
+    /// On the server: whether another machine owns the object, so that its claims, such as its upgrades, have to be checked.
+    /// </summary>
     public static bool IsOfStranger(NetComponent one) =>
         NetServer.IsActive && one.Net.Owner is { IsLocal: false } && TankLibrary.InstanceExists;
 
@@ -60,7 +62,9 @@ public static class FairPlay
     public static bool IsWithinReach(SceneObject vehicle, Vector3 place) =>
         Vector3.Distance(LastPlace(vehicle), place) < Reach;
 
-    /// <summary>Returns the place of the vehicle in the last second, up to now, that was nearest to the given one.</summary>
+    /// <summary>
+    /// Returns the place on the vehicle's path in the last second, or a little ahead of it, that is nearest to the given one.
+    /// </summary>
     public static Vector3 NearestPlace(SceneObject vehicle, Vector3 to)
     {
         var now = vehicle.Position;

@@ -4,7 +4,8 @@ namespace Ironvale.Combat.Vehicles;
 public interface ICelebration
 {
     /// <param name="level">
-    /// How much the unit celebrates. Below 2 it only uses its voice; from 2 on, soldiers also play an animation.
+    /// How much the unit celebrates. Below 2 it only uses its voice; from 2 on, soldiers who don't man a gun also play an
+    /// animation.
     /// </param>
     void Celebrate(byte level);
 

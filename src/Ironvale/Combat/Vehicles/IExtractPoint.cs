@@ -1,6 +1,6 @@
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>A vehicle that carries soldiers.</summary>
+/// <summary>A vehicle that can carry soldiers.</summary>
 public interface IExtractPoint
 {
     /// <summary>Returns the places where the soldiers get out.</summary>

@@ -1,11 +1,11 @@
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>An object that can belong to a player, to whom its kills are credited.</summary>
+/// <summary>An object that can belong to a vehicle or another unit, such as a turret to a player's tank.</summary>
 public interface IOwner
 {
-    /// <summary>The vehicle of the player who owns the object, or null.</summary>
+    /// <summary>The vehicle or unit that owns the object, or null.</summary>
     SceneObject? owner { get; }
 
-    /// <summary>Gives the object to a player, named by the player's vehicle, or to no player with null.</summary>
+    /// <summary>Gives the object to an owner, or to none with null.</summary>
     void SetLeader(SceneObject? leader);
 }

@@ -8,7 +8,7 @@ public interface ISpeed
 
     float addOnSpeed { get; set; }
 
-    /// <summary>The driving or walking speed in metres per second.</summary>
+    /// <summary>The driving, walking or flying speed in metres per second.</summary>
     float speed { get; set; }
 
     /// <summary>The turning speed in degrees per second.</summary>

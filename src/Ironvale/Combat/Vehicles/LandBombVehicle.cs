@@ -3,7 +3,7 @@ using Ironvale.Combat.Rendering;
 
 namespace Ironvale.Combat.Vehicles;
 
-/// <summary>A car full of explosives that drives itself to its target.</summary>
+/// <summary>A vehicle full of explosives that drives itself to its target.</summary>
 public sealed class LandBombVehicle : LandVehicle, IRangeView
 {
     /// <summary>Seconds until the behaviour tree starts. By then all other components have started.</summary>

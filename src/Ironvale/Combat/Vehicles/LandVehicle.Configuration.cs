@@ -6,8 +6,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// The values of the vehicle's kind. Properties such as speed have the catalogue's value; others such as addOnSpeed have what
-/// upgrades add to it, as a share of the catalogue's value.
+/// The values of the vehicle's kind. Properties such as speed have the catalogue's value; others such as addOnSpeed have the
+/// change by upgrades and wear, as a share of the catalogue's value.
 /// </summary>
 public partial class LandVehicle
 {
@@ -25,11 +25,12 @@ public partial class LandVehicle
         }
     }
 
-    /// <summary>Returns how much better an upgraded value is, as a share of the original one; 0 if that is 0.</summary>
+    /// <summary>Returns by which share a value exceeds the original one; 0 if the original one is 0.</summary>
     public static float CalcIncUpgrade(float myItem, float itemRef) => Numbers.AreClose(itemRef, 0) ? 0 : myItem / itemRef - 1;
 
     /// <summary>
-    /// Takes over a definition, which may contain the player's upgrades. The owner's client sends them to the server.
+    /// Takes over a definition, which may contain the player's upgrades. The owner's client sends those of the armour and the gun
+    /// to the server.
     /// </summary>
     public void ConfigTank(TankTypeDefinition pDefinition)
     {

@@ -9,7 +9,10 @@ public partial class LandVehicle
     /// <summary>The share of each new measurement in <see cref="currentSpeed"/>.</summary>
     private const float k_NewSpeedShare = 0.4f;
 
-    /// <summary>The throttle below which the engine idles, and a bot's vehicle with tracks doesn't turn.</summary>
+    /// <summary>
+    /// The engine idles while throttle and steering are below this value. A bot's vehicle with tracks turns only if its throttle
+    /// is above it.
+    /// </summary>
     private const float k_InputThreshold = 0.1f;
 
     /// <summary>
@@ -35,7 +38,7 @@ public partial class LandVehicle
     /// </summary>
     private const float k_Settling = 120;
 
-    /// <summary>The squared speed below which a tipped vehicle is stuck.</summary>
+    /// <summary>The squared speed below which a tipped vehicle is stuck, and a sliding one isn't braked any more.</summary>
     private const float k_StuckSpeed = 0.01f;
 
     /// <summary>
@@ -46,13 +49,16 @@ public partial class LandVehicle
     private const float k_GripTilt = -0.8f;
 
     /// <summary>
-    /// The grip of a vehicle that slides no faster than this, in metres per second. It is so weak that the recoil of a heavy gun
-    /// moves the vehicle by some centimetres.
+    /// A vehicle that slides no faster than k_Rocking, in metres per second, is braked only by k_RockingGrip, in metres per
+    /// second squared. This is so weak that the recoil of a heavy gun moves the vehicle by some centimetres.
     /// </summary>
     private const float k_Rocking = 1.1f;
     private const float k_RockingGrip = 2;
 
-    /// <summary>Seconds after which a tumbling vehicle is put upright, even if it still moves.</summary>
+    /// <summary>
+    /// A tipped vehicle that hasn't driven upright for this many seconds is put upright when it is steered, even if it still
+    /// moves.
+    /// </summary>
     private const double k_LongestTumble = 1;
 
     private Body? m_Rigidbody;

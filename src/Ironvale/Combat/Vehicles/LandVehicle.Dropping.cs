@@ -58,7 +58,7 @@ public partial class LandVehicle
     {
         var body = what?.Original.Get<Collider>();
         var room = body?.Bounds ?? Bounds.Around(new Vector3(0, C_SizeMine / 2, 0), new Vector3(C_SizeMine));
-        // A mine is only solid after its vehicle has left it, so it may be placed below another vehicle.
+        // A mine isn't solid while its owner is near, so it may be placed below another vehicle.
         var obstacles = Obstacles;
         var isSolid = body is { IsTrigger: false };
         if (isSolid)
@@ -103,7 +103,7 @@ public partial class LandVehicle
     }
 
     /// <summary>
-    /// Whether an object would stand on a mine, and press the mine into the ground as soon as the mine is solid.
+    /// Whether an object would stand on a mine. It would press a magnetic mine into the ground as soon as that is solid.
     /// </summary>
     private static bool IsOnMine(Vector3 position, Bounds room)
     {

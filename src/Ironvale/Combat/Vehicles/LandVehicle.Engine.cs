@@ -6,7 +6,7 @@ namespace Ironvale.Combat.Vehicles;
 /// <summary>Plays the sound of the engine.</summary>
 public partial class LandVehicle
 {
-    /// <summary>The factors for the pitch of the engine's sound at the lowest speed and at full speed.</summary>
+    /// <summary>The factors for the pitch of the driving sound at the lowest speed and at full speed.</summary>
     private const float k_SlowPitch = 0.8f;
     private const float k_FastPitch = 1.2f;
 

@@ -12,7 +12,8 @@ public partial class LandVehicle
     private const float k_Wall = 0.25f;
 
     /// <summary>
-    /// Seconds for which a vehicle that rests in an unusual position counts as grounded, so that it can drive away.
+    /// Seconds for which the ground is searched farther away after the vehicle has rested in an unusual position, so that it can
+    /// drive away.
     /// </summary>
     private const float k_LongReachTime = 1.5f;
 

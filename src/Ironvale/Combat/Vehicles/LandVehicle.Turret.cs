@@ -4,7 +4,8 @@ namespace Ironvale.Combat.Vehicles;
 public partial class LandVehicle
 {
     /// <summary>
-    /// The <see cref="TiltFactorFloor"/> below which the turret can turn; -1 is upright, 0 is a vehicle on its side.
+    /// The <see cref="TiltFactorFloor"/> below which a player's controls turn the turret; -1 is upright, 0 is a vehicle on its
+    /// side.
     /// </summary>
     private const float k_TurretUpright = -0.4f;
 

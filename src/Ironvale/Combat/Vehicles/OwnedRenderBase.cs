@@ -40,7 +40,9 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
     /// </summary>
     protected abstract Synced<uint> m_LeaderId { get; }
 
-    /// <summary>The flag in the owner's colour. It can be set before or after the owner.</summary>
+    /// <summary>
+    /// The part that shows the owner's colour, such as a flag or a laser beam. It can be set before or after the owner.
+    /// </summary>
     [NotAuthored]
     protected SceneObject? m_LeaderFlag
     {
@@ -97,7 +99,7 @@ public abstract class OwnedRenderBase : RenderBase, IOwner
             FindOwner(leaderId);
     }
 
-    /// <summary>Starts the behaviour tree, which makes the object fight for its owner.</summary>
+    /// <summary>Tells the behaviour tree the owner, and starts it.</summary>
     protected virtual void StartBehaviorTreeLeader(SceneObject? leader)
     {
         if (behaviorTree is not { } tree)

@@ -3,7 +3,8 @@ using Ironvale.Combat.Ai;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// Lets a gun with an owner also fire at the soldiers on the layer "Military", and undoes that before the gun is reused.
+/// Lets a gun that gets an owner also fire at enemies on the layer "Military", such as soldiers, and undoes that before the gun
+/// is reused.
 /// </summary>
 public abstract partial class TurretRenderBase
 {

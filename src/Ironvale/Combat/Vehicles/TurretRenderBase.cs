@@ -7,7 +7,7 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// Base of networked objects that have a turning gun and can belong to a player. It connects the gun, the health and the
+/// Base of networked objects that can have a turning gun and can belong to a player. It connects the gun, the health and the
 /// behaviour tree with the model and the owner.
 /// </summary>
 public abstract partial class TurretRenderBase : OwnedRenderBase
@@ -16,7 +16,7 @@ public abstract partial class TurretRenderBase : OwnedRenderBase
 
     public new TurretBaseRender? render => base.render as TurretBaseRender;
 
-    /// <summary>Whether explosives that stick to the object, such as mines, go off when it dies.</summary>
+    /// <summary>Whether the object's own explosive and those that stick to it, such as mines, go off when it dies.</summary>
     public bool m_DetonateAttachedExplosionOnDeath { get; set; } = true;
 
     public HealthCustom? m_health { get; private set; }

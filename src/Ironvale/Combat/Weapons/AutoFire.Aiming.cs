@@ -5,7 +5,7 @@ namespace Ironvale.Combat.Weapons;
 /// <summary>Turns the gun towards the target in each physics step, and then charges and fires.</summary>
 public sealed partial class AutoFire
 {
-    /// <summary>The turning speed in degrees per second of units without a vehicle.</summary>
+    /// <summary>The turning speed in degrees per second of units that aren't land vehicles.</summary>
     private const float k_TurnSpeed = 180;
 
     /// <summary>

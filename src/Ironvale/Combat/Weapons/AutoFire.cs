@@ -7,7 +7,7 @@ namespace Ironvale.Combat.Weapons;
 
 /// <summary>
 /// Aims a gun at a target, charges it as much as the distance needs, and fires. It is used only on the computer that controls the
-/// unit: the player's own, or the server for a bot.
+/// unit: the player's own for the player's vehicle, and the server for all other units.
 /// </summary>
 public sealed partial class AutoFire : Component
 {

@@ -71,8 +71,8 @@ public sealed class GunLaying(Shooting gun)
     public static Vector3 AimPointOf(SceneObject pTarget) => pTarget.GetInTree<Collider>()?.Bounds.Centre ?? pTarget.Position;
 
     /// <summary>
-    /// Finds the nearest living enemy that is in the barrel's line or about to cross it. Also returns the point on the line next
-    /// to it.
+    /// Finds a living enemy that is in the barrel's line or may cross it, preferably a near one straight ahead. Also returns the
+    /// point on the line next to it.
     /// </summary>
     public SceneObject? FindTarget(out Vector3 place)
     {

@@ -24,7 +24,7 @@ public sealed partial class SecondaryWeapon : KvoNetworkBehaviour
         CallRpcPlaySound = ToClients(0x7CCBC735, RpcPlaySound, channel: 1);
     }
 
-    /// <summary>Raised when another kind was selected.</summary>
+    /// <summary>Raised when the player selects a kind, even if it is the same as before.</summary>
     public event Action? onChangeSecondaryWeapon;
 
     protected override float SendInterval => 0.2f;

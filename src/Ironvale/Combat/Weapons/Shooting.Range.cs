@@ -8,7 +8,7 @@ public sealed partial class Shooting
     private bool m_HasComplained;
     [Authored] private SceneObject? m_Turret;
 
-    /// <summary>The part that turns to aim. The display of the charge turns with it.</summary>
+    /// <summary>The part that turns to aim.</summary>
     public SceneObject? turret
     {
         get => m_Turret;

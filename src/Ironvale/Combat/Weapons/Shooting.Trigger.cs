@@ -6,7 +6,9 @@ using Ironvale.Services;
 
 namespace Ironvale.Combat.Weapons;
 
-/// <summary>Decides when the gun may fire, and charges a shot: the shot gets stronger while the trigger is held.</summary>
+/// <summary>
+/// Decides when the gun may fire, and charges the shots of guns that can do so: they get stronger while the trigger is held.
+/// </summary>
 public sealed partial class Shooting
 {
     /// <summary>If the trigger is released at most this many seconds before the gun is ready, the shot is still fired.</summary>
@@ -50,7 +52,7 @@ public sealed partial class Shooting
 
     public bool playChargingClip { get; set; } = true;
 
-    /// <summary>The display of the charge.</summary>
+    /// <summary>A bar that shows the charge; null for none.</summary>
     public Slider? m_AimSlider { get; set; }
 
     /// <summary>The speed in metres per second that a shot would have now.</summary>

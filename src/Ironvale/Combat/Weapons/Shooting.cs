@@ -74,7 +74,7 @@ public sealed partial class Shooting : KvoNetworkBehaviour
     /// <summary>Damage per second, to compare weapons.</summary>
     public float FactorPower => m_currentWeaponDefItem.m_MaxDamage * FireRate;
 
-    /// <summary>The velocity of the vehicle that carries the gun.</summary>
+    /// <summary>The velocity of the land vehicle that carries the gun; zero for other units.</summary>
     public Vector3 OwnSpeed => m_LandVehicle?.currentSpeed ?? Vector3.Zero;
 
     protected override float SendInterval => 0.2f;

@@ -16,7 +16,10 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Aircraft;
 
-/// <summary>A jet with swept wings and three bombs. <see cref="Jet"/> controls its flight.</summary>
+/// <summary>
+/// A jet with swept wings and three bombs. Its behaviour tree moves it, and <see cref="Jet"/> turns it into the direction of its
+/// flight.
+/// </summary>
 public static class StrikeJet
 {
     private static readonly Template Flame = new("JetFlame", static flame => flame.Add(new ParticleSystem

@@ -14,7 +14,7 @@ namespace Ironvale.Content.Catalogue;
 /// </param>
 /// <param name="ChargeTime">Seconds of pressing until the charge is full.</param>
 /// <param name="Shock">The share by which its explosions push more than usual. They do no more damage.</param>
-/// <param name="Ammunition">The number of rounds until the gun must be loaded or refilled, or -1 for no limit.</param>
+/// <param name="Ammunition">The number of rounds until the gun must be refilled, or -1 for no limit.</param>
 /// <param name="Recoil">How far a shot throws the barrel back, in metres.</param>
 /// <param name="RecoilTime">Seconds until the barrel is back at its place.</param>
 /// <param name="Kick">The speed that a fully charged shot takes from the vehicle, in metres per second.</param>

@@ -26,7 +26,7 @@ namespace Ironvale.Content.Catalogue;
 /// </param>
 /// <param name="Auto">Whether the equipment appears by itself in a match, without the player firing it.</param>
 /// <param name="Steps">The number of marks on the picture, which tell the steps of an upgrade apart.</param>
-/// <param name="Speed">The share that it adds to the speed: 0.1 is a tenth more. The following values are shares, too.</param>
+/// <param name="Speed">The share that it adds to the speed: 0.1 is a tenth more.</param>
 /// <param name="Armor">The share that it adds to the armour.</param>
 /// <param name="FireRate">The share that it adds to the rate of fire.</param>
 /// <param name="Reach">The share that it adds to the speed of shots, and so to the range.</param>

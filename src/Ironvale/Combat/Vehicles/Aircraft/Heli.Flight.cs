@@ -19,8 +19,9 @@ public sealed partial class Heli
     private const float k_GroundReach = 20;
 
     /// <summary>
-    /// The space at the underside of the hull that has to stay free of tanks. k_BellyRoom is its height in metres. k_BellyEdge
-    /// tells by how many metres it is shorter and narrower than the hull, so that tanks beside the hull don't count.
+    /// The space at the underside of the hull that has to stay free of vehicles on the layer Players. k_BellyRoom is its height
+    /// in metres. k_BellyEdge tells by how many metres it is shorter and narrower than the hull, so that vehicles beside the hull
+    /// don't count.
     /// </summary>
     private const float k_BellyRoom = 0.8f;
     private const float k_BellyEdge = 0.4f;
@@ -49,7 +50,7 @@ public sealed partial class Heli
     private float m_baseOffsetInitial;
     private float m_yGround;
 
-    /// <summary>Whether the helicopter is taking off or landing.</summary>
+    /// <summary>On the server: whether the helicopter is taking off or landing.</summary>
     public bool inUpDown => m_InUpDown;
 
     /// <summary>On the server: makes the helicopter take off. Returns false if it already flies at this height.</summary>
@@ -120,8 +121,8 @@ public sealed partial class Heli
     }
 
     /// <summary>
-    /// Returns the nearest place on the ground where the hull touches no wall. The helicopter drifts there while it rises or sinks.
-    /// Returns the given place if there is none.
+    /// Returns the nearest place on the ground where the hull touches no wall. The helicopter drifts there while it rises or
+    /// sinks. Returns the given place if there is none within k_FarthestRoom.
     /// </summary>
     private Vector3 FindRoom(Vector3 below)
     {
@@ -221,8 +222,8 @@ public sealed partial class Heli
     }
 
     /// <summary>
-    /// Whether no tank is between the helicopter and its landing place. The helicopter waits until the tank has left, since it
-    /// would press the tank into the ground.
+    /// Whether no vehicle on the layer Players is between the helicopter and its landing place. The helicopter waits until the
+    /// vehicle has left, since it would press the vehicle into the ground.
     /// </summary>
     private bool IsFreeBelow()
     {
@@ -232,8 +233,8 @@ public sealed partial class Heli
     }
 
     /// <summary>
-    /// Whether a tank is directly below the hull. The helicopter gives way upwards, since a tank that drives up a slope there
-    /// would be pressed into the ground.
+    /// Whether a vehicle on the layer Players is directly below the hull. The helicopter gives way upwards, since a tank that
+    /// drives up a slope there would be pressed into the ground.
     /// </summary>
     private bool IsTouchedFromBelow()
     {
@@ -243,7 +244,7 @@ public sealed partial class Heli
     }
 
     /// <summary>Adapts the navigation agent to the height: high in the air the helicopter doesn't block other units.</summary>
-    /// <param name="nearness">1 on the ground, 0 at its full height.</param>
+    /// <param name="nearness">1 on the ground, and less the higher the helicopter is.</param>
     private void FitAgent(float nearness)
     {
         m_NavMeshAgent.Radius = MathF.Max(k_ThinnestAgent, m_RadiosNavMeshAgent * nearness);

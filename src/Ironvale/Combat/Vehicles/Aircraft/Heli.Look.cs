@@ -10,7 +10,7 @@ namespace Ironvale.Combat.Vehicles;
 /// <summary>The helicopter's look and sounds: rotors, dust and the owner's flag.</summary>
 public sealed partial class Heli
 {
-    /// <summary>The share of the flying height below which the rotors raise dust.</summary>
+    /// <summary>The rotors raise dust while the helicopter is lower than about this share of its flying height.</summary>
     private const float k_DustBelow = 0.8f;
 
     private const float k_DustFadeTime = 5;

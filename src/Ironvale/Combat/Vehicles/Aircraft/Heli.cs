@@ -49,7 +49,7 @@ public sealed partial class Heli : OwnedRenderBase, IExtractPoint, ISpeed, IOrde
     /// <summary>The places where carried soldiers get out.</summary>
     public List<SceneObject> m_ExtratPoints { get; set; } = [];
 
-    /// <summary>The parent of the points between which the helicopter patrols.</summary>
+    /// <summary>The parent of the points between which the helicopter patrols; null for none.</summary>
     public SceneObject? m_WayPoints { get; set; }
 
     /// <summary>Whether the behaviour tree starts by itself on the server.</summary>
@@ -83,7 +83,7 @@ public sealed partial class Heli : OwnedRenderBase, IExtractPoint, ISpeed, IOrde
         ArtefactLibrary.CheckCountInstance(leader);
     }
 
-    /// <summary>On the server: sends the helicopter to a place.</summary>
+    /// <summary>On the server: sends the helicopter to a place. Nothing in the game uses it yet.</summary>
     /// <param name="pPosition">A point on the ground.</param>
     /// <param name="pUsingTree">Whether the behaviour tree leads the helicopter there. Otherwise the tree is paused.</param>
     /// <param name="pOnArriver">Called once when the behaviour tree reports the arrival.</param>

@@ -5,7 +5,8 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// Base of turrets that players place. They destroy themselves after some time; a bar above them shows the remaining time.
+/// Base of turrets, which players and maps place. A turret with an owner destroys itself after some time; a bar above it shows
+/// the remaining time.
 /// </summary>
 public abstract class TurretLeader : TurretRenderBase, IOrderReplace
 {

@@ -10,7 +10,7 @@ using Ironvale.Net;
 namespace Ironvale.Combat.Vehicles;
 
 /// <summary>
-/// A machine gun on a stand. A player's gun fires by itself; one that the map places needs a soldier. Its laser shows the owner's
+/// A machine gun on a stand. It needs a soldier until it gets an owner; then it fires by itself, and its laser shows the owner's
 /// colour and the range of view.
 /// </summary>
 public sealed class mg_stand : TurretLeader, IAttachedWeapon, IHandleKiller, IRangeView
