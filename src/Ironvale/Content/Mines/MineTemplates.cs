@@ -12,8 +12,8 @@ using Ironvale.Net;
 namespace Ironvale.Content.Mines;
 
 /// <summary>
-/// The mines, each named after its weapon. A vehicle lays a mine 1.6 metres from its hull, behind it if there is room. The mine
-/// is armed when the hull leaves the mine's zone, so the zone of every mine must reach farther than 1.6 metres.
+/// The mines, each named after its weapon. A vehicle lays a mine up to 1.6 metres from its hull, behind it if there is room. The
+/// mine is armed when the hull leaves the mine's zone, so the zone of every mine must reach farther than 1.6 metres.
 /// <see cref="MineActivation"/> arms mines, <see cref="MagneticForce"/> moves the magnetic and the seeking ones.
 /// </summary>
 public static class MineTemplates
@@ -27,11 +27,11 @@ public static class MineTemplates
         .State("Blink", new Clip("blink", 1.1f, loops: true)
             .Scale(Lamp, (0, new(1)), (0.12f, new(1.5f)), (0.3f, new(1)), (0.9f, new(1))));
 
-    /// <summary>Explodes as soon as a vehicle or soldier comes near.</summary>
+    /// <summary>Explodes immediately when a soldier or somebody else's vehicle comes near.</summary>
     public static readonly Template TankMine = new(nameof(TankMine), static mine =>
         Build(mine, Weapon.TankMine, MineMeshes.Tank, height: 0.35f, range: 2.4f));
 
-    /// <summary>Jumps at an enemy vehicle that comes near, and holds on to it for a few seconds before it explodes.</summary>
+    /// <summary>Moves to an enemy vehicle that comes near, and holds on to it for a few seconds before it explodes.</summary>
     public static readonly Template MineMagnetic = new(nameof(MineMagnetic), static mine =>
     {
         AddMagnet(mine, speed: 5, range: 7);
@@ -39,8 +39,7 @@ public static class MineTemplates
     });
 
     /// <summary>
-    /// Chases an enemy vehicle that comes near, and explodes when it has caught the vehicle. Most vehicles are faster than the
-    /// mine.
+    /// Chases an enemy vehicle that comes near, and explodes next to it. Most vehicles are faster than the mine.
     /// </summary>
     public static readonly Template MineSeek = new(nameof(MineSeek), static mine =>
     {
@@ -48,7 +47,7 @@ public static class MineTemplates
         Build(mine, Weapon.MineSeek, MineMeshes.Seeker, height: 0.76f, range: 2.4f).m_stickOnDelayExplosion = 0.1f;
     });
 
-    /// <summary>Beeps for a moment when a vehicle or soldier comes near, then explodes.</summary>
+    /// <summary>Beeps for a moment when a soldier or somebody else's vehicle comes near, then explodes.</summary>
     public static readonly Template MineProximity = new(nameof(MineProximity), static mine =>
         Build(mine, Weapon.MineProximity, MineMeshes.Proximity, height: 0.35f, range: 3.2f, delay: 0.9f));
 

@@ -27,7 +27,7 @@ public static class Lorry
             .LorryLamps());
     }
 
-    /// <summary>Adds the wheels, engine sounds and damage smoke that all lorries share.</summary>
+    /// <summary>Adds the wheels, engine sounds and damage smoke of an ordinary lorry.</summary>
     internal static VehicleParts LorryGear(this VehicleParts parts) => parts
         .Wheels(0.88f, new Tyres(0.44f, 0.42f, -0.8f, -1.75f))
         .FrontWheels(0.88f, 1.5f, 0.44f, 0.38f)
@@ -40,7 +40,7 @@ public static class Lorry
         .TailLight(new(0.75f, 0.85f, -2.5f))
         .MudFlap(new(0.88f, 0.95f, -2.3f), 0.42f, 0.45f);
 
-    /// <summary>Adds the frame and the cab that all lorries share.</summary>
+    /// <summary>Adds the frame and the cab of an ordinary lorry.</summary>
     internal static void LorryCab(this MeshBuilder b)
     {
         b.Plain(DarkSteel).Box(new(0, 0.62f, -0.1f), new(1.1f, 0.2f, 4.4f), 0.04f);

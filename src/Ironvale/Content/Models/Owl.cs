@@ -5,9 +5,7 @@ using static Ironvale.Content.Models.Fittings;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>
-/// A command car on eight wheels, with two large round eyes, feathery ears, and a radar dish that never stops turning.
-/// </summary>
+/// <summary>A command car on eight wheels, with two large round eyes, feathery ears, and a turning radar dish.</summary>
 public static class Owl
 {
     public static readonly Template Model = VehicleParts.Template("Owl", static parts => parts

@@ -4,8 +4,8 @@ using Ironvale.Engine.Audio.Synthesis;
 namespace Ironvale.Content.Music;
 
 /// <summary>
-/// The music after a level of the campaign: a short piece for the result, then quiet music while the player reads it. All music
-/// fades in, so each piece begins with a drum roll or a low chord instead of its melody.
+/// The music after a level of the campaign: a short piece for the result, then quiet music while the player reads it. It fades
+/// in, so it begins with a drum roll or a low chord instead of its melody.
 /// </summary>
 public static class ResultMusic
 {

@@ -4,7 +4,7 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// Rows that explain the controls at the beginning of a match, during a pause and below the options.
+/// Rows that explain the controls at the beginning of a match, in the pause menu and below the options.
 /// <see cref="UIControlsHint"/> chooses those that suit the device.
 /// </summary>
 internal static class ControlsHint

@@ -8,8 +8,8 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The display during a match: the player's own values on the left, the leaderboard in the middle, and the pause button on the
-/// right. <see cref="HUDPanel"/> is its behaviour.
+/// The display during a match: the player's own values on the left, the leaderboard or the objectives of a level in the middle,
+/// and the pause button on the right. <see cref="HUDPanel"/> is its behaviour.
 /// </summary>
 internal static class HudPanel
 {

@@ -7,7 +7,9 @@ using Ironvale.UI.Menus;
 
 namespace Ironvale.Content.Panels;
 
-/// <summary>The screen that is shown while a scene loads. <see cref="UIPanelLoading"/> is its behaviour.</summary>
+/// <summary>
+/// The screen that is shown while the program starts and while a match loads. <see cref="UIPanelLoading"/> is its behaviour.
+/// </summary>
 internal static class LoadingPanel
 {
     // The vehicles and their places relative to the middle of the screen. The last one is in front of the others.
@@ -44,7 +46,7 @@ internal static class LoadingPanel
         return panel;
     }
 
-    /// <summary>Adds the name and the goal of the match below the game's name. They are empty while there is no match.</summary>
+    /// <summary>Adds the name and the goal of the match below the game's name. They are empty while the program starts.</summary>
     public static UiGroup AddMatchGoal(this UiRect panel)
     {
         var lines = panel.AddColumn("Goal", 2);

@@ -44,7 +44,8 @@ internal static class MainPanel
         AddWay(together, "Online", "MainPanel.bb_online", Icons.Globe, windows.m_PlayPanel1);
         if (AddWay(together, "Friends", "MainPanel.bb_friends", Icons.Users, windows.m_PlayNetworkNewRoomPanel) is { } friends)
         {
-            // All players press the same button. The first one hosts a game on the local network, the others join it.
+            // All players press the same button. The first one hosts a game, which the others join. At first, the panel suggests
+            // the local network for it.
             friends.Clicked.Bind(friends.Object.Add<UISetGameHostOnly>().SetGameHostOnly, false);
             friends.Clicked.Bind(friends.Object.Add<UIPlayNetworkMsgPlay>().SetGameNetworkType, false);
         }

@@ -10,7 +10,7 @@ using Ironvale.UI.Menus;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The first steps in the menus. Everything is dark except the part to press, and a card beside it explains the step.
+/// The first steps in the menus. Each step darkens everything except the part that it is about, and explains it on a card.
 /// <see cref="MenuTutorial"/> is the behaviour.
 /// </summary>
 internal static class MenuLessons

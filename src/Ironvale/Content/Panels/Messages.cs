@@ -6,7 +6,7 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The short messages that appear over all screens: at the bottom in menus, at the left side in a match.
+/// The short messages that appear over all screens: in most menus at the bottom, in a match at the left side.
 /// <see cref="ToastColumn"/> shows and hides them.
 /// </summary>
 internal static class Messages

@@ -78,7 +78,7 @@ public static class MomentSigns
         m_Seconds = 0.9f,
     }));
 
-    /// <summary>A ring that spreads around a tank that has returned to the battle.</summary>
+    /// <summary>A ring that spreads around the player's tank when it returns to the battle.</summary>
     public static readonly Template ReturnRing = new("ReturnRing", static mark => AddMark(mark, Color.White, 0.5f, new PassingMark
     {
         m_From = 1,

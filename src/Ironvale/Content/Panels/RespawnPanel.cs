@@ -57,7 +57,7 @@ internal static class RespawnPanel
         respawn.m_ButtonRepair = AddButton(card.Rect, "Repair", " ", Icons.Wrench, PadControl.Action3, 148, 162);
         respawn.m_ButtonRepair.Clicked.Bind(respawn.onClickRepair);
         wear.Object.Require<UiRect>().At(Align.Right, 148, -22, 162, 6);
-        // Tanks don't use this gamepad button, so a player who is still fighting can't open the garage by accident.
+        // By default, tanks don't use this gamepad button, so a player who is still fighting can't open the garage by accident.
         AddButton(card.Rect, "Change", Phrase.Of("SpawnPanel.bb_change"), "", PadControl.LeftStickButton, 16, 124)
             .Clicked.Bind(respawn.onClickChangeVehicle);
         panel.Object.Add(respawn);

@@ -1,7 +1,7 @@
 namespace Ironvale.Content.Models;
 
 /// <summary>
-/// Makes two barrels fire in turn, by moving the muzzle that they share from one to the other and back at a fixed rate, even
+/// Lets a gun fire from two barrels, by moving the muzzle that they share from one to the other and back at a fixed rate, even
 /// while the gun is silent.
 /// </summary>
 public sealed class Alternating : Component

@@ -2,7 +2,7 @@ using Ironvale.Engine.Graphics;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>The two meshes of a vehicle's part: whole, and badly hit.</summary>
+/// <summary>The two meshes of a part of a vehicle or a placed weapon: whole, and badly hit.</summary>
 public sealed class ArmourPart(string name, VehicleParts.Shape shape)
 {
     private Mesh? torn;

@@ -11,8 +11,8 @@ using Ironvale.Net;
 namespace Ironvale.Content.Models;
 
 /// <summary>
-/// Shows a vehicle's damage: soot on its paint, then parts that hang or are lost, and at last its wreck. The vehicle's "Health"
-/// component adds the smoke. All of this is decoration, so it does nothing without a window.
+/// Shows the damage of a vehicle or a placed weapon: soot on its paint, then parts that hang or are lost, and at last its wreck.
+/// The "Health" component adds the smoke. All of this is decoration, so it does nothing without a window.
 /// </summary>
 public sealed class BattleScars : Component
 {

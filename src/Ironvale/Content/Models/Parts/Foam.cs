@@ -37,7 +37,7 @@ public sealed class Foam : Component
         ColourOverLife = new((0, White.WithAlpha(0.85f)), (1, White.WithAlpha(0))),
     };
 
-    // These are null until the vehicle first enters water. Most vehicles never do, and servers never show foam.
+    // These are null until the vehicle first enters water.
     private GroundMark? surf;
     private Trail? wake;
     private ParticleSystem? spray;

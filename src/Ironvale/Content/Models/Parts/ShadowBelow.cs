@@ -3,12 +3,12 @@ using Ironvale.Performance;
 
 namespace Ironvale.Content.Models;
 
-/// <summary>Adds the dark spot on the ground below an aircraft, for devices that draw no real shadows.</summary>
+/// <summary>Adds the dark spot on the ground below something that flies, for quality levels without real shadows.</summary>
 internal static class ShadowBelow
 {
-    /// <param name="model">The model of the aircraft.</param>
+    /// <param name="model">The object above the shadow, such as the model of an aircraft.</param>
     /// <param name="width">The width of the shadow, in metres.</param>
-    /// <param name="length">The length of the shadow from nose to tail, in metres.</param>
+    /// <param name="length">The length of the shadow from front to back, in metres.</param>
     /// <param name="strength">The darkness of the shadow, from 0 to 1.</param>
     public static BlobShadow Add(SceneObject model, float width, float length, float strength = 0.45f)
     {

@@ -67,7 +67,7 @@ public sealed record Track(float Length, float Height, float Width, int Wheels, 
         }
         var along = (loop[(corner + 1) % loop.Length] - loop[corner]) / side;
         var middle = loop[corner] + along * at;
-        // Links on the ground are never visible.
+        // Links on the ground can hardly be seen.
         if (middle.Y < 0.02f)
             return;
         var half = along * (pitch * 0.3f);

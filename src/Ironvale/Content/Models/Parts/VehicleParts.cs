@@ -88,8 +88,8 @@ public sealed partial class VehicleParts
     }
 
     /// <summary>
-    /// Adds the barrel, built along z from its hinge. Shots leave at its end and throw it back. While the gun aims, the barrel
-    /// rises and sinks.
+    /// Adds the barrel, built along z from its hinge. Shots leave at its end, and can throw it back. While the gun aims, the
+    /// barrel rises and sinks.
     /// </summary>
     /// <param name="at">The hinge, in the turret's space.</param>
     /// <param name="elevation">
@@ -108,7 +108,9 @@ public sealed partial class VehicleParts
         return this;
     }
 
-    /// <summary>Gives the gun two barrels that fire in turn, each at this distance from the middle.</summary>
+    /// <summary>
+    /// Gives the gun two barrels, each at this distance from the middle. The muzzle changes between them at a fixed rate.
+    /// </summary>
     public VehicleParts Alternating(float reach, float timesPerSecond)
     {
         look.m_FireTransform!.Add(new Alternating { Reach = reach, TimesPerSecond = timesPerSecond });
@@ -129,7 +131,7 @@ public sealed partial class VehicleParts
         return this;
     }
 
-    /// <summary>Adds a part of the hull that never stops turning, such as a radar dish.</summary>
+    /// <summary>Adds a part of the hull that keeps turning, such as a radar dish.</summary>
     public VehicleParts Turning(Vector3 at, Shape shape, float degreesPerSecond)
     {
         Armour("Dish", hull ?? model, at, shape).Add(new Turning { DegreesPerSecond = degreesPerSecond });

@@ -125,7 +125,7 @@ public sealed class Wreck : Component
     /// <summary>Leaves the wreck of a vehicle at the place of its model.</summary>
     /// <param name="pool">The pool of the match.</param>
     /// <param name="model">The vehicle's model.</param>
-    /// <param name="killer">The turret flies away from this vehicle; null for any direction.</param>
+    /// <param name="killer">The turret flies away from this unit; null for any direction.</param>
     public static void Leave(Pool pool, SceneObject model, SceneObject? killer = null)
     {
         var wreck = pool.Take(Template, model.Position, model.Rotation).Require<Wreck>();

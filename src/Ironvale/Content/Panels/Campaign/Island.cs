@@ -61,7 +61,7 @@ internal static partial class Island
     /// <summary>Builds a piece with its landmarks.</summary>
     /// <param name="piece">The index of the piece.</param>
     /// <param name="rim">The colour of the piece's edge, which shows the state of the level.</param>
-    /// <param name="isLocked">Whether the level is locked, which makes the whole piece grey.</param>
+    /// <param name="isLocked">Whether the level is locked, which makes the piece grey.</param>
     public static Mesh Build(int piece, Color rim, bool isLocked)
     {
         var land = LandOf(piece);
@@ -88,7 +88,7 @@ internal static partial class Island
         return b.Build($"territory {piece + 1}");
     }
 
-    /// <summary>Builds the lit windows and lamps on a piece, or returns null if it has none.</summary>
+    /// <summary>Builds the lights on a piece, or returns null if it has none.</summary>
     public static Mesh? BuildLights(int piece) => IslandThings.Lights(piece, At(Places[piece], Height));
 
     /// <summary>Builds a frame that covers the piece's own edge and is a little wider.</summary>

@@ -8,7 +8,7 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Panels.Campaign;
 
 /// <summary>
-/// The landmarks of the campaign's island, which has one piece for each level. They are small copies of those on the real maps.
+/// The landmarks of the campaign's island, which has one piece for each level. Most are small copies of things on the real maps.
 /// </summary>
 internal static class IslandThings
 {

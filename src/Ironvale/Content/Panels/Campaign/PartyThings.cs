@@ -12,7 +12,9 @@ internal static class PartyThings
 
     private static readonly int[] ConfettiColours = [0xFFC53D, 0xE84A8A, 0xF4F7FC, 0x3FC47A];
 
-    /// <summary>A white flag that stands on the turret of a vehicle, for enemies that are left after the victory.</summary>
+    /// <summary>
+    /// The white flag of enemies that are left after the victory. Its size suits vehicles; that of soldiers is made smaller.
+    /// </summary>
     public static readonly Template WhiteFlag = new("WhiteFlag", static flag => flag.Add(new MeshRenderer
     {
         Mesh = new MeshBuilder().Vary(0)

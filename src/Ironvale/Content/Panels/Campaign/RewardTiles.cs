@@ -5,7 +5,9 @@ using Ironvale.UI.Widgets;
 
 namespace Ironvale.Content.Panels.Campaign;
 
-/// <summary>The tiles, small panels with what a level still pays: coins for each objective, and prizes for all stars.</summary>
+/// <summary>
+/// The tiles, small panels with what a level still pays: the coins for its objectives, and the prizes for all stars.
+/// </summary>
 internal static class RewardTiles
 {
     private const int Prizes = 2;

@@ -78,7 +78,7 @@ internal sealed class MenuFrame
         return card;
     }
 
-    /// <summary>Adds the main button, which has the focus when the panel opens.</summary>
+    /// <summary>Adds the main button. It has the focus when the panel opens, unless the panel chooses another one.</summary>
     public Button AddMainAction(string name, Phrase text, string icon = "")
     {
         var button = AddAction(name, text, icon, Theme.AccentButton, PadControl.Action3);

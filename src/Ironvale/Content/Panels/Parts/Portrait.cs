@@ -4,9 +4,7 @@ using Ironvale.Engine.Services;
 
 namespace Ironvale.Content.Panels.Parts;
 
-/// <summary>
-/// Draws a crew member's face for players without a picture of their own. The same player always gets the same face.
-/// </summary>
+/// <summary>Draws the face of a crew member as the picture of a player. The same player always gets the same face.</summary>
 internal static class Portrait
 {
     private const int Side = 96;

@@ -15,7 +15,7 @@ internal static class PreviewRigs
         Earth = new Color(0.2f, 0.22f, 0.32f),
     }));
 
-    /// <summary>A piece of a meadow, for the menus in which the player chooses a vehicle, except the garage.</summary>
+    /// <summary>A piece of a meadow, for carousels of vehicles outside the garage.</summary>
     public static readonly Template Meadow = new("PreviewMeadow", static rig => Build(rig, BuildMeadow(), new Lighting()));
 
     /// <summary>No ground, for panels that are shown during a match.</summary>

@@ -12,6 +12,6 @@ internal static class BoxPictures
     public static readonly Texture[] All = [.. ((MaterialEnum[])[MaterialEnum.wood, MaterialEnum.iron, MaterialEnum.steel])
         .Select(static material => Bonuses.All.FindByName(DailyRewards.BonusOf(material))!.imgResource!)];
 
-    /// <summary>The picture of a box that the player will get later.</summary>
+    /// <summary>The picture of the next free box, which the player doesn't have yet.</summary>
     public static readonly Texture Gift = IconTile.Make(Icons.Gift, Color.FromRgb(0xB4543C));
 }

@@ -8,8 +8,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels.Together;
 
 /// <summary>
-/// The lobby of a game with friends: its members on the left, and the map beside them. <see cref="UIPlayNetworkLobbyPlayers"/> is
-/// its behaviour.
+/// The lobby, where the players of a game get ready: its members on the left, and the map beside them.
+/// <see cref="UIPlayNetworkLobbyPlayers"/> is its behaviour.
 /// </summary>
 internal static class LobbyPanel
 {

@@ -121,8 +121,8 @@ internal static class LobbyRows
         ground.Rect.At(Align.Right, 18, 0, 172, 100);
         var join = entry.m_bbJoin = ground.Object.Add<Toggle>();
         join.TargetGraphic = ground;
-        // No neighbours are set here, so the direction keys keep the focus on this button. The row uses all four keys for its own
-        // choices.
+        // No neighbours to the left, to the right and above are set, so those direction keys keep the focus on this button. The
+        // row uses them for its own choices.
         join.Navigation = new Navigation(NavigationMode.Explicit);
         ground.Rect.AddLabel("Text", Phrase.Of("PlayNetworkLobbyPlayersPanel.row.bb_ready"), Theme.Title with
         {

@@ -20,7 +20,7 @@ internal static class NewRoomPanel
         var card = frame.AddCard();
         card.Spacing = 12;
         var modes = frame.Stage.Add("ModeChoice");
-        // Messages appear higher than on other panels, so that they don't cover the mode's name and rules.
+        // Messages appear higher than usual, so that they don't cover the mode's name and rules.
         frame.Stage.Object.Require<ToastPlace>().m_Lift = 56;
         var room = new UIPlayNetworkNewRoom
         {

@@ -15,7 +15,7 @@ namespace Ironvale.Content.Panels.Together;
 /// </summary>
 internal static class QuickPlayPanel
 {
-    // No vehicle has more slots than this.
+    // No vehicle has more slots for equipment than this.
     private const int Slots = 6;
 
     private const float IconSize = 54;
