@@ -2,8 +2,8 @@ using Ironvale.Match;
 
 namespace Ironvale.Profile;
 
-// Coins and score of the running round. When the round ends, they are booked: added to the player's balance and to the ledger,
-// the list of all such changes.
+// Coins and score of the running round. When the round ends or the player leaves it, they are booked: added to the player's
+// balance and to the ledger, the list of all such changes.
 public sealed partial class PlayerDataManager
 {
     private const int k_RoundCoinsForAchievement = 100;
@@ -12,7 +12,7 @@ public sealed partial class PlayerDataManager
 
     public int roundCurrency => Current.roundCurrency;
 
-    /// <summary>The coins that the interface shows. Those of the running round can't be spent before it ends.</summary>
+    /// <summary>The coins that the menus show. Those of the running round can't be spent before they are booked.</summary>
     public int CurrencyWithRound => Currency + roundCurrency;
 
     public uint lastRoundScore => Current.lastRoundScore;
@@ -51,7 +51,7 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Books the coins and score that all players of this device have collected in the round. The caller saves.
+    /// Books the coins and score that all players of this device have collected in the round. It doesn't save them.
     /// </summary>
     public void CommitRoundCollecteds(string source)
     {

@@ -15,10 +15,10 @@ public sealed partial class PlayerDataManager
     /// </summary>
     internal static Task Saving { get; private set; } = Task.CompletedTask;
 
-    /// <summary>The game time of the last save, in seconds.</summary>
+    /// <summary>The game time at which a save was last requested, in seconds.</summary>
     public float lastSave { get; private set; }
 
-    /// <summary>Whether the players' data can be saved to the cloud now.</summary>
+    /// <summary>Whether a user is signed in to the cloud.</summary>
     public bool databaseReady => m_Saver.databaseReady;
 
     /// <summary>Whether the cloud can be reached.</summary>
@@ -55,8 +55,8 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Saves the latest changes when the window is closed, such as an option on a panel that is still open. Closing the window in
-    /// a match also ends the match for the player, so the coins and score of the round are added to the balance.
+    /// Saves the latest changes when the program ends, such as an option on a panel that is still open. Ending the program in a
+    /// match also ends the match for the player, so the coins and score of the round are added to the balance.
     /// </summary>
     protected override void OnQuit()
     {
@@ -65,8 +65,8 @@ public sealed partial class PlayerDataManager
     }
 
     /// <summary>
-    /// Raises all events, so that the interface shows the new data. Called when the players' data has been replaced or merged
-    /// with other data, such as that from the cloud.
+    /// Raises events, so that the interface shows the new data. Called when the players' data has been replaced or merged with
+    /// other data, such as that from the cloud.
     /// </summary>
     private void InternalOnLoadData(DataStore store, bool merged)
     {

@@ -7,7 +7,7 @@ public sealed partial class PlayerDataManager
     // The achievements of each player who was the current one since the program started.
     private readonly Dictionary<string, Achievements> achievements = [];
 
-    /// <summary>The current player's id; empty if the player isn't signed in.</summary>
+    /// <summary>The current player's id; empty if the player has never signed in.</summary>
     public string CurrentUserID => Current.UserID;
 
     public DataStoreItem? GetPlayerData(string pUserId) => m_Data.GetPlayerDataStore(pUserId);

@@ -6,7 +6,7 @@ namespace Ironvale.Profile;
 
 /// <summary>
 /// One entry of a player's ledger, the list of all changes of coins, score, boxes and boosters. The ledgers of several devices
-/// are joined by the entries' ids. The player's balances are the sums of all entries.
+/// are joined by the entries' ids, and the player's balances are then computed from all entries.
 /// </summary>
 public sealed record Transactions
 {
@@ -20,7 +20,7 @@ public sealed record Transactions
     public int steelBox { get; init; }
     public int ironBox { get; init; }
 
-    /// <summary>The kind of booster that was bought or used, if any.</summary>
+    /// <summary>The kind of booster whose number has changed, if any.</summary>
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] public string? booster { get; init; }
 
     /// <summary>The change in the number of these boosters; negative if they were used.</summary>
@@ -32,7 +32,7 @@ public sealed record Transactions
     /// <summary>What caused the change, for instance the end of a match.</summary>
     public string source { get; init; } = "";
 
-    /// <summary>Whether the entry must still be sent to the cloud. The saving threads change it.</summary>
+    /// <summary>Whether the entry must still be sent to the cloud. The saving threads change it too.</summary>
     [JsonIgnore] public bool isNew { get; set; }
 
     /// <summary>

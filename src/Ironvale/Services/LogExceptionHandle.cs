@@ -3,8 +3,8 @@ using Ironvale.Profile;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Reports errors in the log to analytics, and exchanges log lines between the server and the clients of a match. The first scene
-/// creates one.
+/// Reports errors in the log to analytics, and can exchange log lines between the server and the clients of a match. The first
+/// scene creates one, except on servers without a player.
 /// </summary>
 public sealed partial class LogExceptionHandle : PersistentSingleton<LogExceptionHandle>
 {

@@ -24,7 +24,7 @@ internal static class ReturningPlayer
     private static bool HasCloud =>
         NetworkUtil.hasConnection() && CloudStore.Opener is not null && CloudBackend.State != CloudState.Failed;
 
-    /// <summary>Waits for sign-in, connection and data, each for a limited time.</summary>
+    /// <summary>Waits for the sign-in, the connection and the data.</summary>
     public static IEnumerator<Wait?> Find(PlayerDataManager player)
     {
         var limit = Clock.GameTime + k_secondsToSignIn;

@@ -20,7 +20,7 @@ public sealed partial class SocialManager : PersistentSingleton<SocialManager>
 
     private Action<bool>? mExternalAuthCallback;
 
-    /// <summary>Raised when a sign-in has succeeded or failed, and when the player has signed out.</summary>
+    /// <summary>Raised when the player may have signed in or out.</summary>
     public event Action? OnChangeLogin;
 
     public static string LocalUserId => GamesService.User?.Id ?? "";

@@ -6,7 +6,7 @@ namespace Ironvale.Profile;
 // Prices, the wear of vehicles, and the rewards for ranks and videos.
 public static partial class KvRemoteSettings
 {
-    /// <summary>The coins for one watched video.</summary>
+    /// <summary>The coins for a video that the player watches to get coins, without those that boosters add.</summary>
     public static int COINS_PER_REWARD => RemoteSettings.GetInt("AD.COINS_PER_REWARD", 50);
 
     public static bool ADSARDENT_ENABLED => RemoteSettings.GetBool("AD.ADSARDENT_ENABLED", true);
@@ -57,7 +57,7 @@ public static partial class KvRemoteSettings
 
     public static int InitialCoins => RemoteSettings.GetInt("TUTORIAL.INITIAL_COINS", 1500);
 
-    /// <summary>The seconds until the next free box.</summary>
+    /// <summary>The seconds in which the progress to a free box grows from 0 to 100 percent.</summary>
     public static float DayTimeToReward => RemoteSettings.GetFloat("DAYREWARD.TIMETOREWARD", 21600);
 
     public static bool ShowVideoToDailyReward => RemoteSettings.GetBool("DAYREWARD.SHOWVIDEOTODAILYREWARD", false);

@@ -3,9 +3,10 @@ using Ironvale.Engine.Services;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// Values such as prices and rewards, from a file or web address that the game reads again and again, so that they can be changed
-/// while it runs. Read a value at each use instead of keeping it. The event <see cref="GameConsts.K_EVENT_REMOVECONFIGCHANG"/>
-/// tells of changes. Code that keeps a result computed from a value must then compute it again.
+/// Values such as prices and rewards. The game can read them again and again from a file or web address, so that they can be
+/// changed while it runs. Read a value at each use instead of keeping it. The event
+/// <see cref="GameConsts.K_EVENT_REMOVECONFIGCHANG"/> tells of changes. Code that keeps a result computed from a value must then
+/// compute it again.
 /// </summary>
 public static partial class KvRemoteSettings
 {
@@ -25,7 +26,9 @@ public static partial class KvRemoteSettings
         startHandles();
     }
 
-    /// <summary>Whether the values were fetched at least once since the program started.</summary>
+    /// <summary>
+    /// Whether a fetch has succeeded since the program started. Without a file or address to read, every fetch succeeds.
+    /// </summary>
     public static bool remoteInit { get; private set; }
 
     /// <summary>Fetches the values and starts to listen for changes. Only the first call has an effect.</summary>

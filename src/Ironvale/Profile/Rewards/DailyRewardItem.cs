@@ -4,8 +4,8 @@ namespace Ironvale.Profile;
 
 /// <summary>The definition of the reward boxes of one material, such as wood.</summary>
 /// <param name="level">
-/// The highest rank whose players get these boxes. It has no effect for steel boxes, which all players above the ranks of the
-/// other materials get.
+/// The highest rank at which free boxes are of this material. It has no effect for steel, the material at all ranks above those
+/// of the others.
 /// </param>
 /// <param name="dailyReward">The possible contents.</param>
 public sealed record DailyRewardItem(int level, [MinLength(1)] DailyReward[] dailyReward);

@@ -11,7 +11,8 @@ public sealed partial class DailyRewards
     private const string k_SteelBox = "BRONZE_BOX";
 
     /// <summary>
-    /// Gives the current player a reward. For something that the player owns already, the player gets half its price.
+    /// Gives the current player a reward. For something that the player owns already and can't have twice, the player gets half
+    /// its price.
     /// </summary>
     public static void SaveReward(Reward reward, string source, bool autoSave) => SaveReward(reward, source, "", autoSave);
 
@@ -44,7 +45,9 @@ public sealed partial class DailyRewards
             data.RemoveCurrency(0, text, transactionId, autoSave);
     }
 
-    /// <summary>The reward as the current player gets it: coins instead of something that the player owns already.</summary>
+    /// <summary>
+    /// The reward as the current player gets it: coins instead of something that the player owns already and can't have twice.
+    /// </summary>
     public static Reward AsGiven(Reward reward)
     {
         if (PlayerDataManager.Instance is not { } data)

@@ -3,8 +3,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Profile.Saving;
 
 /// <summary>
-/// A player's profile in the cloud. The cloud also has two things that aren't in this record: the ledger, which is the list of
-/// what the player has earned and paid, and the settings of each device.
+/// A player's profile in the cloud. The ledger, which is the list of what the player has earned and paid, and the settings of
+/// each device are stored beside it.
 /// </summary>
 public sealed record FireBaseDataStoreItem
 {

@@ -13,7 +13,7 @@ public interface IDataSaver
 
     void Delete();
 
-    /// <summary>Whether the players' data can be saved to the cloud now.</summary>
+    /// <summary>Whether a user is signed in to the cloud.</summary>
     bool databaseReady { get; }
 
     /// <summary>Whether the cloud can be reached.</summary>

@@ -7,8 +7,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Profile.Saving;
 
 /// <summary>
-/// The JSON format of profiles, in the local file and in the cloud. It has all properties that can be set, those of a base class
-/// first; enumerations are numbers, and pictures are null. A missing key leaves the default value.
+/// The JSON format of profiles, in the local file and in the cloud. It has all properties that can be set and aren't marked to be
+/// ignored, those of a base class first; enumerations are numbers, and pictures are null. A missing key leaves the default value.
 /// </summary>
 public static class ProfileFormat
 {

@@ -4,8 +4,9 @@ using Ironvale.Online.GamesRooms;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Shows advertisements that the player hasn't asked for, at most one in three minutes: the first one of each provider as soon as
-/// it is ready, later ones while a match is paused.
+/// Shows advertisements that the player hasn't asked for, at most one in three minutes, and none while the online-games service
+/// brings players together for a match. Each provider shows its first one as soon as it can, and later ones while a match is
+/// paused.
 /// </summary>
 public sealed partial class AdManager
 {

@@ -4,8 +4,8 @@ using Ironvale.Profile;
 namespace Ironvale.Services;
 
 /// <summary>
-/// Decides when the menu offers a video: some minutes after the last one that the player watched. An offer that the player hasn't
-/// taken is made again at the next start of the program.
+/// Decides when the menu offers a video: some minutes after the first start of the program, and again some minutes after the
+/// player has watched one. An offer that the player hasn't taken is made again at the next start of the program.
 /// </summary>
 public sealed partial class AdManager
 {

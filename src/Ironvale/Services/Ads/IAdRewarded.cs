@@ -9,7 +9,9 @@ public interface IAdRewarded
 
     bool AdEnabled { get; }
 
-    /// <summary>The provider's place in the order: the one with the lowest number is asked first.</summary>
+    /// <summary>
+    /// The provider's place in the order in which the providers take turns. The one with the lowest number begins.
+    /// </summary>
     int Order { get; }
 
     bool isCached { get; }

@@ -31,7 +31,7 @@ public sealed class MenuTutorial : Component
     /// <summary>Whether the tutorial still has to be shown, now or when nothing interrupts it any more.</summary>
     public bool IsPending => m_isStarted && PlayerDataManager.Instance is { ShowInitialTutorial: true };
 
-    /// <summary>Whether the player has been in a match since the program started.</summary>
+    /// <summary>Whether the player has been in a match, a level or the training since the program started.</summary>
     [NotAuthored] public bool HasFought { get; private set; }
 
     private static WindowsManager Windows => WindowsManager.Instance!;

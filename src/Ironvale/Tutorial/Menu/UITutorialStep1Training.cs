@@ -3,8 +3,8 @@ using Ironvale.Profile;
 namespace Ironvale.Tutorial;
 
 /// <summary>
-/// Offers the training. The step is skipped for players who have been in a match, have finished the training, own a vehicle, or
-/// have got the coins for one.
+/// Offers the training. The step is skipped for players who have played since the program started, have ever finished the
+/// training, own a vehicle, or have got the coins for one.
 /// </summary>
 public sealed class UITutorialStep1Training : TutorialMoveBase
 {

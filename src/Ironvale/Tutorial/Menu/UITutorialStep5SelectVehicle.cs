@@ -79,7 +79,7 @@ public sealed class UITutorialStep5SelectVehicle : Component
         m_buttonUpdade = m_UITutorial.instClone[0].Require<Button>();
         m_txt_buttom_cost = m_buttonUpdade.Caption();
         m_buttonUpdade.Clicked.Add(onClickBuy);
-        // The button is the only one that can be used in this step, so the direction keys are free to turn to other vehicles.
+        // The focus can't move to another button in this step, so the direction keys are free to turn to other vehicles.
         m_buttonUpdade.Navigation = new Navigation(NavigationMode.None);
         m_buttonUpdade.Object.Add(new TurnsVehicles { m_vehicles = m_UIUpgradePanel.m_HorizontalScrollSnap });
         // Without this, the first key after a click would only show the focus.
