@@ -10,7 +10,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Content.Panels;
 
 /// <summary>
-/// The strip at the bottom of the screen while the player's tank is destroyed. <see cref="UISpawnPanel"/> is its behaviour.
+/// The strip at the bottom of the screen while the player's destroyed tank waits for its return. <see cref="UISpawnPanel"/> is
+/// its behaviour.
 /// </summary>
 internal static class RespawnPanel
 {

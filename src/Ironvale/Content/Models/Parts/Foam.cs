@@ -37,7 +37,7 @@ public sealed class Foam : Component
         ColourOverLife = new((0, White.WithAlpha(0.85f)), (1, White.WithAlpha(0))),
     };
 
-    // These are null until the vehicle first enters water.
+    // These are null until there is foam for the first time.
     private GroundMark? surf;
     private Trail? wake;
     private ParticleSystem? spray;
