@@ -24,7 +24,6 @@ public sealed class SelectVehicleGlideScrollView : KvoGlideScrollViewBase<Vehicl
 
     public Curve? m_LightCurve { get; set; }
 
-    /// <summary>The arrow to the left. Both arrows are shown if there is more than one vehicle.</summary>
     public SceneObject? m_ArrowLeft { get; set; }
 
     public SceneObject? m_ArrowRigth { get; set; }

@@ -2,7 +2,7 @@ using Ironvale.Engine.UI;
 
 namespace Ironvale.Garage;
 
-/// <summary>Lets the left and right keys scroll to other vehicles while this object has the focus.</summary>
+/// <summary>Scrolls to another vehicle when the player presses left or right while this object has the focus.</summary>
 public sealed class TurnsVehicles : Component, IUiListener
 {
     public SelectVehicleGlideScrollView m_vehicles { get; set; } = null!;

@@ -7,7 +7,7 @@ namespace Ironvale.Garage;
 
 /// <summary>
 /// Asks the player to confirm a price in coins. If the player has too few, it shows how many are missing and leads to ways to get
-/// coins. When the player has enough, the question appears again.
+/// coins. The question appears once the player has enough.
 /// </summary>
 public sealed class UIBayConfirm : Component
 {

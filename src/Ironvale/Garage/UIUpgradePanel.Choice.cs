@@ -33,7 +33,7 @@ public sealed partial class UIUpgradePanel
     /// <summary>The description of the vehicle.</summary>
     public Label m_about { get; set; } = null!;
 
-    /// <summary>The description of the chosen item.</summary>
+    /// <summary>The text about the chosen item, usually with what the next press on it does.</summary>
     public Label m_aboutItem { get; set; } = null!;
 
     /// <summary>

@@ -8,7 +8,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Garage;
 
 // The four lines of items below the vehicles: equipment, boosters, decals and paint schemes. Each line has a cell for every item
-// that the player owns and can use, and a locked cell for every family of items (such as mines) of which the player owns nothing.
+// that the player owns and can use. It also has a locked cell for each family of items on sale (such as mines) of which the
+// player owns nothing.
 public sealed partial class UIUpgradePanel
 {
     private const int k_equipment = 0;
@@ -41,7 +42,7 @@ public sealed partial class UIUpgradePanel
             UpdateLineAvaliableItemUpgrade(line);
     }
 
-    /// <summary>Chooses a piece of equipment if it is in the line.</summary>
+    /// <summary>Chooses a piece of equipment if the line of equipment has a cell for it.</summary>
     public void SelectNoConsumableItem(string itemName) => UpdataSelection(itemName, k_equipment);
 
     /// <summary>The cell of a piece of equipment; null if there is none.</summary>
@@ -233,7 +234,8 @@ public sealed partial class UIUpgradePanel
     }
 
     /// <summary>
-    /// Opens the grid of upgrades with the family of the chosen item, or with the vehicle's upgrades if no item is chosen.
+    /// Opens the grid of upgrades with the family of the chosen item. If no item is chosen, it opens with the vehicle's upgrades,
+    /// but only for a vehicle that the player owns.
     /// </summary>
     public void OnClickUpgrade()
     {
@@ -271,7 +273,8 @@ public sealed partial class UIUpgradePanel
     }
 
     /// <summary>
-    /// Shows or hides the parts of the garage that the grid covers. The vehicle stays, because the grid uses its live picture.
+    /// Makes the garage invisible behind the grid of upgrades, or visible again. The list of vehicles stays active, because the
+    /// grid uses the vehicle's live picture.
     /// </summary>
     private void ShowUnderGrid(bool isShown)
     {

@@ -9,7 +9,7 @@ namespace Ironvale.Garage;
 // Navigation in the garage with keys, gamepads and remote controls.
 public sealed partial class UIUpgradePanel
 {
-    // Whether keys and pads can navigate; false while a dialog of the garage is open.
+    // Whether keys and pads can navigate. It is false during payments and repairs, and while the grid of upgrades is open.
     private bool m_enableJoyNavigation;
 
     protected override void OnFrame()
@@ -35,7 +35,8 @@ public sealed partial class UIUpgradePanel
     }
 
     /// <summary>
-    /// Lets the vehicles have the focus only on devices without bumpers. On other devices the bumpers turn to the next vehicle.
+    /// Lets the vehicles have the focus only if the player has no bumpers, as on a keyboard. On gamepads the bumpers turn to the
+    /// next vehicle.
     /// </summary>
     private void ConfigNavigation(InputDevice device)
     {

@@ -28,12 +28,12 @@ public sealed partial class UIUpgradePanel
     /// <summary>The ids of the only vehicles to show; empty for all.</summary>
     [NotAuthored] public string[]? showVehicles { get; set => SetFilter(ref field, value); }
 
-    /// <summary>Raised with each vehicle that is shown.</summary>
+    /// <summary>Raised with the vehicle to which the list scrolls or jumps.</summary>
     public event Action<TankTypeDefinition>? OnTankSelect;
 
     public bool init => m_init;
 
-    /// <summary>The id of the vehicle that is shown; empty for none.</summary>
+    /// <summary>The id of the vehicle whose values are shown; empty for none.</summary>
     public string lastVehicleId => m_LastVehicleId;
 
     /// <summary>Scrolls the list to a vehicle without a sound, or to the first one if the vehicle isn't in the list.</summary>

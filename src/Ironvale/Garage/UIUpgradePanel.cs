@@ -11,7 +11,7 @@ namespace Ironvale.Garage;
 
 /// <summary>
 /// The garage, where players look at vehicles, buy, equip, paint and repair them, and choose the one to drive. Other panels open
-/// it with <see cref="WindowsManager.ShowmUpgradePanel"/> when a vehicle must be chosen for a match.
+/// it with <see cref="WindowsManager.ShowmUpgradePanel"/> to let the player choose a vehicle, usually for a match.
 /// </summary>
 public sealed partial class UIUpgradePanel : Component
 {
@@ -28,7 +28,9 @@ public sealed partial class UIUpgradePanel : Component
 
     public AudioClip? m_SelectVeichicleClip { get; set; }
 
-    /// <summary>The sound when an item is used, equipped or painted on.</summary>
+    /// <summary>
+    /// The sound when the player puts equipment, a decal or a paint scheme on the vehicle or takes it off, or starts a booster.
+    /// </summary>
     public AudioClip? m_UsingSound { get; set; }
 
     /// <summary>The group with the whole panel except the items.</summary>
@@ -40,8 +42,8 @@ public sealed partial class UIUpgradePanel : Component
     public UiGroup[] m_CanvasGroupItens { get; set; } = [];
 
     /// <summary>
-    /// An area over the vehicles. It can have the focus, so that a remote control, which has no bumpers, can turn to the next
-    /// vehicle.
+    /// An area over the vehicles. It can have the focus, so that players without a gamepad's bumpers, as on a keyboard, can turn
+    /// to the next vehicle.
     /// </summary>
     public Widget m_PanelVehicle { get; set; } = null!;
 
@@ -61,7 +63,7 @@ public sealed partial class UIUpgradePanel : Component
     /// <summary>Called with the vehicle that the player has chosen.</summary>
     [NotAuthored] public Action<string>? ResultSelectedTanks { get; set; }
 
-    /// <summary>Whether the garage was opened to choose a vehicle for a match.</summary>
+    /// <summary>Whether the garage was opened to choose a vehicle, usually for a match.</summary>
     [NotAuthored] public bool changeVehicle { get; set; }
 
     [NotAuthored] public enumInitialFocus selectInitialFocus { get; set; }

@@ -8,6 +8,9 @@ public enum enumInitialFocus
     /// <summary>The button that chooses the vehicle.</summary>
     selectButton,
 
-    /// <summary>The panel in which the player goes from one vehicle to the next.</summary>
+    /// <summary>
+    /// The area in which the player goes from one vehicle to the next. Gamepads, which have bumpers for that, begin as with
+    /// <see cref="defaultFocus"/>.
+    /// </summary>
     selectTank,
 }

@@ -1,6 +1,6 @@
 namespace Ironvale.Infantry;
 
-/// <summary>A bone of a soldier whose body falls limply, moved by physics.</summary>
+/// <summary>A bone of a soldier. While the soldier falls limply, physics moves it.</summary>
 internal sealed class BodyPart(SceneObject transform)
 {
     private readonly Vector3 m_home = transform.LocalPosition;

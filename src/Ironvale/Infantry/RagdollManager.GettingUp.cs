@@ -22,7 +22,7 @@ public sealed partial class RagdollManager
     private const float k_Sunk = 1;
     private const float k_Sky = 30;
 
-    /// <summary>Shortest duration of a fall in seconds.</summary>
+    /// <summary>Seconds from the beginning of a fall in which the body isn't stopped, even if it hardly moves.</summary>
     private const float k_ShortestFall = 1;
 
     /// <summary>

@@ -232,7 +232,7 @@ public sealed partial class RagdollManager : KvoNetworkBehaviour, IAffectedExplo
     private void Change(RagdollState pState)
     {
         state = pState;
-        // Servers pose bones rarely. While the soldier gets up, the server needs every pose.
+        // Soldiers that no camera shows are posed rarely. While the soldier gets up, the server needs every pose.
         m_Animator.Alive()?.IsAlwaysPosed = pState is RagdollState.blendToAnim or RagdollState.waintEndAnimated;
         OnChangeRagDollState?.Invoke(pState);
     }

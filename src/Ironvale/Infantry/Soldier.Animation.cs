@@ -30,14 +30,16 @@ public sealed partial class Soldier
 
     public void StandNotIdle() => SetAnime_Animation(GameConstsAnime.c_AnimeType_NotIdle);
 
-    /// <summary>Lowers the soldier's hands, without a weapon in them.</summary>
+    /// <summary>Gives the soldier the posture for empty hands. It keeps its weapon.</summary>
     public void SetAnimeNoWeapon()
     {
         if (m_Anime_c_WeaponType != GameConstsAnime.c_WeaponTypeNoWeapon)
             SetAnime_WeaponType(GameConstsAnime.c_WeaponTypeNoWeapon);
     }
 
-    /// <summary>Sets the speed of the walk. It isn't sent: the server and each client measure it themselves.</summary>
+    /// <summary>
+    /// Sets the pace of the walking animation. It isn't sent: the server and each client measure the soldier's speed themselves.
+    /// </summary>
     private void SetAnime_Speed(float pSpeed)
     {
         m_animeSpeed = pSpeed;
@@ -67,7 +69,7 @@ public sealed partial class Soldier
 
     private void SetAnime_Reload(bool pValue) => Show(m_Anime_c_Reload, GameConstsAnime.c_Reload, pValue);
 
-    /// <summary>Gives a new animator all values that the last one had.</summary>
+    /// <summary>Sets all synchronised values in the animator of a new model.</summary>
     private void ShowAnimation()
     {
         Tell(GameConstsAnime.c_Shoot, m_Anime_c_Shoot ? 1 : 0);

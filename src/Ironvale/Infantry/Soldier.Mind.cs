@@ -66,10 +66,11 @@ public sealed partial class Soldier
 
     /// <summary>On the server: sends the soldier to a place.</summary>
     /// <param name="pPosition">The place.</param>
-    /// <param name="pUsingTree">Whether the soldier's tree leads it there, so that it still reacts to enemies.</param>
+    /// <param name="pUsingTree">
+    /// Whether the soldier's behaviour tree leads it there. Otherwise the tree is paused during the walk.
+    /// </param>
     /// <param name="pOnArriver">
-    /// Called once when the soldier has arrived or has given up the walk. Never called if the tree leads the soldier, if it
-    /// wasn't running, or if another order comes first.
+    /// Called at most once: when the soldier has arrived, or has given up a walk for which the tree was paused.
     /// </param>
     public void Go(Vector3 pPosition, bool pUsingTree, Action? pOnArriver = null)
     {

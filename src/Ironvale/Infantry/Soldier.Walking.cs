@@ -93,7 +93,7 @@ public sealed partial class Soldier
             Position = m_NavMeshAgent.NextPosition;
     }
 
-    /// <summary>Bends the body forward while the soldier runs with a weapon.</summary>
+    /// <summary>Bends the body forward while the soldier runs with a firearm.</summary>
     private void Lean()
     {
         var lean = m_animeSpeed < 0.5f ? 0 : m_CurrentWeaponType switch

@@ -88,10 +88,10 @@ public sealed partial class Soldier : RenderBase, ISpeed, ICelebration, IHandleK
 
     public AudioSource? m_AudioSourceVoice { get; set; }
 
-    /// <summary>Metres that the soldier sees on patrol.</summary>
+    /// <summary>Metres that the soldier sees on patrol, and after it was hurt or alerted.</summary>
     public float m_ViewDistance { get; set; } = 40;
 
-    /// <summary>Metres that the soldier sees while it holds its place.</summary>
+    /// <summary>Metres that a soldier that holds its place sees until it is hurt or alerted.</summary>
     public float m_ViewDistanceIfIdle { get; set; } = 10;
 
     public HealthAnime health { get; private set; } = null!;

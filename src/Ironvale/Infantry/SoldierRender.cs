@@ -11,7 +11,7 @@ public sealed partial class SoldierRender : BaseRender
     /// <summary>Raised when a thrown weapon leaves the hand.</summary>
     public event Action? onFireInAnimation;
 
-    /// <summary>Raised in every frame after the bones have taken their pose. Listeners may move the soldier then.</summary>
+    /// <summary>Raised in every frame in which the animator runs. Listeners may move the soldier then.</summary>
     public event Action? onAnimatorMove;
 
     /// <summary>The method that the throwing animation names in its event.</summary>

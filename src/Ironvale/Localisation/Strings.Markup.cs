@@ -51,7 +51,7 @@ public static partial class Strings
         var isQuoted = false;
         for (var i = start; i < tag.Length; i++)
         {
-            // Parentheses count inside quotes too, while quotes and commas have no meaning inside parentheses.
+            // An opening parenthesis counts inside quotes too, while quotes and commas have no meaning inside parentheses.
             switch (tag[i])
             {
                 case '(':

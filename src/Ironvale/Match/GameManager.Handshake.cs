@@ -66,7 +66,7 @@ public sealed partial class GameManager
 
     /// <summary>
     /// Whether the match can begin. It begins at the latest when a player who is ready has waited for k_LongestWaitForOthers.
-    /// Until then, a match that isn't full waits some seconds for more players, and then for its expected number of players.
+    /// Until then, a match that more players can join waits some seconds for them, and then for its expected number of players.
     /// </summary>
     private static bool AllManagensReady()
     {
@@ -86,7 +86,9 @@ public sealed partial class GameManager
         return players.TrueForAll(IsReady);
     }
 
-    /// <summary>Removes the tanks of players whose clients aren't ready. Bots take their places.</summary>
+    /// <summary>
+    /// Removes the tanks of players whose clients aren't ready. Each player gets a new one once the client is ready.
+    /// </summary>
     private void LeaveLatePlayersOut()
     {
         foreach (var client in NetServer.Connections.Where(static client => client.Players.Count > 0 && !IsReady(client)))
@@ -114,7 +116,8 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Joins the running round. A player without a vehicle is asked to choose one, once the master server has answered.
+    /// Waits for the master server's answer, and then joins the round if one is running. A player without a vehicle is asked to
+    /// choose one.
     /// </summary>
     private IEnumerator<Wait?> CatchUpWithProfile()
     {

@@ -24,7 +24,7 @@ public sealed class UIPatentUpPanel : Component
     /// <summary>The text for the new rank; null on the panel for coins and items alone.</summary>
     public Label? m_txTitle { get; set; }
 
-    /// <summary>The badge of the rank, or the picture of the bonus.</summary>
+    /// <summary>The badge of the new rank. The panel for coins and items alone shows a picture of coins here.</summary>
     public Image m_imgPatent { get; set; } = null!;
 
     /// <summary>The number of coins. Its row is hidden if there are none.</summary>

@@ -8,7 +8,7 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Garage.Rewards;
 
 /// <summary>
-/// Shows the player's name and rank, and buttons to sign in to and out of the online-games service, which isn't the game's own
+/// The page with the player's rank and account. The account belongs to the online-games service, which isn't the game's own
 /// server.
 /// </summary>
 public sealed class UIUserPanel : Component

@@ -8,8 +8,8 @@ using Ironvale.UI.Widgets;
 namespace Ironvale.Garage.Rewards;
 
 /// <summary>
-/// The button that opens reward boxes. It shows how many boxes of the best material the player has, or the time until the next
-/// one.
+/// The button that opens reward boxes. It shows how many boxes of the best material the player has. A player without boxes sees
+/// the time until the next free one.
 /// </summary>
 public sealed class bbRewardTime : Component
 {
@@ -49,7 +49,7 @@ public sealed class bbRewardTime : Component
             WindowsManager.Instance!.ChangeToDailyReward((int)k_materials[best], showVideo);
     }
 
-    /// <summary>Loads a video in advance, once in each run of the program.</summary>
+    /// <summary>Loads a video in advance if a reward box may need one, but only once in each run of the program.</summary>
     public static void CacheAd()
     {
         if (s_cached || !RewardByTime.RewardInPause || !KvRemoteSettings.ShowVideoToDailyReward)
@@ -76,7 +76,8 @@ public sealed class bbRewardTime : Component
     }
 
     /// <summary>
-    /// Shows and hides the button. The panel must run this routine, because routines of a hidden button don't run.
+    /// Shows and hides the button. The panel that contains the button must run this routine, because routines of a hidden button
+    /// don't run.
     /// </summary>
     public IEnumerator<Wait?> CheckAd()
     {

@@ -6,7 +6,7 @@ using Ironvale.Profile.Catalogue;
 
 namespace Ironvale.Garage.Upgrades;
 
-/// <summary>One value of a piece of equipment.</summary>
+/// <summary>One value of a vehicle or of a piece of equipment.</summary>
 /// <param name="Key">The key of the value's name in the texts.</param>
 /// <param name="Icon">The value's icon, from <see cref="Icons"/>.</param>
 /// <param name="Format">The number format with the unit.</param>

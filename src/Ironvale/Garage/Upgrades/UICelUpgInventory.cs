@@ -19,7 +19,7 @@ public sealed class UICelUpgInventory : Widget
     private Tween? m_SequenceAnimeScale;
     private bool m_islock;
 
-    /// <summary>Called when the item is used by a click, a key or a pad.</summary>
+    /// <summary>Called when the cell is clicked or tapped, or pressed by key or pad.</summary>
     [NotAuthored] public Action<UiEvent, UICelUpgInventory>? onClickElement { get; set; }
 
     /// <summary>Called when the cell gets the focus. A press gives it the focus too.</summary>
@@ -63,7 +63,7 @@ public sealed class UICelUpgInventory : Widget
     /// <summary>Whether choosing the cell plays a sound and an animation.</summary>
     [NotAuthored] public bool playSoundSelection { get; set; } = true;
 
-    /// <summary>Whether the player's rank is high enough for the item.</summary>
+    /// <summary>Whether the player's rank is high enough to buy the item. Only the grid of upgrades sets it.</summary>
     [NotAuthored] public bool Avaliable { get; private set; } = true;
 
     [NotAuthored] public itemFamily family { get; set; }
@@ -110,7 +110,7 @@ public sealed class UICelUpgInventory : Widget
         }
     }
 
-    /// <summary>Whether the player's rank is high enough to buy an item.</summary>
+    /// <summary>Whether the player may buy an item at the present rank.</summary>
     public static bool HasRankFor(IItemUpgrade item) =>
         KvRemoteSettings.UpgradeFreePatent || PlayerDataManager.Instance is not { } player || player.Level >= item.minLevel;
 

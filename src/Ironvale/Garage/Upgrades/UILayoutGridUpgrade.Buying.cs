@@ -12,8 +12,8 @@ public sealed partial class UILayoutGridUpgrade
 {
     private const string k_source = "Game";
 
-    // The seconds in which input is ignored after the grid has closed. The garage can be used again then, and the press that
-    // closed the grid must not press a button there.
+    // The seconds in which input is ignored after a choice has closed the grid. The garage can be used again then, and the press
+    // that closed the grid must not press a button there.
     private const float k_deafSeconds = 0.2f;
 
     // The scale of the chosen cell.

@@ -55,7 +55,9 @@ public sealed partial class UILayoutGridUpgrade
 
     public SceneObject m_RigthButtonPanel { get; set; } = null!;
 
-    /// <summary>Scrolls by a number of quarters of the content: up, or down if the number is negative.</summary>
+    /// <summary>
+    /// Scrolls by a number of quarters of the way between top and bottom: up, or down if the number is negative.
+    /// </summary>
     public void moveScrollUp(int pPosition) => ScrollTo(
         m_ScrollDetail.VerticalPosition, pPosition, position => m_ScrollDetail.VerticalPosition = position);
 
@@ -190,10 +192,7 @@ public sealed partial class UILayoutGridUpgrade
 
     private static bool IsOwned(IItemUpgrade item) => FamilyUpgradeBase.getItemInList(item, Shown.MyItems) is not null;
 
-    /// <summary>
-    /// Draws the lines. A line within a row or between neighbours is straight; others follow the row of one of the two items, so
-    /// that they cross no other items.
-    /// </summary>
+    /// <summary>Draws the lines. A line within a row or between neighbours is straight; others have a corner.</summary>
     private void DrawLines(GridUpgrade model)
     {
         m_UILineRender.Points.Clear();

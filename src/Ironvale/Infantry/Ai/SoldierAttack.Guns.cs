@@ -5,7 +5,7 @@ using Ironvale.Match;
 
 namespace Ironvale.Infantry.Ai;
 
-/// <summary>Decides whether a gun that stands on the battlefield is worth walking to.</summary>
+/// <summary>Decides whether the soldier walks to a gun that stands on the battlefield, and whether it stays there.</summary>
 public sealed partial class SoldierAttack
 {
     /// <summary>The greatest squared distance at which a soldier walks to a gun, in square metres.</summary>

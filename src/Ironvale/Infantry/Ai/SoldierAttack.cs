@@ -6,7 +6,8 @@ namespace Ironvale.Infantry.Ai;
 
 /// <summary>
 /// Fights an enemy with the weapon that the soldier carries, with a better gun that stands near, or with bare hands. The task
-/// runs while the soldier keeps firing, waits or walks to a gun. It fails when the soldier can't hit the enemy.
+/// runs while the soldier keeps firing, waits or walks to a gun. It succeeds after a blow or a single shot, and fails if the
+/// soldier can't attack now.
 /// </summary>
 public sealed partial class SoldierAttack : SoldierTask
 {

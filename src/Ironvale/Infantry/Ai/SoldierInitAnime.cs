@@ -2,7 +2,9 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Infantry.Ai;
 
-/// <summary>Plays an idle animation of the soldier once, such as looking at a watch.</summary>
+/// <summary>
+/// Starts an idle animation of the soldier, such as looking at a watch. Succeeds when it has played almost once.
+/// </summary>
 public sealed class SoldierInitAnime : SoldierTask
 {
     private const float k_Through = 0.9f;

@@ -27,7 +27,7 @@ public sealed record SoldierDefinition
     /// <summary>Whether the soldier is a zombie, which also notices dead bodies.</summary>
     public bool zombie { get; init; }
 
-    /// <summary>Below this health the soldier takes cover before it fights.</summary>
+    /// <summary>The health below which the soldier takes cover in a fight, if its behaviour tree has it do so.</summary>
     public float MinHealtToEvade { get; init; }
 
     /// <summary>

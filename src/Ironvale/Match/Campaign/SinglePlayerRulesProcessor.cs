@@ -18,7 +18,9 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     /// <summary>The level's objectives. The first one decides the level.</summary>
     public Objective[] m_Objectives { get; set; } = [];
 
-    /// <summary>How often the tank may come back in one play of the level.</summary>
+    /// <summary>
+    /// How often the tank comes back in one play of the level, without the extra life by <see cref="Continue"/>.
+    /// </summary>
     public sbyte m_lives { get; set; } = 3;
 
     /// <summary>The causes of the player's losses in this play.</summary>
@@ -41,7 +43,10 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
     public override string GetGameEndText() =>
         Strings.GetValue(missionSuccessfullyCompleted ? "Global.WinsThenGame" : "Global.GameOver");
 
-    /// <summary>Whether two units are on different sides. All units of a level are on one side, against its players.</summary>
+    /// <summary>
+    /// Whether two units are on different sides. All enemies in a level are on one side, against the player and the units that
+    /// the player protects.
+    /// </summary>
     public override bool AreOpponents(SceneObject one, SceneObject other) =>
         !(IsOfLevel(one) && IsOfLevel(other)) && !(IsOfPlayer(one) && IsOfPlayer(other)) && base.AreOpponents(one, other);
 
@@ -53,7 +58,7 @@ public sealed partial class SinglePlayerRulesProcessor : OfflineRulesProcessor
         missionSuccessfullyCompleted || StageShield.Covers(one) || StageShield.Covers(other);
 
     /// <summary>
-    /// Units of the level can't pick up items. Otherwise guards beside a box that repairs vehicles would be repaired again and
+    /// Enemies in a level can't pick up items. Otherwise guards beside a box that repairs vehicles would be repaired again and
     /// again.
     /// </summary>
     public override bool MayTakeItems(SceneObject vehicle) => !IsOfLevel(vehicle);

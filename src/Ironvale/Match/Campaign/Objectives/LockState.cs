@@ -5,7 +5,7 @@ public enum LockState
 {
     Locked = 0,
 
-    /// <summary>Achieved in an earlier play of the level. It stays so.</summary>
+    /// <summary>The profile had the objective as achieved when the level was loaded. This state never changes.</summary>
     PreviouslyUnlocked = 1,
 
     /// <summary>

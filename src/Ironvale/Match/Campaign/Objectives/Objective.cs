@@ -40,7 +40,7 @@ public abstract partial class Objective : Component
     /// </summary>
     public virtual bool IsAbout(SceneObject target) => false;
 
-    /// <summary>Resets the objective at the start of each play of the level. It may be called twice.</summary>
+    /// <summary>Resets the objective at the start of each play of the level.</summary>
     public virtual void OnRoundStart() => TrySetLocked();
 
     public void SetRulesProcessor(SinglePlayerRulesProcessor rulesProcessor) => m_RulesProcessor = rulesProcessor;

@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>The important target has to be destroyed before any other target is.</summary>
+/// <summary>The important target has to be destroyed before the player destroys any other target.</summary>
 public sealed class EscortUntilTargetDies : Objective
 {
     private bool m_FailedObjective;

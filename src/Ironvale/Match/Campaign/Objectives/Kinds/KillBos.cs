@@ -1,6 +1,6 @@
 namespace Ironvale.Match.Objectives;
 
-/// <summary>The player has to destroy the boss.</summary>
+/// <summary>The boss has to be destroyed, no matter by whom.</summary>
 public sealed class KillBos : KillLimit<TargetBos>
 {
     public override string objectiveDescription => Strings.GetValue("KillBos.Description");

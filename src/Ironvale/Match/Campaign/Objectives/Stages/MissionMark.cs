@@ -5,7 +5,8 @@ using Ironvale.Engine.Physics;
 namespace Ironvale.Match.Objectives;
 
 /// <summary>
-/// A mark above a target or place of the mission. While it is off the screen, an arrow at the screen's edge points towards it.
+/// A mark above a target or place of the mission. While it is off the screen, an arrow at the screen's edge shows the way to it.
+/// Marks in about the same direction share one arrow.
 /// </summary>
 public sealed class MissionMark : Component
 {
@@ -64,8 +65,8 @@ public sealed class MissionMark : Component
     public Approach Approach { get; } = new();
 
     /// <summary>
-    /// The mark to which the player has the shortest way to drive; null if there are no marks. It changes only when the way to
-    /// another mark is clearly shorter. After the call, the mark's <see cref="Approach"/> is up to date.
+    /// The mark to which the player has the shortest way to drive; null if there are no marks. As long as this mark exists, it is
+    /// only replaced by one with a clearly shorter way. After the call, the mark's <see cref="Approach"/> is up to date.
     /// </summary>
     public static MissionMark? Nearest
     {
