@@ -8,7 +8,8 @@ public sealed partial class PlayerDataManager
     public bool IsAnyTankUnlocked => Current.unlockedTanks2.Count > 0;
 
     /// <summary>
-    /// The vehicle that the player takes into the next match. The setter doesn't check whether the player owns it.
+    /// The vehicle that the player selected last. In a lobby, the player can take another one into the match. The setter doesn't
+    /// check whether the player owns the vehicle.
     /// </summary>
     public string SelectedTank { get => Current.selectedTank; set => Current.selectedTank = value; }
 
