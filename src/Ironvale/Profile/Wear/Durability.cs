@@ -4,9 +4,8 @@ using Ironvale.Match;
 namespace Ironvale.Profile;
 
 /// <summary>
-/// Every half minute, lowers the durability of the vehicle that the player drives in a match, and raises that of all vehicles.
-/// During a match, the vehicle that is selected in the player's profile doesn't recover. The time while the game is closed counts
-/// as repair.
+/// Every half minute, lowers the durability of the vehicle that the player drives in a match, and raises that of all vehicles;
+/// during a match, of all but the one selected in the profile. The time while the game is closed counts as repair.
 /// </summary>
 public static class Durability
 {
