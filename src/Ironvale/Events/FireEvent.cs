@@ -1,6 +1,8 @@
 namespace Ironvale.Events;
 
-/// <summary>Raises <see cref="OnEventArdent"/> when an animation clip reaches its event.</summary>
+/// <summary>
+/// Raises <see cref="OnEventArdent"/> when an animation clip reaches its event. Nothing in the game uses it yet.
+/// </summary>
 public sealed class FireEvent : Component
 {
     public Signal OnEventArdent { get; } = new();

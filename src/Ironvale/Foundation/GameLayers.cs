@@ -8,8 +8,7 @@ public static class GameLayers
     public const int Default = 0;
 
     /// <summary>
-    /// Physics casts skip this layer unless they name it. A click on an interface object on it also counts as a click on the game
-    /// behind it.
+    /// Invisible walls and zones. A click on an interface object on this layer also counts as a click on the game behind it.
     /// </summary>
     public const int IgnoreRaycast = 2;
 
@@ -59,8 +58,8 @@ public static class GameLayers
 
     /// <summary>
     /// Sets which layers collide. Call it after <see cref="GameLoop.Begin"/>, which makes all layers collide again. Shots pass
-    /// through trigger zones, pick-ups, the dead and each other, since missiles start side by side on a launcher. Vehicles pass
-    /// through the dead, and the limbs of fallen soldiers through each other.
+    /// through invisible walls and zones, pick-ups, the dead and each other, since missiles start side by side on a launcher.
+    /// Vehicles pass through the dead, and the limbs of fallen soldiers through each other.
     /// </summary>
     public static void LetShotsPass()
     {

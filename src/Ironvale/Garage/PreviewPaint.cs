@@ -6,8 +6,8 @@ using Ironvale.Profile.Catalogue;
 namespace Ironvale.Garage;
 
 /// <summary>
-/// The colours of vehicles in menus, below their camouflage. Vehicles that the player owns, and during a match all vehicles, have
-/// the player's colour. The others have the colours of a short list in turn.
+/// The colours of vehicles in menus, below their camouflage. During a match all vehicles have the colour that the player has
+/// there. Otherwise the player's own vehicles are blue, and the others have the colours of a short list in turn.
 /// </summary>
 public static class PreviewPaint
 {

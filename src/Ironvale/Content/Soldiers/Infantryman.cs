@@ -14,8 +14,8 @@ using Ironvale.Net;
 namespace Ironvale.Content.Soldiers;
 
 /// <summary>
-/// The template of all soldiers. <see cref="Soldier"/> gives each one an appearance from "soldiers.json", a weapon and a
-/// behaviour tree.
+/// The template of the soldiers on maps. The component <see cref="Soldier"/> then gives each one its kind from "soldiers.json", a
+/// weapon and a behaviour tree.
 /// </summary>
 public static class Infantryman
 {
@@ -24,7 +24,7 @@ public static class Infantryman
     public static readonly Template Template = new("Infantryman", static soldier =>
     {
         soldier.Layer = GameLayers.Military;
-        // Shots and vehicles hit this capsule while the soldier stands.
+        // Shots and vehicles can hit this capsule.
         soldier.Add(new CapsuleCollider
         {
             Radius = 0.42f,

@@ -2,7 +2,7 @@ using Ironvale.Content.Soldiers.Parts;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>The colourful crowd that celebrates the winner.</summary>
+/// <summary>A colourful crowd that celebrates.</summary>
 public static class Revellers
 {
     private const int Pink = 0xE84A8A;

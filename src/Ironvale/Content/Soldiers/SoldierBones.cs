@@ -3,8 +3,8 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Content.Soldiers;
 
 /// <summary>
-/// The skeleton that all soldiers share, two metres tall with a hat. At rest the soldier stands with hanging arms. No bone but
-/// the grip is turned: x points right, y up and z forwards.
+/// The skeleton that all soldiers share. At rest the soldier stands with hanging arms. No bone but the grip is turned: x points
+/// right, y up and z forwards.
 /// </summary>
 public static class SoldierBones
 {

@@ -12,10 +12,7 @@ namespace Ironvale.Content.Soldiers;
 /// <param name="Id">The name of the render model. Entries have the order of <see cref="SoldierModels.All"/>.</param>
 /// <param name="Mind">The soldier's default behaviour tree.</param>
 /// <param name="Speed">The soldier's running speed, in metres per second.</param>
-/// <param name="Health">
-/// The soldier's health at the start. A tank that runs into the soldier reduces it by 0.9 for each metre per second of the tank's
-/// speed, a hit of an assault rifle by 3.
-/// </param>
+/// <param name="Health">The soldier's health at the start.</param>
 /// <param name="Voices">The voices from which the soldier gets one.</param>
 /// <param name="Weapons">
 /// The weapons from which the soldier gets one, each with its weight: how often it is chosen compared with the others.

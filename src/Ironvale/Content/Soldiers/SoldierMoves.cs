@@ -56,7 +56,7 @@ public static class SoldierMoves
         return graph;
     }
 
-    /// <summary>Adds what a soldier does while nothing happens. Walking ends it.</summary>
+    /// <summary>Adds the movements that a soldier makes on the spot. Walking ends them.</summary>
     private static void AddIdling(AnimationGraph graph)
     {
         graph.State("Idle").State("NotIdle").State("StandUp", Idling.StandUp);

@@ -2,7 +2,7 @@ using Ironvale.Content.Soldiers.Parts;
 
 namespace Ironvale.Content.Soldiers;
 
-/// <summary>Soldiers with green skin and torn everyday clothes.</summary>
+/// <summary>Soldiers with green skin and torn clothes.</summary>
 public static class Zombies
 {
     private const int Rot = 0x9CCB5A;

@@ -4,7 +4,7 @@ namespace Ironvale.Content.Sounds;
 
 /// <summary>
 /// Makes the sounds of guns and explosions from four parts: a very short crack, a body of noise that becomes duller, a deep
-/// thump, and a long rumble. The crack is audible even on small speakers, which play little of the other parts.
+/// thump, and a long rumble. The crack is audible even on small speakers, which play little of the thump and the rumble.
 /// </summary>
 internal static class Bang
 {

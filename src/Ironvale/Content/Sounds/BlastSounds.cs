@@ -55,14 +55,15 @@ public static class BlastSounds
     public static readonly AudioClip BulletInCloth = new("bullet in cloth", 0.2f, static () =>
         Wave.Noise(0.2f, 32).LowPass(720).Decay(0.02f).Fade().Peak(0.2f));
 
-    // The ring of the hull when a vehicle is hit. For a tank, one of these three is chosen at random. No other sound of a battle
-    // resembles them.
+    // The ring of the hull after a heavy hit. For a tank, one of these three is chosen at random.
     public static readonly AudioClip HullStruck = new("hull struck", 0.7f, static () => Hull(150, 34).Peak(0.36f));
     public static readonly AudioClip HullShaken = new("hull shaken", 0.7f, static () => Hull(118, 35).Peak(0.36f));
     public static readonly AudioClip HullTorn = new("hull torn", 0.8f, static () => Hull(182, 36)
         .Add(Wave.Noise(0.4f, 37).BandPass(Glide.Slide(2100, 700, 0.3f), 6).Decay(0.09f), 0.05f, 0.5f).Peak(0.36f));
 
-    /// <summary>The sound of bullets on a hull. Many can come in a second, so it is short and has several variants.</summary>
+    /// <summary>
+    /// The sound of light hits on a hull, such as bullets. Many can come in a second, so it is short and has several variants.
+    /// </summary>
     public static readonly AudioClip HullPelted = new("hull pelted", 0.22f, 4, static take =>
         Wave.Tone(Shape.Sine, Glide.Slide(260 + 20 * take, 170, 0.05f), 0.22f).Decay(0.02f)
             .Add(Bang.Clang(980 + 130 * take, 38 + take).Decay(0.05f), gain: 1.5f)

@@ -3,10 +3,7 @@ using Ironvale.Engine.Audio.Synthesis;
 
 namespace Ironvale.Content.Sounds;
 
-/// <summary>
-/// The loops of vehicle engines. The heavier the vehicle, the slower and deeper its engine. They play all the time, so they are
-/// quiet enough for the music to be heard.
-/// </summary>
+/// <summary>The loops of vehicle engines. They are quiet enough for the music to be heard.</summary>
 public static class EngineSounds
 {
     // The number of strokes in a loop must be a multiple of the four cylinders, or the rhythm breaks where the loop starts again.
@@ -45,7 +42,7 @@ public static class EngineSounds
     private static AudioClip Drive(string name, Motor motor) => new(name, Length, () => motor.Run().Peak(0.32f));
 
     /// <param name="Beats">Strokes in a second, or 0 for a turbine.</param>
-    /// <param name="Brightness">The main frequency of the noise in hertz. Heavier engines have a lower one.</param>
+    /// <param name="Brightness">The main frequency of the noise, in hertz.</param>
     /// <param name="Rattle">The loudness of tracks and plates.</param>
     /// <param name="Growl">The loudness of the low hum.</param>
     /// <param name="Whistle">The pitch of the turbocharger or turbine, in hertz.</param>

@@ -29,12 +29,12 @@ public static class InterfaceSounds
             .Peak(0.4f));
 
     /// <summary>
-    /// Two rising notes: two players shared the lead in the match, and now one player leads alone. All players hear them.
+    /// Two rising notes: the first place in the match was shared, and now one player or team leads alone. All players hear them.
     /// </summary>
     public static readonly AudioClip LeadTaken = new("lead taken", 0.5f, static () =>
         Horn(784, 0.1f).Extend(0.5f).Add(Horn(1175, 0.25f), 0.1f).Peak(0.28f));
 
-    /// <summary>Two falling notes: the player no longer leads the match alone.</summary>
+    /// <summary>Two falling notes for the player who led the match alone: another one now has as many points.</summary>
     public static readonly AudioClip LeadLost = new("lead lost", 0.6f, static () =>
         Horn(587, 0.12f).Extend(0.6f).Add(Horn(440, 0.3f), 0.12f).Peak(0.28f));
 

@@ -26,7 +26,7 @@ public static class ItemSounds
     public static readonly AudioClip Artefact = new("equipment taken", 0.9f, static () =>
         Bell(392, 0.6f).Extend(0.9f).Add(Bell(523, 0.6f), 0.09f).Add(Bell(659, 0.6f), 0.18f).Peak(0.18f));
 
-    /// <summary>Two rising notes. Each variant has different ones, all of which fit the music of battles.</summary>
+    /// <summary>Two rising notes, which differ between the variants.</summary>
     public static readonly AudioClip Coin = new("coin", 0.45f, 3, static take =>
         Bell(take == 0 ? 1319 : 1175, 0.1f).Extend(0.45f).Add(Bell(take == 1 ? 1568 : 1760, 0.36f), 0.06f).Peak(0.15f));
 
@@ -65,7 +65,7 @@ public static class ItemSounds
             .Add(Wave.Tone(Shape.Sine, 823, 0.45f).Decay(0.05f), gain: 0.6f)
             .Peak(0.45f));
 
-    /// <summary>Two beeps and a pause. The sound repeats until the mine explodes.</summary>
+    /// <summary>Two beeps and a pause. The sound repeats.</summary>
     public static readonly AudioClip Beep = new("mine beeps", 0.4f, static () =>
         Warning(587).Extend(0.4f).Add(Warning(622), 0.13f).Peak(0.22f));
 

@@ -9,14 +9,14 @@ namespace Ironvale.Content.Sounds;
 /// </summary>
 public static class MomentSounds
 {
-    /// <summary>The player's shot has hit an enemy: a short high tick, unlike any gun.</summary>
+    /// <summary>The player has damaged another tank: a short high tick, unlike any gun.</summary>
     public static readonly AudioClip Hit =
         new("hit confirmed", 0.16f, static () => Wave.Tone(Shape.Triangle, 1568, 0.16f).Decay(0.018f)
         .Add(Wave.Tone(Shape.Triangle, 2349, 0.12f).Decay(0.014f), 0.035f, 0.9f)
         .Fade(0.001f, 0.02f)
         .Peak(0.3f));
 
-    /// <summary>The player has destroyed an enemy: a rising chord with a drum beat.</summary>
+    /// <summary>The player has destroyed another tank: a rising chord with a drum beat.</summary>
     public static readonly AudioClip Kill = new("kill", 1.1f, static () => Brass(523, 0.12f).Extend(0.9f)
         .Add(Brass(659, 0.12f), 0.09f)
         .Add(Brass(784, 0.5f), 0.18f)
@@ -26,7 +26,7 @@ public static class MomentSounds
         .Fade()
         .Peak(0.36f));
 
-    /// <summary>The player's vehicle is almost destroyed: a heartbeat of two thuds.</summary>
+    /// <summary>The player's vehicle has little health left: a heartbeat of two thuds.</summary>
     public static readonly AudioClip Heart = new("heartbeat", 0.5f, static () =>
         Thud().Extend(0.5f).Add(Thud(), 0.2f, 0.7f).Fade().Peak(0.34f));
 
@@ -54,7 +54,7 @@ public static class MomentSounds
         .Fade()
         .Peak(0.3f));
 
-    /// <summary>Two soft notes and a pause: the next objective is elsewhere.</summary>
+    /// <summary>Two soft notes and a pause, while an arrow shows the way to the next objective.</summary>
     public static readonly AudioClip Onwards = new("onwards", 1.5f, static () => Brass(587, 0.12f).Extend(1.5f)
         .Add(Brass(784, 0.3f), 0.16f)
         .LowPass(1800)

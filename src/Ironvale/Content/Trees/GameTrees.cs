@@ -4,7 +4,7 @@ using Ironvale.Engine.BehaviourTrees;
 
 namespace Ironvale.Content.Trees;
 
-/// <summary>The behaviour trees of the game's units, from the files beside this one.</summary>
+/// <summary>The game's behaviour trees, from the files beside this one.</summary>
 public static class GameTrees
 {
     private static readonly Dictionary<string, TreeAsset> Loaded = [];
@@ -32,7 +32,7 @@ public static class GameTrees
     }
 
     /// <summary>
-    /// Drives tanks without a player. They hunt within their bounds, fight on the move, and hide when they are badly damaged.
+    /// Drives a tank without a player. It looks for enemies or guards a place, fights, and can hide when it is badly damaged.
     /// </summary>
     public static TreeAsset TankBot { get; }
 
@@ -57,16 +57,16 @@ public static class GameTrees
     /// <summary>Brings soldiers to a place by lorry.</summary>
     public static TreeAsset TransportTruck { get; }
 
-    /// <summary>Drives to the nearest tank and explodes beside it.</summary>
+    /// <summary>Drives to an enemy's tank and explodes beside it.</summary>
     public static TreeAsset FuelTruck { get; }
 
-    /// <summary>Drives along a way, whatever happens.</summary>
+    /// <summary>Drives along its waypoints without regard to enemies.</summary>
     public static TreeAsset Convoy { get; }
 
     /// <summary>Drives from coin to coin, and shoots at enemies in sight.</summary>
     public static TreeAsset Looter { get; }
 
-    /// <summary>Drives to and fro along its waypoints, and shoots at enemies in sight.</summary>
+    /// <summary>Drives along its waypoints again and again, and shoots at enemies in sight.</summary>
     public static TreeAsset Ferryman { get; }
 
     /// <summary>Collects coins for the drone's owner.</summary>

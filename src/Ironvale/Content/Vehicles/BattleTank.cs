@@ -22,8 +22,8 @@ using Ironvale.UI.Hud;
 namespace Ironvale.Content.Vehicles;
 
 /// <summary>
-/// The vehicle of all players and bots. The catalogue's entry, chosen by <see cref="LandVehicle.vehicleID"/>, gives it its look,
-/// its speeds and its gun.
+/// The template of all tanks, those of players and those of the computer. The catalogue's entry, chosen by
+/// <see cref="LandVehicle.vehicleID"/>, gives a tank its look, its speeds and its gun.
 /// </summary>
 public static class BattleTank
 {
@@ -93,8 +93,8 @@ public static class BattleTank
             m_PitchRange = 0.05f,
             enableMoveTurrent = true,
         });
-        // Players earn the coins that destroyed tanks drop. A player's own tank drops none, because the player would pay for
-        // them, and frequent deaths would use up all earnings.
+        // Players earn the coins that destroyed tanks drop. The tank of a human player drops none, because that player would pay
+        // for them, and frequent deaths would use up all earnings.
         tank.Add(new CoinsOnDead { m_PrefabEfect = CoinShower.Template, minCoins = 28, maxCoins = 34, shareOfPlayers = 0 });
 
         tank.Add(new PlayMove

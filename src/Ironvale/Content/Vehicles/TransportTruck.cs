@@ -18,7 +18,7 @@ using Ironvale.Net;
 
 namespace Ironvale.Content.Vehicles;
 
-/// <summary>An unarmed lorry that brings soldiers.</summary>
+/// <summary>An unarmed lorry, such as those that bring soldiers.</summary>
 public static class TransportTruck
 {
     public static readonly Template Template = new(nameof(TransportTruck), static truck => Build(

@@ -6,8 +6,7 @@ using Ironvale.Engine.Multiplayer;
 namespace Ironvale.Content.Weapons;
 
 /// <summary>
-/// The weapons that soldiers carry, as networked objects. A shot's force is its speed in metres per second. A shot with a force
-/// of 26 flies about as far as a soldier sees.
+/// The weapons that soldiers carry, as networked objects. The greater the force of a shot, the farther it flies.
 /// </summary>
 public static class CarriedWeapons
 {

@@ -10,14 +10,14 @@ using Ironvale.Net;
 namespace Ironvale.Content.Weapons;
 
 /// <summary>
-/// Everything that guns shoot and soldiers throw. The weapons' table says what each projectile does when it hits,
-/// <see cref="Trajectory"/> how it flies, and <see cref="Explosion"/> how it explodes.
+/// Everything that guns shoot and soldiers throw. "weapons.json" says what each projectile does when it hits,
+/// <see cref="Trajectory"/> moves it, and <see cref="Explosion"/> makes it explode.
 /// </summary>
 public static class Projectiles
 {
     private static readonly Color Tracer = Color.FromRgb(0xFFD27A);
 
-    /// <summary>The white trail of a tank's shell that was fired with more than three quarters of the full force.</summary>
+    /// <summary>The white trail of a tank's shell whose shot was charged to more than three quarters.</summary>
     public static readonly Template ShellTrail = MakeTrail("ShellTrail", 0.16f, 0.5f, new Color(1, 1, 1, 0.5f));
 
     public static readonly Template MissileTrail = MakeTrail("MissileTrail", 0.3f, 0.9f, new Color(0.93f, 0.91f, 0.88f, 0.6f));
@@ -28,7 +28,7 @@ public static class Projectiles
         AddTracer(shell, 0.14f, 0.12f);
     });
 
-    /// <summary>The projectile of all rapid-fire guns. Little more than its light is visible.</summary>
+    /// <summary>The bullet of machine guns, rifles and pistols. Little more than its light is visible.</summary>
     public static readonly Template Bullet = Make("Bullet", Round(), 0.05f, static bullet => AddTracer(bullet, 0.07f, 0.05f));
 
     public static readonly Template SmallMissile = MakeMissile("SmallMissile", 0.65f, trajectoryType.Oblique);
@@ -45,7 +45,7 @@ public static class Projectiles
     public static readonly Template Grenade = Make("Grenade", Egg(), 0.12f, static _ => { });
 
     /// <summary>
-    /// A smoke grenade, which soldiers throw, and vehicles find in some crates. It does no damage, but calls a jet that bombs the place
+    /// A smoke grenade, which soldiers throw and some crates contain. It does no damage, but calls a jet that bombs the place
     /// where it lands.
     /// </summary>
     public static readonly Template GreeSmokeGranade = Make(

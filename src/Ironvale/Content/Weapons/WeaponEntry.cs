@@ -6,10 +6,10 @@ namespace Ironvale.Content.Weapons;
 /// <summary>The settings of one kind of weapon, as the weapons' file has them.</summary>
 /// <param name="Name">The name for readers of the file and of error messages.</param>
 /// <param name="Kind">The kind of weapon. Each kind has at most one entry.</param>
-/// <param name="Damage">The health that a direct hit takes from an unarmoured target. A tank has about 100.</param>
+/// <param name="Damage">The health that a direct hit takes from an unarmoured target.</param>
 /// <param name="Force">
-/// The impulse in kg·m/s at the centre of the explosion. For a weapon with the trail "maxPower", a shot for which the player held
-/// the fire button to the end has 1 + 0.3 × Damage times as much.
+/// The impulse in kg·m/s at the centre of the explosion. For a weapon with the trail "maxPower", holding the fire button longer
+/// increases it.
 /// </param>
 /// <param name="Radius">The radius of the explosion, in metres.</param>
 /// <param name="Impact">The name by which "impacts.json" describes the weapon's hits.</param>

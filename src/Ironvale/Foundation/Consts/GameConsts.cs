@@ -29,13 +29,13 @@ public static partial class GameConsts
     public const float k_AlertInativeTime = 15;
     public const float k_MaxInativeTime = 30;
 
-    /// <summary>Seconds for which a menu looks for a game of other players to join before it starts a new one.</summary>
+    /// <summary>The shortest time in seconds for which a menu looks for a game to join before it starts a new one.</summary>
     public const float k_minWaintTime = 2.5f;
 
     /// <summary>Seconds until a player in a lobby counts as ready without pressing anything.</summary>
     public const float k_TimeToAutoJoin = 15;
 
-    /// <summary>Seconds between two requests for the master server's list of games.</summary>
+    /// <summary>Seconds between two requests for the list of games.</summary>
     public const float k_autoRefreshTime = 5;
 
     /// <summary>Seconds after which a game that no longer announces itself is removed from the lists.</summary>

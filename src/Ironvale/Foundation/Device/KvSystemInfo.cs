@@ -11,7 +11,7 @@ public static class KvSystemInfo
     private static readonly string[] k_TvFeatures = ["android.software.leanback", "android.hardware.type.television"];
 
     /// <summary>
-    /// The device's id. It names the device in the cloud, and the save file is encrypted with it, so it never changes.
+    /// The device's id. It names the device in the cloud, and the save file is encrypted with it, so it must stay the same.
     /// </summary>
     public static string UniqueIdentifier => Device.Id;
 

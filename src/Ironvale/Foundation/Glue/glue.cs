@@ -1,8 +1,8 @@
 namespace Ironvale.Foundation;
 
 /// <summary>
-/// Makes other objects follow this one without becoming its children: soldiers on their guns, weapons in hands, smoke on
-/// vehicles. They are moved at the end of each frame, after all movement and animation.
+/// Makes other objects follow this one without becoming its children, such as weapons in hands. They are moved late in each
+/// frame, after all movement and animation.
 /// </summary>
 public sealed class glue : Component
 {

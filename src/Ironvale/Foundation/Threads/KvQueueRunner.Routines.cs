@@ -21,9 +21,8 @@ public sealed partial class KvQueueRunner
     }
 
     /// <summary>
-    /// Runs an action once, on the main thread, after the given seconds of game time. With 0, it runs in the next frame. With a
-    /// negative number, it runs immediately if the main thread calls this, and otherwise in the next frame. Any thread may call
-    /// this.
+    /// Runs an action once, on the main thread, after the given seconds of game time. With a negative number, it runs immediately
+    /// if the main thread calls this. Any thread may call this.
     /// </summary>
     public static void ExecuteAfterTime(float seconds, Action action)
     {

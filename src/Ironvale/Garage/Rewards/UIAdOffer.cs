@@ -22,9 +22,7 @@ public sealed class UIAdOffer : Component
 
     public void Close() => WindowsManager.Instance!.GoBackWindow();
 
-    /// <summary>
-    /// Gives the player the coins. Outside matches it also shows them, because the main menu doesn't display the player's coins.
-    /// </summary>
+    /// <summary>Gives the player the coins. Outside matches it also shows them.</summary>
     private static void ResultAd(string adName, AdShowResult result, string error)
     {
         VideoCoins.ResultAd(adName, result, error);

@@ -7,7 +7,7 @@ using Ironvale.UI.Framework;
 namespace Ironvale.Garage.Rewards;
 
 /// <summary>
-/// Takes the opened prize box away from the player, and gives the reward. If the box can't be taken, there is no reward.
+/// Takes the opened reward box away from the player, and gives the reward. If the box can't be taken, there is no reward.
 /// </summary>
 public sealed partial class UIDailyReward
 {

@@ -25,7 +25,7 @@ internal sealed record Gait(string Name, Clip Stand, Clip Walk, Clip Run)
         p.LeftAimUp = Vector3.UnitZ;
     });
 
-    /// <summary>Carries something heavy that pulls the left arm down.</summary>
+    /// <summary>Carries something in the left hand, with the arm hanging down.</summary>
     public static readonly Gait Carrier = Of("carrier", static (ref Posture p, float share) =>
     {
         p.LeftHand = new Vector3(-0.42f, -0.48f, 0.03f + 0.05f * MathF.Sin(share * MathF.Tau));
@@ -47,7 +47,7 @@ internal sealed record Gait(string Name, Clip Stand, Clip Walk, Clip Run)
     /// <summary>Jumps with raised fists instead of standing still.</summary>
     public static readonly Gait Reveller = Soldier with { Name = "reveller", Stand = Walking.Cheer() };
 
-    /// <summary>Holds both arms ahead and the head to one side, and drags a foot.</summary>
+    /// <summary>Holds both arms ahead and the head to one side, and turns the right foot outwards.</summary>
     public static readonly Gait Zombie = new(
         "zombie",
         Walking.Stand("zombie stands", AsZombie),

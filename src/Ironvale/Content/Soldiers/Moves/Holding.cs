@@ -131,8 +131,8 @@ internal static class Holding
 
     /// <param name="Type">The value of the animator's "WeaponType_int".</param>
     /// <param name="Name">The name of the animator's state.</param>
-    /// <param name="Seconds">Seconds between two shots, or 0 for thrown weapons.</param>
-    /// <param name="Pose">The posture: a kick of 0 is at rest, one of 1 the moment of a shot.</param>
+    /// <param name="Seconds">The length of a shot's animation in seconds, or 0 for thrown weapons.</param>
+    /// <param name="Pose">The posture: a kick of 0 is at rest, one of 1 the strongest recoil.</param>
     public sealed record Hold(int Type, string Name, float Seconds, Shape Pose)
     {
         public Clip Still { get; } = new Move(Name, 1).At(0, (ref Posture p) => Pose(ref p, 0)).Build(Arms);

@@ -3,7 +3,7 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Content.Soldiers.Moves;
 
 /// <summary>
-/// What soldiers do while nothing happens. The animator's parameter "Animation_int" chooses a movement by its number.
+/// Movements that soldiers make on the spot. The animator's parameter "Animation_int" chooses one by its number.
 /// </summary>
 internal static class Idling
 {

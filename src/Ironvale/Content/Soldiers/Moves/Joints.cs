@@ -2,7 +2,7 @@ using static Ironvale.Content.Soldiers.SoldierBones;
 
 namespace Ironvale.Content.Soldiers.Moves;
 
-/// <summary>Calculates the rotation of each bone for a posture.</summary>
+/// <summary>Calculates the rotations of a soldier's bones for a posture.</summary>
 internal static class Joints
 {
     private static readonly float UpperArm = Places[LeftForearm].Length();
@@ -14,7 +14,7 @@ internal static class Joints
     /// <param name="fromGround">
     /// Whether the posture gives the places of the hands in the soldier's own space instead of from the chest.
     /// </param>
-    /// <param name="turns">Takes the rotation of each bone in its parent's space.</param>
+    /// <param name="turns">Takes the rotations of the bones, each in its parent's space.</param>
     public static void Find(in Posture posture, bool fromGround, Dictionary<string, Quaternion> turns)
     {
         var hips = Rotations.FromEuler(posture.HipsTurn);

@@ -3,8 +3,8 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Content.Soldiers.Moves;
 
 /// <summary>
-/// Makes an animation clip from a few postures at given times. Each posture starts as a copy of the previous one, and changes
-/// only what is given. Between the postures the movement is smooth.
+/// Makes an animation clip from a few postures at given times. <see cref="At"/> starts with a copy of the previous posture, and
+/// changes only what is given. Between the postures the movement is smooth.
 /// </summary>
 /// <param name="name">The name of the clip.</param>
 /// <param name="length">The length of the clip in seconds.</param>

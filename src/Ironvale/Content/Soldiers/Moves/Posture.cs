@@ -1,12 +1,12 @@
 namespace Ironvale.Content.Soldiers.Moves;
 
 /// <summary>
-/// A soldier's posture, given by the places of hands and feet instead of by the angles of joints. All fields are vectors, so that
-/// any two postures can be blended.
+/// A soldier's posture. The places of the hands and feet decide how the arms and legs bend. All fields are vectors, so that any
+/// two postures can be blended.
 /// </summary>
 internal record struct Posture()
 {
-    /// <summary>The place of the hips above the point between the feet.</summary>
+    /// <summary>The place of the hips, measured from the soldier's position on the ground.</summary>
     public Vector3 Hips = SoldierBones.Places[SoldierBones.Hips];
 
     public Vector3 HipsTurn;
@@ -34,7 +34,7 @@ internal record struct Posture()
     public Vector3 LeftAim;
     public Vector3 LeftAimUp = Vector3.UnitY;
 
-    // The places of the ankles, measured from the ground between the feet.
+    // The places of the ankles, measured from the soldier's position on the ground.
     public Vector3 LeftFoot = new(-0.13f, 0.1f, 0);
     public Vector3 RightFoot = new(0.13f, 0.1f, 0);
     public Vector3 LeftFootTurn;

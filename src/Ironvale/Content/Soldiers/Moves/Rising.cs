@@ -107,7 +107,7 @@ internal static class Rising
         .At(1.6f, static (ref Posture p) => p.SpineTurn = default)
         .Build();
 
-    /// <summary>The soldier kneels on one knee, to fire a heavy weapon.</summary>
+    /// <summary>The soldier kneels on one knee.</summary>
     public static readonly Clip Kneel = new Move("kneel", 1)
         .At(0, static (ref Posture p) =>
         {

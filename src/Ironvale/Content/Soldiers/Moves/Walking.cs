@@ -3,8 +3,8 @@ using Ironvale.Engine.Animation;
 namespace Ironvale.Content.Soldiers.Moves;
 
 /// <summary>
-/// Standing, walking and running. While a foot is on the ground it moves back exactly as fast as the soldier moves forwards, so
-/// feet don't slide.
+/// Standing, walking and running. While a foot is on the ground it moves back at a steady speed, so that it hardly slides when
+/// the soldier moves forwards.
 /// </summary>
 internal static class Walking
 {
@@ -72,11 +72,11 @@ internal static class Walking
         string name, Habit? habit, float seconds, float way, float lift, float bounce, float lean, float swing =
             0, float bend = 0)
     {
-        // The share of two steps in which one foot is on the ground. Between their steps, runners have both feet in the air.
+        // The share of two steps for which each foot is on the ground. Between their steps, runners have both feet in the air.
         var isRunning = way / seconds > 3;
         var contact = isRunning ? 0.3f : 0.56f;
         var reach = way * contact / 2;
-        // The height of the hips at which both feet reach the ground when they are farthest apart.
+        // The height of the hips at which a leg still reaches the ground when its foot is farthest ahead or behind.
         var height = 0.12f + MathF.Sqrt(LegLength * LegLength - reach * reach) + 0.04f;
         // The hips are highest above the standing leg when walking, and between two steps when running.
         var highest = isRunning ? contact / 2 + 0.25f : contact / 2;

@@ -3,7 +3,8 @@ using Ironvale.Engine.Graphics;
 namespace Ironvale.Content.Soldiers.Parts;
 
 /// <summary>
-/// The parts of the body that all soldiers share, each in the space of its bone. Their renderer's paint colours them.
+/// The parts of the body that all soldiers share, each in the space of its bone. The paint of their renderers colours the arms
+/// and legs.
 /// </summary>
 internal static class Figure
 {

@@ -4,7 +4,7 @@ namespace Ironvale.Content.Soldiers.Parts;
 
 internal static class Pairs
 {
-    /// <summary>Adds a tilted box on the right and its mirror image on the left.</summary>
+    /// <summary>Adds a box on the right and its mirror image on the left.</summary>
     public static MeshBuilder Pair(this MeshBuilder b, Vector3 at, Vector3 turn, Vector3 size, float bevel)
     {
         foreach (var side in (ReadOnlySpan<float>)[1, -1])

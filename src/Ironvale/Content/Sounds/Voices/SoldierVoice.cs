@@ -9,7 +9,9 @@ public sealed record SoldierVoice(string Name)
     /// <summary>Shouts for when no enemy is left. The game doesn't play them yet.</summary>
     public required IReadOnlyList<AudioClip> Clear { get; init; }
 
-    /// <summary>Shouts of soldiers who set out or are alerted, and sometimes of one who stands up again after a fall.</summary>
+    /// <summary>
+    /// Shouts of soldiers who have just appeared or are alerted, and sometimes of one who stands up again after a fall.
+    /// </summary>
     public required IReadOnlyList<AudioClip> Gogo { get; init; }
 
     /// <summary>Other shouts of a soldier who stands up again after a fall.</summary>

@@ -52,7 +52,7 @@ public static class SoldierVoices
         ],
     };
 
-    /// <summary>A light voice that enjoys everything.</summary>
+    /// <summary>A light and merry voice.</summary>
     public static readonly SoldierVoice Cheerful = new("Cheerful")
     {
         Clear = [Lad.Shout("cheerful clear", "lalaa", (1, 1.3f, 1.5f), Throat.Soft)],
