@@ -126,7 +126,10 @@ public sealed partial class Soldier
         health.takeDamageAudio = [.. m_SoldierSounds.TakeDamage.Select(static one => one.clip)];
     }
 
-    /// <summary>Sets the layer by which other units tell terrorists, all other soldiers and the dead apart.</summary>
+    /// <summary>
+    /// Sets the layer by which the server's units tell terrorists, all other soldiers and the dead apart. Clients have all living
+    /// soldiers on one layer.
+    /// </summary>
     private void SetLayer() =>
         Object.Layer = health.IsDeath() ? Layers.Number(GameConsts.DeadLayer)
             : GetSoldierType == SoldierType.Terrorist ? GameLayers.Terrorist
