@@ -33,9 +33,7 @@ public static class AircraftSounds
             .Peak(0.16f);
     });
 
-    /// <summary>
-    /// The roar of a jet, which repeats while the jet exists. The jet's distance from the listener makes it louder and quieter.
-    /// </summary>
+    /// <summary>The roar of a jet, which repeats. The jet's distance from the listener makes it louder and quieter.</summary>
     public static readonly AudioClip JetRoar = new("jet roar", Length, static () =>
     {
         const float whole = Length + Blend;

@@ -69,8 +69,8 @@ public static class HandWeapons
     });
 
     /// <summary>
-    /// The rocket in the launcher's muzzle, for pictures of soldiers. In a match the launcher holds a real missile until it
-    /// fires.
+    /// The rocket in the launcher's muzzle, for a tool that draws pictures of soldiers. In the game the launcher holds a real
+    /// missile until it fires.
     /// </summary>
     public static readonly Mesh Rocket = Enlarged(new MeshBuilder()
         .Plain(0xD9482E)

@@ -32,7 +32,7 @@ public static partial class GameConsts
     /// <summary>The shortest time in seconds for which a menu looks for a game to join before it starts a new one.</summary>
     public const float k_minWaintTime = 2.5f;
 
-    /// <summary>Seconds until a player in a lobby counts as ready without pressing anything.</summary>
+    /// <summary>The length in seconds of the countdown after which a player in a lobby counts as ready.</summary>
     public const float k_TimeToAutoJoin = 15;
 
     /// <summary>Seconds between two requests for the list of games.</summary>
